@@ -397,8 +397,10 @@ public sealed class SharedServerTests : IAsyncLifetime
         await Restart(time: clock);
         using var http = await Enter('a');
         var id = (await http.Get<UserInfo>("game/user")).userId;
+        var victory = Reports.Seal(new PvpEndRequest(await http.Open(new(2, "PVP", 0, 0, 0, "")), 2, 0, 2, [], 100, 0));
+        clock.Pass(3);
         Assert.False(await IsOnBoard());
-        await http.WinAgainst(0);
+        await http.PostAsJsonAsync("game/gameend", victory);
         Assert.False(await IsOnBoard());
         clock.Pass(1);
         Assert.True(await IsOnBoard());
@@ -524,6 +526,11 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.Equal("Nobody wins this battle in so short a time.", (await http.Ask<GameEndResponse>("game/gameend", report)).error);
         clock.Pass(1);
         Assert.NotEmpty((await http.Ask<GameEndResponse>("game/gameend", report)).rewards!.items);
+
+        // Against bots too. Whoever gives up may do so at once.
+        Assert.Equal("Nobody wins this battle in so short a time.", (await (await http.WinAgainst(0)).Read<GameEndResponse>()).error);
+        report = Reports.Seal(new PvpEndRequest(await http.Open(new(2, "PVP", 0, 0, 0, "")), 2, 0, 0, [], 0, 0));
+        Assert.NotNull((await http.Ask<GameEndResponse>("game/gameend", report)).rewards);
     }
 
     /// <summary>Hundreds of such lines would fill the server's memory.</summary>

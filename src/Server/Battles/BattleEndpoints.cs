@@ -125,7 +125,8 @@ static class BattleEndpoints
     static void CheckStage(GameRequest request, GameStartRequest start, Consul settings)
     {
         request.CheckDoor(start.stage_id);
-        var stage = StageCatalogue.Find(start.stage_id) ?? throw Refusal.NotFound("This stage");
+        // One that is only a name on the boards can't be fought by any game.
+        var stage = (StageLibrary.Names.Contains(start.stage_id) ? StageCatalogue.Find(start.stage_id) : null) ?? throw Refusal.NotFound("This stage");
         var place = StagePlace.Find(stage.stageId)!;
         if (IsClosed(place, settings)) throw new Refusal($"{place.Name} is not open yet!");
         if (place.IsForExperienced && request.GetStoryIndex() < StagePlace.StagesBeforeHard) throw new Refusal($"Complete Stage 1-{StagePlace.StagesBeforeHard} to unlock.");
@@ -163,7 +164,7 @@ static class BattleEndpoints
             DELETE FROM battle WHERE user_id = @UserId AND token = @session_token AND game_mode = @game_mode
             RETURNING stage_id, opponent_id, is_paid, live_game, begun
             """, new { request.UserId, header.session_token, header.game_mode }) ?? throw new Refusal("This battle is over.");
-        return new() { rewards = stage is not null ? EndStage(request, battle, stage, options) : live is not null ? EndLive(request, live)[request.UserId] : EndArena(request, battle, arena!) };
+        return new() { rewards = stage is not null ? EndStage(request, battle, stage, options) : live is not null ? EndLive(request, live)[request.UserId] : EndArena(request, battle, arena!, options) };
     }
 
     /// <summary>The live battle that a report is about, once it is decided. Null for any other battle.</summary>
@@ -181,6 +182,12 @@ static class BattleEndpoints
         return live.GetWinner() is not null ? live : throw new Refusal("This battle isn't over yet.");
     }
 
+    /// <summary>The game tells who has won, and a script could say so at once. A report that comes too soon can come again.</summary>
+    static void CheckTime(GameRequest request, Battle battle, int leastSeconds, ServerOptions options)
+    {
+        if (options.IsAlone && request.Now.ToUnixTimeSeconds() < battle.begun + leastSeconds) throw new Refusal("Nobody wins this battle in so short a time.");
+    }
+
     static Reward EndStage(GameRequest request, Battle battle, StageEndRequest end, ServerOptions options)
     {
         if (end.stage_id != battle.stage_id) throw new Refusal("This battle was fought somewhere else.");
@@ -190,9 +197,7 @@ static class BattleEndpoints
         var isStageItself = stage.stageId == battle.stage_id;
         // No victory is without points: whoever brings none has skipped the fight.
         var isSkipped = isStageItself && end.score == 0;
-        // The game tells who has won, and a script could say so at once. A report that comes too soon can come again.
-        if (options.IsAlone && !isSkipped && request.Now.ToUnixTimeSeconds() < battle.begun + StageCatalogue.LeastSeconds(battle.stage_id))
-            throw new Refusal("Nobody wins this battle in so short a time.");
+        if (!isSkipped) CheckTime(request, battle, StageCatalogue.LeastSeconds(battle.stage_id), options);
         var finds = StageCatalogue.GetFinds(stage);
         var reward = new Reward
         {
@@ -255,8 +260,12 @@ static class BattleEndpoints
         UPDATE player SET boost_battles = boost_battles - 1 WHERE user_id = @UserId AND boost_battles > 0 RETURNING boost_percent
         """, new { request.UserId });
 
-    static Reward EndArena(GameRequest request, Battle battle, PvpEndRequest end) =>
-        EndArena(request, (int)battle.opponent_id, battle.IsPaid, end.battle_result == Won, end.is_flawless_victory != 0);
+    static Reward EndArena(GameRequest request, Battle battle, PvpEndRequest end, ServerOptions options)
+    {
+        var isWon = end.battle_result == Won;
+        if (isWon) CheckTime(request, battle, StageCatalogue.LeastSecondsOfWave, options);
+        return EndArena(request, (int)battle.opponent_id, battle.IsPaid, isWon, end.is_flawless_victory != 0);
+    }
 
     /// <summary>Both players get what the relay has seen, as soon as one of them asks. Who stays away wins nothing by it.</summary>
     static IReadOnlyDictionary<int, Reward> EndLive(GameRequest request, LiveRecord live)

@@ -26,8 +26,11 @@ static class StageCatalogue
     /// <summary>More than the best fight on it can bring: each wave is worth 1,000 and a part of the damage, survivors and speed some 4,000 together.</summary>
     public static int MostScore(Stage stage) => 4000 + 3000 * (StageLibrary.Create(stage.stageId)?.eventBlockList.Count ?? 0);
 
-    /// <summary>Less than any fight takes, by the name of its stage: at double speed, a wave that falls at a single blow takes a little more than 3 seconds.</summary>
-    public static int LeastSeconds(string name) => 3 * (StageLibrary.Create(name)?.eventBlockList.Count ?? 0);
+    /// <summary>At double speed, a wave that falls at a single blow takes a little more. In the arena there is only one.</summary>
+    public const int LeastSecondsOfWave = 3;
+
+    /// <summary>Less than any fight takes, by the name of its stage.</summary>
+    public static int LeastSeconds(string name) => LeastSecondsOfWave * (StageLibrary.Create(name)?.eventBlockList.Count ?? 0);
 
     static Stage Describe(StagePlace place)
     {

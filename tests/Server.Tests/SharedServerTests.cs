@@ -533,6 +533,24 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.NotNull((await http.Ask<GameEndResponse>("game/gameend", report)).rewards);
     }
 
+    /// <summary>Whoever shares an address with his opponent would win by it. Each neighbour has as many lines as everybody else: one.</summary>
+    [Fact]
+    public async Task Nobody_loses_a_live_battle_by_a_crowd_of_neighbours()
+    {
+        using var one = await LiveLine.SignIn(_server, 'a');
+        using var two = await LiveLine.SignIn(_server, 'b');
+        await LiveLine.Meet(one, two);
+        List<ClientWebSocket> crowd = [];
+        foreach (var neighbour in "cdefghijklmnop")
+            using (var http = await Enter(neighbour)) crowd.Add(await LiveLine.Connect(_server, http.DefaultRequestHeaders.Authorization!.Parameter!));
+        foreach (var player in (LiveLine[])[one, two])
+        {
+            await player.Say(new { m = RelayMethod.Ping });
+            await player.Hear(RelayMethod.Pong);
+        }
+        foreach (var line in crowd) line.Dispose();
+    }
+
     /// <summary>Hundreds of such lines would fill the server's memory.</summary>
     [Fact]
     public async Task Who_never_comes_to_the_end_of_a_message_is_cut_off()

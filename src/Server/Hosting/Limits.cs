@@ -198,6 +198,15 @@ sealed class Limits : IDisposable
         return letters => _texts.Take(home, player, letters * sizeof(char), connection.GiveUp);
     }
 
+    /// <summary>Says when a line is needed. Others are cut before it.</summary>
+    public static void Protect(HttpContext http, Func<bool> isNeeded)
+    {
+        if (LineOf(http) is { } line) line.IsNeeded = isNeeded;
+    }
+
+    /// <summary>Null on the game's built-in server.</summary>
+    static SharedRoom.Place? LineOf(HttpContext http) => http.Items.TryGetValue(typeof(OpenLine), out var line) ? (SharedRoom.Place)line! : null;
+
     /// <summary>Does the slow work of a password.</summary>
     public Task<T> Hash<T>(HttpContext http, Func<T> hash) => Work(_hashing, http, hash);
 
@@ -219,6 +228,8 @@ sealed class Limits : IDisposable
     public async Task Listen(HttpContext http, int userId, int cost, CancellationToken stop)
     {
         if (!_options.IsAlone) return;
+        // Lines that nobody speaks on are cut before it.
+        LineOf(http)?.Use(userId);
         using var words = await _words.AcquireAsync(userId, cost, stop);
         var unpaid = cost + (http.Items.TryGetValue(Unpaid, out var before) ? (int)before! : 0);
         http.Items[Unpaid] = unpaid % CostOfRequest;
@@ -245,7 +256,9 @@ sealed class Limits : IDisposable
             meter.IsOpenLine = true;
             connection.Dispose();
             visit?.Dispose();
-            http.Response.RegisterForDispose(_openLines.Take(home, player, 1, connection.GiveUp));
+            var line = _openLines.Take(home, player, 1, connection.GiveUp);
+            http.Response.RegisterForDispose(line);
+            http.Items[typeof(OpenLine)] = line;
         });
         // Somebody may never come to its end. What comes in pieces doesn't say how long it will be.
         var isLong = http.Request.ContentLength >= Long || http.Request.Headers.TransferEncoding.Count > 0;

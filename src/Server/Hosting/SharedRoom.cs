@@ -5,7 +5,8 @@ namespace Dorvane.Server.Hosting;
 /// <summary>
 /// Room that all have together, such as memory or connections. Some hold on to theirs for as long as they can.
 /// So there is always a place for one more: when there is too little left, the address that has the most loses something.
-/// Of all behind it, that is whoever has the most, who loses what he hasn't used for the longest time: a player keeps his line, however many a neighbour opens.
+/// Of all behind it, that is whoever has the most, and of equals whoever hasn't used his for the longest time: a player keeps his line, however many a neighbour opens.
+/// What is needed goes last, also when a crowd of neighbours wants it.
 /// </summary>
 /// <param name="most">For all together.</param>
 /// <param name="mostOfOne">For each address.</param>
@@ -17,6 +18,9 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
 
         /// <summary>The last one was used last.</summary>
         public LinkedList<Place> Places { get; } = [];
+
+        /// <summary>What its owner misses least, except for what has just come.</summary>
+        public Place? FindNext(Place newest) => Places.FirstOrDefault(place => place != newest && !place.IsNeeded()) ?? Places.FirstOrDefault(place => place != newest);
     }
 
     sealed class Household
@@ -28,7 +32,7 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
     }
 
     readonly Dictionary<IPAddress, Household> _homes = [];
-    long _sum;
+    long _sum, _uses;
 
     /// <param name="home">Whose place it is.</param>
     /// <param name="player">Who it is there; null for a stranger.</param>
@@ -44,11 +48,15 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
             while (_sum > most || _homes[home].Sum > mostOfOne)
             {
                 var greediest = _homes[home].Sum > mostOfOne ? _homes[home] : _homes.Values.MaxBy(static home => home.Sum)!;
-                // Not even the greediest loses what has just come.
-                var oldest = greediest.Players.Values.Where(share => share.Places.First != place.Node).MaxBy(static share => share.Sum)?.Places.First!.Value;
-                if (oldest is null) break;
-                Free(oldest);
-                lost.Add(oldest);
+                // Not even the greediest loses what has just come, unless his neighbours need all the rest.
+                var next = greediest.Players.Values.Select(share => (Place: share.FindNext(place), share.Sum)).Where(static next => next.Place is not null)
+                    .MinBy(static next => (next.Place!.IsNeeded(), -next.Sum, next.Place.LastUse)).Place;
+                if (next is null) break;
+                var isRefused = next.IsNeeded() && greediest == _homes[home];
+                if (isRefused) next = place;
+                Free(next);
+                lost.Add(next);
+                if (isRefused) break;
             }
         }
         foreach (var one in lost) one.GiveUp();
@@ -60,6 +68,7 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
         if (!_homes.TryGetValue(place.Home, out var home)) _homes[place.Home] = home = new();
         if (!home.Players.TryGetValue(place.Player, out var share)) home.Players[place.Player] = share = new();
         share.Places.AddLast(place.Node);
+        place.LastUse = ++_uses;
         share.Sum += place.Size;
         home.Sum += place.Size;
         _sum += place.Size;
@@ -108,6 +117,12 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
         internal IPAddress Home { get; }
         internal int Player { get; set; }
         internal long Size { get; }
+
+        /// <summary>Later uses have higher numbers.</summary>
+        internal long LastUse { get; set; }
+
+        /// <summary>Its owner would lose more by it than the place. Asked in the middle of other work, so it has to answer at once.</summary>
+        public Func<bool> IsNeeded { get; set; } = static () => false;
 
         /// <summary>Others are given up before it.</summary>
         /// <param name="player">Who has used it, where that is known.</param>

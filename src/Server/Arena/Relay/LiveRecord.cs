@@ -42,6 +42,10 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     readonly float[] _times = [TurnTime.Normal, TurnTime.Normal];
     readonly bool[] _isSlow = [false, false];
 
+    /// <summary>Whoever still plays lets no more time go by without a move, or complains.</summary>
+    static readonly TimeSpan LongestPause = TimeSpan.FromMinutes(2);
+
+    long _lastMove = time.GetUtcNow().UtcTicks;
     PlayCore? _battle;
     bool _isOver;
 
@@ -77,6 +81,9 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
             return Winner;
         }
     }
+
+    /// <summary>It isn't decided, and somebody still plays it.</summary>
+    public bool IsGoingOn => !End.IsCompleted && time.GetUtcNow().UtcTicks < Volatile.Read(ref _lastMove) + LongestPause.Ticks;
 
     int? Winner => End.IsCompleted ? End.Result : null;
 
@@ -217,6 +224,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     void Play(PlayCore battle, int side, Move move)
     {
+        Volatile.Write(ref _lastMove, time.GetUtcNow().UtcTicks);
         var number = battle.Choices.Count;
         if (battle.Choose(move.Choice).Length > 0)
         {

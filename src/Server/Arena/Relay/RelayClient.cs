@@ -24,6 +24,7 @@ sealed class RelayClient(int userId, IPAddress home, Action<string> send, Action
     /// <summary>1 or 2 who fights, 0 who watches, -1 who has opened the room.</summary>
     public int PlayerNo { get; set; }
     public bool IsPlayer => PlayerNo > 0;
+    public bool IsFighting => IsPlayer && Room?.Battle is { IsGoingOn: true };
 
     /// <summary>How the others see this player, and the team that fights.</summary>
     public MatchData Data { get; set; } = new();

@@ -53,6 +53,8 @@ static class RelayEndpoint
                 if (unread.TryAdd(text.Length)) outgoing.Writer.TryWrite(new(text, keep(text.Length)));
                 else HangUp();
             }, HangUp, request.Token, options.IsAlone ? MostLines : int.MaxValue);
+        // Whose line is cut in a battle has lost it.
+        Limits.Protect(http, () => client.IsFighting);
         var sending = SendAll(socket, outgoing.Reader, unread, end);
         try
         {

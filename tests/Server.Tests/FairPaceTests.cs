@@ -17,6 +17,18 @@ public class FairPaceTests
         Assert.All(await Task.WhenAll(greedy), Assert.True);
     }
 
+    /// <summary>A connection that waits takes a file, and others need some.</summary>
+    [Fact]
+    public async Task All_who_wait_together_are_not_too_many()
+    {
+        using var pace = new FairPace(1, atOnce: 1, mostWaiting: 100);
+        using var stop = new CancellationTokenSource();
+        var turns = Enumerable.Range(0, 20).SelectMany(home => Enumerable.Range(0, 200).Select(_ => pace.Wait(IPAddress.Parse($"10.0.0.{home}"), stop.Token).AsTask())).ToList();
+        Assert.InRange(turns.Count(static turn => !turn.IsCompleted), 100, 120);
+        await stop.CancelAsync();
+        await Task.WhenAll(turns.Select(static turn => Record.ExceptionAsync(() => turn)));
+    }
+
     /// <summary>Neighbours would wait for whoever has asked and hung up thousands of times.</summary>
     [Fact]
     public async Task Nobody_waits_for_those_who_have_given_up()

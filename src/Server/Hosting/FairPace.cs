@@ -8,7 +8,7 @@ namespace Dorvane.Server.Hosting;
 /// </summary>
 /// <param name="aSecond">For each address.</param>
 /// <param name="atOnce">As many can come at once from an address that hasn't asked for a while.</param>
-/// <param name="mostWaiting">At each address. Whoever comes then is turned away.</param>
+/// <param name="mostWaiting">At all addresses together, and at each where others wait too its share of them. Whoever comes then is turned away.</param>
 sealed class FairPace(int aSecond, int atOnce, int mostWaiting = int.MaxValue) : IDisposable
 {
     static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(5);
@@ -29,6 +29,7 @@ sealed class FairPace(int aSecond, int atOnce, int mostWaiting = int.MaxValue) :
 
     /// <summary>Where somebody waits. The first is next.</summary>
     readonly Queue<Household> _waiting = [];
+    int _sum;
     Timer? _timer;
 
     readonly double _aMoment = aSecond * Moment.TotalSeconds, _mostWhileWaiting = Math.Max(5, 2 * aSecond * Moment.TotalSeconds);
@@ -55,7 +56,9 @@ sealed class FairPace(int aSecond, int atOnce, int mostWaiting = int.MaxValue) :
                 }
                 _waiting.Enqueue(household);
             }
-            if (household.Waiting.Count >= mostWaiting) return false;
+            // Wherever nobody waits, one always can.
+            if (household.Waiting.Count > 0 && (_sum >= mostWaiting || household.Waiting.Count >= mostWaiting / _waiting.Count)) return false;
+            _sum++;
             household.Waiting.Enqueue(turn = new(TaskCreationOptions.RunContinuationsAsynchronously));
             if (_waiting.Count == 1 && household.Waiting.Count == 1) (_timer ??= new(_ => GoOn())).Change(Moment, Timeout.InfiniteTimeSpan);
         }
@@ -81,6 +84,7 @@ sealed class FairPace(int aSecond, int atOnce, int mostWaiting = int.MaxValue) :
                 Save(household, _mostWhileWaiting);
                 while (household.Saved >= 1 && household.Waiting.TryDequeue(out var turn))
                 {
+                    _sum--;
                     // Some have given up.
                     if (!turn.TrySetResult(true)) continue;
                     household.Saved--;

@@ -48,10 +48,10 @@ sealed class Limits : IDisposable
     readonly FairPace _requests = new(RequestsASecond, atOnce: RequestsASecond / 5);
 
     /// <summary>
-    /// For new connections, so that nobody who opens one stands behind all that his neighbours ask. A whole school can come at once.
+    /// For new connections, so that nobody who opens one stands behind all that his neighbours ask. A whole school can come at once. Each that waits has an open file.
     /// Who wants more connections than he can have is given no more of them than this, or each that is taken from him would come again at once.
     /// </summary>
-    readonly FairPace _visits = new(100, atOnce: MostNeighbours, mostWaiting: MostNeighbours);
+    readonly FairPace _visits = new(100, atOnce: MostNeighbours, OpenFiles.MostWaiting);
 
     /// <summary>
     /// What a game asks for in ordinary play, when it starts and afterwards. Each player has that for himself, however much neighbours behind the same address ask for.

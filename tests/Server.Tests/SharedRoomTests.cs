@@ -29,18 +29,20 @@ public class SharedRoomTests
 
     [Theory]
     // Of equals, it is whoever hasn't used his for the longest time.
-    [InlineData("1 2 1 3", "2")]
-    [InlineData("1! 2 3", "2")]
+    [InlineData("a1 a2 a3 a1 a4", "a2")]
+    // One player has two, and the others only share an address.
+    [InlineData("a1 a2 a3 b1 b1+", "b1")]
+    [InlineData("a1! a2 a3 a4", "a2")]
     // Where all others are needed, whoever has just come goes.
-    [InlineData("1! 2! 3 4", "3 4")]
+    [InlineData("a1! a2! a3! a4 b1! c1", "a4 c1")]
     public void A_crowd_takes_nobody_what_he_needs(string steps, string lost)
     {
-        var room = new SharedRoom(most: 10, mostOfOne: 2);
+        var room = new SharedRoom(most: 4, mostOfOne: 3);
         var places = new Dictionary<string, SharedRoom.Place>();
         List<string> all = [];
         foreach (var step in steps.Split(' '))
-            if (!step.EndsWith('!') && places.TryGetValue(step, out var place)) place.Use(null);
-            else (places[step] = room.Take(IPAddress.Loopback, step[0], 1, () => all.Add(step))).IsNeeded = () => step.EndsWith('!');
+            if (places.TryGetValue(step, out var place)) place.Use(null);
+            else (places[step] = room.Take(IPAddress.Parse($"10.0.0.{(int)step[0]}"), step[1], 1, () => all.Add(step))).IsNeeded = () => step.EndsWith('!');
         Assert.Equal(lost, string.Join(' ', all));
     }
 }

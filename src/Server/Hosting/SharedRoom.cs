@@ -4,9 +4,9 @@ namespace Dorvane.Server.Hosting;
 
 /// <summary>
 /// Room that all have together, such as memory or connections. Some hold on to theirs for as long as they can.
-/// So there is always a place for one more: when there is too little left, the address that has the most loses something.
-/// Of all behind it, that is whoever has the most, and of equals whoever hasn't used his for the longest time: a player keeps his line, however many a neighbour opens.
-/// What is needed goes last, also when a crowd of neighbours wants it.
+/// So there is always a place for one more: when there is too little left, the player who has the most loses what he hasn't used for the longest time.
+/// Of equals, it is one at the address that has the most. A player keeps his line, however many a neighbour opens, and however many players share his address.
+/// Only what is needed stays: where there is nothing else, whoever comes finds no place.
 /// </summary>
 /// <param name="most">For all together.</param>
 /// <param name="mostOfOne">For each address.</param>
@@ -19,8 +19,13 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
         /// <summary>The last one was used last.</summary>
         public LinkedList<Place> Places { get; } = [];
 
-        /// <summary>What its owner misses least, except for what has just come.</summary>
-        public Place? FindNext(Place newest) => Places.FirstOrDefault(place => place != newest && !place.IsNeeded()) ?? Places.FirstOrDefault(place => place != newest);
+        /// <summary>What its owner can miss, except for what has just come.</summary>
+        public Place? FindNext(Place newest)
+        {
+            foreach (var place in Places)
+                if (place != newest && !place.IsNeeded()) return place;
+            return null;
+        }
     }
 
     sealed class Household
@@ -47,16 +52,14 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
             Add(place);
             while (_sum > most || _homes[home].Sum > mostOfOne)
             {
-                var greediest = _homes[home].Sum > mostOfOne ? _homes[home] : _homes.Values.MaxBy(static home => home.Sum)!;
-                // Not even the greediest loses what has just come, unless his neighbours need all the rest.
-                var next = greediest.Players.Values.Select(share => (Place: share.FindNext(place), share.Sum)).Where(static next => next.Place is not null)
-                    .MinBy(static next => (next.Place!.IsNeeded(), -next.Sum, next.Place.LastUse)).Place;
+                var (homes, sum) = _homes[home].Sum > mostOfOne ? ([_homes[home]], _homes[home].Sum) : ((IEnumerable<Household>)_homes.Values, _sum);
+                // Something that is too large for all others still has its place when it is alone.
+                if (sum == size) break;
+                var next = homes.SelectMany(home => home.Players.Values.Select(share => (Place: share.FindNext(place), share.Sum, AtHome: home.Sum)))
+                    .Where(static next => next.Place is not null).DefaultIfEmpty().MinBy(static next => (-next.Sum, -next.AtHome, next.Place?.LastUse)).Place;
+                Free(next ?? place);
+                lost.Add(next ?? place);
                 if (next is null) break;
-                var isRefused = next.IsNeeded() && greediest == _homes[home];
-                if (isRefused) next = place;
-                Free(next);
-                lost.Add(next);
-                if (isRefused) break;
             }
         }
         foreach (var one in lost) one.GiveUp();

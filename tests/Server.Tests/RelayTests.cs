@@ -251,6 +251,18 @@ public sealed class RelayTests
         Assert.Equal(before, (_asked.Texts.Count, _waiting.Texts.Count));
     }
 
+    /// <summary>It would be heard late for it, behind all its neighbours.</summary>
+    [Fact]
+    public void Nobody_pays_for_a_crowd_that_watches_its_moves()
+    {
+        for (var watcher = 3; watcher < 100; watcher++) new Speaker(_relay, watcher).Say(new { m = RelayMethod.Join, gameId = _asked.Game });
+        RelayClient.TakeSaid();
+        _asked.Pass(0, NextFighter);
+        var (said, shown) = RelayClient.TakeSaid();
+        Assert.InRange(said, 1, 1000);
+        Assert.True(shown > 20 * said);
+    }
+
     [Fact]
     public void A_round_is_told_once_and_a_message_is_short()
     {

@@ -236,6 +236,12 @@ sealed class Limits : IDisposable
         for (var request = 0; request < unpaid / CostOfRequest; request++) await TakeTurn(Home.Of(http), userId, stop);
     }
 
+    /// <summary>The same for what a move shows to those who watch. It waits behind nobody else, and pays for a move a second.</summary>
+    public async Task Show(int userId, int cost, CancellationToken stop)
+    {
+        if (_options.IsAlone) (await _words.AcquireAsync(userId, cost, stop)).Dispose();
+    }
+
     /// <summary>
     /// Behind a proxy, connections don't tell who is there, but requests do: no address has more than its share of them at once, however slowly they travel.
     /// From here on it is known who pays for what comes on this connection, until the request ends.

@@ -35,14 +35,25 @@ sealed class RelayClient(int userId, IPAddress home, Action<string> send, Action
     /// <summary>What each message costs beside its letters.</summary>
     const int Envelope = 100;
 
-    [ThreadStatic] static int _said;
+    [ThreadStatic] static int _said, _shown;
 
-    /// <summary>How many letters the relay has sent to anybody on this thread since the last call: whoever makes it talk pays for that.</summary>
-    public static int TakeSaid()
+    /// <summary>
+    /// How many letters the relay has sent to anybody on this thread since the last call: whoever makes it talk pays for that.
+    /// What a battle shows to those who watch stands apart: no player has asked them to come.
+    /// </summary>
+    public static (int Said, int Shown) TakeSaid()
     {
-        var said = _said;
-        _said = 0;
-        return said;
+        var all = (_said, _shown);
+        (_said, _shown) = (0, 0);
+        return all;
+    }
+
+    /// <summary>All that is sent meanwhile is the news of a battle.</summary>
+    public static void Show(Action send)
+    {
+        var before = _said;
+        send();
+        (_said, _shown) = (before, _shown + _said - before);
     }
 
     /// <summary>What takes the relay as long as so many letters, for whoever has asked on this thread.</summary>

@@ -67,7 +67,7 @@ static class RelayEndpoint
             {
                 // It may have said nothing for long that has an answer.
                 if (!unread.TryAdd(0)) HangUp();
-                int said;
+                int said, shown;
                 await using (await limits.Relay(http))
                 {
                     RelayClient.TakeSaid();
@@ -76,10 +76,11 @@ static class RelayEndpoint
                         RelayClient.Charge(CostOfEntering * 1000);
                         return Describe(new(database, options.Time), request.UserId, team);
                     });
-                    said = RelayClient.TakeSaid();
+                    (said, shown) = RelayClient.TakeSaid();
                 }
-                // Nobody's battle is slowed by a crowd that watches.
                 await Pay(Math.Min(CostOfEntering, said / 1000));
+                // Nobody's battle is slowed by a crowd that watches, nor by neighbours.
+                await limits.Show(request.UserId, Math.Min(CostOfEntering, shown / 1000), end.Token);
             }, end);
         }
         catch (Exception fault) when (fault is WebSocketException or OperationCanceledException or JsonException or Refusal)

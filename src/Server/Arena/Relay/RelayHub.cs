@@ -226,7 +226,10 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         var news = room.Battle!.TakeNews();
         lock (_turn)
         {
-            foreach (var (player, text) in news) room.SendAll(text, except: room.Player(player));
+            RelayClient.Show(() =>
+            {
+                foreach (var (player, text) in news) room.SendAll(text, except: room.Player(player));
+            });
         }
     }
 

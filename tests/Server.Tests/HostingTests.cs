@@ -34,6 +34,16 @@ public sealed class HostingTests : IAsyncLifetime
         Assert.Contains("127.0.0.1", await _http.GetStringAsync("ip?format=json"));
     }
 
+    /// <summary>It tells the picture too, and whoever changes it without a pause would keep the disk from everybody.</summary>
+    [Fact]
+    public async Task The_answer_to_a_new_name_is_not_kept()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Http.DefaultRequestHeaders.Add(RequestHeaders.ChangeNumber, Guid.NewGuid().ToString());
+        Assert.Equal("Somebody", (await player.Ask<UserInfo>($"game/user/{player.Id}", new ProfileRequest { playerName = "Somebody" })).playerName);
+        Assert.Equal(0, player.Count("answered_change"));
+    }
+
     /// <summary>Nothing has gone wrong there, so nothing is written about it.</summary>
     [Fact]
     public Task A_request_whose_connection_was_given_up_is_no_fault() =>

@@ -140,7 +140,7 @@ sealed class GameRequestFilter : IEndpointFilter
                 result = await next(context);
                 // The game goes on only after a reply that says so.
                 if (result is BaseResponse { responseCode: null } reply) reply.responseCode = BaseResponse.Good;
-                if (request.IsNumbered) request.Keep(answer = JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options));
+                if (request.IsNumbered && endpoint.GetMetadata<HarmlessTwice>() is null) request.Keep(answer = JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options));
                 request.Commit();
             }
             catch (AnsweredBefore before)
@@ -190,6 +190,9 @@ sealed class ChangesData;
 
 /// <summary>Marks a POST that changes nothing, so nobody who writes has to wait for it.</summary>
 sealed class OnlyReads;
+
+/// <summary>Marks an endpoint where the same change can be made again. Its answers aren't kept: they are long.</summary>
+sealed class HarmlessTwice;
 
 /// <summary>Marks an endpoint with slow work of its own. It calls <see cref="GameRequest.Begin"/> when that is done.</summary>
 sealed class BeginsLater;

@@ -533,6 +533,26 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.NotNull((await http.Ask<GameEndResponse>("game/gameend", report)).rewards);
     }
 
+    /// <summary>Scores are only told by the games. Whoever lies stands behind those who were there before.</summary>
+    [Fact]
+    public async Task Nobody_is_pushed_from_the_top_of_a_board_by_later_lies()
+    {
+        var clock = new SetClock();
+        await Restart(time: clock);
+        using HttpClient liar = await Enter('a'), first = await Enter('b');
+        foreach (var player in (HttpClient[])[first, liar])
+        {
+            var report = Reports.Seal(new StageEndRequest(await player.Open(new(1, "STG001_1", 0, 0, 0, "")), 1, "STG001_1", 1, 100, 2, 1_000_000_000, true, []));
+            clock.Pass(10);
+            await player.PostAsJsonAsync("game/gameend", report);
+            await player.PutAsJsonAsync("game/gamedemo/submit-score", new DemoScoreRequest("", 1_000_000_000));
+        }
+        var id = (await first.Get<UserInfo>("game/user")).userId;
+        var board = await liar.Get<LeaderboardResponse>("game/score-board?stage_id=STG001_1");
+        Assert.Equal((id, 2), (board.scores[0].user, board.users.Single().rank));
+        Assert.Equal(id, (await liar.Get<List<UserScore>>("game/gamedemo/score"))[0].user);
+    }
+
     /// <summary>Whoever shares an address with his opponent would win by it. Each neighbour has as many lines as everybody else: one.</summary>
     [Fact]
     public async Task Nobody_loses_a_live_battle_by_a_crowd_of_neighbours()

@@ -1,6 +1,9 @@
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Tests;
 
@@ -39,6 +42,33 @@ public class StageTests
             if (stage > 0) await player.Http.Win($"STG001_{stage}");
             Assert.Equal(frames.Where(row => row.Int("stage") <= stage).Select(static row => row.Int("id")), (await player.Get<FramesResponse>("frame")).frames.Select(static frame => frame.frame_id));
         }
+    }
+
+    /// <summary>Nobody who fights is cut, and nobody who lies about it stands far above.</summary>
+    [Theory]
+    [InlineData("STG001_1")]
+    [InlineData("STG001_7")]
+    [InlineData("STG007_1")]
+    [InlineData("STGDgn_HDM")]
+    public void The_best_fights_come_close_to_the_highest_score_that_is_believed(string stage)
+    {
+        var best = Enumerable.Range(1, 30).Max(seed =>
+        {
+            var battle = new PlayCore(new()
+            {
+                Seed = (ulong)seed,
+                Content = GameContent.BuiltIn,
+                Team = [.. ((Fighter.Class[])[Fighter.Class.Bodyguard, Fighter.Class.AllRounder, Fighter.Class.Duelist, Fighter.Class.Trickster])
+                    .Select(static (kind, slot) => Fighter.Create(kind, 1001 + slot, Fighter.HighestLevel))],
+                Stage = StageLibrary.Create(stage),
+                Kind = BattleKind.Story,
+                AutoBattle = true,
+            });
+            battle.Run();
+            return battle.Result.score;
+        });
+        var most = StageCatalogue.MostScore(StageCatalogue.Find(stage)!);
+        Assert.InRange(best, most * 3 / 4, most);
     }
 
     [Theory]

@@ -14,15 +14,15 @@ static class DemoEndpoints
     {
         api.MapGet("/game/gamedemo/score", (GameRequest request) => request.Query<UserScore>("""
             SELECT player_name AS discordId, score, rank, stage_id, user_id AS user, player_name, profile_image
-            FROM (SELECT *, rank() OVER (ORDER BY score DESC) AS rank FROM (SELECT * FROM score WHERE stage_id = @Demo ORDER BY score DESC LIMIT 50)) JOIN user USING (user_id)
+            FROM (SELECT *, row_number() OVER (ORDER BY score DESC, reached, user_id) AS rank FROM (SELECT * FROM score WHERE stage_id = @Demo ORDER BY score DESC, reached, user_id LIMIT 50)) JOIN user USING (user_id)
             ORDER BY rank
             """, new { Demo }).ToList()).RequireRateLimiting(Limits.LongLists);
         api.MapPut("/game/gamedemo/submit-score", (DemoScoreRequest body, GameRequest request) =>
         {
             request.Execute("""
-                INSERT INTO score (stage_id, user_id, score, wave_no, progress) VALUES (@Demo, @UserId, @score, 0, 0)
-                ON CONFLICT DO UPDATE SET score = max(score, excluded.score)
-                """, new { Demo, request.UserId, score = Math.Min(body.score, MostScore) });
+                INSERT INTO score (stage_id, user_id, score, wave_no, progress, reached) VALUES (@Demo, @UserId, @score, 0, 0, @now)
+                ON CONFLICT DO UPDATE SET score = excluded.score, reached = excluded.reached WHERE excluded.score > score
+                """, new { Demo, request.UserId, score = Math.Min(body.score, MostScore), now = request.Now.ToUnixTimeSeconds() });
             return new CommonResponse();
         });
     }

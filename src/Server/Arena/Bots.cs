@@ -1,6 +1,7 @@
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Roster;
+using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Arena;
 
@@ -14,6 +15,8 @@ static class Bots
 
     static readonly Bot[] All = [.. GameData.Rows(typeof(Bots).Assembly, "bots.tsv").Select((row, index) => new Bot(
         index, row["name"], row.Int("score"), row.Int("level"), row.Int("fighterLevel"), [.. row.Words("team").Select(Enum.Parse<Fighter.Class>)]))];
+
+    static readonly int HighestLevel = All.Max(static bot => bot.Level);
 
     public static int CountAbove(int score) => All.Count(bot => bot.Score > score);
 
@@ -58,13 +61,13 @@ static class Bots
     static int LevelFor(Stage stage) =>
         StagePlace.Find(stage.stageId) is { IsEvent: true } ? All.OrderBy(static bot => bot.Level).ElementAt(All.Length / 2).Level : stage.stageIndex;
 
-    /// <summary>What the bots have reached on a stage: more on a later stage, and more by the better ones.</summary>
+    /// <summary>What the bots have reached on a stage: more by the better ones, and nothing that a player couldn't reach.</summary>
     public static IEnumerable<UserScore> Scores(Stage stage) => All.Where(bot => bot.Level >= LevelFor(stage)).Select(bot => new UserScore
     {
         user = FirstId + bot.Index,
         player_name = bot.Name,
         stage_id = stage.stageId,
-        score = 3200 + bot.Level * 45 + (bot.Index * 131 + stage.stageIndex * 57) % 400,
+        score = StageCatalogue.MostScore(stage) * (6000 + 2000 * bot.Level / HighestLevel + (bot.Index * 131 + stage.stageIndex * 57) % 700) / 10_000,
         wave_no = 2,
         progress = 100,
     });

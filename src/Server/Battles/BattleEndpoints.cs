@@ -212,9 +212,17 @@ static class BattleEndpoints
             if (!IsKnown(request, stage)) AddFirst(reward, finds.First);
             if (isSkipped && FindPass(request, stage) is { } pass) request.Take(pass, 1);
             request.Execute("""
-                INSERT INTO score (stage_id, user_id, score, wave_no, progress) VALUES (@stageId, @UserId, @score, @wave, @progress)
-                ON CONFLICT DO UPDATE SET score = excluded.score, wave_no = excluded.wave_no, progress = excluded.progress WHERE excluded.score > score
-                """, new { stage.stageId, request.UserId, score = Math.Min(end.score, StageCatalogue.MostScore(stage)), end.wave, end.progress });
+                INSERT INTO score (stage_id, user_id, score, wave_no, progress, reached) VALUES (@stageId, @UserId, @score, @wave, @progress, @now)
+                ON CONFLICT DO UPDATE SET score = excluded.score, wave_no = excluded.wave_no, progress = excluded.progress, reached = excluded.reached WHERE excluded.score > score
+                """, new
+            {
+                stage.stageId,
+                request.UserId,
+                score = Math.Min(end.score, StageCatalogue.MostScore(stage)),
+                end.wave,
+                end.progress,
+                now = request.Now.ToUnixTimeSeconds(),
+            });
             request.AdvanceStory(StagePlace.Find(stage.stageId)!);
         }
 

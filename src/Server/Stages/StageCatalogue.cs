@@ -23,8 +23,11 @@ static class StageCatalogue
 
     public static Finds GetFinds(Stage stage) => new(Rewards[stage.stageId].Things("drops"), Rewards[stage.stageId].Things("first"));
 
-    /// <summary>More than the best fight on it can bring: each wave is worth 1,000 and a part of the damage, survivors and speed some 4,000 together.</summary>
-    public static int MostScore(Stage stage) => 4000 + 3000 * (StageLibrary.Create(stage.stageId)?.eventBlockList.Count ?? 0);
+    /// <summary>
+    /// A little more than the best fight on it brings: each wave but the last is worth 1,000, four survivors 2,000, and speed at most 2,000.
+    /// What more blows bring by their damage they take away in speed, except for some points a wave.
+    /// </summary>
+    public static int MostScore(Stage stage) => 3000 + 1100 * (StageLibrary.Create(stage.stageId)?.eventBlockList.Count ?? 0);
 
     /// <summary>At double speed, a wave that falls at a single blow takes a little more. In the arena there is only one.</summary>
     public const int LeastSecondsOfWave = 3;

@@ -17,12 +17,13 @@ static class StageEndpoints
     {
         var stage = StageCatalogue.Find(stage_id) ?? throw Refusal.NotFound("This stage");
         var bots = Bots.Scores(stage).ToList();
-        // On equal scores players stand before bots, whose numbers are higher.
-        List<UserScore> best = [.. Read("ORDER BY score DESC, user_id LIMIT @RowsOfBoard").Concat(bots).OrderByDescending(row => row.score).ThenBy(row => row.user).Take(RowsOfBoard)];
+        // Of equal scores the first one stands first, and players stand before bots.
+        List<UserScore> best = [.. Read("ORDER BY score DESC, reached, user_id LIMIT @RowsOfBoard").Concat(bots).OrderByDescending(static row => row.score).Take(RowsOfBoard)];
         foreach (var (index, row) in best.Index()) row.rank = index + 1;
         var own = Read("AND user_id = @UserId").ToList();
         foreach (var row in own) row.rank = 1 + bots.Count(bot => bot.score > row.score) + request.Value<int>("""
-            SELECT count(*) FROM score WHERE stage_id = @stageId AND (score > @score OR score = @score AND user_id < @UserId)
+            SELECT count(*) FROM score JOIN (SELECT score AS own, reached AS since FROM score WHERE stage_id = @stageId AND user_id = @UserId)
+            WHERE stage_id = @stageId AND (score > own OR score = own AND (reached, user_id) < (since, @UserId))
             """, new { stage.stageId, row.score, request.UserId });
         return new() { scores = best, users = own };
 
@@ -30,6 +31,7 @@ static class StageEndpoints
         IEnumerable<UserScore> Read(string which) => request.Query<UserScore>($"""
             SELECT user_id AS user, player_name, profile_image, stage_id, score, wave_no, progress
             FROM (SELECT * FROM score WHERE stage_id = @stageId {which}) JOIN user USING (user_id)
+            ORDER BY score DESC, reached, user_id
             """, new { stage.stageId, request.UserId, RowsOfBoard });
     }
 }

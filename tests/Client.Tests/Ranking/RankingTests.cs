@@ -68,5 +68,5 @@ public sealed class RankingTests(ScreenFixture screen)
         Assert.Equal(seen, string.Concat(runs.Select(run => run.Text)).Replace("\u200b", ""));
     }
 
-    static List<string> Scores(GamePlayer player) => [.. player.Texts.Where(text => text.Length == 5 && text[1] == ',')];
+    static List<string> Scores(GamePlayer player) => [.. player.Texts.Where(text => text.Length is 5 or 6 && text[^4] == ',')];
 }

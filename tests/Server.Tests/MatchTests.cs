@@ -263,6 +263,22 @@ public sealed class MatchTests
         Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
     }
 
+    /// <summary>A game looks for eight seconds, and says nothing meanwhile.</summary>
+    [Fact]
+    public async Task Who_shares_an_address_with_spoilers_is_found_in_time()
+    {
+        const byte school = 2;
+        Speaker one = new(_relay, 4), pupil = new(_relay, 40, school);
+        foreach (var number in Enumerable.Range(10, 50).Where(static number => number != 40)) LetDown(one, new(_relay, number, school));
+        var before = one.Count(RelayMethod.Matched);
+        one.Search();
+        pupil.Search();
+        Assert.Equal(before, one.Count(RelayMethod.Matched));
+        _time.Pass(3);
+        for (var wait = 0; one.Count(RelayMethod.Matched) == before && wait < 100; wait++) await Task.Delay(100);
+        Assert.Equal(1, pupil.Count(RelayMethod.Matched));
+    }
+
     void LetDown(Speaker player, Speaker spoiler)
     {
         spoiler.Search();

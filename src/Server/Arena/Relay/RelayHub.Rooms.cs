@@ -12,9 +12,6 @@ sealed partial class RelayHub
     /// <summary>A game shows the opponent, and then waits for its player to accept: half a second more than this.</summary>
     static readonly TimeSpan TimeToAccept = TimeSpan.FromSeconds(32);
 
-    /// <summary>How long others are looked for before somebody meets a player who has let one opponent more down.</summary>
-    static readonly TimeSpan Reserve = TimeSpan.FromSeconds(8);
-
     void Enter(RelayClient client, RelayIncoming message, MatchData data)
     {
         // It looks into a file, for which nobody else has to wait.
@@ -38,6 +35,14 @@ sealed partial class RelayHub
         }
         if (message.m != RelayMethod.QuickMatch || refusal is not null) return;
         Look(client);
+        _ = LookOnceMore(client);
+    }
+
+    /// <summary>Its game says only every ten seconds that it is there, and looks no longer than that.</summary>
+    async Task LookOnceMore(RelayClient client)
+    {
+        await Task.Delay(LetDowns.ReserveOfNeighbours, time);
+        LookAgain(client);
     }
 
     /// <summary>Who has waited may have sold something since. While that is looked up, others go on, and may be sooner.</summary>
@@ -80,15 +85,15 @@ sealed partial class RelayHub
     /// <summary>First those who are as reliable, and of them the nearest in rank.</summary>
     RelayClient? ChooseFrom(IEnumerable<RelayClient> others, RelayClient client)
     {
-        var (now, own) = (time.GetUtcNow(), _letDowns.Count(client));
+        var (now, own) = (time.GetUtcNow(), _letDowns.ReserveFrom(client));
         return others.Where(other => other.UserId != client.UserId && IsTime(other))
-            .MinBy(other => (Math.Abs(_letDowns.Count(other) - own), Math.Abs(other.Data.pvp_division - client.Data.pvp_division)));
+            .MinBy(other => ((_letDowns.ReserveFrom(other) - own).Duration(), Math.Abs(other.Data.pvp_division - client.Data.pvp_division)));
 
         // It goes by how long the more reliable one has looked.
         bool IsTime(RelayClient other)
         {
-            var gap = _letDowns.Count(other) - own;
-            return now - (gap < 0 ? other : client).Since >= Math.Abs(gap) * Reserve;
+            var gap = _letDowns.ReserveFrom(other) - own;
+            return now - (gap < TimeSpan.Zero ? other : client).Since >= gap.Duration();
         }
     }
 

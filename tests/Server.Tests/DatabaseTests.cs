@@ -62,6 +62,7 @@ public sealed class DatabaseTests : IDisposable
             var status = (await http.Get<UserStatusResponse>("game/user/status")).user_status!;
             Assert.Equal((3, 1, 192), (status.stage_index, status.stage_index_hard, status.current_exp));
             Assert.Equal((10, 4500), (status.pvp.pvp_energy, status.pvp.pvp_shield));
+            Assert.Equal("DV#1", (await http.Get<UserInfo>("game/user")).playerName);
             var fighters = (await http.Get<FightersResponse>("game/user/inventory/1")).fighters;
             Assert.Equal([("Rook", 0, 0), ("Anvil", 0, 0), ("Sable", 0, 0), ("Jinx", 0, 0), ("Axle", 0, 0)], fighters.Select(static fighter => (fighter.name, fighter.generation_id, fighter.sub_class_id)));
             Assert.Equal(12, (await http.Get<ItemsResponse>("game/user/inventory/item")).items.Count);

@@ -1,10 +1,12 @@
 using System.Net;
+using Dapper;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Server.Hosting;
 using Dorvane.Server.Settings;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http;
+using Microsoft.Data.Sqlite;
 
 namespace Dorvane.Server.Tests;
 
@@ -34,14 +36,19 @@ public sealed class HostingTests : IAsyncLifetime
         Assert.Contains("127.0.0.1", await _http.GetStringAsync("ip?format=json"));
     }
 
-    /// <summary>It tells the picture too, and whoever changes it without a pause would keep the disk from everybody.</summary>
+    /// <summary>Whoever changes it without a pause would keep the disk from everybody.</summary>
     [Fact]
-    public async Task The_answer_to_a_new_name_is_not_kept()
+    public async Task A_new_name_writes_no_picture()
     {
-        await using var player = await LonePlayer.SignIn();
-        player.Http.DefaultRequestHeaders.Add(RequestHeaders.ChangeNumber, Guid.NewGuid().ToString());
-        Assert.Equal("Somebody", (await player.Ask<UserInfo>($"game/user/{player.Id}", new ProfileRequest { playerName = "Somebody" })).playerName);
-        Assert.Equal(0, player.Count("answered_change"));
+        var player = await _server.SignIn('p');
+        var id = (await player.Get<UserInfo>("game/user")).userId;
+        var file = Path.Combine(_folder, "dorvane.db");
+        using (var connection = new SqliteConnection($"Data Source={file};Pooling=False")) connection.Execute("UPDATE user SET profile_image = hex(zeroblob(1000000))");
+        var before = new FileInfo(file + "-wal").Length;
+        player.DefaultRequestHeaders.Add(RequestHeaders.ChangeNumber, Guid.NewGuid().ToString());
+        var profile = await player.Ask<UserInfo>($"game/user/{id}", new ProfileRequest { playerName = "Somebody" });
+        Assert.Equal(("Somebody", 2_000_000), (profile.playerName, profile.profileImage.Length));
+        Assert.InRange(new FileInfo(file + "-wal").Length - before, 1, 100_000);
     }
 
     /// <summary>Nothing has gone wrong there, so nothing is written about it.</summary>

@@ -24,7 +24,7 @@ static class ProfileEndpoints
 
     static UserInfo GetProfile(GameRequest request)
     {
-        var profile = request.Find<Profile>("SELECT user_id, player_name, profile_image FROM user WHERE user_id = @UserId", new { request.UserId })!;
+        var profile = request.Find<Profile>("SELECT user_id, player_name, profile_image FROM user JOIN player USING (user_id) WHERE user_id = @UserId", new { request.UserId })!;
         var name = $"player{profile.user_id}";
         return new UserInfo
         {
@@ -46,7 +46,7 @@ static class ProfileEndpoints
         if (body.profileImage is not null && (picture is null || Bounds.FindFault(new ProfileRequest { profileImage = picture }) is not null))
             throw new Refusal("This picture can't be used.");
         await request.Begin(writes: true, http.RequestAborted);
-        request.Execute("UPDATE user SET profile_image = coalesce(@picture, profile_image), player_name = coalesce(@name, player_name) WHERE user_id = @UserId",
+        request.Execute(picture is null ? "UPDATE player SET player_name = @name WHERE user_id = @UserId" : "UPDATE user SET profile_image = @picture WHERE user_id = @UserId",
             new { picture, name = body.playerName?.Trim(), request.UserId });
         return GetProfile(request);
     }

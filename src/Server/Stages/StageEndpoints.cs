@@ -30,7 +30,7 @@ static class StageEndpoints
         // Pictures are long: only those that are shown are read.
         IEnumerable<UserScore> Read(string which) => request.Query<UserScore>($"""
             SELECT user_id AS user, player_name, profile_image, stage_id, score, wave_no, progress
-            FROM (SELECT * FROM score WHERE stage_id = @stageId {which}) JOIN user USING (user_id)
+            FROM (SELECT * FROM score WHERE stage_id = @stageId {which}) JOIN user USING (user_id) JOIN player USING (user_id)
             ORDER BY score DESC, reached, user_id
             """, new { stage.stageId, request.UserId, RowsOfBoard });
     }

@@ -1,6 +1,7 @@
 using Dorvane.Server.Arena;
 using Dorvane.Server.Arena.Relay;
 using Dorvane.Server.Settings;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
@@ -41,6 +42,7 @@ public sealed class GameServer : IAsyncDisposable
         // And a line for each connection that finds no room, or breaks off, would fill the disk.
         if (options.IsAlone) builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.AspNetCore.Server.Kestrel", LogLevel.Critical);
         else builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
+        if (options.IsAlone) builder.Services.AddSingleton<IConnectionListenerFactory, Door>();
         // Whoever never comes to the end of a request holds up no new start. What players ask for takes a moment.
         builder.Services.Configure<HostOptions>(static host => host.ShutdownTimeout = TimeSpan.FromSeconds(3));
         builder.Services.AddRouting();

@@ -77,8 +77,12 @@ public class LimitsTests
         Assert.InRange(taken, 900, 2000);
     }
 
-    static Task Connect(Limits limits, PipeReader input, ConnectionDelegate serve, string home = "10.0.0.1") => limits.Serve(
-        new DefaultConnectionContext("", new DuplexPipe(input, new Pipe().Writer), new DuplexPipe(input, new Pipe().Writer)) { RemoteEndPoint = new IPEndPoint(IPAddress.Parse(home), 1) }, serve);
+    static async Task Connect(Limits limits, PipeReader input, ConnectionDelegate serve, string home = "10.0.0.1")
+    {
+        var from = new IPEndPoint(IPAddress.Parse(home), 1);
+        if (await limits.LetIn(from, static () => false, default))
+            await limits.Serve(new DefaultConnectionContext("", new DuplexPipe(input, new Pipe().Writer), new DuplexPipe(input, new Pipe().Writer)) { RemoteEndPoint = from }, serve);
+    }
 
     /// <summary>Somebody behind the same address asks for as much as it can get.</summary>
     [Fact]

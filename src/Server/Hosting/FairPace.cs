@@ -22,7 +22,7 @@ sealed class FairPace(int aSecond, int atOnce, int mostWaiting = int.MaxValue) :
     {
         public double Saved { get; set; } = saved;
         public long LastLook { get; set; } = Environment.TickCount64;
-        public Queue<TaskCompletionSource<bool>> Waiting { get; } = [];
+        public Queue<(TaskCompletionSource<bool> Turn, Func<bool>? HasLeft)> Waiting { get; } = [];
     }
 
     readonly Dictionary<IPAddress, Household> _homes = [];
@@ -35,7 +35,8 @@ sealed class FairPace(int aSecond, int atOnce, int mostWaiting = int.MaxValue) :
     readonly double _aMoment = aSecond * Moment.TotalSeconds, _mostWhileWaiting = Math.Max(5, 2 * aSecond * Moment.TotalSeconds);
 
     /// <summary>False for whoever is turned away.</summary>
-    public async ValueTask<bool> Wait(IPAddress home, CancellationToken stop)
+    /// <param name="hasLeft">Asked when it is somebody's turn. Whoever has left by then takes none from his neighbours.</param>
+    public async ValueTask<bool> Wait(IPAddress home, CancellationToken stop, Func<bool>? hasLeft = null)
     {
         TaskCompletionSource<bool> turn;
         lock (_homes)
@@ -59,7 +60,7 @@ sealed class FairPace(int aSecond, int atOnce, int mostWaiting = int.MaxValue) :
             // Wherever nobody waits, one always can.
             if (household.Waiting.Count > 0 && (_sum >= mostWaiting || household.Waiting.Count >= mostWaiting / _waiting.Count)) return false;
             _sum++;
-            household.Waiting.Enqueue(turn = new(TaskCreationOptions.RunContinuationsAsynchronously));
+            household.Waiting.Enqueue((turn = new(TaskCreationOptions.RunContinuationsAsynchronously), hasLeft));
             if (_waiting.Count == 1 && household.Waiting.Count == 1) (_timer ??= new(_ => GoOn())).Change(Moment, Timeout.InfiniteTimeSpan);
         }
         await using (stop.UnsafeRegister(static (turn, stop) => ((TaskCompletionSource<bool>)turn!).TrySetCanceled(stop), turn)) return await turn.Task;
@@ -82,11 +83,12 @@ sealed class FairPace(int aSecond, int atOnce, int mostWaiting = int.MaxValue) :
                 var household = _waiting.Dequeue();
                 // Who waits saves nothing up for later.
                 Save(household, _mostWhileWaiting);
-                while (household.Saved >= 1 && household.Waiting.TryDequeue(out var turn))
+                while (household.Saved >= 1 && household.Waiting.TryDequeue(out var next))
                 {
                     _sum--;
                     // Some have given up.
-                    if (!turn.TrySetResult(true)) continue;
+                    var isThere = next.HasLeft?.Invoke() != true;
+                    if (!next.Turn.TrySetResult(isThere) || !isThere) continue;
                     household.Saved--;
                     left--;
                 }

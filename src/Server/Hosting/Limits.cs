@@ -331,11 +331,17 @@ sealed class Limits : IDisposable
         kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(next => connection => Serve(connection, next)));
     }
 
-    /// <summary>Serves a connection when it is its turn.</summary>
+    /// <summary>Whoever opens a connection waits here for his turn. False when too many do.</summary>
+    /// <param name="hasLeft">Asked when it is his turn.</param>
+    public async ValueTask<bool> LetIn(EndPoint? from, Func<bool> hasLeft, CancellationToken stop) => FindHome(from) is not { } home || await _visits.Wait(home, stop, hasLeft);
+
+    /// <summary>Null for this computer.</summary>
+    static IPAddress? FindHome(EndPoint? from) => from is IPEndPoint { Address: var address } && !Home.IsHere(address) ? Home.Of(address) : null;
+
+    /// <summary>Serves a connection that has been let in.</summary>
     public async Task Serve(ConnectionContext connection, ConnectionDelegate next)
     {
-        var home = connection.RemoteEndPoint is IPEndPoint { Address: var address } && !Home.IsHere(address) ? Home.Of(address) : null;
-        if (home is not null && !await _visits.Wait(home, connection.ConnectionClosed)) return;
+        var home = FindHome(connection.RemoteEndPoint);
         using var room = (home is null ? _fromHere : _connections).Take(home ?? IPAddress.Loopback, null, 1, connection.Abort);
         var meter = new Meter(connection.Transport);
         if (home is not null) meter.TakeTurnOnTrust = () => TakeTurn(home, null, connection.ConnectionClosed);

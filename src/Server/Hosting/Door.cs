@@ -1,0 +1,117 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Threading.Channels;
+using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
+using Microsoft.Extensions.Logging;
+using Microsoft.Extensions.Options;
+
+namespace Dorvane.Server.Hosting;
+
+/// <summary>
+/// Where connections come in. Whoever has to wait does so here, before anything is made ready for him:
+/// somebody can open tens of thousands a second and break them off, and that would cost most of it.
+/// </summary>
+sealed class Door(IOptions<SocketTransportOptions> options, Limits limits, ILoggerFactory loggers) : IConnectionListenerFactory
+{
+    public ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken stop = default)
+    {
+        var socket = options.Value.CreateBoundListenSocket(endpoint);
+        socket.Listen(options.Value.Backlog);
+        var connections = new SocketConnectionContextFactory(new() { MaxReadBufferSize = options.Value.MaxReadBufferSize }, loggers.CreateLogger<Door>());
+        return new(new Entrance(socket, connections, limits));
+    }
+
+    sealed class Entrance : IConnectionListener
+    {
+        /// <summary>When the computer has no file left for somebody who comes.</summary>
+        static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(10);
+
+        readonly Socket _socket;
+        readonly SocketConnectionContextFactory _connections;
+        readonly Limits _limits;
+        readonly Channel<Socket> _guests = Channel.CreateUnbounded<Socket>();
+        readonly CancellationTokenSource _end = new();
+
+        public Entrance(Socket socket, SocketConnectionContextFactory connections, Limits limits)
+        {
+            (_socket, _connections, _limits, EndPoint) = (socket, connections, limits, socket.LocalEndPoint!);
+            new Thread(Open) { Name = "Door", IsBackground = true }.Start();
+        }
+
+        public EndPoint EndPoint { get; }
+
+        /// <summary>On a thread of its own: to wake another one for each who comes takes longer than all the rest.</summary>
+        void Open()
+        {
+            while (!_end.IsCancellationRequested)
+                try
+                {
+                    _ = LetIn(_socket.Accept());
+                }
+                catch (SocketException)
+                {
+                    Thread.Sleep(Pause);
+                }
+                catch (ObjectDisposedException)
+                {
+                    // Nobody else comes in.
+                }
+        }
+
+        async Task LetIn(Socket guest)
+        {
+            try
+            {
+                if (await _limits.LetIn(guest.RemoteEndPoint, () => HasLeft(guest), _end.Token) && _guests.Writer.TryWrite(guest)) return;
+            }
+            catch (Exception end) when (end is OperationCanceledException or SocketException)
+            {
+                // Somebody has closed the door, or left.
+            }
+            guest.Dispose();
+        }
+
+        static bool HasLeft(Socket guest)
+        {
+            try
+            {
+                return guest.Poll(0, SelectMode.SelectRead) && guest.Available == 0;
+            }
+            catch (Exception end) when (end is SocketException or ObjectDisposedException)
+            {
+                return true;
+            }
+        }
+
+        public async ValueTask<ConnectionContext?> AcceptAsync(CancellationToken stop = default)
+        {
+            while (await _guests.Reader.WaitToReadAsync(stop))
+                while (_guests.Reader.TryRead(out var guest))
+                    try
+                    {
+                        guest.NoDelay = true;
+                        return _connections.Create(guest);
+                    }
+                    catch (SocketException)
+                    {
+                        // He has left.
+                        guest.Dispose();
+                    }
+            return null;
+        }
+
+        public async ValueTask UnbindAsync(CancellationToken stop = default)
+        {
+            await _end.CancelAsync();
+            _socket.Dispose();
+            _guests.Writer.TryComplete();
+        }
+
+        public async ValueTask DisposeAsync()
+        {
+            await UnbindAsync();
+            _connections.Dispose();
+        }
+    }
+}

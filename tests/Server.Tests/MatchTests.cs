@@ -263,6 +263,22 @@ public sealed class MatchTests
         Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
     }
 
+    /// <summary>Its game would wait half a minute for somebody who is gone, and twenty such opponents in a row for ten.</summary>
+    [Theory]
+    [InlineData(RelayMethod.CancelQuickMatch)]
+    [InlineData(RelayMethod.Leave)]
+    public void Whose_opponent_has_gone_before_the_battle_is_searched_another_one_at_once(string way)
+    {
+        Speaker one = new(_relay, 4), spoiler = new(_relay, 5), next = new(_relay, 6);
+        one.Search();
+        spoiler.Search();
+        spoiler.Say(new { m = way, g = Match(spoiler).id, gameId = Match(spoiler).id, playerNo = 2 });
+        // So its game shows the search again.
+        Assert.Equal(2, one.Count(RelayMethod.QuickMatch));
+        next.Search();
+        Assert.Equal([one.Number, next.Number], Match(one).clients.Select(client => client.userData!.user_id));
+    }
+
     /// <summary>A game looks for eight seconds, and says nothing meanwhile.</summary>
     [Fact]
     public async Task Who_shares_an_address_with_spoilers_is_found_in_time()

@@ -7,6 +7,9 @@ sealed partial class RelayHub
 {
     readonly LetDowns _letDowns = new(time);
 
+    /// <summary>Whose opponent has gone before the battle.</summary>
+    readonly Queue<RelayClient> _left = [];
+
     readonly WrongCodes _wrongCodes = new(100, time);
 
     /// <summary>A game shows the opponent, and then waits for its player to accept: half a second more than this.</summary>
@@ -27,6 +30,7 @@ sealed partial class RelayHub
             else if (message.m == RelayMethod.Create) Create(client, message.mid);
             else welcome = Join(client, message);
         }
+        LookForLeft();
         if (welcome is not null)
         {
             // Two whole teams: thousands who come to watch would have the relay for themselves.
@@ -97,11 +101,34 @@ sealed partial class RelayHub
         }
     }
 
-    /// <summary>Somebody ends a match in which nobody has fought. It is the other's fault who has had the time to accept, and hasn't.</summary>
-    void CountLetDown(RelayRoom room, RelayClient client)
+    /// <summary>
+    /// Somebody ends a match in which nobody has fought. It is the other's fault who has had the time to accept, and hasn't.
+    /// If there was still time, the other waits for nobody who is gone, and is searched an opponent for again.
+    /// </summary>
+    void EndMatch(RelayRoom room, RelayClient client)
     {
-        if (room is not { IsMatch: true, HasStarted: false } || room.Player(3 - client.PlayerNo) is not { } other) return;
-        _letDowns.Add(client.Data.isReady == true && time.GetUtcNow() - room.Opened >= TimeToAccept ? other : client);
+        if (room is not { IsMatch: true, HasStarted: false }) return;
+        var (other, isOver) = (room.Player(3 - client.PlayerNo), time.GetUtcNow() - room.Opened >= TimeToAccept);
+        if (other is not null) _letDowns.Add(client.Data.isReady == true && isOver ? other : client);
+        Close(room);
+        if (other is null || isOver) return;
+        other.Since = time.GetUtcNow();
+        other.Send(new { m = RelayMethod.QuickMatch, status = "success" });
+        _waiting.Add(other);
+        _left.Enqueue(other);
+    }
+
+    /// <summary>Looks around for those who have just been left. Called outside of the relay's turn: their teams are looked up for it.</summary>
+    void LookForLeft()
+    {
+        while (true)
+        {
+            RelayClient? next;
+            lock (_turn)
+                if (!_left.TryDequeue(out next)) return;
+            LookAgain(next);
+            _ = LookOnceMore(next);
+        }
     }
 
     /// <summary>False when the opponent is gone, or has no team any more.</summary>

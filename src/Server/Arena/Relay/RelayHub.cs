@@ -92,6 +92,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
             else if (message.m == RelayMethod.CancelQuickMatch) Cancel(client, message.mid);
             else if (message.mid is not null) client.Send(text);
         }
+        LookForLeft();
     }
 
     public void Disconnect(RelayClient client)
@@ -102,6 +103,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
             _waiting.Remove(client);
             Leave(client, null);
         }
+        LookForLeft();
     }
 
     // In a room
@@ -118,9 +120,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
                 SetReady(client, room, message);
                 break;
             case RelayMethod.CancelQuickMatch:
-                CountLetDown(room, client);
-                // The opponent's own time runs out.
-                if (room is { IsMatch: true, HasStarted: false }) Close(room);
+                EndMatch(room, client);
                 Cancel(client, message.mid);
                 break;
             case RelayMethod.Leave:
@@ -163,7 +163,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     void Leave(RelayClient client, int? number)
     {
         if (client.Room is not { } room) return;
-        CountLetDown(room, client);
+        EndMatch(room, client);
         room.Remove(client);
         if (client.IsPlayer) room.Battle?.GiveUp(client.PlayerNo);
         var isCreator = client.PlayerNo == -1;

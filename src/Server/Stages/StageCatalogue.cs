@@ -23,11 +23,8 @@ static class StageCatalogue
 
     public static Finds GetFinds(Stage stage) => new(Rewards[stage.stageId].Things("drops"), Rewards[stage.stageId].Things("first"));
 
-    /// <summary>
-    /// A little more than the best fight on it brings: each wave but the last is worth 1,000, four survivors 2,000, and speed at most 2,000.
-    /// What more blows bring by their damage they take away in speed, except for some points a wave.
-    /// </summary>
-    public static int MostScore(Stage stage) => 3000 + 1100 * (StageLibrary.Create(stage.stageId)?.eventBlockList.Count ?? 0);
+    /// <summary>A little more than the best fight on it brings: each wave but the last is worth 1,000, four survivors 2,000, speed at most 2,000, and damage a fifth of itself.</summary>
+    public static int MostScore(Stage stage) => 3000 + (StageLibrary.Create(stage.stageId)?.eventBlockList.Sum(static wave => 1100 + wave.enemyList.Sum(static enemy => enemy.HP) / 5) ?? 0);
 
     /// <summary>At double speed, a wave that falls at a single blow takes a little more. In the arena there is only one.</summary>
     public const int LeastSecondsOfWave = 3;

@@ -8,6 +8,7 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.RateLimiting;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.AspNetCore.Server.Kestrel.Core.Features;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 
 namespace Dorvane.Server.Hosting;
@@ -26,6 +27,9 @@ sealed class Limits : IDisposable
 
     /// <summary>In bytes, of all that stands between the address and the body. The game needs a few hundred, and a proxy adds some. To understand a long one takes long, and that comes before it is known who asks.</summary>
     const int LongestHead = 4000;
+
+    /// <summary>In bytes a second. Whoever sends more slowly is cut after a while.</summary>
+    const double SlowestBody = 240;
 
     /// <summary>In bytes, for each connection. Whatever else is sent stays with its sender until this was read.</summary>
     const int ReadBuffer = 64 * 1024;
@@ -270,6 +274,8 @@ sealed class Limits : IDisposable
         var isLong = http.Request.ContentLength >= Long || http.Request.Headers.TransferEncoding.Count > 0;
         using var room = isLong ? _texts.Take(home, player, LongestRequest, connection.GiveUp) : null;
         http.Response.OnStarting(() => Pace(http));
+        // Thousands whose bodies never come would all be cut at the same moment, and everybody would wait for that.
+        if (http.Features.Get<IHttpMinRequestBodyDataRateFeature>() is { } pace) pace.MinDataRate = new(SlowestBody, TimeSpan.FromSeconds(5 + 20 * Random.Shared.NextDouble()));
         var stop = http.RequestAborted;
         try
         {

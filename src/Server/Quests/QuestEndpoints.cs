@@ -25,7 +25,7 @@ static class QuestEndpoints
             // Whoever is still here after midnight needn't leave and come back for it.
             request.CountSignIn();
             return new QuestsResponse { quests = GetQuests(request) };
-        }).WithMetadata(new ChangesData());
+        }).WithMetadata(new ChangesData(), new HarmlessTwice());
         api.MapPost("/quest/complete", Look).WithMetadata(new OnlyReads());
         api.MapPost("/quest/claim-rewards", Claim);
         api.MapGet("/quest/check-in-event/claim-reward", CheckIn).WithMetadata(new ChangesData());

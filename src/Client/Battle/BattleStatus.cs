@@ -16,7 +16,7 @@ public sealed class BattleStatus
     readonly PlayScene _scene;
     readonly TextView _wave, _round, _speed;
     readonly Button _auto, _fast;
-    readonly VerticalStackPanel _counts;
+    readonly Panel _counts;
     PlayCore _battle = null!;
     float _waveTime = 1;
 
@@ -27,7 +27,7 @@ public sealed class BattleStatus
         _wave = ui.Text("", TextStyles.Subtitle with { Outline = 4 }).Centered();
         _wave.TransformOrigin = new(.5f, .5f);
         _round = ui.Text("", TextStyles.Small with { Color = Palette.Paper, Outline = 3 }).Centered();
-        _counts = new VerticalStackPanel().At(0, 24).Centered().With(_wave, _round);
+        _counts = ui.Panel(ui.Frames.Strip, 12).At(0, 16).Centered().With(new VerticalStackPanel().With(_wave, _round));
         Order = new TurnStrip(game, world).At(28, 20);
         (_auto, _) = ui.KeyButton("AUTO", "Z", () => SetAuto(!IsAuto), ButtonRole.Quiet, 150, 66);
         _auto.Tooltip = "The team fights on its own. Cards and ultimates wait for you.";

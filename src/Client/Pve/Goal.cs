@@ -7,15 +7,15 @@ using Dorvane.Rules.Tables;
 namespace Dorvane.Client.Pve;
 
 /// <summary>The next great thing that a player can reach, and how far it is.</summary>
-/// <param name="Name">Who leads the enemies at the end of the road, or a rank of the arena.</param>
+/// <param name="Name">The next district, who leads the enemies at the end of the road, or a rank of the arena.</param>
 /// <param name="Text">Goes on after the name.</param>
 /// <param name="Left">What is still to be done.</param>
 /// <param name="Done">So many of the steps lie behind the player.</param>
 /// <param name="Scene">Where the way begins.</param>
-/// <param name="Opens">What that leads to.</param>
+/// <param name="Before">Who has to be beaten for it.</param>
 /// <param name="Boss">Null for a rank.</param>
 /// <param name="Division">Of the rank.</param>
-sealed record Goal(string Name, string Text, string Left, int Done, int Steps, string Scene, string Opens = "", FigureLook? Boss = null, int Division = 0)
+sealed record Goal(string Name, string Text, string Left, int Done, int Steps, string Scene, string Before = "", FigureLook? Boss = null, int Division = 0)
 {
     /// <summary>Its face or its crest.</summary>
     public Widget Picture(GameHost game, int size) => Boss is { } boss ? new FaceView(game, boss, size) : RankBadge.Crest(game, Division, size);
@@ -35,8 +35,11 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
         var (done, end) = (road.IndexOf(next), road[^1]);
         var boss = Cast.MasterOf(StageLibrary.Create(end.Stage)!);
         var left = road.Count - done;
-        return new(boss.monsterName, $"waits in {end.Name}", left == 1 ? "Now!" : $"{left} fights", done, road.Count, "SelectStage",
-            next.Difficulty == StagePlace.Normal && District.Find(end.Zone + 1) is { } beyond ? $"Then the way to {beyond.AreaName} is free" : "", FighterLooks.Of(boss).AsLeader());
+        var (way, fights) = ($"waits in {end.Name}", left == 1 ? "Now!" : $"{left} fights");
+        // A boss may have been met before, a district never.
+        return next.Difficulty == StagePlace.Normal && District.Find(end.Zone + 1) is { } beyond
+            ? new(beyond.AreaName, "is the next district", fights, done, road.Count, "SelectStage", $"{boss.monsterName} {way}", FighterLooks.Of(boss).AsLeader())
+            : new(boss.monsterName, way, fights, done, road.Count, "SelectStage", Boss: FighterLooks.Of(boss).AsLeader());
 
         static bool IsAlone(StagePlace place) => StagePlace.All.Count(other => !other.IsEvent && other.Zone == place.Zone && other.Difficulty == place.Difficulty) == 1;
     }

@@ -239,7 +239,7 @@ public sealed partial class PlayResultController
         var goal = Goal.Of(Game);
         var way = new HorizontalStackPanel { Spacing = 10, TransformOrigin = new(.5f, .5f) }.FromRight().Middle()
             .With(new StepBar(Game.Ui, goal.Done, goal.Steps, 250).Middle(), goal.Picture(Game, 52));
-        way.Tooltip = $"{goal.Name} {goal.Text}. {goal.Opens}";
+        way.Tooltip = $"{goal.Name} {goal.Text}. {goal.Before}";
         _heading.Widgets.Add(way);
         Clock.Animate(way, .3f, t => way.Scale = new(1.5f - .5f * t), Ease.Overshoot);
         if (goal.Done == 0) ShowEndOfRoad();

@@ -38,8 +38,8 @@ public sealed class LobbyTests(ScreenFixture screen)
     {
         player.SignIn();
         var session = player.Game.Session;
-        Assert.Equal(("Big Thug", "9 fights"), After(0, 0, 0));
-        Assert.Equal(("Big Thug", "Now!"), After(8, 0, 0));
+        Assert.Equal(("Train Station", "9 fights"), After(0, 0, 0));
+        Assert.Equal(("Train Station", "Now!"), After(8, 0, 0));
         // The last seven districts are one road.
         Assert.Equal(("Jester", "6 fights"), After(28, 0, 0));
         Assert.Equal(("Boss Thug", "2 fights"), After(34, 7, 0));

@@ -19,6 +19,9 @@ public sealed record BackdropLayer(string Name, Action<SKCanvas> Draw)
     /// <summary>Not null when the layer is a single thing that crosses the place.</summary>
     public Passage? Passage { get; init; }
 
+    /// <summary>Not null when the layer holds people who stand beside each other and watch.</summary>
+    public Audience? Audience { get; init; }
+
     public SKBitmap Render()
     {
         var bitmap = Bitmaps.Create(Backdrop.Width, Backdrop.Height);

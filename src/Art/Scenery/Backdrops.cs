@@ -6,6 +6,9 @@ namespace Dorvane.Art.Scenery;
 /// <summary>Every background and decoration by the path that stages name.</summary>
 public static class Backdrops
 {
+    /// <summary>Belongs to any place while there is a fight of the arena.</summary>
+    public const string Arena = "Stage/Arena";
+
     static readonly Dictionary<string, Func<BackdropLayer[]>> All = new()
     {
         ["Stage/STG001 The Streets/BG TheStreet 1"] = () => Street.Layers(Street.Market),
@@ -26,6 +29,7 @@ public static class Backdrops
         ["Stage/STG009 Sky Tower/BG Sky Tower"] = SkyTower.Layers,
         ["Stage/STG010 Dragon Palace/BG Dragon Palace"] = DragonPalace.Layers,
         ["Stage/BG_Training"] = TrainingHall.Layers,
+        [Arena] = Scenery.Arena.Layers,
         ["Screen/Title"] = Rooftop.Layers,
         ["Screen/Lobby"] = Club.Layers,
         ["Screen/Gym"] = NightGym.Layers,

@@ -8,12 +8,13 @@ public sealed record Lamp(float X, float Y, float Wide, float High, SKColor Colo
 /// <summary>How a stage light burns: it fades, unless it holds or flickers.</summary>
 public sealed record Lighting
 {
-    /// <summary>An open fire, a tube that has to warm up, something that breathes, and music.</summary>
+    /// <summary>An open fire, a tube that has to warm up, something that breathes, music, and somebody in a crowd who takes a picture.</summary>
     public static readonly Lighting
         Fire = new() { Change = 2.4f, Flickers = true, Least = .4f },
         Tube = new() { Change = 12, Flickers = true, FlickersFor = 1.3f, ChangeAfterFlicker = 1, HoldsAfter = 1.3f },
         Breath = new() { Change = .45f, Flickers = true, Least = .25f },
-        Beat = new() { Change = 3.6f, Flickers = true, Least = .1f };
+        Beat = new() { Change = 3.6f, Flickers = true, Least = .1f },
+        Flash = new() { Change = 1.1f, Flickers = true, Least = -1.6f };
 
     /// <summary>Strength that is lost, or won and lost while it flickers, in a second.</summary>
     public float Change { get; init; } = 1;

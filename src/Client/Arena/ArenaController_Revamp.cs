@@ -20,7 +20,8 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
     UserStatus Status => Session.userStatus ?? new();
     List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
 
-    protected override string Place => "Stage/STG006 Stadium/BG Stadium";
+    protected override string Place => "Stage/STG001 The Streets/BG TheStreet 1";
+    protected override bool IsArena => true;
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
         base.Prepare(progress), VersusLight.Prepare(Game), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of).Concat(MatchPanel.Strangers)));

@@ -15,7 +15,8 @@ public sealed class Arena_Log(GameHost game) : PlaceScene(game, new(120, 104, 16
 
     int PlayerId => int.Parse(Game.Session.getUserId());
 
-    protected override string Place => "Stage/STG006 Stadium/BG Stadium";
+    protected override string Place => "Stage/STG001 The Streets/BG TheStreet 1";
+    protected override bool IsArena => true;
 
     public override void Start()
     {

@@ -28,7 +28,8 @@ public sealed partial class BattleArenaController(GameHost game) : PlaceScene(ga
     bool IsRoom => Session.pvpType == PvpType.HUMAN_VS_HUMAN;
     bool IsPlayer => IsRoom && !Relay.IsWatcher;
 
-    protected override string Place => "Stage/STG006 Stadium/BG Stadium";
+    protected override string Place => "Stage/STG001 The Streets/BG TheStreet 1";
+    protected override bool IsArena => true;
 
     public override Task Prepare(IProgress<float> progress)
     {

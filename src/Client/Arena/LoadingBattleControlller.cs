@@ -19,6 +19,7 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
     readonly (ArenaSide Left, ArenaSide Right) _sides = ArenaSide.Of(game, game.Battle!);
 
     protected override string Place => _battle.GetStage(Game)?.bgPath ?? "";
+    protected override bool IsArena => true;
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
         base.Prepare(progress), VersusLight.Prepare(Game),

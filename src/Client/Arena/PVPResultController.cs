@@ -34,6 +34,7 @@ public sealed partial class PVPResultController : PlaceScene
     PVP Pvp => Game.Session.userStatus?.pvp ?? new();
 
     protected override string Place => _report.Stage.bgPath;
+    protected override bool IsArena => true;
 
     /// <summary>The cheers go on where the fight was: no darkness comes between.</summary>
     public override bool HasCurtain => true;
@@ -47,6 +48,7 @@ public sealed partial class PVPResultController : PlaceScene
     public override async void Start()
     {
         Build();
+        if (IsGood) Backdrop.Cheer();
         Game.Sound.PlaySFX("UI_SCORERESULT", .2f);
         if (IsWatched || IsFlawless) Game.Sound.PlaySFX("GAME_PERFECT", .5f);
         await _report.Answered;

@@ -201,6 +201,7 @@ public sealed partial class BattleWorld
         (_isClosed, Next) = (true, null);
         HasGivenUp = !won && _bodies.Exists(body => IsOwn(body.Fighter) && !body.HasLeft);
         if (!HasGivenUp) _victors = won;
+        Surroundings.Cheer(1, float.PositiveInfinity);
         foreach (var body in _bodies)
             if (IsOwn(body.Fighter) == won) After(CheerStart + .13f * body.Slot, body.Celebrate);
         // Whoever has given up still stands there, and nobody is cut off.
@@ -326,6 +327,8 @@ public sealed partial class BattleWorld
         }
         if (isGrand || isBeaten) Stir(body);
         Onlookers?.Cheer();
+        Surroundings.Cheer(isBeaten ? 1 : isGrand ? .8f : .15f + .5f * weight, isBeaten ? 2.6f : isGrand ? 1.8f : .9f, PlaceOf(body.Fighter).X * BattleCamera.Unit);
+        if (isBeaten && Surroundings.IsArena) Game.Sound.PlaySFX("GAME_CHEER", .15f);
         if (isBeaten) _hero = _star;
         _stillness = Math.Max(_stillness, isBeaten ? KnockOutStop : isGrand ? CriticalStop : MathHelper.Lerp(LightStop, HeavyStop, weight));
         Camera.Shake(MathHelper.Lerp(4, 24, weight));

@@ -36,7 +36,7 @@ public sealed partial class PlayScene
         scene.Choose(encounter);
         // Whoever has no team yet can't begin.
         if (scene._team.Count == 0 && encounter.Recruits.Count == 0) return;
-        foreach (var need in scene.GetNeeds(new()).Concat(scene.GetBlows()))
+        foreach (var need in scene.GetNeeds(new() { IsArena = encounter.Kind.IsArena }).Concat(scene.GetBlows()))
         {
             // What the screen itself shows comes first.
             do await Task.Delay(Moment, CancellationToken.None);

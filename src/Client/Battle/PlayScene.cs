@@ -62,7 +62,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         if (_stage.hasTutorial && Game.Options.Seed is null) _seed = _stage.Seed = await Task.Run(FindGoodDay);
         var onlookers = new Onlookers(Game, _encounter.GetOthers(Game, _stage), _cast.Place.Light);
         _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast, HasPlayer = true, Onlookers = onlookers };
-        _world.Surroundings.Occasion = Surroundings.OccasionOf(_stage);
+        (_world.Surroundings.Occasion, _world.Surroundings.IsArena) = (Surroundings.OccasionOf(_stage), _encounter.Kind.IsArena);
         // In the lesson they are at it when the curtain opens.
         var blowsFirst = _stage.hasTutorial || !Game.Options.PreparesAhead;
         var needs = (blowsFirst ? GetBlows() : []).Concat(GetNeeds(_world.Surroundings)).Select(static need => need()).ToList();

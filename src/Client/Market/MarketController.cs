@@ -16,7 +16,8 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     int _tab = game.Session.isPVP ? ArenaTab : 0;
     bool _isForEquipment;
 
-    protected override string Place => _isArena ? "Stage/STG006 Stadium/BG Stadium" : "Stage/STG001 The Streets/BG TheStreet 1";
+    protected override string Place => "Stage/STG001 The Streets/BG TheStreet 1";
+    protected override bool IsArena => _isArena;
 
     public override Task Prepare(IProgress<float> progress) =>
         Task.WhenAll(base.Prepare(progress), Game.Films.Prepare([Keeper]), Game.Films.Prepare(Strangers, FigureFinish.Secret));

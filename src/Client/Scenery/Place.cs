@@ -54,7 +54,7 @@ public sealed class Place(PictureLibrary pictures, Backdrop backdrop) : IDisposa
     static PackedPicture Draw(BackdropLayer layer, PictureShelf shelf)
     {
         using var whole = layer.Render();
-        var top = whole.GetPixelSpan().IndexOfAnyExcept((byte)0) / whole.RowBytes;
+        var top = layer.Audience is not null ? 0 : whole.GetPixelSpan().IndexOfAnyExcept((byte)0) / whole.RowBytes;
         var bottom = whole.GetPixelSpan().LastIndexOfAnyExcept((byte)0) / whole.RowBytes + 1;
         return new(shelf, whole, new(0, top, layer.Passage is { } passage ? passage.Length * passage.Kinds : whole.Width, bottom), new(0, top));
     }

@@ -11,9 +11,17 @@ public abstract class PlaceScene(GameHost game, Color tint, bool isShaded = true
     /// <summary>The path of its backdrop.</summary>
     protected abstract string Place { get; }
 
+    /// <inheritdoc cref="Surroundings.IsArena"/>
+    protected virtual bool IsArena => false;
+
     private protected StageBackdrop Backdrop { get; } = new(game, tint) { IsShaded = isShaded };
 
-    public override Task Prepare(IProgress<float> progress) => Backdrop.Prepare(Place);
+    public override Task Prepare(IProgress<float> progress)
+    {
+        Backdrop.IsArena = IsArena;
+        return Backdrop.Prepare(Place);
+    }
+
     public override void Update(float seconds) => Backdrop.Update(seconds);
     public override void Draw(SpriteBatch sprites) => Backdrop.Draw();
     public override void End() => Backdrop.Dispose();

@@ -18,9 +18,15 @@ sealed class StageBackdrop(GameHost game, Color tint) : IDisposable
     /// <inheritdoc cref="Surroundings.IsQuiet"/>
     public bool IsQuiet { set => _place.IsQuiet = value; }
 
+    /// <inheritdoc cref="Surroundings.IsArena"/>
+    public bool IsArena { set => _place.IsArena = value; }
+
     public Occasion Occasion { set => _place.Occasion = value; }
 
     public Task Prepare(string path) => _place.Prepare(game, path);
+
+    /// <inheritdoc cref="Surroundings.Cheer"/>
+    public void Cheer() => _place.Cheer(1, float.PositiveInfinity);
 
     public void Update(float seconds)
     {

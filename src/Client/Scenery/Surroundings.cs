@@ -23,6 +23,7 @@ public sealed class Surroundings
     Place.Sheet[] _sheets = [];
     (Place.Sheet Sheet, Lamp Lamp, StageLight Light)[] _lamps = [];
     Crossing?[] _crossings = [];
+    Crowd? _crowd;
     Texture2D? _glow, _horizon;
     Rain? _rain;
     float _speed, _traffic = 1;
@@ -39,6 +40,9 @@ public sealed class Surroundings
     /// <summary>Nothing crosses the place.</summary>
     public bool IsQuiet { get; set; }
 
+    /// <summary>The place is closed for a fight of the arena: people stand around it, and what is in their way has been cleared.</summary>
+    public bool IsArena { get; set; }
+
     /// <summary>Whatever crosses the place slows down and waits.</summary>
     public bool HoldsTraffic { get; set; }
 
@@ -50,10 +54,12 @@ public sealed class Surroundings
     public async Task Prepare(GameHost game, string path, params IEnumerable<string> decorations)
     {
         var backdrop = Backdrops.Find(path) ?? Backdrops.Find(Backdrops.Paths.First())!;
-        Backdrop[] all = [backdrop, .. decorations.Select(Backdrops.Find).OfType<Backdrop>()];
+        Backdrop[] all = [backdrop, .. (IsArena ? [Backdrops.Arena] : decorations).Select(Backdrops.Find).OfType<Backdrop>()];
         var sheets = await Task.WhenAll(all.Select(one => game.Places.Get(one.Path, () => new(game.Pictures, one)).Sheets));
         // A decoration comes right after the layer that it belongs to.
-        _sheets = [.. sheets.SelectMany(static part => part).Where(sheet => !IsQuiet || sheet.Layer.Passage is null).OrderBy(static sheet => sheet.Nearness)];
+        _sheets = [.. sheets.SelectMany((part, index) => part.Where(sheet => !IsArena || index > 0 || sheet.Layer.Name != "fg"))
+            .Where(sheet => !(IsQuiet || IsArena) || sheet.Layer.Passage is null).OrderBy(static sheet => sheet.Nearness)];
+        _crowd = _sheets.Select(static sheet => sheet.Layer.Audience).OfType<Audience>().Select(static audience => new Crowd(audience)).FirstOrDefault();
         _crossings = [.. _sheets.Select(sheet => sheet.Layer.Passage is { } passage ? new Crossing(passage, name => game.Sound.PlaySFX(name)) : null)];
         _lamps = [.. _sheets.SelectMany(static sheet => sheet.Layer.Lamps, static (sheet, lamp) => (sheet, lamp, new StageLight(lamp.Lighting)))];
         // Equal lamps start at different times, so that they don't flicker together.
@@ -80,11 +86,15 @@ public sealed class Surroundings
         canvas.DrawPaint(paint);
     });
 
+    /// <inheritdoc cref="Crowd.Cheer"/>
+    public void Cheer(float strength, float seconds, float place = 0) => _crowd?.Cheer(strength, seconds, place);
+
     public void Update(float seconds)
     {
         _speed += (TargetSpeed - _speed) * Ease.Share(4, seconds);
         Scroll += _speed * BattleCamera.Unit * seconds;
         _rain?.Update(seconds);
+        _crowd?.Update(seconds);
         _traffic += ((HoldsTraffic ? 0 : 1) - _traffic) * Ease.Share(7, seconds);
         foreach (var crossing in _crossings) crossing?.Update(seconds * _traffic);
         foreach (var (_, _, light) in _lamps) light.Update(seconds);
@@ -100,6 +110,7 @@ public sealed class Surroundings
             if (sheet.IsBefore != before) continue;
             var light = Through(sheet.IsSky ? Occasion.Sky : Occasion.Walls, tint);
             if (_crossings[i] is { } crossing) sheet.Draw(sprites, camera.Window(Backdrop.Feet, sheet.Nearness, 0), crossing, light);
+            else if (sheet.Layer.Audience is not null) _crowd!.Draw(sprites, sheet, WindowOn(sheet, camera), light);
             else sheet.Draw(sprites, WindowOn(sheet, camera), light);
             // Walls and streets only catch some of what rises behind them.
             if (sheet.Nearness < 1) DrawHorizon(sprites, WindowOn(sheet, camera), sheet.IsSky ? tint : tint * OnWalls);

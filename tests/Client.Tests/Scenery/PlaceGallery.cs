@@ -1,6 +1,8 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Tests.Battle;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Scenery;
 
@@ -41,6 +43,22 @@ public sealed class PlaceGallery(ScreenFixture screen)
             player.Wait(1.2f);
             scene.Panel.Root.Visible = false;
             player.Picture("stage " + place.Stage);
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    /// <summary>Everywhere people stand around the fight, and after a blow some of them cheer.</summary>
+    [Fact]
+    public void Fights_of_the_arena() => screen.Play(player =>
+    {
+        player.AwaitChoice();
+        foreach (var district in (string[])["STG001", "STG002", "STG003", "STG004"])
+        {
+            var scene = Fight(player, new(district + "_1") { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) });
+            player.Picture("arena in " + district, after: 1.5f);
+            player.Press(Keys.Space);
+            player.Picture($"arena in {district} blow", after: 1.1f);
+            scene.Panel.Root.Visible = false;
+            player.Picture($"arena in {district} alone", after: 2);
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 

@@ -11,11 +11,8 @@ static class Stadium
 
     static readonly SKColor Night = C(0x0C0E3A), Stand = C(0x2A2C78), Seat = C(0x4448A4), Flood = C(0xF4F8FF), Grass = C(0x2F9C6C);
 
-    /// <summary>Somebody in the stands takes a picture.</summary>
-    static readonly Lighting Flash = new() { Change = 1.1f, Flickers = true, Least = -1.6f };
-
     public static BackdropLayer[] Layers() =>
-        [BackdropLayer.Centred("bg", Stands, from flash in Enumerable.Range(0, 9) select new Lamp(150 + flash * 317, 380 + flash * 83 % 260, 46, 46, Flood, Flash)),
+        [BackdropLayer.Centred("bg", Stands, from flash in Enumerable.Range(0, 9) select new Lamp(150 + flash * 317, 380 + flash * 83 % 260, 46, 46, Flood, Lighting.Flash)),
             BackdropLayer.Centred("mg", Boards), BackdropLayer.Centred("road", Field), BackdropLayer.Centred("fg", Beams)];
 
     static void Stands(SKCanvas canvas)

@@ -1,0 +1,66 @@
+using Dorvane.Art.Scenery;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Scenery;
+
+/// <summary>People who watch a fight from behind its barriers. Joy spreads among them from where a blow has landed.</summary>
+sealed class Crowd(Audience audience)
+{
+    /// <summary>Pixels from one to the next, and how far joy gets in a second.</summary>
+    const int Apart = 92, Spreading = 2600;
+
+    /// <summary>From the back to the front: how far up they stand, how large they are, and in what light.</summary>
+    static readonly (int Up, float Size, Color Shade)[] Rows = [(52, .9f, new(80, 70, 128)), (0, 1, new(122, 108, 170))];
+
+    float _time, _joy, _joyLeft, _since, _place;
+
+    /// <param name="strength">0 to 1: how many of them it moves.</param>
+    /// <param name="seconds">How long they go on.</param>
+    /// <param name="place">Pixels from the middle of the field.</param>
+    public void Cheer(float strength, float seconds, float place)
+    {
+        // A small blow doesn't end the joy over a great one.
+        if (_joyLeft > 0 && strength < _joy) return;
+        (_joy, _joyLeft, _since, _place) = (strength, seconds, 0, place);
+    }
+
+    public void Update(float seconds)
+    {
+        _time += seconds;
+        _since += seconds;
+        _joyLeft -= seconds;
+    }
+
+    public void Draw(SpriteBatch sprites, Place.Sheet sheet, Rectangle window, Color light)
+    {
+        var scale = Place.Sheet.ScaleOf(window);
+        foreach (var (row, (up, size, shade)) in Rows.Index())
+        {
+            var color = new Color(light.R * shade.R / 255, light.G * shade.G / 255, light.B * shade.B / 255, (int)light.A);
+            var half = audience.Wide / 2;
+            for (var person = (window.Left - half) / Apart - 1; person * Apart < window.Right + half; person++)
+            {
+                var (lean, nerve) = (Throw(person, row) * 2 - 1, Throw(person, row + 2));
+                var x = person * Apart + row * Apart / 2 + lean * 9;
+                var isGlad = IsGlad(x, nerve);
+                var hop = isGlad ? MathF.Abs(MathF.Sin(_time * (6 + nerve * 2) + nerve * 9)) * 22 : MathF.Sin(_time * 1.6f + nerve * 40) * 2;
+                // Nobody stands near somebody who looks the same.
+                var who = ((person * 7 + row * 3) % audience.Count + audience.Count) % audience.Count;
+                var source = new Rectangle(who * audience.Wide, isGlad ? audience.High : 0, audience.Wide, audience.High);
+                sprites.Draw(sheet.Texture, new Vector2(x - window.Left, audience.Foot - up - hop - window.Top) * scale, source, color, 0,
+                    new Vector2(half, audience.High), scale * size, lean < 0 ? SpriteEffects.None : SpriteEffects.FlipHorizontally, 0);
+            }
+        }
+    }
+
+    /// <summary>Now and then somebody shouts without a reason.</summary>
+    bool IsGlad(float x, float nerve) =>
+        _joyLeft > 0 && nerve < _joy && _since * Spreading > MathF.Abs(x - _place) || MathF.Sin(_time * .5f + nerve * 97) > .97f;
+
+    /// <summary>0 to 1, and for the same one always the same.</summary>
+    static float Throw(int person, int what)
+    {
+        var dice = MathF.Sin(person * 12.9898f + what * 78.233f) * 43758.547f;
+        return dice - MathF.Floor(dice);
+    }
+}

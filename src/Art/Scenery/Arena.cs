@@ -11,9 +11,11 @@ namespace Dorvane.Art.Scenery;
 /// <summary>What turns any place into the arena: a ring on the ground, people behind barriers, and floodlights over them.</summary>
 static class Arena
 {
-    const float Middle = Backdrop.Width / 2f, Post = 800, Beam = 404, Foot = 866, Fence = 778;
+    const float Middle = Backdrop.Width / 2f, Post = 800, Beam = 404, Foot = 866;
 
-    static readonly Audience People = new(192, 270, Foot: 816);
+    const int Fence = 778;
+
+    static readonly Audience People = new(170, 300, Above: 46, Foot: 846, Fence);
 
     static readonly SKColor Blue = C(0x3C7CF4), Red = C(0xE8405C), Iron = C(0x2C2858), Shine = C(0x8C84D8), Flood = C(0xFFF4DC);
 
@@ -75,7 +77,7 @@ static class Arena
                 using var figure = FigurePainter.Render(look, pose, .3f + person * .03f, 250);
                 canvas.Save();
                 canvas.ClipRect(SKRect.Create(person * People.Wide + 2, row * People.High + 2, People.Wide - 4, People.High - 4));
-                canvas.DrawBitmap(figure.Bitmap, (person + .5f) * People.Wide - figure.FootX, (row + 1) * People.High + 50 - figure.FootY, SKSamplingOptions.Default);
+                canvas.DrawBitmap(figure.Bitmap, person * People.Wide + 76 - figure.FootX, (row + 1) * People.High + Foot - People.Foot - figure.FootY, SKSamplingOptions.Default);
                 canvas.Restore();
             }
         }
@@ -104,7 +106,6 @@ static class Arena
             brush.Box(x - 42, Beam + 32, 84, 34, C(0x1A1840), 5, 8);
             brush.Box(x - 34, Beam + 54, 68, 14, Flood, 0, 6);
             brush.Glow(x, Beam + 64, 150, 90, Flood.WithAlpha(150));
-            brush.Beam(x, Beam + 66, 34, x - lamp * .35f, 1000, 210, Flood.WithAlpha(44));
         }
         Sign(brush);
     }

@@ -6,8 +6,8 @@ namespace Dorvane.Client.Scenery;
 /// <summary>People who watch a fight from behind its barriers. Joy spreads among them from where a blow has landed.</summary>
 sealed class Crowd(Audience audience)
 {
-    /// <summary>Pixels from one to the next, and how far joy gets in a second.</summary>
-    const int Apart = 92, Spreading = 2600;
+    /// <summary>Pixels from one to the next, and how far joy gets in a second, and how high it lets them jump.</summary>
+    const int Apart = 104, Spreading = 2600, Leap = 22;
 
     /// <summary>From the back to the front: how far up they stand, how large they are, and in what light.</summary>
     static readonly (int Up, float Size, Color Shade)[] Rows = [(52, .9f, new(80, 70, 128)), (0, 1, new(122, 108, 170))];
@@ -38,17 +38,19 @@ sealed class Crowd(Audience audience)
         {
             var color = new Color(light.R * shade.R / 255, light.G * shade.G / 255, light.B * shade.B / 255, (int)light.A);
             var half = audience.Wide / 2;
+            var hidden = Math.Max(0, audience.Foot - up - audience.Fence - Leap);
             for (var person = (window.Left - half) / Apart - 1; person * Apart < window.Right + half; person++)
             {
                 var (lean, nerve) = (Throw(person, row) * 2 - 1, Throw(person, row + 2));
                 var x = person * Apart + row * Apart / 2 + lean * 9;
                 var isGlad = IsGlad(x, nerve);
-                var hop = isGlad ? MathF.Abs(MathF.Sin(_time * (6 + nerve * 2) + nerve * 9)) * 22 : MathF.Sin(_time * 1.6f + nerve * 40) * 2;
+                var hop = isGlad ? MathF.Abs(MathF.Sin(_time * (6 + nerve * 2) + nerve * 9)) * Leap : MathF.Sin(_time * 1.6f + nerve * 40) * 2;
                 // Nobody stands near somebody who looks the same.
                 var who = ((person * 7 + row * 3) % audience.Count + audience.Count) % audience.Count;
-                var source = new Rectangle(who * audience.Wide, isGlad ? audience.High : 0, audience.Wide, audience.High);
-                sprites.Draw(sheet.Texture, new Vector2(x - window.Left, audience.Foot - up - hop - window.Top) * scale, source, color, 0,
-                    new Vector2(half, audience.High), scale * size, lean < 0 ? SpriteEffects.None : SpriteEffects.FlipHorizontally, 0);
+                var top = isGlad ? 0 : audience.Above;
+                var source = new Rectangle(who * audience.Wide, (isGlad ? audience.High : 0) + top, audience.Wide, audience.High - top - hidden);
+                sprites.Draw(sheet.Texture, new Vector2(x - window.Left, audience.Foot - hidden - up - hop - window.Top) * scale, source, color, 0,
+                    new Vector2(half, source.Height), scale * size, lean < 0 ? SpriteEffects.None : SpriteEffects.FlipHorizontally, 0);
             }
         }
     }

@@ -43,13 +43,13 @@ public class BackdropTests
         Assert.All(stages, shared => Assert.Distinct(shared.Select(place => Occasion.Of(shared.Key, place.Number))));
     }
 
-    /// <summary>All layers of a place. What only passes through is no part of it, unless there is nothing else.</summary>
+    /// <summary>All layers of a place. What only passes through is no part of it, nor is who watches, unless there is nothing else.</summary>
     internal static SKBitmap Paint(string path)
     {
         var backdrop = Backdrops.Find(path)!;
         var whole = new SKBitmap(Backdrop.Width, Backdrop.Height);
         using var canvas = new SKCanvas(whole);
-        foreach (var layer in backdrop.Layers.Where(layer => layer.Passage is null || backdrop.Layers.Count == 1))
+        foreach (var layer in backdrop.Layers.Where(layer => layer is { Passage: null, Audience: null } || backdrop.Layers.Count == 1))
         {
             using var picture = layer.Render();
             canvas.DrawBitmap(picture, 0, 0, SKSamplingOptions.Default);

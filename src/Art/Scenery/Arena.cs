@@ -149,11 +149,12 @@ static class Arena
 
     static void Sign(Brush brush)
     {
-        const float Top = Beam + 80, Bottom = Beam + 184;
+        // Its letters hang lower than the names of skills are read.
+        const float Top = Beam + 92, Bottom = Beam + 196;
         foreach (var side in (int[])[-1, 1]) brush.Stroke(Middle + side * 210, Beam + 28, Middle + side * 210, Top, 9, Brush.Ink);
         brush.Glow(Middle, Top + 52, 460, 160, Gold.WithAlpha(80));
         brush.Shape(C(0x1C1240), 8, Middle - 300, Top, Middle + 300, Top, Middle + 272, Bottom, Middle - 272, Bottom);
-        brush.Neon("ARENA", Middle, Top + 54, 106, Gold, 470, true);
+        brush.Neon("ARENA", Middle, Top + 60, 94, Gold, 470, true);
         for (var bulb = 0; bulb < 14; bulb++) brush.Oval(Middle - 273 + bulb * 42, Top + 7, 5, 5, Flood);
     }
 }

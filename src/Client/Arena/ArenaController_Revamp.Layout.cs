@@ -8,8 +8,8 @@ public sealed partial class ArenaController_Revamp
 {
     const int FighterHeight = 590, FighterStep = 276, PanelWidth = 640, Inside = PanelWidth - 80;
 
-    /// <summary>There the great screen of the stadium hangs over the team.</summary>
-    const float GreatScreen = 5;
+    /// <summary>There the name of the arena hangs over the team.</summary>
+    const float UnderTheSign = 4.6f;
 
     TextView _openTimes = null!;
     Button _quickMatch = null!;
@@ -18,7 +18,7 @@ public sealed partial class ArenaController_Revamp
     void Build()
     {
         var ui = Game.Ui;
-        Backdrop.Camera.Look(GreatScreen, zoom: 1, speed: 5, BattleCamera.Floor);
+        Backdrop.Camera.Look(UnderTheSign, zoom: 1, speed: 5, BattleCamera.Floor);
         Backdrop.Camera.Update(10);
         Root.With(
             ui.HeadingSign(GoBack, BuildSeason(), ui.Text("Arena", TextStyles.Title)),

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Scenery;
 /// <summary>People who watch a fight from behind its barriers. Joy spreads among them from where a blow has landed.</summary>
 sealed class Crowd(Audience audience)
 {
-    /// <summary>Pixels from one to the next, and how far joy gets in a second, and how high it lets them jump.</summary>
+    /// <summary>Pixels from one to the next, how far joy gets in a second, and how high it lets them jump.</summary>
     const int Apart = 104, Spreading = 2600, Leap = 22;
 
     /// <summary>From the back to the front: how far up they stand, how large they are, and in what light.</summary>
@@ -55,8 +55,9 @@ sealed class Crowd(Audience audience)
         }
     }
 
-    /// <summary>Now and then somebody shouts without a reason.</summary>
-    bool IsGlad(float x, float nerve) =>
+    /// <summary>Whether somebody who stands there cheers. Now and then one does so without a reason.</summary>
+    /// <param name="nerve">0 to 1: how great a blow it takes to move him.</param>
+    internal bool IsGlad(float x, float nerve) =>
         _joyLeft > 0 && nerve < _joy && _since * Spreading > MathF.Abs(x - _place) || MathF.Sin(_time * .5f + nerve * 97) > .97f;
 
     /// <summary>0 to 1, and for the same one always the same.</summary>

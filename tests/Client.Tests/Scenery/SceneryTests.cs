@@ -49,4 +49,25 @@ public class SceneryTests
         Assert.Equal([("UI_TRAINPASS", 3), ("UI_TRAINHORN", 6), ("UI_TRAINPASS", 3), ("UI_TRAINHORN", 6)], heard);
         Assert.InRange(seen, 1, 6);
     }
+
+    [Fact]
+    public void Joy_over_a_great_blow_spreads_and_outlasts_a_small_one()
+    {
+        var crowd = new Crowd(Backdrops.Find(Backdrops.Arena)!.Layers.Select(static layer => layer.Audience).OfType<Audience>().Single());
+        crowd.Cheer(1, seconds: 2, place: 0);
+        crowd.Update(.1f);
+        Assert.True(Cheering(0) == 100 && IsCalm(900));
+        crowd.Update(.9f);
+        crowd.Cheer(.3f, seconds: .5f, place: 0);
+        Assert.True(Cheering(0) == 100 && Cheering(900) == 100);
+        crowd.Update(1.1f);
+        Assert.True(IsCalm(0));
+        crowd.Cheer(.3f, seconds: .5f, place: 0);
+        crowd.Update(.1f);
+        Assert.InRange(Cheering(0), 30, 45);
+
+        // One or another always shouts.
+        bool IsCalm(float x) => Cheering(x) < 15;
+        int Cheering(float x) => Enumerable.Range(0, 100).Count(nerve => crowd.IsGlad(x, nerve / 100f));
+    }
 }

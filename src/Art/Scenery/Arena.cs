@@ -11,7 +11,7 @@ namespace Dorvane.Art.Scenery;
 /// <summary>What turns any place into the arena: a ring on the ground, people behind barriers, and floodlights over them.</summary>
 static class Arena
 {
-    const float Middle = Backdrop.Width / 2f, Post = 800, Beam = 404, Foot = 866;
+    const float Middle = Backdrop.Width / 2f, Post = 800, Beam = 404, Top = Beam + 90, Foot = 866;
 
     const int Fence = 778;
 
@@ -30,6 +30,7 @@ static class Arena
         BackdropLayer.Centred("road", Ring),
         new("road", Crowd) { Audience = People },
         BackdropLayer.Centred("fg", Stage, from flash in Enumerable.Range(0, 9) select new Lamp(170 + flash * 317, 640 + flash * 47 % 90, 46, 46, Flood, Lighting.Flash)),
+        BackdropLayer.Centred("fg", Name) with { IsWriting = true },
     ];
 
     static void Ring(SKCanvas canvas)
@@ -149,12 +150,16 @@ static class Arena
 
     static void Sign(Brush brush)
     {
-        // Its letters hang lower than the names of skills are read.
-        const float Top = Beam + 92, Bottom = Beam + 196;
+        const float Bottom = Top + 104;
         foreach (var side in (int[])[-1, 1]) brush.Stroke(Middle + side * 210, Beam + 28, Middle + side * 210, Top, 9, Brush.Ink);
-        brush.Glow(Middle, Top + 52, 460, 160, Gold.WithAlpha(80));
         brush.Shape(C(0x1C1240), 8, Middle - 300, Top, Middle + 300, Top, Middle + 272, Bottom, Middle - 272, Bottom);
-        brush.Neon("ARENA", Middle, Top + 60, 94, Gold, 470, true);
         for (var bulb = 0; bulb < 14; bulb++) brush.Oval(Middle - 273 + bulb * 42, Top + 7, 5, 5, Flood);
+    }
+
+    static void Name(SKCanvas canvas)
+    {
+        using var brush = new Brush(canvas, 913);
+        brush.Glow(Middle, Top + 56, 330, 90, Gold.WithAlpha(80));
+        brush.Neon("ARENA", Middle, Top + 58, 98, Gold, 470, true);
     }
 }

@@ -22,6 +22,9 @@ public sealed record BackdropLayer(string Name, Action<SKCanvas> Draw)
     /// <summary>Not null when the layer holds people who stand beside each other and watch.</summary>
     public Audience? Audience { get; init; }
 
+    /// <summary>Letters that go out while a name is read before them.</summary>
+    public bool IsWriting { get; init; }
+
     public SKBitmap Render()
     {
         var bitmap = Bitmaps.Create(Backdrop.Width, Backdrop.Height);

@@ -26,7 +26,7 @@ public sealed class Surroundings
     Crowd? _crowd;
     Texture2D? _glow, _horizon;
     Rain? _rain;
-    float _speed, _traffic = 1;
+    float _speed, _traffic = 1, _writing = 1;
 
     /// <summary>Pixels the team has walked.</summary>
     public float Scroll { get; private set; }
@@ -45,6 +45,9 @@ public sealed class Surroundings
 
     /// <summary>Whatever crosses the place slows down and waits.</summary>
     public bool HoldsTraffic { get; set; }
+
+    /// <summary>The player reads something before the place, and what is written there goes out.</summary>
+    public bool HidesWriting { get; set; }
 
     /// <summary>How a stage meets its place. Events have none of their own.</summary>
     public static Occasion OccasionOf(BaseStage stage) =>
@@ -96,6 +99,7 @@ public sealed class Surroundings
         _rain?.Update(seconds);
         _crowd?.Update(seconds);
         _traffic += ((HoldsTraffic ? 0 : 1) - _traffic) * Ease.Share(7, seconds);
+        _writing += ((HidesWriting ? 0 : 1) - _writing) * Ease.Share(12, seconds);
         foreach (var crossing in _crossings) crossing?.Update(seconds * _traffic);
         foreach (var (_, _, light) in _lamps) light.Update(seconds);
     }
@@ -111,7 +115,7 @@ public sealed class Surroundings
             var light = Through(sheet.IsSky ? Occasion.Sky : Occasion.Walls, tint);
             if (_crossings[i] is { } crossing) sheet.Draw(sprites, camera.Window(Backdrop.Feet, sheet.Nearness, 0), crossing, light);
             else if (sheet.Layer.Audience is not null) _crowd!.Draw(sprites, sheet, WindowOn(sheet, camera), light);
-            else sheet.Draw(sprites, WindowOn(sheet, camera), light);
+            else sheet.Draw(sprites, WindowOn(sheet, camera), sheet.Layer.IsWriting ? light * _writing : light);
             // Walls and streets only catch some of what rises behind them.
             if (sheet.Nearness < 1) DrawHorizon(sprites, WindowOn(sheet, camera), sheet.IsSky ? tint : tint * OnWalls);
         }

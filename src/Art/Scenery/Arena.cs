@@ -22,9 +22,6 @@ static class Arena
     static readonly uint[] Skins = [0xF6C5A0, 0xD99868, 0xB87748, 0x8F5636, 0x6E4030], Hairs = [0x2B2140, 0x4A2C2E, 0x7A3E26, 0xF0B23C, 0xD9473B, 0x3FB8C9, 0xE85C9C],
         Shirts = [0xE8505C, 0x3C8CE8, 0xF0B040, 0x38B48C, 0xB45CE0, 0xF0E4D4, 0xF07C3C];
 
-    static readonly Piece[][] Heads = [HairStyles.Curls, HairStyles.Ponytail, Gear.Cap, HairStyles.Bob, HairStyles.FlatTop,
-        HairStyles.TwinTails, HairStyles.Spiky, HairStyles.Topknot, HairStyles.Afro, HairStyles.Slick];
-
     public static BackdropLayer[] Layers() =>
     [
         BackdropLayer.Centred("road", Ring),
@@ -68,7 +65,7 @@ static class Arena
                     Third = C(0xF0E4D4),
                     Trim = C(Shirts[(person * 3 + 2) % Shirts.Length]),
                 },
-                Costume = new() { Sleeves = person % 4 == 0 ? 1.9f : .7f, Pieces = Heads[person % Heads.Length] },
+                Costume = new() { Sleeves = person % 4 == 0 ? 1.9f : .7f, Pieces = Residents.Heads[person % Residents.Heads.Length] },
             };
             Draw(look, FigurePose.Idle, 0);
             Draw(look, person % 3 == 1 ? FigurePose.Taunt : FigurePose.Cheer, 1);

@@ -17,7 +17,7 @@ static class Residents
 
     const float Height = 240;
 
-    static readonly Piece[][] Heads = [HairStyles.Curls, HairStyles.Ponytail, Gear.Cap, HairStyles.Bob, HairStyles.FlatTop,
+    public static readonly Piece[][] Heads = [HairStyles.Curls, HairStyles.Ponytail, Gear.Cap, HairStyles.Bob, HairStyles.FlatTop,
         HairStyles.TwinTails, HairStyles.Spiky, HairStyles.Topknot, HairStyles.Afro, HairStyles.Slick];
 
     static readonly Lazy<Shape[]>

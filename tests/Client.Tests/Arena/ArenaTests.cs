@@ -23,11 +23,14 @@ public sealed class ArenaTests(ScreenFixture screen)
     public void Somebody_alone_meets_bots_and_finds_the_battle_in_the_log() => screen.Play(player =>
     {
         var game = player.Game;
-        OpenHall(player);
-        player.Picture("arena-hall");
+        player.SignIn();
+        player.Click("ARENA");
+        player.WaitForScene("Arena_V2");
         // The hall has to be seen before a key can pay for a match.
         player.Press(Keys.Enter);
+        player.WaitFor(() => game.Relay.isWSConnected());
         player.Wait(2);
+        player.Picture("arena-hall");
         Assert.False(player.Sees("SEARCHING FOR AN OPPONENT"));
         player.Press(Keys.Enter);
         player.WaitFor(() => player.Sees("SEARCHING FOR AN OPPONENT"));

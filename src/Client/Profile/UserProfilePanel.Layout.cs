@@ -89,8 +89,8 @@ public sealed partial class UserProfilePanel
             rows.Widgets.Add(ui.Text(TextMarkup.Plain(text), TextStyles.Body, TextAlign.Center, Inside));
         var (milestone, division) = (status.player_milestone, status.pvp.pvp_division);
         rows.With(level,
-            Line(new MilestoneBadge(Game, milestone, Badge), $"{milestone.total_archivements} / {milestone.required_achievements} <size=24>stages",
-                MilestoneBadge.IsLast(milestone.milestone_id) ? "won" : "to the next title"),
+            Line(new MilestoneBadge(Game, milestone, Badge), $"{milestone.total_archivements} / {milestone.required_achievements}",
+                MilestoneBadge.IsLast(milestone.milestone_id) ? "stages won" : "stages to the next title"),
             Line(new HorizontalStackPanel { Spacing = Badge / 6 }.With(RankBadge.Crest(Game, division, Badge).Middle(),
                 ui.Text(MasterRankData.GetRank(division).rankName, TextStyles.Subtitle).Middle()), $"{status.pvp.pvp_score}", "Arena score"));
         _player.Widgets.Clear();

@@ -10,8 +10,8 @@ public sealed partial class FighterBody
 {
     const int BarWidth = 138, BarHeight = 16, Pips = 5, IconSize = 32, IconStep = 31, IconsInRow = 4, Rows = 2;
 
-    /// <summary>What is left of a bar as long as its fighter stands, and in last stand.</summary>
-    const int Least = 4, Sliver = 8;
+    /// <summary>So much of a bar lies under the sign of the element, and so much is seen beside it as long as the fighter stands.</summary>
+    const int Hidden = 8, Sliver = 8;
 
     const int ElementSize = 38, DisarmSize = 52, CoinSize = 34;
 
@@ -43,11 +43,11 @@ public sealed partial class FighterBody
     /// <summary>Both with their edge and the sign of the element, for whoever wants to point at them.</summary>
     public Rectangle BarsPlace => new(BarPlace.X - ElementSize + 8, BarPlace.Y - 4, BarWidth + ElementSize - 4, BarHeight + 22);
 
-    /// <summary>Each of them alone, beside that sign: what is left of its HP, and its spirit.</summary>
-    public Rectangle HealthPlace => new(BarPlace.X + 12, BarPlace.Y - 4, BarWidth - 8, BarHeight + 8);
+    /// <summary>Each of them alone: what is left of its HP beside that sign, and all parts of its spirit.</summary>
+    public Rectangle HealthPlace => new(BarPlace.X + Hidden, BarPlace.Y - 4, BarWidth + 4 - Hidden, BarHeight + 8);
 
     /// <inheritdoc cref="HealthPlace"/>
-    public Rectangle SpiritPlace => new(BarPlace.X + 12, BarPlace.Y + BarHeight + 4, BarWidth - 8, 12);
+    public Rectangle SpiritPlace => new(BarPlace.X - 2, BarPlace.Y + BarHeight + 4, BarWidth + 4, 12);
 
     /// <summary>The room it takes with its bars and the sign of its element.</summary>
     public Rectangle PlaceWithBars => Rectangle.Union(Place, BarPlace with { X = BarPlace.X - ElementSize, Width = BarPlace.Width + 2 * ElementSize });
@@ -125,8 +125,11 @@ public sealed partial class FighterBody
         _world.Fill(new(place.X + width - most, place.Y, most - least, BarHeight), Color.White * (beat * .45f));
         _world.Fill(new(place.X + width - least, place.Y, least, BarHeight), Color.White * beat);
 
-        int Take(int loss) => Math.Min(width, (int)(place.Width * loss / (float)Math.Max(1, Fighter.maxHP)));
+        int Take(int loss) => Math.Max(0, width - Fill((Fighter.HP - loss) / (float)Math.Max(1, Fighter.maxHP)));
     }
+
+    /// <summary>How long a bar is that is full to this part.</summary>
+    static int Fill(float part) => part <= 0 ? 0 : Hidden + Math.Max(Sliver, (int)((BarWidth - Hidden) * part));
 
     public void DrawBars(SpriteBatch sprites, TextPainter letters)
     {
@@ -136,8 +139,8 @@ public sealed partial class FighterBody
         _world.Fill(new(place.X - 4, place.Y - 4, place.Width + 8, BarHeight + 8),
             _isDesperate ? Color.Lerp(Palette.Ink, Palette.Red, .5f + .5f * MathF.Sin(_age * 6)) : Palette.Ink);
         _world.Fill(new(place.X, place.Y, place.Width, BarHeight), _isDesperate ? Palette.Ink : new(58, 40, 84));
-        _world.Fill(new(place.X, place.Y, (int)(place.Width * _trail), BarHeight), new(255, 232, 170));
-        var width = _isDesperate ? Sliver : _health > 0 ? Math.Max(Least, (int)(place.Width * _health)) : 0;
+        _world.Fill(new(place.X, place.Y, Fill(_trail), BarHeight), new(255, 232, 170));
+        var width = _isDesperate ? Hidden + Sliver : Fill(_health);
         var color = _isDesperate ? Palette.Gold : _world.IsOwn(Fighter) ? Palette.Green : Palette.Red;
         _world.Fill(new(place.X, place.Y, width, BarHeight), color);
         _world.Fill(new(place.X, place.Y + 2, width, 4), Color.White * .35f);

@@ -61,7 +61,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         var (before, bonuses) = (fighter.characterData, MasterElementData.GetElementBonusDescription(fighter.teamElements));
         (string Name, string Value, float Gain)[] rows =
         [
-            ("HP", fighter.fighter is null ? fighter.maxHP.ToString() : $"{fighter.HP} / {fighter.maxHP}", fighter.maxHP - before.HP), ("Fighting spirit", FighterWords.Spirit(fighter).Replace("/", " / "), 0),
+            ("HP", $"{fighter.HP} / {fighter.maxHP}", fighter.maxHP - before.HP), ("Fighting spirit", FighterWords.Spirit(fighter).Replace("/", " / "), 0),
             fighter.fighter is null ? ("Attack", Blows(), fighter.Power - before.Power) : Stat("Attack", "{0:0}", fighter.Power, before.Power, BonusType.ATTACK),
             Stat("Speed", "{0:0}", fighter.Speed, before.Speed, BonusType.SPEED),
             Stat("Dodge", "{0:0}%", fighter.dodge, before.dodge, BonusType.DODGE), Stat("Accuracy", "+{0:0}%", fighter.accuracy, before.accuracy, BonusType.ACCURACY),

@@ -179,6 +179,14 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         enemy.HP = enemy.maxHP / 4;
         enemy.Look.Refresh();
         Assert.Equal(enemy.HP / (double)enemy.maxHP, Bar(), .1);
+        // The sign of the element hides nobody's last one.
+        enemy.HP = 1;
+        enemy.Look.Refresh();
+        Assert.InRange(Bar(), .05, .1);
+        player.Picture("battle 1 HP");
+        player.Hold(scene.World.Find(enemy)!.Place.Center, 1);
+        Assert.True(player.Sees($"1 / {enemy.maxHP}"));
+        player.Picture("battle 1 HP card", after: .5f);
 
         double Bar()
         {

@@ -1,7 +1,7 @@
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// Says where the next click goes: an arrow at each button that is meant, a fist before whoever will be struck, and a small arrow or fist at the words.
+/// Says where the next click goes: an arrow at each button that is meant, a fist before whoever will be struck, and a small arrow at words that only lead on.
 /// </summary>
 sealed class ClickSigns : Panel
 {
@@ -11,20 +11,20 @@ sealed class ClickSigns : Panel
     /// <summary>How long and how high the arrows jump for whoever has clicked elsewhere.</summary>
     const float JumpTime = .5f, JumpHeight = 60;
 
-    const int MostArrows = 6, Small = 44, Large = 100, FistSize = 120, SmallFist = 64;
+    const int MostArrows = 6, Small = 44, Large = 100, FistSize = 120;
 
     /// <summary>How far the fist beats toward whom it will strike.</summary>
     const int Jab = 46;
 
-    readonly Widget _more, _strikes, _over, _fist;
+    readonly Widget _more, _over, _fist;
     readonly Widget[] _arrows;
     float _time, _jump;
 
     public ClickSigns(Ui ui)
     {
-        (_more, _strikes, _over, _fist) = (ui.IconImage("ui/down", Small), ui.IconImage("ui/club", SmallFist), ui.IconImage("ui/down", Large), ui.IconImage("ui/club", FistSize));
+        (_more, _over, _fist) = (ui.IconImage("ui/down", Small), ui.IconImage("ui/down", Large), ui.IconImage("ui/club", FistSize));
         _arrows = [.. Enumerable.Range(0, MostArrows).Select(_ => ui.IconImage("ui/down", ArrowSize))];
-        this.With(_more, _strikes, _over, _fist).With(_arrows);
+        this.With(_more, _over, _fist).With(_arrows);
         Hide();
     }
 
@@ -52,10 +52,8 @@ sealed class ClickSigns : Panel
 
     /// <param name="victim">Whom the player aims at.</param>
     /// <param name="others">Smaller arrows say that he can choose.</param>
-    /// <param name="words">They have been read, and the next click doesn't bring others.</param>
-    public void PointAtVictim(Rectangle victim, IEnumerable<Rectangle> others, Rectangle? words)
+    public void PointAtVictim(Rectangle victim, IEnumerable<Rectangle> others)
     {
-        if (words is { } read) Put(_strikes, read.Right - 84, read.Bottom - 20 + (int)(5 * Bob));
         foreach (var (arrow, other) in _arrows.Zip(others)) Put(arrow, other.Center.X - ArrowSize / 2, other.Top - ArrowSize - 8);
         var beat = MathF.Pow(MathF.Abs(MathF.Sin(_time * 3.5f)), 3);
         Put(_over, victim.Center.X - Large / 2, victim.Top - Large - 8 + (int)(12 * Bob));

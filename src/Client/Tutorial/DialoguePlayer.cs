@@ -294,7 +294,7 @@ public sealed class DialoguePlayer
         PlaceWords(isAsked);
 
         _signs.Hide();
-        if (victim is { } other) _signs.PointAtVictim(other, _stage.OtherVictims, _isComplete ? _bubbles[^1].Words : null);
+        if (victim is { } other) _signs.PointAtVictim(other, _stage.OtherVictims);
         // The field has arrows of its own.
         else if (_light.IsInviting && !_stage.IsOnField(Page.target)) _signs.PointAtButtons([_light.Place!.Value, .. _light.Others]);
         else if (_isComplete && !_light.IsInviting && !Page.IsStrike && !Page.IsTried && _talk.Visible) _signs.PointAtWords(_bubbles[^1].Words);

@@ -22,6 +22,7 @@ public sealed partial class SkillPanel
     Meter _health = null!, _spirit = null!;
     Button _move = null!, _pass = null!;
     Widget? _pointedAt, _question;
+    SkillCore.Skill? _lookedUp;
     (int HP, int SP) _shown;
     float _slide = PanelHeight + 40;
     bool _isUp;
@@ -156,31 +157,33 @@ public sealed partial class SkillPanel
             if (field == value) return;
             field = value;
             if (!IsGuided || !_targets.IsOpen || _targets.Skill is not null) return;
-            var skill = IndexOf(value) is >= 0 and var index ? _buttons[index].Skill : null;
-            Describe(skill);
-            _advice.Text = "";
-            if (value == "move")
-            {
-                NameSkill("Change places");
-                _skillText.Text = CanMove ? $"Press it and watch: {FighterWords.NameOf(_fighter)} and {FighterWords.NameOf(_player.GetSwapPartners(_fighter)[0])} change places. That takes the turn." : MoveText;
-            }
+            TellExplained();
             if (value == "ultimate") _buttons[Ultimate].Beat();
         }
     } = "";
 
+    void TellExplained()
+    {
+        Describe(IndexOf(Explained) is >= 0 and var index ? _buttons[index].Skill : null);
+        _advice.Text = "";
+        if (Explained != "move") return;
+        NameSkill("Change places");
+        _skillText.Text = CanMove ? $"Press it and watch: {FighterWords.NameOf(_fighter)} and {FighterWords.NameOf(_player.GetSwapPartners(_fighter)[0])} change places. That takes the turn." : MoveText;
+    }
+
     /// <summary>The skill that the panel tells about.</summary>
     public SkillCore.Skill? Described => _described;
 
-    /// <summary>Of several skills that can be tried, the player reads about the one that the mouse is on.</summary>
+    /// <summary>While somebody explains the panel, the player still reads about any skill that he moves the mouse to.</summary>
     void TellPointed()
     {
-        if (!IsGuided || _targets.Skill is not null || !_game.Input.HasMoved) return;
-        foreach (var index in FindPayable(Explained))
-            if (_buttons[index].Skill != _described && PlaceOf(index).Contains(_game.Input.Position))
-            {
-                Describe(_buttons[index].Skill);
-                _advice.Text = "";
-            }
+        if (!IsGuided || !IsThere || _targets.Skill is not null || !_game.Input.HasMoved) return;
+        var pointed = _buttons.Find(button => button.Visible && button.Place().Contains(_game.Input.Position))?.Skill;
+        if (pointed == _lookedUp) return;
+        _lookedUp = pointed;
+        if (pointed is null) TellExplained();
+        else Describe(pointed);
+        _advice.Text = "";
     }
 
     /// <summary>The places under the skills are explained. Whoever speaks of the skills' own colours is not disturbed by others.</summary>

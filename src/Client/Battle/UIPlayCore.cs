@@ -187,7 +187,8 @@ public sealed class UIPlayCore
     {
         foreach (var index in _skills.FindPayable(kind))
             if (place is { } point ? _skills.PlaceOf(index).Contains(point) : _game.Input.WasKeyPressed(SkillKeys[index])) return _skills.SkillOf(index);
-        return _skills.IndexOf(kind) >= 0 ? _skills.Described : null;
+        var all = _skills.FindPayable(kind).Select(_skills.SkillOf).ToList();
+        return all.Contains(_skills.Described) ? _skills.Described : all.FirstOrDefault();
     }
 
     /// <summary>Whoever makes the game tries dear skills at once.</summary>

@@ -1,6 +1,8 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Tutorial;
+using Dorvane.Client.Widgets;
+using Dorvane.Engine.Typography;
 using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework;
@@ -128,6 +130,31 @@ public sealed class TutorialTests(ScreenFixture screen)
             if (victim.Fighter.HP <= 0) player.WaitFor(() => player.Sees("ALL BACK!"));
         }
         Assert.Equal(4, strikes);
+    });
+
+    [Fact]
+    public void Any_skill_can_be_read_about_while_one_is_explained() => Begin((player, scene, dialogue) =>
+    {
+        while (dialogue.Page.target != "buff" || !dialogue.IsShown)
+        {
+            player.Press(Keys.Space);
+            player.Wait(.1f);
+        }
+        player.WaitFor(() => scene.Panel.Find("ultimate") is not null);
+        var first = scene.Tutorial!.Practice!.First;
+        var (explained, other) = (first.skillList.Find(static skill => SkillPanel.IsOfKind(skill, "buff"))!, first.ultimateSkill!);
+        Assert.True(Tells(explained));
+        player.PointAt(scene.Panel.Find("ultimate")!.Value.Center);
+        player.Wait(.1f);
+        Assert.True(Tells(other));
+        player.Picture("lesson looked up", after: .5f);
+        // Looking doesn't choose.
+        Assert.Equal(explained.name, scene.Panel.FindPressed("buff", null)?.name);
+        player.PointAt(Middle);
+        player.Wait(.1f);
+        Assert.True(Tells(explained));
+
+        bool Tells(SkillCore.Skill skill) => player.Sees(TextMarkup.Strip(SkillDetail.Describe(skill, first)));
     });
 
     [Fact]

@@ -120,7 +120,8 @@ public sealed partial class FighterBody
     /// <summary>The part of the bar that is about to go beats: brightly what is certain, and less what takes luck.</summary>
     void DrawForeseen(Rectangle place, int width)
     {
-        var beat = .55f + .35f * MathF.Sin(_age * 6);
+        // Its own colour always shows through: nobody takes the bar for an empty one.
+        var beat = .35f + .25f * MathF.Sin(_age * 6);
         var (least, most) = (Take(Foreseen.Low), Take(Foreseen.High));
         _world.Fill(new(place.X + width - most, place.Y, most - least, BarHeight), Color.White * (beat * .45f));
         _world.Fill(new(place.X + width - least, place.Y, least, BarHeight), Color.White * beat);

@@ -135,6 +135,9 @@ public sealed class Announcements
     public static int[] Counted(int hits) =>
         hits == 24 ? [3, 6, 9, 12, 15, 24] : [.. Enumerable.Range(1, hits / 2).Select(pair => pair == hits / 2 ? hits : pair * 2)];
 
+    /// <summary>The camera leaves the place over which blows are counted.</summary>
+    public void EndCount() => _countTime = CountTime;
+
     void CountHits(int[] counts, ActionShow show)
     {
         // The sixth is the great finish.

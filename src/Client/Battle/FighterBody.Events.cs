@@ -303,7 +303,8 @@ public sealed partial class FighterBody
         if (Fighter.hasLastStand) _reaperUntil = _age + ReaperTime;
         _world.Particles.Throw("last stand", Middle, 1.4f);
         _world.Camera.Shake(20);
-        if (_world.HasPlayer) ExplainLastStand();
+        // It lies where the number of the blow and the word are read first.
+        if (_world.HasPlayer) _world.After(Math.Max(_world.UntilHome, WordTime), ExplainLastStand);
     }
 
     /// <summary>The first time that the player sees somebody in it, on either side.</summary>
@@ -311,7 +312,7 @@ public sealed partial class FighterBody
     {
         var game = _world.Game;
         var key = SavedKeys.LastStandExplained(game.Session);
-        if (game.Settings.GetInt(key) != 0) return;
+        if (!_isDesperate || game.Settings.GetInt(key) != 0) return;
         game.Settings.SetInt(key, 1);
         game.Popups.ShowNotice($"LAST STAND: the next hit beats {TextMarkup.PlainLine(Name)}, unless somebody heals first.");
     }

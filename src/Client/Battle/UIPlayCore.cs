@@ -107,7 +107,11 @@ public sealed class UIPlayCore
         _news.ShowAction(fighter, show);
     }
 
-    public void EndAction() => _isActing = _isBusy = false;
+    public void EndAction()
+    {
+        _isActing = _isBusy = false;
+        _news.EndCount();
+    }
 
     public void ShowWave(bool isBoss)
     {

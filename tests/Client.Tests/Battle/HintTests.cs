@@ -35,11 +35,14 @@ public sealed class HintTests(ScreenFixture screen)
     {
         var battle = player.AwaitChoice().Battle;
         battle.player2.fighterList[0].DamagedWithOutAttack(999);
+        // Its own word comes first.
+        player.Wait(.5f);
+        Assert.False(player.Sees("LAST STAND:"));
         player.WaitFor(() => player.Sees("LAST STAND:"));
         player.Picture("hint last stand", after: .6f);
         player.WaitFor(() => !player.Sees("LAST STAND:"));
         battle.player1.fighterList[0].DamagedWithOutAttack(999);
-        player.Wait(.2f);
+        player.Wait(2);
         Assert.False(player.Sees("LAST STAND:"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 

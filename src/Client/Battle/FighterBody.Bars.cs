@@ -80,6 +80,12 @@ public sealed partial class FighterBody
         _icons.Clear();
         if (Fighter.passiveBuffList.Count > 0) AddIcon(Passives);
         var isDesperate = Fighter.lastStand && Fighter.HP > 0;
+        // Of several blows it is the last one that leaves it so: whoever sees the others land would expect a fall.
+        if (isDesperate && !_isDesperate && _world.UntilLastBlow > 0)
+        {
+            _world.After(_world.UntilLastBlow, ShowState);
+            isDesperate = false;
+        }
         if (isDesperate) AddIcon(NoMoreHealth);
         foreach (var buff in Fighter.buffList) AddIcon(buff);
         if (isDesperate && !_isDesperate) ShowLastStand();

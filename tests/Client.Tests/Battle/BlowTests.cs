@@ -41,6 +41,31 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.Equal([true, true, true, true], seen);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
+    [Fact]
+    public void Of_several_blows_the_last_one_leaves_somebody_in_last_stand() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (battle, world) = (scene.Battle, scene.World);
+        var fighter = battle.GetNowTurnFighter()!;
+        var cyclone = GameContent.BuiltIn.GetSkill("SKI_CRD_003")!.Clone();
+        (cyclone.accuracy, cyclone.magnitue4) = (300, 0);
+        fighter.skillList[0] = cyclone;
+        var target = battle.player2.fighterList[0];
+        (target.HP, target.dodge, target.hasLastStand) = (2, 0, true);
+        Assert.Equal("", battle.player1.UseSkill(fighter, cyclone, [target]));
+        player.WaitFor(() => world.UntilLastBlow > 0 && world.UntilLanding <= 0);
+        var body = world.Find(target)!;
+        while (world.UntilLastBlow > .05f)
+        {
+            Assert.False(HasSign());
+            player.Wait(.02f);
+        }
+        player.Wait(1);
+        Assert.True(HasSign());
+
+        bool HasSign() => Enumerable.Range(0, 4).Any(sign => body.BuffAt(new(body.BarPlace.X + 8 + 31 * sign, body.BarPlace.Bottom + 16))?.buffType == Buff.BuffType.LastStand);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
     /// <summary>From a light blow over a heavy and a critical one to that which leaves nobody standing.</summary>
     [Fact]
     public void The_more_a_blow_does_the_longer_it_holds_the_battle_up() => screen.Play(player =>

@@ -38,6 +38,7 @@ public sealed partial class SkillPanel
             // Nobody is told to pay for less.
             && (skill.maxDamage <= 0 || Weigh(skill) > Weigh(chosen))).MaxBy(button => Weigh(button.Skill!));
         if (button?.Skill is not { } dear) return null;
+        if (_fighter.Core.TurnsUntilBurnOut(_fighter) < 2) return ($"<color=yellow>Full spirit burns out after this turn: use {dear.name} now.", button);
         var isHarder = chosen.maxDamage > 0 && Weigh(dear) > ClearGain * Weigh(chosen);
         var gain = isHarder ? $": {SkillDetail.Damage(dear, _fighter)} DMG{(dear.IsArea ? " to all" : "")}, not {SkillDetail.Damage(chosen, _fighter)}" : " now";
         return ($"<color=spirit>There is enough spirit for {dear.name}{gain}.", button);

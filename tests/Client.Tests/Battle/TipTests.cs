@@ -24,6 +24,25 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
+    public void Whoever_is_about_to_lose_a_full_spirit_hears_it_on_the_last_turn() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.PassUntil(scene, Fighter.Class.Duelist);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        fighter.IncreaseFS(fighter.maxSP);
+        foreach (var (turns, warns) in ((int, bool)[])[(3, false), (1, true)])
+        {
+            fighter.passiveBuffList.Clear();
+            fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, turns, 20);
+            player.Press(Keys.W);
+            player.Press(Keys.Q);
+            Assert.Equal(warns, scene.Battle.TurnsUntilBurnOut(fighter) < 2);
+            Assert.Equal(warns, player.Sees("burns out after this turn"));
+        }
+        player.Picture("tip burn out", after: .5f);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
     public void The_first_strong_skill_that_can_be_paid_calls_once() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

@@ -343,7 +343,7 @@ public sealed partial class BattleWorld : IDisposable
         foreach (var body in _bodies) body.DrawHalo(_sprites);
         _turnLight.Draw(_sprites, Camera.Zoom);
         if (Cast.Place.Mirror > 0)
-            foreach (var body in _bodies) body.DrawReflection(_sprites, Cast.Place.Mirror);
+            foreach (var body in _bodies) body.DrawReflection(_sprites, Cast.Place.Mirror * (1 - impact));
         Films.DrawPools(_sprites, Glow, Camera.Zoom);
         // A big fighter stands in a big ring.
         foreach (var (body, color, size) in Rings)

@@ -14,7 +14,7 @@ public sealed partial class FighterBody
     const float Nearer = .1f;
 
     /// <summary>As it was drawn last.</summary>
-    readonly record struct Shown(FigureFrame Frame, Vector2 Place, Vector2 Size, Color Light);
+    readonly record struct Shown(FigureFrame Frame, Vector2 Size, Color Light);
 
     Shown? _shown;
 
@@ -34,12 +34,12 @@ public sealed partial class FighterBody
         sprites.Draw(_world.Glow, Middle, null, color, 0, new Vector2(Surroundings.GlowSize / 2), new Vector2(4.4f, 4.6f) * zoom, SpriteEffects.None, 0);
     }
 
-    /// <summary>The floor shows it, as it stood a moment ago. Whoever lies there hides it.</summary>
+    /// <summary>The floor shows it below its feet, in the pose of a moment ago. Whoever lies there hides it.</summary>
     public void DrawReflection(SpriteBatch sprites, float strength)
     {
         if (_shown is not { } shown) return;
         // Whoever leaps is as far below the floor as above it.
-        var place = new Vector2(shown.Place.X, 2 * Feet.Y - shown.Place.Y);
+        var place = Feet + new Vector2(0, Lift * _world.Camera.Zoom);
         Reflection.Draw(sprites, shown.Frame, place, shown.Size, !LooksRight, shown.Light * (strength * (1 - Math.Min(1, _fall))));
     }
 }

@@ -138,7 +138,7 @@ public sealed partial class FighterBody : IFighterLook
         if (_isDesperate && _reaperUntil - _age is > 0 and var left)
             _world.Films.Draw(sprites, "reaper", Feet + new Vector2(away * 34 * camera.Zoom, 0), _age,
                 1.16f * camera.Zoom, light * Math.Min(.9f, Math.Min(left, ReaperTime - left) * 2));
-        if (_aura is not null) _world.Films.Draw(sprites, _aura, Feet, _age, 1.35f * camera.Zoom, Color.Lerp(light, Color.White, .4f) * _opacity);
+        if (_aura is not null) _world.Films.Draw(sprites, _aura, Feet, _age, 1.35f * camera.Zoom, Color.Lerp(light, Color.White, .4f) * (_opacity * (1 - Math.Min(1, _fall))));
         var size = new Vector2(scale * (1 + _squash), scale * (1 - _squash));
         var mirrored = !LooksRight;
         if (_isWhirling)
@@ -164,7 +164,7 @@ public sealed partial class FighterBody : IFighterLook
         if (_world.Films.LightOn(Feet, camera.Zoom) is { PackedValue: > 0 } thrown)
             sprites.Draw(frame.Texture, pivot, null, thrown * _opacity, turn, origin, size, effects, 0);
         (_seen, _seenAt, _seenScale) = (frame, body, scale);
-        _shown = new(frame, body, size, light * _opacity);
+        _shown = new(frame, size, light * _opacity);
         Top = new(Feet.X, Feet.Y - frame.FootY * scale);
         Place = new((int)(Feet.X - 78 * camera.Zoom), (int)Math.Min(Top.Y, Feet.Y - 200), (int)(156 * camera.Zoom), (int)(Feet.Y - Math.Min(Top.Y, Feet.Y - 200)) + 20);
         if (_flash <= 0 && _rage <= .02f && !_isDesperate) return;

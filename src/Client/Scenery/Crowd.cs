@@ -34,8 +34,9 @@ sealed class Crowd(Audience audience)
     public void Draw(SpriteBatch sprites, Place.Sheet sheet, Rectangle window, Color light)
     {
         var scale = Place.Sheet.ScaleOf(window);
-        foreach (var (row, (up, size, shade)) in Rows.Index())
+        for (var row = 0; row < Rows.Length; row++)
         {
+            var (up, size, shade) = Rows[row];
             var color = new Color(light.R * shade.R / 255, light.G * shade.G / 255, light.B * shade.B / 255, (int)light.A);
             var half = audience.Wide / 2;
             var hidden = Math.Max(0, audience.Foot - up - audience.Fence - Leap);

@@ -27,9 +27,8 @@ sealed class Person(ulong seed) : IBattleView
             _plan.Ask(player, fighter);
             return;
         }
-        new PlayerAI(fighter.Core).Process(fighter);
-        // Refused when the script has chosen something.
-        fighter.Core.Choose(Choice.Pass(fighter, byScript: true));
+        var idea = new PlayerAI(fighter.Core).Process(fighter);
+        if (fighter.Core.Choose(idea).Length > 0) fighter.Core.Choose(Choice.Pass(fighter, byScript: true));
     }
 
     void IBattleView.ItemUsed(Character fighter) => UsedItems.Add(fighter.fighter!.fighter_id);

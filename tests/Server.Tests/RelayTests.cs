@@ -239,6 +239,35 @@ public sealed class RelayTests
         }
     }
 
+    /// <summary>Its own game would pass when the time that it shows is over. A program of its own can wait until the relay would give the battle to the other.</summary>
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 0)]
+    [InlineData(false, 3)]
+    public void Nobody_makes_the_other_wait_in_every_turn(bool isLie, int line)
+    {
+        var (turns, waited, time, isUsedUp) = (0, 0.0, (float)TurnTime.Normal, false);
+        _time.Pass(30 + _battle.clock.Now);
+        while (!_battle.gameEnd && _asked.Count(RelayMethod.TimeoutPong) == 0)
+        {
+            var isDawdling = _battle.GetNowTurnFighter()!.side == _asked.Number;
+            // Somebody who likes to think answers just before the clock turns red, as long as it lets him.
+            var thought = !isDawdling ? 0 : isLie ? (isUsedUp ? 19 : 34) : time - (isUsedUp ? 5 : 10.5) + line;
+            _time.Pass(thought);
+            (isDawdling ? _asked : _waiting).Pass(_battle.Choices.Count, NextFighter);
+            if (isDawdling) (turns, waited) = (turns + 1, waited + thought);
+            isUsedUp |= _asked.Heard<MoveMessage>(RelayMethod.Move).Any(move => move.playerNo == _asked.Number && move.isReduceTime);
+            time = TurnTime.Next(time, isUsedUp);
+            Assert.Equal("", _battle.Choose(Choice.Pass(_battle.GetNowTurnFighter()!)));
+            var began = _battle.clock.Now;
+            while (!_battle.IsWaitingForChoice && !_battle.Run(1)) { }
+            _time.Pass(_battle.clock.Now - began);
+        }
+        Assert.True(isUsedUp);
+        Assert.InRange(waited, 180, 15 * turns + 180 + 30);
+        Assert.Equal(isLie ? (1, 1) : (0, 0), (_asked.Count(RelayMethod.TimeoutPong), _waiting.Count(RelayMethod.TimeoutPong)));
+    }
+
     [Fact]
     public void What_a_stranger_says_reaches_nobody_who_fights()
     {

@@ -33,6 +33,7 @@ public sealed partial class PlayScene
             _live = new(Game.Relay, Game.Clock, match);
             _live.Moved += move => _turns?.isReduceTimeSide_2 = move.isReduceTime;
             _live.Delayed += () => _turns?.WaitOn();
+            _live.TimeUsedUp += () => _turns?.UseUp();
         }
         _arena = new(Game, _panel.Headline, _turns, _live, Match);
         _panel.Root.Widgets.Add(_arena.Root);

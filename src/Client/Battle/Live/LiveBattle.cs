@@ -31,6 +31,9 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
     /// <summary>The opponent has moved: whether it was slow, and how long its messages take.</summary>
     public event Action<MoveMessage>? Moved;
 
+    /// <summary>The player here has used up its time for the whole battle.</summary>
+    public event Action? TimeUsedUp;
+
     /// <summary>The relay gives the opponent more time.</summary>
     public event Action? Delayed;
 
@@ -108,6 +111,8 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
         switch (message.method)
         {
             case RelayMethod.Move when message.Read<MoveMessage>() is { } move:
+                // A copy of what this game has said itself has its number.
+                if (move.playerNo == match.PlayerNo && message.messageId is not > 0 && move.isReduceTime) TimeUsedUp?.Invoke();
                 Keep(move);
                 break;
             case RelayMethod.RoundStart when match.PlayerNo == 2:

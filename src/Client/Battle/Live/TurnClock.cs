@@ -35,6 +35,9 @@ public sealed class TurnClock(bool isBetweenPeople)
     public bool isReduceTimeSide_1 { get; private set; }
     public bool isReduceTimeSide_2 { get; set; }
 
+    /// <summary>The player here has no time left for the whole battle: the relay counts every turn as slow.</summary>
+    public bool IsUsedUp { get; private set; }
+
     public float Shown => timeCount - Reserve;
     public bool IsOver => timeCount < Reserve;
 
@@ -63,7 +66,9 @@ public sealed class TurnClock(bool isBetweenPeople)
         readyToCount = false;
     }
 
-    void SetSlowPenalty() => isReduceTimeSide_1 = Shown <= penaltyLimitTime;
+    void SetSlowPenalty() => isReduceTimeSide_1 = IsUsedUp || Shown <= penaltyLimitTime;
+
+    public void UseUp() => IsUsedUp = isReduceTimeSide_1 = true;
 
     /// <summary>The relay has answered that the opponent still has time: its game may have come late.</summary>
     public void WaitOn() => (_hasAsked, MinustimeCount) = (false, AskAfter - AskAgainAfter);

@@ -32,15 +32,13 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     readonly Dictionary<(int Number, int Player), Move> _early = [];
 
     /// <summary>All moves and beginnings of rounds, by the number of the last choice, with the player who knows of it already.</summary>
-    readonly List<(int Number, int Player, KeptText Text)> _told = [];
+    readonly List<(int Number, int? Player, KeptText Text)> _told = [];
 
     /// <summary>What has happened since the last <see cref="TakeNews"/>.</summary>
-    List<(int Player, string Text)> _news = [];
+    List<(int? Player, string Text)> _news = [];
     readonly TaskCompletionSource<int> _end = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    // How long each player's turn may take, and whether its last one was slow.
-    readonly float[] _times = [TurnTime.Normal, TurnTime.Normal];
-    readonly bool[] _isSlow = [false, false];
+    readonly ThinkingTime[] _thinking = [new(), new()];
 
     /// <summary>Whoever still plays lets no more time go by without a move, or complains.</summary>
     static readonly TimeSpan LongestPause = TimeSpan.FromMinutes(2);
@@ -118,7 +116,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     }
 
     /// <summary>What has happened since the last call, each with the player who knows of it already.</summary>
-    public List<(int Player, string Text)> TakeNews()
+    public List<(int? Player, string Text)> TakeNews()
     {
         lock (_early)
         {
@@ -200,10 +198,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
         void BeginTurn(double seconds)
         {
-            var player = battle.GetNowTurnFighter()!.side - 1;
-            _times[player] = TurnTime.Next(_times[player], _isSlow[player]);
             _shown = _shown.AddSeconds(seconds);
-            _timeIsUp = _shown.AddSeconds(_times[player]);
+            _timeIsUp = _shown.AddSeconds(_thinking[battle.GetNowTurnFighter()!.side - 1].BeginTurn());
         }
     }
 
@@ -225,22 +221,23 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     void Play(PlayCore battle, int side, Move move)
     {
         Volatile.Write(ref _lastMove, time.GetUtcNow().UtcTicks);
-        var number = battle.Choices.Count;
-        if (battle.Choose(move.Choice).Length > 0)
+        var (number, now, thinking) = (battle.Choices.Count, time.GetUtcNow(), _thinking[side - 1]);
+        var isSlow = thinking.EndTurn((now - _shown).TotalSeconds, move.IsSlow);
+        if (thinking.IsOver || battle.Choose(move.Choice).Length > 0)
         {
             _end.TrySetResult(3 - side);
             Stop();
             return;
         }
-        // Most games say themselves that they were slow.
-        var isSlow = _isSlow[side - 1] = move.IsSlow || time.GetUtcNow() > _timeIsUp;
-        Tell(number, side, new MoveRequest(game, side, LiveMoves.Write(battle, move.Choice), move.Sender.Id, move.Network, move.Ping, 0, null, isSlow));
+        // Only the relay knows that a player's time for the whole battle is used up, so its own game has to hear it too.
+        Tell(number, thinking.IsUsedUp ? null : side, new MoveRequest(game, side, LiveMoves.Write(battle, move.Choice), move.Sender.Id, move.Network, move.Ping, 0, null, isSlow));
         // The other player may have sent a move with the same number. It can't be played any more.
         _early.Remove((number, 3 - side));
-        if (time.GetUtcNow() is var now && now > _shown) _shown = now;
+        if (now > _shown) _shown = now;
     }
 
-    void Tell(int number, int player, RelayRequest news)
+    /// <param name="player">Who knows of it already; null when everybody is to hear it.</param>
+    void Tell(int number, int? player, RelayRequest news)
     {
         var text = RelayClient.Write(news);
         _news.Add((player, text));

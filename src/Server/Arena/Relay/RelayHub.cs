@@ -214,10 +214,14 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     void Move(RelayClient client, RelayIncoming message, string text)
     {
         var room = message.p == client.PlayerNo ? FindFight(client, message) : null;
+        var wasOver = room?.Battle!.End.IsCompleted;
         // Without a confirmation it comes again.
         if (room?.Battle!.Add(client, message) == false) return;
         client.Send(text);
-        if (room is not null) PassOn(room);
+        if (room is null) return;
+        PassOn(room);
+        // The relay has refused it. Nobody else knows that the battle is over.
+        if (wasOver == false && room.Battle is { IsFoughtOut: false, End: { IsCompleted: true, Result: var winner } }) TellJudgement(room, winner);
     }
 
     /// <summary>Everybody hears what the battle has come to, and nothing else.</summary>
@@ -228,7 +232,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         {
             RelayClient.Show(() =>
             {
-                foreach (var (player, text) in news) room.SendAll(text, except: room.Player(player));
+                foreach (var (player, text) in news) room.SendAll(text, except: player is { } known ? room.Player(known) : null);
             });
         }
     }
@@ -257,11 +261,17 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
             client.Send(text);
             return;
         }
+        TellJudgement(room, winner, client, message.mid);
+    }
+
+    /// <param name="asked">Who wanted to know it, by the message of this number.</param>
+    void TellJudgement(RelayRoom room, int winner, RelayClient? asked = null, int? number = null)
+    {
         lock (_turn)
         {
             // Of a battle that was fought to its end, the other still watches the last blow.
-            foreach (var player in room.Players.Where(player => player == client || !room.Battle.IsFoughtOut))
-                player.Send(new { m = RelayMethod.TimeoutPong, g = room.Id, e = player.PlayerNo == winner ? "y" : "n" }, player == client ? message.mid : null);
+            foreach (var player in room.Players.Where(player => player == asked || !room.Battle!.IsFoughtOut))
+                player.Send(new { m = RelayMethod.TimeoutPong, g = room.Id, e = player.PlayerNo == winner ? "y" : "n" }, player == asked ? number : null);
         }
     }
 

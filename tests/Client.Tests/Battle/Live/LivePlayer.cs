@@ -88,6 +88,7 @@ sealed class LivePlayer : IBattleView
         _turns.NobodyIsThere += Live.LoseConnection;
         Live.Moved += move => _turns.isReduceTimeSide_2 = move.isReduceTime;
         Live.Delayed += _turns.WaitOn;
+        Live.TimeUsedUp += _turns.UseUp;
         Live.Begin(Battle);
         // Some let the game play for them.
         if (!_match.IsWatched && _person.Next(0, 3) == 0) (_match.Side == 1 ? Battle.player1 : Battle.player2).SetAutoBattle(true);

@@ -79,4 +79,19 @@ public sealed class TurnClockTests
         }
         Assert.Equal([30, 30, 20, 10, 10, 20, 30], times);
     }
+
+    [Fact]
+    public void Who_has_no_time_left_for_the_whole_battle_has_short_turns_however_quick_he_is()
+    {
+        var clock = new TurnClock(isBetweenPeople: true);
+        List<float> times = [];
+        for (var turn = 0; turn < 4; turn++)
+        {
+            clock.StartTurn(isOwn: true);
+            times.Add(clock.Shown);
+            clock.EndTurn();
+            if (turn == 0) clock.UseUp();
+        }
+        Assert.Equal([30, 20, 10, 10], times);
+    }
 }

@@ -17,13 +17,27 @@ sealed class Door(IOptions<SocketTransportOptions> options, Limits limits, ILogg
     public ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken stop = default)
     {
         var socket = options.Value.CreateBoundListenSocket(endpoint);
+        WaitForFirstWord(socket);
         socket.Listen(options.Value.Backlog);
         var connections = new SocketConnectionContextFactory(new() { MaxReadBufferSize = options.Value.MaxReadBufferSize }, loggers.CreateLogger<Door>());
         return new(new Entrance(socket, connections, limits));
     }
 
+    /// <summary>
+    /// Whoever comes says at once what he wants. Linux can keep those who don't outside for a while, and whoever opens tens of thousands a second and breaks them off
+    /// leaves the line at the door to others.
+    /// </summary>
+    static void WaitForFirstWord(Socket socket)
+    {
+        const int tcp = 6, deferAccept = 9, seconds = 3;
+        if (OperatingSystem.IsLinux()) socket.SetRawSocketOption(tcp, deferAccept, BitConverter.GetBytes(seconds));
+    }
+
     sealed class Entrance : IConnectionListener
     {
+        /// <summary>When one is held up, others go on letting people in: the line at the door is full within a tenth of a second.</summary>
+        const int Doormen = 2;
+
         /// <summary>When the computer has no file left for somebody who comes.</summary>
         static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(10);
 
@@ -36,7 +50,7 @@ sealed class Door(IOptions<SocketTransportOptions> options, Limits limits, ILogg
         public Entrance(Socket socket, SocketConnectionContextFactory connections, Limits limits)
         {
             (_socket, _connections, _limits, EndPoint) = (socket, connections, limits, socket.LocalEndPoint!);
-            new Thread(Open) { Name = "Door", IsBackground = true }.Start();
+            for (var doorman = 0; doorman < Doormen; doorman++) new Thread(Open) { Name = "Door", IsBackground = true }.Start();
         }
 
         public EndPoint EndPoint { get; }

@@ -17,6 +17,19 @@ public class FairPaceTests
         Assert.All(await Task.WhenAll(greedy), Assert.True);
     }
 
+    /// <summary>They would have every processor for a while, though each address asks for little.</summary>
+    [Fact]
+    public async Task A_crowd_from_everywhere_goes_on_in_small_groups()
+    {
+        using var pace = new FairPace(100, atOnce: 500, together: 5);
+        var crowd = Enumerable.Range(0, 50).SelectMany(home => Enumerable.Range(0, 40).Select(_ => pace.Wait(IPAddress.Parse($"10.0.1.{home}"), default).AsTask())).ToList();
+        Assert.InRange(crowd.Count(static turn => turn.IsCompleted), 5, 1000);
+        // Who comes from elsewhere waits for a few from each address.
+        Assert.True(await pace.Wait(Other, default));
+        Assert.Contains(crowd, static turn => !turn.IsCompleted);
+        Assert.All(await Task.WhenAll(crowd), Assert.True);
+    }
+
     /// <summary>A connection that waits takes a file, and others need some.</summary>
     [Fact]
     public async Task All_who_wait_together_are_not_too_many()

@@ -8,8 +8,9 @@ namespace Dorvane.Server.Hosting;
 /// </summary>
 /// <param name="aSecond">For each address.</param>
 /// <param name="atOnce">As many can come at once from an address that hasn't asked for a while.</param>
+/// <param name="together">As many go on in one moment without waiting, from all addresses: thousands who come at the same time, a few from each, would have every processor for a while.</param>
 /// <param name="mostWaiting">At all addresses together, and at each where others wait too its share of them. Whoever comes then is turned away.</param>
-sealed class FairPace(int aSecond, int atOnce, int mostWaiting = int.MaxValue) : IDisposable
+sealed class FairPace(int aSecond, int atOnce, int together = int.MaxValue, int mostWaiting = int.MaxValue) : IDisposable
 {
     static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(5);
 
@@ -29,7 +30,8 @@ sealed class FairPace(int aSecond, int atOnce, int mostWaiting = int.MaxValue) :
 
     /// <summary>Where somebody waits. The first is next.</summary>
     readonly Queue<Household> _waiting = [];
-    int _sum;
+    int _sum, _gone;
+    long _moment;
     Timer? _timer;
 
     readonly double _aMoment = aSecond * Moment.TotalSeconds, _mostWhileWaiting = Math.Max(5, 2 * aSecond * Moment.TotalSeconds);
@@ -50,7 +52,7 @@ sealed class FairPace(int aSecond, int atOnce, int mostWaiting = int.MaxValue) :
             if (household.Waiting.Count == 0)
             {
                 Save(household, atOnce);
-                if (household.Saved >= 1)
+                if (household.Saved >= 1 && HasRoom())
                 {
                     household.Saved--;
                     return true;
@@ -64,6 +66,14 @@ sealed class FairPace(int aSecond, int atOnce, int mostWaiting = int.MaxValue) :
             if (_waiting.Count == 1 && household.Waiting.Count == 1) (_timer ??= new(_ => GoOn())).Change(Moment, Timeout.InfiniteTimeSpan);
         }
         await using (stop.UnsafeRegister(static (turn, stop) => ((TaskCompletionSource<bool>)turn!).TrySetCanceled(stop), turn)) return await turn.Task;
+    }
+
+    /// <summary>For one more in this moment.</summary>
+    bool HasRoom()
+    {
+        var moment = Environment.TickCount64 / (long)Moment.TotalMilliseconds;
+        if (moment != _moment) (_moment, _gone) = (moment, 0);
+        return _gone++ < together;
     }
 
     void Save(Household household, double most)
@@ -81,16 +91,16 @@ sealed class FairPace(int aSecond, int atOnce, int mostWaiting = int.MaxValue) :
             for (var homes = _waiting.Count; homes > 0 && left > 0; homes--)
             {
                 var household = _waiting.Dequeue();
-                // Who waits saves nothing up for later.
-                Save(household, _mostWhileWaiting);
-                while (household.Saved >= 1 && household.Waiting.TryDequeue(out var next))
+                // Who waits saves nothing more up for later.
+                Save(household, Math.Max(household.Saved, _mostWhileWaiting));
+                for (var share = Math.Max(1, left / homes); share > 0 && household.Saved >= 1 && household.Waiting.TryDequeue(out var next);)
                 {
                     _sum--;
                     // Some have given up.
                     var isThere = next.HasLeft?.Invoke() != true;
                     if (!next.Turn.TrySetResult(isThere) || !isThere) continue;
                     household.Saved--;
-                    left--;
+                    (left, share) = (left - 1, share - 1);
                 }
                 if (household.Waiting.Count > 0) _waiting.Enqueue(household);
             }

@@ -55,7 +55,7 @@ sealed class Limits : IDisposable
     /// For new connections, so that nobody who opens one stands behind all that his neighbours ask. A whole school can come at once. Each that waits has an open file.
     /// Who wants more connections than he can have is given no more of them than this, or each that is taken from him would come again at once.
     /// </summary>
-    readonly FairPace _visits = new(100, atOnce: MostNeighbours, OpenFiles.MostWaiting);
+    readonly FairPace _visits = new(100, atOnce: MostNeighbours, together: 5, OpenFiles.MostWaiting);
 
     /// <summary>
     /// What a game asks for in ordinary play, when it starts and afterwards. Each player has that for himself, however much neighbours behind the same address ask for.
@@ -253,8 +253,6 @@ sealed class Limits : IDisposable
     public async Task Admit(HttpContext http, RequestDelegate next)
     {
         var home = Home.Of(http);
-        using var place = (OpenLine.MayBecome(http) ? _callers : _guests).AttemptAcquire(home);
-        if (!place.IsAcquired) throw TooMuch("Too many are asking at once from your address. Please wait a moment.");
         var (connection, meter) = (ConnectionOf(http), (Meter)ItemsOf(http)[typeof(Meter)]!);
         // Those that nobody needs just now are given up first.
         var player = FindPlayer(http);
@@ -280,6 +278,9 @@ sealed class Limits : IDisposable
         try
         {
             await meter.Settle(() => TakeTurn(home, player, stop));
+            // Whoever still waits for his turn keeps nobody out.
+            using var place = (OpenLine.MayBecome(http) ? _callers : _guests).AttemptAcquire(home);
+            if (!place.IsAcquired) throw TooMuch("Too many are asking at once from your address. Please wait a moment.");
             await next(http);
         }
         finally
@@ -334,7 +335,15 @@ sealed class Limits : IDisposable
     public void Configure(KestrelServerOptions kestrel)
     {
         (kestrel.Limits.MaxRequestBodySize, kestrel.Limits.MaxRequestHeadersTotalSize) = (LongestBody.Usual, LongestHead);
-        kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(next => connection => Serve(connection, next)));
+        kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(next => connection =>
+        {
+            // Each connection takes over what stands there when it comes. Thousands that have come together, and say nothing more, would all be cut at the same moment, and everybody would wait for that.
+            kestrel.Limits.RequestHeadersTimeout = Between(15, 45);
+            kestrel.Limits.KeepAliveTimeout = Between(130, 190);
+            return Serve(connection, next);
+        }));
+
+        static TimeSpan Between(int least, int most) => TimeSpan.FromSeconds(least + (most - least) * Random.Shared.NextDouble());
     }
 
     /// <summary>Whoever opens a connection waits here for his turn. False when too many do.</summary>

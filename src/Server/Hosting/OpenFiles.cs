@@ -9,7 +9,7 @@ static class OpenFiles
     const int Own = 500;
 
     /// <summary>Connections that haven't been let in yet.</summary>
-    public const int MostWaiting = 500;
+    public const int MostWaiting = 1000;
 
     /// <summary>So many connections find room, and as many lines to the relay. Only Linux tells.</summary>
     public static int MostConnections()

@@ -12,7 +12,7 @@ public static class BenchmarkProgram
             case "session": SessionReport.Print(args.ElementAtOrDefault(1)); break;
             case "places": PlaceReport.Print(); break;
             case "server": await ServerReport.Print(); break;
-            case "attacks": await AttackReport.Print(args.ElementAtOrDefault(1)); break;
+            case "attacks": await AttackReport.Print(args.ElementAtOrDefault(1), args.ElementAtOrDefault(2) ?? ""); break;
             case "players": await PlayersReport.Print(Count(10_000), args.ElementAtOrDefault(2)); break;
             case "sounds": SoundReport.Print(); break;
             case "listen": SoundReport.Record(args.ElementAtOrDefault(1)); break;

@@ -49,6 +49,8 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddRateLimiter(static _ => { });
         builder.Services.AddOptions<RateLimiterOptions>().Configure<Limits>(static (options, limits) => limits.Configure(options));
         builder.Services.AddSingleton<Limits>();
+        builder.Services.AddSingleton<Guesses>();
+        builder.Services.AddSingleton(new NewPlayers(Limits.MostNeighbours, options.Time));
         builder.Services.AddSingleton(options);
         builder.Services.AddSingleton(options.Time);
         builder.Services.AddSingleton(database);

@@ -130,6 +130,7 @@ public class LimitsTests
         var end = new TaskCompletionSource();
         var lines = Enumerable.Range(0, 501).Select(_ => limits.Admit(Come(new Call()), _ => end.Task)).ToList();
         await limits.Admit(Come(), static _ => Task.CompletedTask);
+        await Task.WhenAny(lines);
         end.SetResult();
         var faults = await Task.WhenAll(lines.Select(static line => Record.ExceptionAsync(() => line)));
         Assert.Single(faults.OfType<Refusal>());
@@ -138,15 +139,16 @@ public class LimitsTests
     [Fact]
     public void Who_has_signed_in_before_does_so_beside_a_neighbour_who_tries_passwords()
     {
-        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
-        limits.CountPassword(Come(), "pupil");
-        limits.CountRightPassword(Come(), "pupil");
+        using var guesses = new Guesses(TimeProvider.System);
+        var home = IPAddress.Parse("10.0.0.1");
+        guesses.CountPassword(home, "pupil");
+        guesses.CountRightPassword(home, "pupil");
         var guess = 0;
         Assert.Throws<Refusal>(() =>
         {
-            for (; guess < 1000; guess++) limits.CountPassword(Come(), "victim" + guess);
+            for (; guess < 1000; guess++) guesses.CountPassword(home, "victim" + guess);
         });
-        limits.CountPassword(Come(), "pupil");
+        guesses.CountPassword(home, "pupil");
     }
 
     /// <summary>Thousands of lines that take nothing of it would fill the memory.</summary>

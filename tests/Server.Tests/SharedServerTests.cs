@@ -368,8 +368,14 @@ public sealed class SharedServerTests : IAsyncLifetime
         for (; Environment.TickCount64 - start < 8000; await Task.Delay(500))
             if (await Make()) more++;
         Assert.InRange(more, 0, 1);
+        // A neighbour begins all the same, after a moment of work, which nobody else can use.
+        var key = $"{Guid.NewGuid()}";
+        var effort = Effort.Find(key, Effort.Least + 2);
+        Assert.False(await Make(effort: effort));
+        Assert.True(await Make(key, effort));
 
-        async Task<bool> Make() => (await http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", $"{Guid.NewGuid()}"))).IsSuccessStatusCode;
+        async Task<bool> Make(string? key = null, string? effort = null) =>
+            (await http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", key ?? $"{Guid.NewGuid()}", effort: effort))).IsSuccessStatusCode;
     }
 
     [Fact]

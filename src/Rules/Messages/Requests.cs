@@ -6,12 +6,14 @@ namespace Dorvane.Rules.Messages;
 // What a field can be stands beside it, wherever the usual bounds of Bounds.cs are too wide or too narrow. The server looks at it before anything else.
 
 /// <summary>Sign-in with a name and the digest of a password.</summary>
-public sealed record LoginRequest(string username, string password);
+/// <param name="effort">See <see cref="Effort"/>.</param>
+public sealed record LoginRequest(string username, string password, [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? effort = null);
 
 /// <summary>Sign-in that somebody else vouches for. One of the three tokens is filled; name and password say nothing.</summary>
 public sealed record TokenLoginRequest(
     string username, string password,
-    [Bounds(0, 4000)] string elixirToken = "", [Bounds(0, 4000)] string googleIdToken = "", [Bounds(0, 4000)] string googleOAuthToken = "");
+    [Bounds(0, 4000)] string elixirToken = "", [Bounds(0, 4000)] string googleIdToken = "", [Bounds(0, 4000)] string googleOAuthToken = "",
+    [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? effort = null);
 
 /// <summary>A new name or a new picture, never both.</summary>
 public sealed record ProfileRequest

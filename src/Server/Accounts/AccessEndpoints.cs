@@ -10,16 +10,16 @@ static class AccessEndpoints
     static readonly Dictionary<string, string> Doors = new() { ["STG_FSOR"] = "TOVREK" };
 
     public static void Map(IEndpointRouteBuilder api) =>
-        api.MapPost("/game/access", (AccessRequest body, GameRequest request, SettingsDocument settings, Limits limits, HttpContext http) =>
+        api.MapPost("/game/access", (AccessRequest body, GameRequest request, SettingsDocument settings, Guesses guesses, HttpContext http) =>
         {
             // Whoever has been let in needs no code any more.
             if (IsOpen(request, body.door)) return new CommonResponse();
             if (body.code.Length == 0) throw Closed();
-            limits.CheckCodes(http, request.UserId);
+            guesses.CheckCodes(Home.Of(http), request.UserId);
             if (!settings.AccessCodes.TryGetValue(body.door, out var code)) throw Refusal.NotFound("This door");
             if (!code.Equals(body.code.Trim(), StringComparison.OrdinalIgnoreCase))
             {
-                limits.CountWrongCode(http, request.UserId);
+                guesses.CountWrongCode(Home.Of(http), request.UserId);
                 throw new Refusal("Password is not correct!");
             }
             request.Execute("INSERT OR IGNORE INTO access (user_id, door) VALUES (@UserId, @door)", new { request.UserId, body.door });

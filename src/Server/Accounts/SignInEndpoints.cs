@@ -33,7 +33,8 @@ static class SignInEndpoints
         });
     }
 
-    static async Task<LoginResponse> SignIn(TokenLoginRequest body, GameRequest request, SettingsDocument settings, Limits limits, HttpContext http)
+    static async Task<LoginResponse> SignIn(
+        TokenLoginRequest body, GameRequest request, SettingsDocument settings, Limits limits, Guesses guesses, NewPlayers newPlayers, HttpContext http)
     {
         // The game says so itself, but others could come in with a program of their own.
         if (settings.Settings.IS_MAINTENANCE) throw Refused(settings.Settings.MAINTENANCE_MESSAGE);
@@ -41,7 +42,7 @@ static class SignInEndpoints
         var given = Array.FindAll(keys, key => key.Key.Length > 0);
         var (name, secret) = given.Length switch
         {
-            0 => (body.username, await CheckPassword(request, body.username, body.password, limits, http)),
+            0 => (body.username, await CheckPassword(request, body.username, body.password, limits, guesses, http)),
             1 => (NameOf(given[0].Kind, given[0].Key), ""),
             _ => throw Refused("Please sign in one way at a time."),
         };
@@ -55,7 +56,7 @@ static class SignInEndpoints
         }
         else
         {
-            limits.CountNewAccount(http);
+            newPlayers.Add(Home.Of(http), given is [var one] ? one.Key : body.username, body.effort);
             Open(request, name, secret);
         }
         request.PutEnergyTimeRight();
@@ -83,24 +84,25 @@ static class SignInEndpoints
         key.Length < ShortestKey ? throw Refused("This key is too short to protect an account.") : $"{kind}:{AccessToken.Hash(key)}";
 
     /// <summary>Gives what the account has stored, or what a new one is to store. It takes long, so nobody else may wait for it.</summary>
-    static async Task<string> CheckPassword(GameRequest request, string name, string digest, Limits limits, HttpContext http)
+    static async Task<string> CheckPassword(GameRequest request, string name, string digest, Limits limits, Guesses guesses, HttpContext http)
     {
         // No real digest has another length, so the words that fill the form of a key's sign-in open nothing.
         if (name.Length is < 3 or > 60 || name.Contains(':') || digest.Length != PasswordDigest) throw WrongPassword();
         var stored = Find(request, name)?.secret;
         var salt = stored is null ? RandomNumberGenerator.GetBytes(16) : Convert.FromHexString(stored.Split(':')[0]);
         request.Rest();
+        var home = Home.Of(http);
         // One after the other: those that come at the same time are counted too.
         return await limits.Hash(http, () =>
         {
-            limits.CountPassword(http, name);
+            guesses.CountPassword(home, name);
             var secret = Protect(digest, salt);
             if (stored is not null && !CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(secret), Encoding.ASCII.GetBytes(stored)))
             {
-                limits.CountWrongPassword(http, name);
+                guesses.CountWrongPassword(home, name);
                 throw WrongPassword();
             }
-            limits.CountRightPassword(http, name);
+            guesses.CountRightPassword(home, name);
             return secret;
         });
     }

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Net;
 using System.Threading.RateLimiting;
 using Dapper;
@@ -43,8 +42,8 @@ sealed class Limits : IDisposable
     // Whoever sends a hundred purchases at once has one place in the line like everybody else behind the same address.
     const int WritesAtOnce = 1, ReadsAtOnce = 2;
 
-    /// <summary>New players who can come from one address at once: a whole school can sit behind it. As many requests of one player wait before one is refused.</summary>
-    const int MostNeighbours = 500;
+    /// <summary>Players who can come from one address at once: a whole school can sit behind it. As many requests of one player wait before one is refused.</summary>
+    public const int MostNeighbours = 500;
 
     readonly ServerOptions _options;
     readonly Database _database;
@@ -63,23 +62,6 @@ sealed class Limits : IDisposable
     /// </summary>
     readonly PartitionedRateLimiter<int> _ownRequests = PerPlayer(atFirst: 40, TimeSpan.FromSeconds(1)), _ownLists = PerPlayer(atFirst: 10, TimeSpan.FromSeconds(10)),
         _ownTraffic = PerPlayer(OwnTraffic, TimeSpan.FromSeconds(.1));
-
-    /// <summary>The right password counts too, and a whole school can come at once.</summary>
-    readonly PartitionedRateLimiter<IPAddress> _guesses = PerMinute(20, atFirst: MostNeighbours);
-
-    /// <summary>By account and address: at the pace of all guesses the ten thousand commonest passwords would be tried in a night. Its owner, who is elsewhere, still gets in.</summary>
-    readonly WrongTries<(string, IPAddress)> _wrongPasswords;
-
-    /// <summary>Who has come with the right password, and from where. Neighbours who try passwords all day keep none of them out.</summary>
-    readonly ConcurrentDictionary<(string, IPAddress), bool> _known = [];
-
-    const int MostKnown = 100_000;
-
-    /// <summary>For the doors that ask for one.</summary>
-    readonly WrongCodes _wrongCodes;
-
-    /// <summary>A whole school can come at once. Who makes new players all day long doesn't fill the disk with them and their pictures.</summary>
-    readonly PartitionedRateLimiter<IPAddress> _newAccounts = PerMinute(1, atFirst: MostNeighbours);
 
     /// <summary>Whoever finds a fault, or comes while the disk is full, doesn't fill the disk with lines about it.</summary>
     readonly FixedWindowRateLimiter _reports = new(new() { PermitLimit = 100, Window = TimeSpan.FromMinutes(1) });
@@ -138,7 +120,6 @@ sealed class Limits : IDisposable
     public Limits(ServerOptions options, Database database)
     {
         (_options, _database) = (options, database);
-        (_wrongPasswords, _wrongCodes) = (new(20, TimeSpan.FromMinutes(5), options.Time), new(MostNeighbours, options.Time));
         (_connections, _openLines, _fromHere) = (Share(), Share(), new(options.MostConnections));
         (_guests, _callers) = (AtOnce(), AtOnce());
 
@@ -150,34 +131,6 @@ sealed class Limits : IDisposable
     const string Hurry = "You are asking too much at once. Please wait a moment.";
 
     static Refusal TooMuch(string reason) => new(reason, StatusCodes.Status429TooManyRequests);
-
-    public void CheckCodes(HttpContext http, int userId)
-    {
-        if (_wrongCodes.AreTooMany(Home.Of(http), userId)) throw TooMuch("Too many tries. Please wait a minute.");
-    }
-
-    public void CountWrongCode(HttpContext http, int userId) => _wrongCodes.Add(Home.Of(http), userId);
-
-    /// <summary>Before a password is looked at.</summary>
-    public void CountPassword(HttpContext http, string account)
-    {
-        var who = (account, Home.Of(http));
-        if (_wrongPasswords.AreTooMany(who)) throw TooMuch("Too many wrong passwords. Please wait a few minutes.");
-        if (!_known.ContainsKey(who) && !_guesses.AttemptAcquire(Home.Of(http)).IsAcquired) throw TooMuch("Too many tries. Please wait a minute.");
-    }
-
-    public void CountWrongPassword(HttpContext http, string account) => _wrongPasswords.Add((account, Home.Of(http)));
-
-    public void CountRightPassword(HttpContext http, string account)
-    {
-        if (_known.Count >= MostKnown) _known.Clear();
-        _known[(account, Home.Of(http))] = true;
-    }
-
-    public void CountNewAccount(HttpContext http)
-    {
-        if (!_newAccounts.AttemptAcquire(Home.Of(http)).IsAcquired) throw TooMuch("Too many new players come from your address. Please wait a minute.");
-    }
 
     /// <summary>False when the console has had enough lines for now.</summary>
     public bool MayReport() => _reports.AttemptAcquire().IsAcquired;
@@ -415,15 +368,12 @@ sealed class Limits : IDisposable
         QueueLimit = _options.MostConnections,
     });
 
-    static PartitionedRateLimiter<IPAddress> PerMinute(int tries, int atFirst) => PartitionedRateLimiter.Create<IPAddress, IPAddress>(home =>
-        RateLimitPartition.GetTokenBucketLimiter(home, _ => new() { TokenLimit = atFirst, TokensPerPeriod = 1, ReplenishmentPeriod = TimeSpan.FromMinutes(1) / tries }));
-
     static PartitionedRateLimiter<int> PerPlayer(int atFirst, TimeSpan another) => PartitionedRateLimiter.Create<int, int>(player =>
         RateLimitPartition.GetTokenBucketLimiter(player, _ => new() { TokenLimit = atFirst, TokensPerPeriod = 1, ReplenishmentPeriod = another }));
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_requests, _visits, _ownRequests, _ownLists, _ownTraffic, _guesses, _newAccounts, _guests, _callers, _traffic, _words, _reports]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_requests, _visits, _ownRequests, _ownLists, _ownTraffic, _guests, _callers, _traffic, _words, _reports]) limit.Dispose();
         foreach (var line in (WaitingLine[])[_hashing, _drawing, _looking, _relaying]) line.Close();
     }
 }

@@ -12,9 +12,12 @@ sealed class WrongTries<T>(int most, TimeSpan memory, TimeProvider time) where T
     /// <summary>When the last one is forgotten.</summary>
     readonly Dictionary<T, DateTimeOffset> _known = [];
 
-    public bool AreTooMany(T who)
+    public bool AreTooMany(T who) => Count(who) >= most;
+
+    /// <summary>Those that aren't forgotten yet.</summary>
+    public int Count(T who)
     {
-        lock (_door) return _known.GetValueOrDefault(who) > time.GetUtcNow() + (most - 1) * memory;
+        lock (_door) return _known.TryGetValue(who, out var end) ? (int)Math.Ceiling(Math.Max(0, (end - time.GetUtcNow()) / memory)) : 0;
     }
 
     public void Add(T who)

@@ -1,3 +1,4 @@
+using System.Net;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 
@@ -11,21 +12,36 @@ public sealed partial class UserRepository(IGameSession session, ServerConfig co
     public Task<Consul> GetConsul() => Send<Consul>(HttpMethod.Get, Config.consulUrl);
 
     /// <param name="hashPassword">The digest of <see cref="PasswordHasher"/>, never the password.</param>
-    public Task<LoginResponse> Login(string userName, string hashPassword) => SignIn(new LoginRequest(userName, hashPassword));
+    public Task<LoginResponse> Login(string userName, string hashPassword) => 
+        SignIn(userName, effort => new LoginRequest(userName, hashPassword, effort));
 
     public Task<LoginResponse> LogInWithToken(TokenProvider provider)
     {
         string For(TokenProvider.Provider kind) => provider.provider == kind ? provider.token : "";
         // The two words name nobody; the server goes by the token.
-        return SignIn(new TokenLoginRequest("userName", "hashPassword",
-            For(TokenProvider.Provider.ELIXIR), For(TokenProvider.Provider.FIREBASE_GOOGLE), For(TokenProvider.Provider.OAUTH_GOOGLE)));
+        return SignIn(provider.token, effort => new TokenLoginRequest("userName", "hashPassword",
+            For(TokenProvider.Provider.ELIXIR), For(TokenProvider.Provider.FIREBASE_GOOGLE), For(TokenProvider.Provider.OAUTH_GOOGLE), effort));
     }
 
     /// <summary>From then on the token opens nothing any more.</summary>
     public Task<CommonResponse> EndLogin() => Post<CommonResponse>("/authen/end", new { });
 
     /// <summary>Whoever does it twice is signed in, too: on a bad line it is asked again.</summary>
-    Task<LoginResponse> SignIn(object body) => Send<LoginResponse>(HttpMethod.Post, Config.baseUrl + "/authen", body, isChange: true);
+    /// <param name="key">Who it is.</param>
+    async Task<LoginResponse> SignIn(string key, Func<string?, object> write)
+    {
+        string? effort = null;
+        for (var steps = Effort.Least; ; steps += 2)
+            try
+            {
+                return await Send<LoginResponse>(HttpMethod.Post, Config.baseUrl + "/authen", write(effort), isChange: true);
+            }
+            catch (RequestFailedException refusal) when (refusal.ErrorCode == (int)HttpStatusCode.PreconditionRequired && steps <= Effort.Most)
+            {
+                // Very many new players have come from this address, and the server wants to see some work for one more.
+                effort = await Task.Run(() => Effort.Find(key, steps));
+            }
+    }
 
     // Profile
 

@@ -1,0 +1,51 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Threading.RateLimiting;
+using Microsoft.AspNetCore.Http;
+
+namespace Dorvane.Server.Hosting;
+
+/// <summary>Keeps who doesn't know a password or a code from finding it by trying. Whoever knows it gets in, however often his neighbours try.</summary>
+sealed class Guesses(TimeProvider time) : IDisposable
+{
+    const int MostKnown = 100_000;
+
+    /// <summary>The right password counts too, and a whole school can come at once.</summary>
+    readonly PartitionedRateLimiter<IPAddress> _passwords = PartitionedRateLimiter.Create<IPAddress, IPAddress>(static home =>
+        RateLimitPartition.GetTokenBucketLimiter(home, static _ => new() { TokenLimit = Limits.MostNeighbours, TokensPerPeriod = 1, ReplenishmentPeriod = TimeSpan.FromSeconds(3) }));
+
+    /// <summary>By account and address: at the pace of all guesses the ten thousand commonest passwords would be tried in a night. Its owner, who is elsewhere, still gets in.</summary>
+    readonly WrongTries<(string, IPAddress)> _wrongPasswords = new(20, TimeSpan.FromMinutes(5), time);
+
+    /// <summary>Who has come with the right password, and from where. Neighbours who try passwords all day keep none of them out.</summary>
+    readonly ConcurrentDictionary<(string, IPAddress), bool> _known = [];
+
+    /// <summary>For the doors that ask for one.</summary>
+    readonly WrongCodes _wrongCodes = new(Limits.MostNeighbours, time);
+
+    static Refusal TooMuch(string reason) => new(reason, StatusCodes.Status429TooManyRequests);
+
+    public void CheckCodes(IPAddress home, int userId)
+    {
+        if (_wrongCodes.AreTooMany(home, userId)) throw TooMuch("Too many tries. Please wait a minute.");
+    }
+
+    public void CountWrongCode(IPAddress home, int userId) => _wrongCodes.Add(home, userId);
+
+    /// <summary>Before a password is looked at.</summary>
+    public void CountPassword(IPAddress home, string account)
+    {
+        if (_wrongPasswords.AreTooMany((account, home))) throw TooMuch("Too many wrong passwords. Please wait a few minutes.");
+        if (!_known.ContainsKey((account, home)) && !_passwords.AttemptAcquire(home).IsAcquired) throw TooMuch("Too many tries. Please wait a minute.");
+    }
+
+    public void CountWrongPassword(IPAddress home, string account) => _wrongPasswords.Add((account, home));
+
+    public void CountRightPassword(IPAddress home, string account)
+    {
+        if (_known.Count >= MostKnown) _known.Clear();
+        _known[(account, home)] = true;
+    }
+
+    public void Dispose() => _passwords.Dispose();
+}

@@ -36,8 +36,8 @@ public sealed class GameServer : IAsyncDisposable
         // Empty, because the usual one would go by settings that lie about for other programs, and could open the game to the network.
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().UseUrls($"http://{options.Host}:{options.Port}");
-        builder.Services.AddOptions<KestrelServerOptions>().Configure<Limits>(static (kestrel, limits) => limits.Configure(kestrel));
-        builder.Services.Configure<SocketTransportOptions>(Limits.Configure);
+        builder.Services.AddOptions<KestrelServerOptions>().Configure<Connections>(static (kestrel, connections) => connections.Configure(kestrel));
+        builder.Services.Configure<SocketTransportOptions>(Connections.Configure);
         // Its own lines about each request show whole addresses, with whatever people have written there.
         // And a line for each connection that finds no room, or breaks off, would fill the disk.
         if (options.IsAlone) builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.AspNetCore.Server.Kestrel", LogLevel.Critical);
@@ -49,6 +49,7 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddRateLimiter(static _ => { });
         builder.Services.AddOptions<RateLimiterOptions>().Configure<Limits>(static (options, limits) => limits.Configure(options));
         builder.Services.AddSingleton<Limits>();
+        builder.Services.AddSingleton<Connections>();
         builder.Services.AddSingleton<Guesses>();
         builder.Services.AddSingleton(new NewPlayers(Limits.MostNeighbours, options.Time));
         builder.Services.AddSingleton(options);
@@ -77,7 +78,7 @@ public sealed class GameServer : IAsyncDisposable
         app.UseForwardedHeaders(new() { ForwardedHeaders = ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedProto });
         app.Use(Refusal.Answer);
         // A game with a server of its own has nobody to share it with.
-        if (options.IsAlone) app.Use(app.Services.GetRequiredService<Limits>().Admit);
+        if (options.IsAlone) app.Use(app.Services.GetRequiredService<Connections>().Admit);
         app.Use(static (context, next) =>
         {
             // Answers name it for each picture, so a long one would make them a thousand times as long as the request. Not every proxy says itself how people have come to it.

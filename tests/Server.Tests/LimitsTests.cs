@@ -57,9 +57,11 @@ public class LimitsTests
     [Fact]
     public async Task Nobody_who_comes_waits_for_all_that_neighbours_ask()
     {
-        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
-        var neighbour = Enumerable.Range(0, 4000).Select(_ => limits.Admit(Come(), static _ => Task.CompletedTask)).ToList();
-        await Connect(limits, new Pipe().Reader, static _ => Task.CompletedTask);
+        var options = new ServerOptions { DataFolder = "", IsAlone = true };
+        using var limits = new Limits(options, null!);
+        using var connections = new Connections(options, limits);
+        var neighbour = Enumerable.Range(0, 4000).Select(_ => connections.Admit(Come(), static _ => Task.CompletedTask)).ToList();
+        await Connect(connections, new Pipe().Reader, static _ => Task.CompletedTask);
         Assert.Contains(neighbour, static request => !request.IsCompleted);
         await Task.WhenAll(neighbour);
     }
@@ -68,28 +70,32 @@ public class LimitsTests
     [Fact]
     public async Task Who_opens_connections_without_a_pause_gets_them_more_slowly()
     {
-        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        var options = new ServerOptions { DataFolder = "", IsAlone = true };
+        using var limits = new Limits(options, null!);
+        using var connections = new Connections(options, limits);
         var taken = 0;
-        var connections = Enumerable.Range(0, 3000).Select(_ => Connect(limits, new Pipe().Reader, _ => Task.FromResult(taken++))).ToList();
+        var crowd = Enumerable.Range(0, 3000).Select(_ => Connect(connections, new Pipe().Reader, _ => Task.FromResult(taken++))).ToList();
         Assert.InRange(taken, 1, 1000);
-        await Task.WhenAll(connections);
+        await Task.WhenAll(crowd);
         // The computer has no room for all that wait.
         Assert.InRange(taken, 900, 2000);
     }
 
-    static async Task Connect(Limits limits, PipeReader input, ConnectionDelegate serve, string home = "10.0.0.1")
+    static async Task Connect(Connections connections, PipeReader input, ConnectionDelegate serve, string home = "10.0.0.1")
     {
         var from = new IPEndPoint(IPAddress.Parse(home), 1);
-        if (await limits.LetIn(from, static () => false, default))
-            await limits.Serve(new DefaultConnectionContext("", new DuplexPipe(input, new Pipe().Writer), new DuplexPipe(input, new Pipe().Writer)) { RemoteEndPoint = from }, serve);
+        if (await connections.LetIn(from, static () => false, default))
+            await connections.Serve(new DefaultConnectionContext("", new DuplexPipe(input, new Pipe().Writer), new DuplexPipe(input, new Pipe().Writer)) { RemoteEndPoint = from }, serve);
     }
 
     /// <summary>Somebody behind the same address asks for as much as it can get.</summary>
     [Fact]
     public async Task Nobody_who_plays_waits_for_all_that_neighbours_ask()
     {
-        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
-        var neighbour = Enumerable.Range(0, 4000).Select(_ => limits.Admit(Come(), static _ => Task.CompletedTask)).ToList();
+        var options = new ServerOptions { DataFolder = "", IsAlone = true };
+        using var limits = new Limits(options, null!);
+        using var connections = new Connections(options, limits);
+        var neighbour = Enumerable.Range(0, 4000).Select(_ => connections.Admit(Come(), static _ => Task.CompletedTask)).ToList();
         // It enters the arena.
         await limits.Listen(Come(), 7, 100, default);
         Assert.Contains(neighbour, static request => !request.IsCompleted);
@@ -126,10 +132,12 @@ public class LimitsTests
     [Fact]
     public async Task Nobody_is_locked_out_by_a_neighbours_lines()
     {
-        using var limits = new Limits(new() { DataFolder = "", IsAlone = true, MostConnections = 500 }, null!);
+        var options = new ServerOptions { DataFolder = "", IsAlone = true, MostConnections = 500 };
+        using var limits = new Limits(options, null!);
+        using var connections = new Connections(options, limits);
         var end = new TaskCompletionSource();
-        var lines = Enumerable.Range(0, 501).Select(_ => limits.Admit(Come(new Call()), _ => end.Task)).ToList();
-        await limits.Admit(Come(), static _ => Task.CompletedTask);
+        var lines = Enumerable.Range(0, 501).Select(_ => connections.Admit(Come(new Call()), _ => end.Task)).ToList();
+        await connections.Admit(Come(), static _ => Task.CompletedTask);
         await Task.WhenAny(lines);
         end.SetResult();
         var faults = await Task.WhenAll(lines.Select(static line => Record.ExceptionAsync(() => line)));
@@ -155,9 +163,11 @@ public class LimitsTests
     [Fact]
     public void What_somebody_is_told_counts_until_it_has_left()
     {
-        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        var options = new ServerOptions { DataFolder = "", IsAlone = true };
+        using var limits = new Limits(options, null!);
+        using var connections = new Connections(options, limits);
         var cut = 0;
-        var keep = limits.Keep(Come(giveUp: () => cut++));
+        var keep = connections.Keep(Come(giveUp: () => cut++));
         for (var text = 0; text < 100; text++) keep(1_000_000)!.Dispose();
         Assert.Equal(0, cut);
         for (var text = 0; text < 100; text++) keep(1_000_000);
@@ -168,9 +178,11 @@ public class LimitsTests
     [Fact]
     public void Answers_that_nobody_reads_count_also_when_they_are_not_so_long()
     {
-        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        var options = new ServerOptions { DataFolder = "", IsAlone = true };
+        using var limits = new Limits(options, null!);
+        using var connections = new Connections(options, limits);
         var cut = 0;
-        for (var answer = 0; answer < 2500; answer++) limits.Send(Come(giveUp: () => cut++), new byte[50_000]);
+        for (var answer = 0; answer < 2500; answer++) connections.Send(Come(giveUp: () => cut++), new byte[50_000]);
         Assert.NotEqual(0, cut);
     }
 
@@ -178,14 +190,16 @@ public class LimitsTests
     [Fact]
     public async Task Long_requests_that_never_end_are_not_piled_up()
     {
-        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        var options = new ServerOptions { DataFolder = "", IsAlone = true };
+        using var limits = new Limits(options, null!);
+        using var connections = new Connections(options, limits);
         var (cut, end) = (0, new TaskCompletionSource());
         var requests = Enumerable.Range(0, 1500).Select(number =>
         {
             var http = Come(giveUp: () => cut++);
             if (number % 2 == 0) http.Request.ContentLength = 110_000;
             else http.Request.Headers.TransferEncoding = "chunked";
-            return limits.Admit(http, _ => end.Task);
+            return connections.Admit(http, _ => end.Task);
         }).ToList();
         Assert.InRange(cut, 500, 1000);
         end.SetResult();

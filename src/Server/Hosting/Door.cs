@@ -12,7 +12,7 @@ namespace Dorvane.Server.Hosting;
 /// Where connections come in. Whoever has to wait does so here, before anything is made ready for him:
 /// somebody can open tens of thousands a second and break them off, and that would cost most of it.
 /// </summary>
-sealed class Door(IOptions<SocketTransportOptions> options, Limits limits, ILoggerFactory loggers) : IConnectionListenerFactory
+sealed class Door(IOptions<SocketTransportOptions> options, Connections room, ILoggerFactory loggers) : IConnectionListenerFactory
 {
     public ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken stop = default)
     {
@@ -20,7 +20,7 @@ sealed class Door(IOptions<SocketTransportOptions> options, Limits limits, ILogg
         WaitForFirstWord(socket);
         socket.Listen(options.Value.Backlog);
         var connections = new SocketConnectionContextFactory(new() { MaxReadBufferSize = options.Value.MaxReadBufferSize }, loggers.CreateLogger<Door>());
-        return new(new Entrance(socket, connections, limits));
+        return new(new Entrance(socket, connections, room));
     }
 
     /// <summary>
@@ -43,13 +43,13 @@ sealed class Door(IOptions<SocketTransportOptions> options, Limits limits, ILogg
 
         readonly Socket _socket;
         readonly SocketConnectionContextFactory _connections;
-        readonly Limits _limits;
+        readonly Connections _room;
         readonly Channel<Socket> _guests = Channel.CreateUnbounded<Socket>();
         readonly CancellationTokenSource _end = new();
 
-        public Entrance(Socket socket, SocketConnectionContextFactory connections, Limits limits)
+        public Entrance(Socket socket, SocketConnectionContextFactory connections, Connections room)
         {
-            (_socket, _connections, _limits, EndPoint) = (socket, connections, limits, socket.LocalEndPoint!);
+            (_socket, _connections, _room, EndPoint) = (socket, connections, room, socket.LocalEndPoint!);
             for (var doorman = 0; doorman < Doormen; doorman++) new Thread(Open) { Name = "Door", IsBackground = true }.Start();
         }
 
@@ -77,7 +77,7 @@ sealed class Door(IOptions<SocketTransportOptions> options, Limits limits, ILogg
         {
             try
             {
-                if (await _limits.LetIn(guest.RemoteEndPoint, () => HasLeft(guest), _end.Token) && _guests.Writer.TryWrite(guest)) return;
+                if (await _room.LetIn(guest.RemoteEndPoint, () => HasLeft(guest), _end.Token) && _guests.Writer.TryWrite(guest)) return;
             }
             catch (Exception end) when (end is OperationCanceledException or SocketException)
             {

@@ -42,7 +42,7 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     public int Execute(string sql, object? values = null) => Connection.Execute(sql, values, _transaction);
 
     /// <summary>Not where others read the answer too: how this player reaches the server is nothing to them.</summary>
-    public void Open(HttpRequest http) => (Address, _home) = ($"{http.Scheme}://{http.Host}", Home.Of(http.HttpContext));
+    public void ReadAddress(HttpRequest http) => (Address, _home) = ($"{http.Scheme}://{http.Host}", Home.Of(http.HttpContext));
 
     /// <summary>Gives its open file to others, before a long wait for something else.</summary>
     public void Rest()
@@ -132,7 +132,7 @@ sealed class GameRequestFilter : IEndpointFilter
         // Whoever waits to write shall not wait for this answer to travel.
         await using (request)
         {
-            request.Open(http.Request);
+            request.ReadAddress(http.Request);
             if (endpoint.GetMetadata<OpenToAll>() is null) request.SignIn(http.Request);
             try
             {
@@ -150,7 +150,7 @@ sealed class GameRequestFilter : IEndpointFilter
         }
         // To write down a long list takes as much of the processor as to look it up, so the turn lasts until the answer is whole.
         answer ??= JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options);
-        if (turn is not null) limits.Send(http, answer);
+        if (turn is not null) http.RequestServices.GetRequiredService<Connections>().Send(http, answer);
         // A stream leaves piece by piece. All at once would be copied first.
         return Results.Stream(new MemoryStream(answer), "application/json; charset=utf-8");
     }

@@ -36,7 +36,7 @@ static class RelayEndpoint
 
     public static void Map(IEndpointRouteBuilder app) => app.MapGet("/relay", Serve);
 
-    static async Task Serve(HttpContext http, GameRequest request, RelayHub hub, Limits limits, ServerOptions options, Database database, IHostApplicationLifetime server)
+    static async Task Serve(HttpContext http, GameRequest request, RelayHub hub, Limits limits, Connections connections, ServerOptions options, Database database, IHostApplicationLifetime server)
     {
         if (!http.WebSockets.IsWebSocketRequest) throw new Refusal("This address is for live battles.");
         request.SignIn(http.Request);
@@ -45,7 +45,7 @@ static class RelayEndpoint
         using var socket = await http.WebSockets.AcceptWebSocketAsync();
         using var end = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted, server.ApplicationStopping);
         var outgoing = Channel.CreateUnbounded<Text>(new() { SingleReader = true });
-        var (unread, keep) = (new Unread(options.Time), limits.Keep(http));
+        var (unread, keep) = (new Unread(options.Time), connections.Keep(http));
         RelayClient client;
         await using (await limits.Relay(http))
             client = hub.Connect(request.UserId, Home.Of(http), text =>
@@ -54,7 +54,7 @@ static class RelayEndpoint
                 else HangUp();
             }, HangUp, request.Token, options.IsAlone ? MostLines : int.MaxValue);
         // Whose line is cut in a battle has lost it.
-        Limits.Protect(http, () => client.IsFighting);
+        Connections.Protect(http, () => client.IsFighting);
         var sending = SendAll(socket, outgoing.Reader, unread, end);
         try
         {

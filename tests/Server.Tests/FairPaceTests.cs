@@ -17,13 +17,23 @@ public class FairPaceTests
         Assert.All(await Task.WhenAll(greedy), Assert.True);
     }
 
+    /// <summary>Sixty players at one address fetch their longest lists without a pause.</summary>
+    [Fact]
+    public async Task Who_has_had_little_waits_for_a_turn_of_each_neighbour_at_most()
+    {
+        using var pace = new FairPace(100, atOnce: 1);
+        var greedy = Enumerable.Range(0, 600).Select(turn => pace.Wait(Greedy, default, player: 1 + turn % 60).AsTask()).ToList();
+        await pace.Wait(Greedy, default, player: 100);
+        Assert.InRange(greedy.Count(static turn => turn.IsCompleted), 1, 300);
+    }
+
     /// <summary>They would have every processor for a while, though each address asks for little.</summary>
     [Fact]
     public async Task A_crowd_from_everywhere_goes_on_in_small_groups()
     {
         using var pace = new FairPace(100, atOnce: 500, together: 5);
-        var crowd = Enumerable.Range(0, 50).SelectMany(home => Enumerable.Range(0, 40).Select(_ => pace.Wait(IPAddress.Parse($"10.0.1.{home}"), default).AsTask())).ToList();
-        Assert.InRange(crowd.Count(static turn => turn.IsCompleted), 5, 1000);
+        var crowd = Enumerable.Range(0, 20).SelectMany(home => Enumerable.Range(0, 20).Select(_ => pace.Wait(IPAddress.Parse($"10.0.1.{home}"), default).AsTask())).ToList();
+        Assert.InRange(crowd.Count(static turn => turn.IsCompleted), 5, 300);
         // Who comes from elsewhere waits for a few from each address.
         Assert.True(await pace.Wait(Other, default));
         Assert.Contains(crowd, static turn => !turn.IsCompleted);

@@ -17,13 +17,16 @@ sealed class FairPace(int aSecond, int atOnce, int together = int.MaxValue, int 
     /// <summary>Among those who wait, so many addresses have their full pace. If there are more, they share it.</summary>
     const int FullPaces = 10;
 
+    /// <summary>So many turns can a player have before neighbours go on who have asked all the time.</summary>
+    const int SavedByNeighbours = 10;
+
     const int MostRemembered = 100_000;
 
     sealed class Household(double saved)
     {
         public double Saved { get; set; } = saved;
         public long LastLook { get; set; } = Environment.TickCount64;
-        public Queue<(TaskCompletionSource<bool> Turn, Func<bool>? HasLeft)> Waiting { get; } = [];
+        public FairQueue<(TaskCompletionSource<bool> Turn, Func<bool>? HasLeft)> Waiting { get; } = new(SavedByNeighbours);
     }
 
     readonly Dictionary<IPAddress, Household> _homes = [];
@@ -38,7 +41,8 @@ sealed class FairPace(int aSecond, int atOnce, int together = int.MaxValue, int 
 
     /// <summary>False for whoever is turned away.</summary>
     /// <param name="hasLeft">Asked when it is somebody's turn. Whoever has left by then takes none from his neighbours.</param>
-    public async ValueTask<bool> Wait(IPAddress home, CancellationToken stop, Func<bool>? hasLeft = null)
+    /// <param name="player">Who it is there. Of those who wait at an address, the one who has had the least is next.</param>
+    public async ValueTask<bool> Wait(IPAddress home, CancellationToken stop, Func<bool>? hasLeft = null, int player = 0)
     {
         TaskCompletionSource<bool> turn;
         lock (_homes)
@@ -62,7 +66,7 @@ sealed class FairPace(int aSecond, int atOnce, int together = int.MaxValue, int 
             // Wherever nobody waits, one always can.
             if (household.Waiting.Count > 0 && (_sum >= mostWaiting || household.Waiting.Count >= mostWaiting / _waiting.Count)) return false;
             _sum++;
-            household.Waiting.Enqueue((turn = new(TaskCreationOptions.RunContinuationsAsynchronously), hasLeft));
+            household.Waiting.Add(player, (turn = new(TaskCreationOptions.RunContinuationsAsynchronously), hasLeft));
             if (_waiting.Count == 1 && household.Waiting.Count == 1) (_timer ??= new(_ => GoOn())).Change(Moment, Timeout.InfiniteTimeSpan);
         }
         await using (stop.UnsafeRegister(static (turn, stop) => ((TaskCompletionSource<bool>)turn!).TrySetCanceled(stop), turn)) return await turn.Task;
@@ -93,8 +97,9 @@ sealed class FairPace(int aSecond, int atOnce, int together = int.MaxValue, int 
                 var household = _waiting.Dequeue();
                 // Who waits saves nothing more up for later.
                 Save(household, Math.Max(household.Saved, _mostWhileWaiting));
-                for (var share = Math.Max(1, left / homes); share > 0 && household.Saved >= 1 && household.Waiting.TryDequeue(out var next);)
+                for (var share = Math.Max(1, left / homes); share > 0 && household.Saved >= 1 && household.Waiting.Count > 0;)
                 {
+                    var next = household.Waiting.TakeNext();
                     _sum--;
                     // Some have given up.
                     var isThere = next.HasLeft?.Invoke() != true;

@@ -47,13 +47,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     const int LongestFree = 20, TrafficASecond = 5000, TrafficAtFirst = 500_000, OwnTraffic = 2000;
 
     /// <summary>A school finds everything new when it comes for the first time.</summary>
-    readonly PartitionedRateLimiter<IPAddress> _traffic = PartitionedRateLimiter.Create<IPAddress, IPAddress>(home => RateLimitPartition.GetTokenBucketLimiter(home, _ => new()
-    {
-        TokenLimit = TrafficAtFirst,
-        TokensPerPeriod = TrafficASecond / 10,
-        ReplenishmentPeriod = TimeSpan.FromSeconds(.1),
-        QueueLimit = int.MaxValue,
-    }));
+    readonly FairPace _traffic = new(TrafficASecond / LongestFree, atOnce: TrafficAtFirst / LongestFree);
 
     /// <summary>In what is paid to the relay.</summary>
     const int CostOfRequest = 5;
@@ -133,7 +127,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         if (player is not { } known || !_ownRequests.AttemptAcquire(known).IsAcquired) await _requests.Wait(home, stop);
     }
 
-    /// <summary>Before a long answer leaves. Short ones wait for none of the neighbours' long ones, and others for a piece of each.</summary>
+    /// <summary>Before a long answer leaves. Short ones wait for none of the neighbours' long ones, and others go piece by piece, so that whoever has fetched the least is next.</summary>
     public async Task Pace(HttpContext http)
     {
         var length = (http.Response.ContentLength ?? 0) / 1000;
@@ -142,7 +136,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         try
         {
             for (var left = Math.Min(length, TrafficAtFirst); left > 0; left -= LongestFree)
-                (await _traffic.AcquireAsync(Home.Of(http), (int)Math.Min(left, LongestFree), http.RequestAborted)).Dispose();
+                await _traffic.Wait(Home.Of(http), http.RequestAborted, player: FindPlayer(http) ?? 0);
         }
         catch (OperationCanceledException)
         {

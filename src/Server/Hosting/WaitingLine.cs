@@ -20,37 +20,8 @@ sealed class WaitingLine
     /// <summary>A player can have so many of the longest turns before neighbours go on who have asked all the time.</summary>
     const int SavedByNeighbours = 10;
 
-    /// <summary>All who wait at one address.</summary>
-    sealed class Household(long saved)
-    {
-        readonly Dictionary<int, Queue<Action>> _waiting = [];
-
-        public FairOrder<int> Players { get; } = new(saved);
-
-        public void Add(int player, Action turn)
-        {
-            if (!_waiting.TryGetValue(player, out var own))
-            {
-                _waiting[player] = own = [];
-                Players.Add(player);
-            }
-            own.Enqueue(turn);
-        }
-
-        public Action TakeNext()
-        {
-            var player = Players.TakeNext();
-            Players.Begin(player);
-            var own = _waiting[player];
-            var turn = own.Dequeue();
-            if (own.Count > 0) Players.Add(player);
-            else _waiting.Remove(player);
-            return turn;
-        }
-    }
-
     readonly object _door = new();
-    readonly Dictionary<IPAddress, Household> _waiting = [];
+    readonly Dictionary<IPAddress, FairQueue<Action>> _waiting = [];
     readonly FairOrder<IPAddress> _homes;
     readonly TimeProvider _clock;
     readonly long _longest, _savedByNeighbours;
@@ -111,7 +82,7 @@ sealed class WaitingLine
             Begin(home);
             var household = _waiting[home];
             var turn = household.TakeNext();
-            if (household.Players.Count > 0) _homes.Add(home);
+            if (household.Count > 0) _homes.Add(home);
             else _waiting.Remove(home);
             return turn;
         }
@@ -154,7 +125,7 @@ sealed class WaitingLine
         lock (_door)
         {
             _homes.End(home, lasted);
-            if (_waiting.TryGetValue(home, out var household)) household.Players.End(player, lasted);
+            if (_waiting.TryGetValue(home, out var household)) household.End(player, lasted);
             _free++;
             // One of the line's own threads looks itself who is next.
             if (_own != this && _homes.Count > 0) Monitor.Pulse(_door);

@@ -12,7 +12,7 @@ public sealed partial class UserRepository(IGameSession session, ServerConfig co
     public Task<Consul> GetConsul() => Send<Consul>(HttpMethod.Get, Config.consulUrl);
 
     /// <param name="hashPassword">The digest of <see cref="PasswordHasher"/>, never the password.</param>
-    public Task<LoginResponse> Login(string userName, string hashPassword) => 
+    public Task<LoginResponse> Login(string userName, string hashPassword) =>
         SignIn(userName, effort => new LoginRequest(userName, hashPassword, effort));
 
     public Task<LoginResponse> LogInWithToken(TokenProvider provider)

@@ -47,6 +47,18 @@ public class RequestTests
         }
     }
 
+    /// <summary>Somebody behind the same address has made very many players.</summary>
+    [Fact]
+    public async Task A_new_player_works_for_his_place_where_the_server_asks_for_it()
+    {
+        var server = new ScriptedServer().Answers("/api/authen", """{"error":"Too many."}""", status: 428);
+        await using var game = server.Connect();
+        var coming = game.GetRequiredService<UserRepository>().LogInWithToken(new(TokenProvider.Provider.ELIXIR, "key"));
+        server.Answers("/api/authen", """{"access_token":"t"}""");
+        Assert.Equal("t", (await coming).access_token);
+        Assert.InRange(Effort.Measure("key", GameJson.Read<TokenLoginRequest>(server.Bodies["/api/authen"])!.effort), Effort.Least, 64);
+    }
+
     [Fact]
     public void Reports_of_battles_keep_their_form()
     {

@@ -39,7 +39,7 @@ public sealed record GameOptions
           --profile      another folder for settings and progress
           --server       play on a server elsewhere instead of the built-in one
           --full-screen  start without a window frame
-          --seed <n>     let chance repeat itself in every battle
+          --seed <n>     let chance repeat itself in every battle; a server elsewhere draws for those that it pays
           --trace        write each battle down in the profile's folder "trace"
           --workshop     open the tools that the game is made with
           --probe <seconds> [<picture.png>]  come up, stay up this long, save a picture and end

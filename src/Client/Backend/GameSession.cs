@@ -61,6 +61,8 @@ public interface IGameSession
     int gameMode { get; set; }
     /// <summary>Stands for the running battle on the server.</summary>
     string sessionToken { get; set; }
+    /// <summary>What the server says that it begins with.</summary>
+    BattleTerms? battleTerms { get; set; }
     /// <summary>Counters of the last battle, for reports.</summary>
     QuestManager questManager { get; set; }
 
@@ -123,6 +125,7 @@ public sealed class GameSession : IGameSession
 
     public int gameMode { get; set; } = 1;
     public string sessionToken { get; set; } = "";
+    public BattleTerms? battleTerms { get; set; }
     public QuestManager questManager { get; set; } = new();
 
     public bool isPVP { get; set; }

@@ -62,6 +62,12 @@ public sealed record Encounter(string Stage)
     /// <summary>What the server calls this battle, once it has agreed. It never hears of one without a token.</summary>
     public string Token { get; init; } = "";
 
+    /// <summary>What the server says that the battle begins with: by this it is fought, and repeated there. Null where nobody repeats it.</summary>
+    public BattleTerms? Terms { get; init; }
+
+    /// <summary>How often it has been begun again.</summary>
+    public int Repeats { get; init; }
+
     /// <summary>Finds the battle as <see cref="GameHost.LastBattle"/>. Without one, and from a lost stage, the player goes back to where it came from.</summary>
     public string ResultScene { get; init; } = "PlayResult";
 
@@ -136,7 +142,16 @@ public sealed record Encounter(string Stage)
         // A new battle would close the books on the last one.
         if (game.LastBattle is { } last) await last.Answered;
         await game.Backend.User.GameStart(IsSkipped);
-        game.Battle = this with { Token = game.Session.sessionToken };
+        var terms = game.Session.battleTerms;
+        game.Battle = this with
+        {
+            Token = game.Session.sessionToken,
+            // Where two teams meet is for the player to see.
+            Stage = terms is { opponents: null } ? terms.stage : Stage,
+            Opponents = terms?.opponents is { } opponents ? BattleTerms.Enter(opponents, game.Content, Opponents ?? []) : Opponents,
+            Terms = terms,
+            Repeats = 0,
+        };
     }
 
     /// <summary>Straight into the battle. Whoever wants it reported has asked the server already.</summary>

@@ -45,6 +45,7 @@ public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
         Close();
         // What is over for the player must not end on its own while the new battle loads.
         scene.Pause();
+        game.Battle = game.Battle! with { Repeats = game.Battle.Repeats + 1 };
         game.Scenes.Load("Play", fades: true);
     }
 

@@ -59,7 +59,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Choose(Game.Battle!);
         if (_encounter.Token.Length > 0 && _encounter.Live is null && !_stage.isTournament)
             foreach (var fighter in _team) _progress[fighter.fighter_id] = FormerSelf.Compare(Game, fighter);
-        if (_stage.hasTutorial && Game.Options.Seed is null) _seed = _stage.Seed = await Task.Run(FindGoodDay);
+        if (_stage.hasTutorial && !HasOwnSeed) _seed = _stage.Seed = await Task.Run(FindGoodDay);
         var onlookers = new Onlookers(Game, _encounter.GetOthers(Game, _stage), _cast.Place.Light);
         _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast, HasPlayer = true, Onlookers = onlookers };
         (_world.Surroundings.Occasion, _world.Surroundings.IsArena) = (Surroundings.OccasionOf(_stage), _encounter.Kind.IsArena);
@@ -82,12 +82,20 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         await rehearsal;
     }
 
+    /// <summary>Only the game's own server lets its player choose his luck.</summary>
+    bool HasOwnSeed => Game.Options.Seed is not null && (_encounter.Terms is null || Game.Options.Server.Length == 0);
+
     void Choose(Encounter encounter)
     {
         _encounter = encounter;
         _stage = encounter.GetStage(Game)!;
         _team = encounter.GetTeam(Game, _stage);
         if (encounter.Live is { } live) _seed = (ulong)live.Seed;
+        else if (encounter.Terms is { } terms)
+        {
+            _team = BattleTerms.Enter(terms.team, Game.Content, _team);
+            if (!HasOwnSeed) _seed = (ulong)(terms.seed + (_stage.hasTutorial ? 0 : encounter.Repeats % BattleTerms.Repeats));
+        }
         _stage.Seed = _seed;
         _cast = new(_stage, encounter.StartAtWave);
     }
@@ -157,7 +165,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Opponents = _encounter.Opponents,
         Recruits = _encounter.Recruits,
         Kind = _encounter.Kind,
-        Settings = _encounter.Live?.Settings ?? Game.Session.consul ?? new(),
+        Settings = _encounter.Live?.Settings ?? _encounter.Terms?.Settings ?? Game.Session.consul ?? new(),
     };
 
     public bool IsFast => Game.Settings.GetFloat(SpeedKey, 1) > 1;
@@ -373,6 +381,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         // Who has watched reads about the winner.
         var tally = _battle.GetTally(IsWatched && !won ? 3 - _world.OwnSide : _world.OwnSide);
+        if (_encounter.Terms is not null) (tally.Result.seed, tally.Result.choices) = ((long)_seed, PlayedChoices.Write(_battle.Choices));
         var standing = _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).FindAll(static enemy => enemy.IsStanding);
         new BattleReport(_encounter, _stage, tally.Result, tally.Quests, _time) { LastEnemy = standing is [var last] ? last : null }.Show(Game);
     }

@@ -51,7 +51,7 @@ public static class GameJson
         // A request that lacks one of its values is unreadable: nobody meant the zeros that would stand in for them.
         options.RespectNullableAnnotations = true;
         options.RespectRequiredConstructorParameters = true;
-        options.TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepStartForNull } };
+        options.TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepStartForNull, LeaveOutNothing } };
         if (isForgiving) options.Converters.Add(new ForgivingLists());
     }
 
@@ -64,6 +64,12 @@ public static class GameJson
                 property.IsSetNullable = true;
                 property.Set = (record, value) => { if (value is not null) set(record, value); };
             }
+    }
+
+    static void LeaveOutNothing(JsonTypeInfo type)
+    {
+        if (!type.Type.IsAssignableTo(typeof(IBrief))) return;
+        foreach (var property in type.Properties) property.ShouldSerialize = static (_, value) => value is not (null or 0 or "");
     }
 
     /// <summary>One row that can't be read is left out; the rest of its list stays.</summary>

@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Rules.Messages;
@@ -48,6 +49,9 @@ public sealed class GameStartResponse : BaseResponse
     public int energy_use;
     public SessionToken session_token = new();
     public int pvp_battle_id;
+
+    /// <summary>What the battle begins with. Null where the server has nothing to repeat: a live battle, a skipped stage, practice.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public BattleTerms? terms;
 
     public sealed class SessionToken
     {

@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Rules.Messages;
@@ -24,25 +25,43 @@ public sealed record ProfileRequest
 }
 
 /// <summary>A record that <see cref="Cryptography"/> has sealed.</summary>
-public sealed record SealedRequest([Bounds(1, 4000)] string zip);
+public sealed record SealedRequest([Bounds(1, SealedRequest.Longest)] string zip)
+{
+    /// <summary>In letters. A report has a few hundred, and all the choices of a battle that took hours.</summary>
+    public const int Longest = 24_000;
+}
 
 /// <summary>Opens a battle. Travels sealed.</summary>
 /// <param name="is_skip">Nobody will fight: the server says at once whether the player may have the rewards all the same.</param>
+/// <param name="fighters">The team that goes, from the front to the back. To the lesson and the tournament the club sends its own.</param>
+/// <param name="bots">In the arena, the team of bots that waits there.</param>
+/// <param name="rival_id">In the arena, the player who is fought in his absence, whom <paramref name="defender_id"/> doesn't name.</param>
 public sealed record GameStartRequest(
     [Bounds(1, 2)] int game_mode, string stage_id, [Bounds(Team.NotStored, int.MaxValue)] int team_id, int attacker_id, int defender_id, string pvp_battle_id,
-    [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] bool is_skip = false);
+    [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] bool is_skip = false,
+    [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)][Bounds(0, Team.Size)] List<int>? fighters = null,
+    [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? bots = null,
+    [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] int rival_id = 0);
 
 /// <summary>How a stage ended. Travels sealed.</summary>
+/// <param name="seed">By which it was fought.</param>
+/// <param name="choices">What the player has chosen in it, see <see cref="Battle.PlayedChoices"/>. With these two the server repeats the battle, and believes nothing else of a victory.</param>
 public sealed record StageEndRequest(
     string session_token, [Bounds(1, 1)] int game_mode, string stage_id, [Bounds(0, 2)] int difficulty,
     [Bounds(0, 100)] int progress, [Bounds(0, 101)] int wave, int score,
-    bool is_passed, [Bounds(0, Team.Size)] List<FighterRecentStatus> fighters);
+    bool is_passed, [Bounds(0, Team.Size)] List<FighterRecentStatus> fighters,
+    [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] long seed = 0,
+    [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)][Bounds(0, PlayedChoices.Longest)] string? choices = null);
 
 /// <summary>How a battle in the arena ended. Travels sealed.</summary>
+/// <param name="seed"><inheritdoc cref="StageEndRequest" path="/param[@name='seed']"/></param>
+/// <param name="choices"><inheritdoc cref="StageEndRequest" path="/param[@name='choices']"/></param>
 public sealed record PvpEndRequest(
     string session_token, [Bounds(2, 2)] int game_mode, int pvp_battle_id, [Bounds(0, 2)] int battle_result,
     [Bounds(0, Team.Size)] List<FighterRecentStatus> fighters, int score,
-    [Bounds(0, 1)] int is_flawless_victory);
+    [Bounds(0, 1)] int is_flawless_victory,
+    [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] long seed = 0,
+    [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)][Bounds(0, PlayedChoices.Longest)] string? choices = null);
 
 /// <summary>One place of the team that fought; an empty place is four zeros.</summary>
 public sealed record FighterRecentStatus(int fighter_id, int token_id, int current_health, int current_spirit);

@@ -46,4 +46,8 @@ public sealed class StageResult
     public int fighterCritical;
     public int fighterEnterRageMode;
     public bool saveFighterFromLastStand;
+
+    /// <summary>What the server needs to repeat it: the seed, and the player's own choices. Null when nobody has fought.</summary>
+    public long seed;
+    public string? choices;
 }

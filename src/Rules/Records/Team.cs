@@ -14,6 +14,9 @@ public sealed class Team
     /// <summary>Stands for the current team, whichever that is.</summary>
     public const int Current = 0;
 
+    /// <summary>Whom the club sends to the lesson and to the tournament, from the front to the back, by their tokens.</summary>
+    public static readonly int[] OfLesson = [1002, 1001], OfTournament = [1002, 1001, 1003, 1004];
+
     public int teamId;
     public string teamName = "";
     public int? fighterId1;

@@ -23,12 +23,15 @@ public static class MasterRankData
     /// <summary>The division that a score has reached, counted from 1. Three points make a star, and four stars lead on to the next.</summary>
     public static int GetDivision(int score) => Math.Min(rankLevel.Count, 1 + score / 12);
 
+    const string Bots = "STG_AIPVP";
+
+    static (int First, int Last) BotsOf(int rankTier) => rankTier switch { 1 => (1, 6), 2 => (7, 12), 3 => (12, 18), _ => (25, 30) };
+
     /// <summary>Draws the bots that a tier fights against.</summary>
-    public static string GetRandomStage(int rankTier, Dice dice)
-    {
-        var (first, last) = rankTier switch { 1 => (1, 6), 2 => (7, 12), 3 => (12, 18), _ => (25, 30) };
-        return "STG_AIPVP" + dice.Next(first, last + 1);
-    }
+    public static string GetRandomStage(int rankTier, Dice dice) => Bots + dice.Next(BotsOf(rankTier).First, BotsOf(rankTier).Last + 1);
+
+    /// <summary>These bots can be drawn for the tier.</summary>
+    public static bool IsStageOf(int rankTier, string stage) => Enumerable.Range(BotsOf(rankTier).First, BotsOf(rankTier).Last - BotsOf(rankTier).First + 1).Any(number => stage == Bots + number);
 
     /// <summary>The tier that a team of bots is made for.</summary>
     public static int GetRankByStageIndex(int index) => index switch { <= 6 => 1, <= 12 => 2, <= 18 => 3, _ => 4 };

@@ -7,6 +7,9 @@ public sealed class Dice(ulong seed)
 {
     ulong _state = seed;
 
+    /// <summary>Others that draw the same from here on.</summary>
+    public Dice Copy() => new(_state);
+
     /// <summary>A whole number from <paramref name="from"/> up to, not including, <paramref name="to"/>. Equal or crossed bounds give <paramref name="from"/>.</summary>
     public int Next(int from, int to)
     {

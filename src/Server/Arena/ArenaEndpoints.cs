@@ -63,7 +63,8 @@ static class ArenaEndpoints
         return FindRival(request, id) is { } rival ? Rank(request, rival) : throw Refusal.NotFound("This player");
     }
 
-    static Rival? FindRival(GameRequest request, int userId) =>
+    /// <summary>A player with the team that defends, or a bot; null for a number that nobody has.</summary>
+    public static Rival? FindRival(this GameRequest request, int userId) =>
         Bots.Find(userId)
         ?? (request.Find<Player>(PlayerColumns + " WHERE user_id = @userId", new { userId }) is { } player ? Describe(request, player) : null);
 

@@ -8,6 +8,7 @@ using Dorvane.Server.Players;
 using Dorvane.Server.Quests;
 using Dorvane.Server.Settings;
 using Dorvane.Server.Stages;
+using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server.Battles;
 
@@ -22,7 +23,10 @@ static class BattleEndpoints
     /// <summary>The last move of a live battle may still travel when the report is here.</summary>
     static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(15);
 
-    sealed record Battle(string stage_id, long opponent_id, long is_paid, string live_game, long begun)
+    const string BattleColumns = "stage_id, opponent_id, is_paid, live_game, begun, terms";
+
+    /// <param name="terms">Null where there is nothing to repeat: what the report says is believed then.</param>
+    sealed record Battle(string stage_id, long opponent_id, long is_paid, string live_game, long begun, string? terms)
     {
         public bool IsPaid => is_paid != 0;
     }
@@ -35,7 +39,7 @@ static class BattleEndpoints
     public static void Map(IEndpointRouteBuilder api)
     {
         api.MapPost("/game/gamestart", Start);
-        api.MapPost("/game/gameend", End).WithMetadata(new BeginsLater());
+        api.MapPost("/game/gameend", End).WithMetadata(new BeginsLater(), new LongestBody(SealedRequest.Longest + 1000));
     }
 
     /// <summary>What was sealed comes from outside like everything else.</summary>
@@ -65,12 +69,14 @@ static class BattleEndpoints
         // The arena is open to the tired too, but pays them nothing.
         if (isStage && !isPaid) throw new Refusal($"You need {UserStatus.EnergyOfBattle} energy for a battle.");
 
+        // What is fought for nothing needs no referee, and between two people the relay is one.
+        var terms = isPaid && live is null ? request.DrawUp(start, settings.Settings) : null;
         request.LoseLeftFight();
         var token = AccessToken.Create();
         var opponent = live?.OpponentOf(request.UserId) ?? start.defender_id;
         request.Execute("""
-            INSERT OR REPLACE INTO battle (user_id, token, game_mode, stage_id, opponent_id, is_paid, live_game, begun)
-            VALUES (@UserId, @token, @game_mode, @stage_id, @opponent, @isPaid, @game, @now)
+            INSERT OR REPLACE INTO battle (user_id, token, game_mode, stage_id, opponent_id, is_paid, live_game, begun, terms)
+            VALUES (@UserId, @token, @game_mode, @stage_id, @opponent, @isPaid, @game, @now, @terms)
             """, new
         {
             request.UserId,
@@ -81,6 +87,7 @@ static class BattleEndpoints
             isPaid,
             game = live?.Game ?? "",
             now = request.Now.ToUnixTimeSeconds(),
+            terms = terms is null ? null : GameJson.Write(terms),
         });
         request.Stored += () =>
         {
@@ -89,7 +96,7 @@ static class BattleEndpoints
             live?.Enter(request.UserId);
         };
         var energy = isPaid ? UserStatus.EnergyOfBattle : 0;
-        return new() { energy_use = energy, pvp_battle_id = request.UserId, session_token = new() { game_token = token, use_enegy = energy.ToString() } };
+        return new() { energy_use = energy, pvp_battle_id = request.UserId, session_token = new() { game_token = token, use_enegy = energy.ToString() }, terms = terms };
     }
 
     /// <summary>False for who is too tired. What is fought for nothing is no deed either.</summary>
@@ -115,9 +122,8 @@ static class BattleEndpoints
     /// <summary>Whoever closes the game before a fight in the arena is lost has lost it all the same. Of live battles the relay knows.</summary>
     public static void LoseLeftFight(this GameRequest request)
     {
-        var left = request.Find<Battle>("""
-            DELETE FROM battle WHERE user_id = @UserId AND game_mode = @arena AND live_game = '' AND is_seen RETURNING stage_id, opponent_id, is_paid, live_game, begun
-            """, new { request.UserId, arena = (int)PlayCore.GameMode.PVP });
+        var left = request.Find<Battle>($"DELETE FROM battle WHERE user_id = @UserId AND game_mode = @arena AND live_game = '' AND is_seen RETURNING {BattleColumns}",
+            new { request.UserId, arena = (int)PlayCore.GameMode.PVP });
         if (left is not null) EndArena(request, (int)left.opponent_id, left.IsPaid, isWon: false, isFlawless: false);
     }
 
@@ -151,20 +157,44 @@ static class BattleEndpoints
         if (!isKnown) throw Refusal.NotFound("This player");
     }
 
-    static async Task<GameEndResponse> End(SealedRequest body, GameRequest request, ServerOptions options, RelayHub relay, CancellationToken stop)
+    static async Task<GameEndResponse> End(
+        SealedRequest body, GameRequest request, ServerOptions options, RelayHub relay, Limits limits, HttpContext http, CancellationToken stop)
     {
         var report = Cryptography.Decrypt(body.zip, options.PayloadCipherKey);
         var header = Read<Header>(report);
         var isStage = header.game_mode == (int)PlayCore.GameMode.Stage;
         var (stage, arena) = (isStage ? Read<StageEndRequest>(report) : null, isStage ? null : Read<PvpEndRequest>(report));
         var live = await FindLive(request, header, relay, stop);
+        var claim = stage is not null ? new Claim(stage.session_token, stage.game_mode, stage.is_passed, stage.seed, stage.choices)
+            : new Claim(arena!.session_token, arena.game_mode, arena.battle_result == Won, arena.seed, arena.choices);
+        var course = live is null ? await request.Repeat(claim, http, options, limits) : null;
 
         await request.Begin(writes: true, stop);
-        var battle = request.Find<Battle>("""
-            DELETE FROM battle WHERE user_id = @UserId AND token = @session_token AND game_mode = @game_mode
-            RETURNING stage_id, opponent_id, is_paid, live_game, begun
-            """, new { request.UserId, header.session_token, header.game_mode }) ?? throw new Refusal("This battle is over.");
-        return new() { rewards = stage is not null ? EndStage(request, battle, stage, options) : live is not null ? EndLive(request, live)[request.UserId] : EndArena(request, battle, arena!, options) };
+        var battle = request.Find<Battle>($"DELETE FROM battle WHERE user_id = @UserId AND token = @session_token AND game_mode = @game_mode RETURNING {BattleColumns}",
+            new { request.UserId, header.session_token, header.game_mode }) ?? throw new Refusal("This battle is over.");
+        if (live is not null) return new() { rewards = EndLive(request, live)[request.UserId] };
+        if (course is not null)
+        {
+            if (options.IsAlone) course.CheckTime(request, battle.begun);
+            request.TakeUsedItems(course, battle.terms!);
+        }
+        return new() { rewards = stage is not null ? EndStage(request, battle, stage, course, options) : EndArena(request, battle, arena!, course, options) };
+    }
+
+    /// <summary>
+    /// A victory that the server can't repeat is none, and the battle is over. Only the game's built-in server believes its one player all the same:
+    /// nobody else loses by it, and a difference between the two is a fault of the game.
+    /// </summary>
+    static void Doubt(GameRequest request, Battle battle, string? choices, ServerOptions options)
+    {
+        if (!options.IsAlone)
+        {
+            Console.Error.WriteLine($"The server can't repeat this victory on {battle.stage_id}: {choices ?? "the report tells of no choices"}. It counts all the same.");
+            return;
+        }
+        request.Commit();
+        throw new Refusal(choices is null ? "Your game doesn't tell how this battle was won, so it doesn't count. Please update the new version."
+            : "The server has repeated this battle, and it wasn't won. So it doesn't count.");
     }
 
     /// <summary>The live battle that a report is about, once it is decided. Null for any other battle.</summary>
@@ -182,13 +212,7 @@ static class BattleEndpoints
         return live.GetWinner() is not null ? live : throw new Refusal("This battle isn't over yet.");
     }
 
-    /// <summary>The game tells who has won, and a script could say so at once. A report that comes too soon can come again.</summary>
-    static void CheckTime(GameRequest request, Battle battle, int leastSeconds, ServerOptions options)
-    {
-        if (options.IsAlone && request.Now.ToUnixTimeSeconds() < battle.begun + leastSeconds) throw new Refusal("Nobody wins this battle in so short a time.");
-    }
-
-    static Reward EndStage(GameRequest request, Battle battle, StageEndRequest end, ServerOptions options)
+    static Reward EndStage(GameRequest request, Battle battle, StageEndRequest end, Course? course, ServerOptions options)
     {
         if (end.stage_id != battle.stage_id) throw new Refusal("This battle was fought somewhere else.");
         if (!end.is_passed) return new();
@@ -196,8 +220,15 @@ static class BattleEndpoints
         // A lesson or a match against bots can borrow the record of a stage; it neither counts as that stage nor leads on from it.
         var isStageItself = stage.stageId == battle.stage_id;
         // No victory is without points: whoever brings none has skipped the fight.
-        var isSkipped = isStageItself && end.score == 0;
-        if (!isSkipped) CheckTime(request, battle, StageCatalogue.LeastSeconds(battle.stage_id), options);
+        var isSkipped = course is null && isStageItself && end.score == 0;
+        var isLesson = StageLibrary.Create(battle.stage_id)!.hasTutorial;
+        var isFirstLesson = isLesson && request.Execute("UPDATE player SET has_learned = 1 WHERE user_id = @UserId AND NOT has_learned", new { request.UserId }) > 0;
+        if (course is null && !isSkipped && battle.terms is not null && !isFirstLesson)
+        {
+            // Nobody has to listen to the whole lesson, but to leave it out is paid only once.
+            if (isLesson) return new();
+            Doubt(request, battle, end.choices, options);
+        }
         var finds = StageCatalogue.GetFinds(stage);
         var reward = new Reward
         {
@@ -218,9 +249,9 @@ static class BattleEndpoints
             {
                 stage.stageId,
                 request.UserId,
-                score = Math.Min(end.score, StageCatalogue.MostScore(stage)),
-                end.wave,
-                end.progress,
+                score = course?.Result.score ?? Math.Min(end.score, StageCatalogue.MostScore(stage)),
+                wave = course is null ? end.wave : course.Result.wave + 1,
+                progress = course?.Result.progress ?? end.progress,
                 now = request.Now.ToUnixTimeSeconds(),
             });
             request.AdvanceStory(StagePlace.Find(stage.stageId)!);
@@ -268,11 +299,15 @@ static class BattleEndpoints
         UPDATE player SET boost_battles = boost_battles - 1 WHERE user_id = @UserId AND boost_battles > 0 RETURNING boost_percent
         """, new { request.UserId });
 
-    static Reward EndArena(GameRequest request, Battle battle, PvpEndRequest end, ServerOptions options)
+    static Reward EndArena(GameRequest request, Battle battle, PvpEndRequest end, Course? course, ServerOptions options)
     {
-        var isWon = end.battle_result == Won;
-        if (isWon) CheckTime(request, battle, StageCatalogue.LeastSecondsOfWave, options);
-        return EndArena(request, (int)battle.opponent_id, battle.IsPaid, isWon, end.is_flawless_victory != 0);
+        var (opponent, isWon) = ((int)battle.opponent_id, end.battle_result == Won);
+        if (isWon && course is null && battle.terms is not null)
+        {
+            if (options.IsAlone) EndArena(request, opponent, battle.IsPaid, isWon: false, isFlawless: false);
+            Doubt(request, battle, end.choices, options);
+        }
+        return EndArena(request, opponent, battle.IsPaid, isWon, course?.Result.isFlawlessVictory ?? end.is_flawless_victory != 0);
     }
 
     /// <summary>Both players get what the relay has seen, as soon as one of them asks. Who stays away wins nothing by it.</summary>

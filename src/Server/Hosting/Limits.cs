@@ -43,6 +43,9 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures", saved: PicturesOfScreen),
         _looking = new("Readers", Math.Max(2, Environment.ProcessorCount / 2)), _relaying = new("Relay", Math.Max(2, Environment.ProcessorCount / 4));
 
+    /// <summary>A battle that took hours is repeated in a tenth of a second, and most in a hundredth of that.</summary>
+    readonly WaitingLine _repeating = new("Battles", Math.Max(1, Environment.ProcessorCount / 4), longest: TimeSpan.FromSeconds(.2));
+
     /// <summary>In kilobytes. A picture is a thousand times as long as the request for it, and whoever fetches it without a pause would have the server's whole line to the internet.</summary>
     const int LongestFree = 20, TrafficASecond = 5000, TrafficAtFirst = 500_000, OwnTraffic = 2000;
 
@@ -80,6 +83,15 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
 
     /// <summary>Draws a picture. How long it travels afterwards holds nobody up.</summary>
     public Task<T> Draw<T>(HttpContext http, Func<T> draw) => Work(_drawing, http, draw);
+
+    /// <summary>Repeats a battle. Whoever reports long ones, one after the other, holds up himself.</summary>
+    public async Task<T> Repeat<T>(HttpContext http, int player, Func<T> repeat)
+    {
+        if (!options.IsAlone) return repeat();
+        await using var turn = await _repeating.Join(Home.Of(http), player);
+        http.RequestAborted.ThrowIfCancellationRequested();
+        return repeat();
+    }
 
     async Task<T> Work<T>(WaitingLine line, HttpContext http, Func<T> work)
     {
@@ -189,6 +201,6 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     public void Dispose()
     {
         foreach (var limit in (IDisposable[])[_requests, _ownRequests, _ownLists, _ownTraffic, _traffic, _words, _reports]) limit.Dispose();
-        foreach (var line in (WaitingLine[])[_hashing, _drawing, _looking, _relaying]) line.Close();
+        foreach (var line in (WaitingLine[])[_hashing, _drawing, _looking, _relaying, _repeating]) line.Close();
     }
 }

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Battles;
 using Dorvane.Server.Players;
 using Dorvane.Server.Settings;
 
@@ -94,6 +95,7 @@ static class ItemEndpoints
         var item = GetItem(request, body.rid, body.item_id);
         request.Take(item, 1);
         if (body.is_resell) request.Earn("QEL", item.resell_price ?? 0);
+        else if (item.IsCombatItem) request.CountUsedItem(body.rid);
         return new();
     }
 }

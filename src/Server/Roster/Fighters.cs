@@ -25,6 +25,10 @@ static class Fighters
     public static List<Fighter> GetFighters(this GameRequest request, int userId, IEnumerable<int> ids) =>
         Read(request, "user_id = @userId AND fighter_id IN @ids", new { userId, ids });
 
+    /// <summary>The founders of this player's team with these tokens, in their order.</summary>
+    public static IEnumerable<Fighter> GetFounders(this GameRequest request, int[] tokens) =>
+        Read(request, "user_id = @UserId AND token_id IN @tokens", new { request.UserId, tokens }).OrderBy(fighter => Array.IndexOf(tokens, fighter.token_id));
+
     /// <summary>One fighter of this player; somebody else's counts as missing.</summary>
     public static Fighter GetFighter(this GameRequest request, int fighter_id) =>
         request.GetFighters(request.UserId, [fighter_id]).FirstOrDefault() ?? throw Refusal.NotFound("This fighter");

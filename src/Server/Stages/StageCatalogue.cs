@@ -26,12 +26,6 @@ static class StageCatalogue
     /// <summary>A little more than the best fight on it brings: each wave but the last is worth 1,000, four survivors 2,000, speed at most 2,000, and damage a fifth of itself.</summary>
     public static int MostScore(Stage stage) => 3000 + (StageLibrary.Create(stage.stageId)?.eventBlockList.Sum(static wave => 1100 + wave.enemyList.Sum(static enemy => enemy.HP) / 5) ?? 0);
 
-    /// <summary>At double speed, a wave that falls at a single blow takes a little more. In the arena there is only one.</summary>
-    public const int LeastSecondsOfWave = 3;
-
-    /// <summary>Less than any fight takes, by the name of its stage.</summary>
-    public static int LeastSeconds(string name) => LeastSecondsOfWave * (StageLibrary.Create(name)?.eventBlockList.Count ?? 0);
-
     static Stage Describe(StagePlace place)
     {
         var pay = Rewards[place.Stage];

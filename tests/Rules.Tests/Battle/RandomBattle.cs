@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
@@ -23,7 +24,7 @@ sealed class RandomBattle : IBattleView
         && Moves.Contains(skill.ID)).Select(skill => skill.ID)];
 
     /// <summary>With all that fighters can wear.</summary>
-    static readonly GameContent Content = GameContent.BuiltIn.WithArtifacts(Read("artifacts.csv")).WithStones(Read("stones.csv"));
+    public static readonly GameContent Content = GameContent.BuiltIn.WithArtifacts(Read("artifacts.csv")).WithStones(Read("stones.csv"));
 
     readonly BattleSetup _setup;
     readonly Trait.TraitType[] _traits = [];
@@ -72,6 +73,23 @@ sealed class RandomBattle : IBattleView
         using var reader = new StreamReader(typeof(RandomBattle).Assembly.GetManifestResourceStream(table)!);
         return reader.ReadToEnd();
     }
+
+    /// <summary>Four as a server would describe them, from beginners to the best, with all kinds of things on and orders for when they fight on their own.</summary>
+    public static List<Combatant> Team(Dice dice, int firstId) => [.. Enumerable.Range(firstId, 4).Select(id =>
+    {
+        var fighter = Fighter.Create((Fighter.Class)dice.Next(1, 9), id, dice.Next(3, 7));
+        fighter.combatItem = new() { item_id = dice.Pick(Items), rid = id, amount = dice.Next(1, 4) };
+        for (var slot = 0; slot <= Fighter.LastCardSlot; slot++)
+            if (dice.Next(0, 3) > 0)
+                fighter.SetEquipment(slot, new() { item_id = slot < Fighter.FirstSkillSlot ? dice.Pick(Content.Stones).id : dice.Pick(Content.Artifacts).id });
+        if (dice.Next(0, 2) == 0)
+        {
+            fighter.ResetCustomSkill();
+            foreach (var order in fighter.customSkills) (order.isAlwaysActive, order.castRate) = (dice.Next(0, 2) == 0, dice.Next(0, 100));
+            fighter.custom_skill = GameJson.Write(fighter.customSkills);
+        }
+        return Combatant.Of(fighter);
+    })];
 
     public PlayCore Core { get; }
     public List<string> Log { get; }

@@ -122,9 +122,9 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
         return team;
     }
 
-    public Team getTutorialTeam() => new() { teamName = "Tutorial Team", fighters = [.. WithTokens(1002, 1001)] };
+    public Team getTutorialTeam() => new() { teamName = "Tutorial Team", fighters = [.. WithTokens(Team.OfLesson)] };
 
-    public Team getTourmentTeam() => new() { teamName = "Tournament Team", fighters = [.. WithTokens(1002, 1001, 1003, 1004).Select(static fighter => fighter.ForTournament())] };
+    public Team getTourmentTeam() => new() { teamName = "Tournament Team", fighters = [.. WithTokens(Team.OfTournament).Select(static fighter => fighter.ForTournament())] };
 
     public Team? GetTeamFor(BaseStage stage) => stage.hasTutorial ? getTutorialTeam() : stage.isTournament ? getTourmentTeam() : getCurrentTeam();
 

@@ -22,19 +22,24 @@ sealed partial class UserUseCase
         var reply = await Insist(() => repository.GameStart(start));
         session.sessionToken = reply.session_token.game_token;
         session.pvpBattleId = reply.pvp_battle_id;
+        session.battleTerms = reply.terms;
         if (session.userStatus is { } status) status.current_energy -= reply.energy_use;
         _ = quests.QuestComplete(IsStage ? Quest.StartStage : Quest.StartArena, 1);
         _ = quests.ReportStart();
     }
 
-    GameStartRequest StageStart() => new(session.gameMode, session.selectedStage, session.currentTeamId, 0, 0, "");
+    GameStartRequest StageStart() => new(session.gameMode, session.selectedStage, session.currentTeamId, 0, 0, "", fighters: Fighters());
+
+    List<int> Fighters() => [.. (teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>().Select(static fighter => fighter.fighter_id)];
 
     GameStartRequest ArenaStart()
     {
         var isAgainstBots = session.pvpType == PvpType.HUMAN_VS_AI;
+        var (bots, opponent) = (session.selectedStage, session.defenderData?.userData?.user_id ?? 0);
         if (isAgainstBots) session.selectedStage = "PVP";
-        return new(session.gameMode, session.selectedStage, session.attackerTeamId, int.Parse(session.getUserId()),
-            isAgainstBots ? 0 : session.defenderData?.userData?.user_id ?? 0, session.pvpRoomID);
+        var start = new GameStartRequest(session.gameMode, session.selectedStage, session.attackerTeamId, int.Parse(session.getUserId()),
+            isAgainstBots ? 0 : opponent, session.pvpRoomID);
+        return isAgainstBots ? start with { fighters = Fighters(), bots = bots, rival_id = opponent } : start;
     }
 
     public Task<GameEndResponse> GameEnd(StageResult stageResult)
@@ -56,7 +61,8 @@ sealed partial class UserUseCase
             _ = quests.QuestComplete(Quest.ClearStage, 1);
         }
         var report = new StageEndRequest(
-            session.sessionToken, session.gameMode, stage, difficulty, result.progress, wave, result.score, result.isPassed, FightersOfReport());
+            session.sessionToken, session.gameMode, stage, difficulty, result.progress, wave, result.score, result.isPassed, FightersOfReport(),
+            result.seed, result.choices);
         GameEndResponse reply;
         try
         {
@@ -130,7 +136,8 @@ sealed partial class UserUseCase
     async Task<GameEndResponse> ArenaEnd(StageResult result)
     {
         var report = new PvpEndRequest(
-            session.sessionToken, session.gameMode, session.pvpBattleId, result.battleResult, FightersOfReport(), result.score, result.isFlawlessVictory ? 1 : 0);
+            session.sessionToken, session.gameMode, session.pvpBattleId, result.battleResult, FightersOfReport(), result.score, result.isFlawlessVictory ? 1 : 0,
+            result.seed, result.choices);
         var reply = await Report(() => repository.PVPGameEnd(report));
         var oldScore = session.userStatus?.pvp.pvp_score ?? 0;
         var newScore = reply.rewards?.pvp_score ?? 0;

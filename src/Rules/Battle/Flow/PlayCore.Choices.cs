@@ -1,3 +1,5 @@
+using Dorvane.Rules.Time;
+
 namespace Dorvane.Rules.Battle;
 
 public sealed partial class PlayCore
@@ -13,6 +15,9 @@ public sealed partial class PlayCore
 
     /// <summary>What a script has decided for the chooser. Until it has thought long enough the screen can show what is coming.</summary>
     Choice? _plan;
+
+    /// <summary>The <see cref="Whim"/> before that plan.</summary>
+    Dice? _whimBefore;
     bool _personHasChosen;
 
     /// <summary>All that has been chosen so far. The same set-up with these choices is the same battle.</summary>
@@ -23,6 +28,21 @@ public sealed partial class PlayCore
 
     internal void AwaitChoice(Character fighter) => (_chooser, _thought, _plan) = (fighter, 0, null);
 
+    Choice Plan(Character fighter)
+    {
+        _whimBefore = Whim.Copy();
+        _plan = fighter.player.Decide(fighter);
+        view.Planned(fighter, _plan);
+        return _plan;
+    }
+
+    /// <summary>Nothing comes of it. Later scripts choose as if it had never been made, so the choices of a person are all that is needed to repeat a battle.</summary>
+    void DropPlan()
+    {
+        if (_plan is null) return;
+        (Whim, _plan) = (_whimBefore!, null);
+    }
+
     void Think(Character fighter)
     {
         if (_choices.Count < _given.Count)
@@ -32,9 +52,9 @@ public sealed partial class PlayCore
         }
         else if (fighter.player.AI)
         {
-            if (_plan is null) view.Planned(fighter, _plan = fighter.player.Decide(fighter));
+            var plan = _plan ?? Plan(fighter);
             // A script that chooses nothing possible must not stop the battle.
-            if ((_thought += StepTime) >= AiThinks && Choose(_plan).Length > 0) Choose(Choice.Pass(fighter, byScript: true));
+            if ((_thought += StepTime) >= AiThinks && Choose(plan).Length > 0) Choose(Choice.Pass(fighter, byScript: true));
         }
         else if (!IsWaitingForChoice)
         {
@@ -48,7 +68,8 @@ public sealed partial class PlayCore
     {
         if (_chooser?.player != player) return;
         if (IsWaitingForChoice) view.StopAsking();
-        (IsWaitingForChoice, _thought, _plan) = (false, 0, null);
+        DropPlan();
+        (IsWaitingForChoice, _thought) = (false, 0);
     }
 
     internal void StopAsking()
@@ -116,7 +137,9 @@ public sealed partial class PlayCore
     void Accept(Choice choice)
     {
         _choices.Add(choice);
-        _personHasChosen |= !choice.ByScript;
+        if (choice.ByScript) return;
+        _personHasChosen = true;
+        DropPlan();
     }
 
     /// <summary>Outside the arena letting a turn go by costs spirit and ends a rage.</summary>

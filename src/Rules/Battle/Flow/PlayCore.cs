@@ -28,7 +28,7 @@ public sealed partial class PlayCore
     /// <summary>For what sounds and sparkles: it never changes the battle.</summary>
     public readonly Dice Decoration;
     /// <summary>For the choices of scripts. It is a source of its own, so the battle's draws are the same whoever chooses.</summary>
-    public readonly Dice Whim;
+    public Dice Whim { get; private set; }
     public readonly Clock clock = new();
     public readonly IBattleView view;
     public readonly IBattleSound sound;

@@ -1,0 +1,86 @@
+using System.Globalization;
+using System.Text;
+
+namespace Dorvane.Rules.Battle;
+
+/// <summary>
+/// What a person has chosen in a battle against the computer, as the report of it tells: "3 +SKI_ACB_001 +10012;8 0 1;12 &gt;2;16 -;21".
+/// Each choice begins with its place among all choices of the battle; the others were made by scripts, which choose the same again.
+/// A skill and its targets follow, "&gt;" and the place to go to, or "-" for a turn that was let go by. A name is written out once, after a plus sign, and then goes by its number.
+/// How many choices there were altogether stands at the end.
+/// </summary>
+/// <param name="Own">The person's, by their places, without the names of those who chose: whose turn it is the battle knows.</param>
+/// <param name="Count">Of all choices.</param>
+public sealed record PlayedChoices(IReadOnlyDictionary<int, Choice> Own, int Count)
+{
+    /// <summary>In letters. Five hours of play have fewer.</summary>
+    public const int Longest = 16_000;
+
+    const int MostTargets = 8;
+
+    public static string Write(IReadOnlyList<Choice> choices)
+    {
+        var (text, names) = (new StringBuilder(), new List<string>());
+        foreach (var (number, choice) in choices.Index())
+        {
+            if (choice.ByScript) continue;
+            text.Append(number);
+            switch (choice.Type)
+            {
+                case SkillDecision.DecisionType.USE_SKILL:
+                    AppendName(choice.Skill);
+                    foreach (var target in choice.Targets) AppendName(target);
+                    break;
+                case SkillDecision.DecisionType.MOVE:
+                    text.Append(" >").Append(choice.Place);
+                    break;
+                default:
+                    text.Append(" -");
+                    break;
+            }
+            text.Append(';');
+        }
+        return text.Append(choices.Count).ToString();
+
+        void AppendName(string name)
+        {
+            var number = names.IndexOf(name);
+            if (number < 0)
+            {
+                names.Add(name);
+                text.Append(" +").Append(name);
+            }
+            else text.Append(' ').Append(number);
+        }
+    }
+
+    /// <summary>Null for a text that nobody has written so.</summary>
+    public static PlayedChoices? Read(string text)
+    {
+        if (text.Length > Longest) return null;
+        var (own, names, entries) = (new Dictionary<int, Choice>(), new List<string>(), text.Split(';'));
+        foreach (var entry in entries.AsSpan(..^1))
+        {
+            var words = entry.Split(' ');
+            if (words.Length is < 2 or > 2 + MostTargets || !TryRead(words[0], out var number) || ReadOne(words.AsSpan(1)) is not { } choice || !own.TryAdd(number, choice)) return null;
+        }
+        return TryRead(entries[^1], out var count) ? new(own, count) : null;
+
+        Choice? ReadOne(ReadOnlySpan<string> words)
+        {
+            if (words is ["-"]) return new("", SkillDecision.DecisionType.PASS_TURN, "", [], 0, ByScript: false);
+            if (words is [['>', .. var to]]) return TryRead(to, out var place) ? new("", SkillDecision.DecisionType.MOVE, "", [], place, ByScript: false) : null;
+            var found = new List<string>();
+            foreach (var word in words)
+            {
+                if (word is ['+', .. var name]) names.Add(name);
+                else if (!TryRead(word, out var known) || known >= names.Count) return null;
+                else name = names[known];
+                found.Add(name);
+            }
+            return new("", SkillDecision.DecisionType.USE_SKILL, found[0], found[1..], 0, ByScript: false);
+        }
+    }
+
+    static bool TryRead(string word, out int number) => int.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out number);
+}

@@ -1,0 +1,52 @@
+using Dorvane.Rules.Battle.View;
+
+namespace Dorvane.Rules.Battle;
+
+/// <summary>
+/// Fights a battle against the computer once more, without a picture: side 1 makes the choices that a person has made in it, and scripts make all others again.
+/// It always ends, whatever these choices are.
+/// </summary>
+public sealed class Repetition : IBattleView
+{
+    /// <summary>Of both sides together, and seconds of the battle. Nobody plays as long.</summary>
+    const int MostChoices = 5000, LongestBattle = 50_000;
+
+    readonly PlayedChoices _choices;
+    readonly Dictionary<int, int> _usedItems = [];
+    bool _isBroken;
+
+    Repetition(PlayedChoices choices) => _choices = choices;
+
+    /// <summary>Null when the battle doesn't come to its end with just these choices.</summary>
+    /// <param name="setup">How it began.</param>
+    /// <param name="choices">As <see cref="PlayedChoices"/> has written them.</param>
+    public static (PlayCore Battle, IReadOnlyDictionary<int, int> UsedItems)? Run(BattleSetup setup, string choices)
+    {
+        if (PlayedChoices.Read(choices) is not { Count: <= MostChoices } played) return null;
+        var repetition = new Repetition(played);
+        // What fails on the player's screen fails here, and costs the turn in the same way.
+        var battle = new PlayCore(setup with { View = repetition, Failed = static _ => { } });
+        for (var time = 0; time < LongestBattle && !repetition._isBroken && battle.Choices.Count <= played.Count; time++)
+            if (battle.Run(longest: 1)) return battle.Choices.Count == played.Count ? (battle, repetition._usedItems) : null;
+        return null;
+    }
+
+    void IBattleView.TurnStarted(Character fighter)
+    {
+        if (fighter.side == 1) fighter.player.SetAutoBattle(false);
+    }
+
+    void IBattleView.Ask(Player player, Character fighter)
+    {
+        var battle = fighter.Core;
+        if (_choices.Own.TryGetValue(battle.Choices.Count, out var choice)) _isBroken = battle.Choose(choice with { Fighter = fighter.ID }).Length > 0;
+        // In the arena everybody fights by hand.
+        else if (battle.Kind.IsArena) _isBroken = true;
+        else player.SetAutoBattle(true);
+    }
+
+    void IBattleView.ItemUsed(Character fighter)
+    {
+        if (fighter.side == 1 && fighter.fighter is { } own) _usedItems[own.fighter_id] = _usedItems.GetValueOrDefault(own.fighter_id) + 1;
+    }
+}

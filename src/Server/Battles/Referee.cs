@@ -1,0 +1,117 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
+using Dorvane.Rules.Time;
+using Dorvane.Server.Arena;
+using Dorvane.Server.Players;
+using Dorvane.Server.Roster;
+using Dorvane.Server.Settings;
+using Microsoft.AspNetCore.Http;
+
+namespace Dorvane.Server.Battles;
+
+/// <summary>What a report says of a battle against the computer.</summary>
+sealed record Claim(string Token, int Mode, bool IsWon, long Seed, string? Choices);
+
+/// <summary>What a battle has come to when the server repeated it.</summary>
+/// <param name="Seconds">On the battle's own clock.</param>
+/// <param name="UsedItems">How many, by the number of the fighter.</param>
+sealed record Course(StageResult Result, float Seconds, IReadOnlyDictionary<int, int> UsedItems);
+
+/// <summary>Writes down what a battle against the computer begins with, and fights it again when its report comes. Of a victory, only what comes of that counts.</summary>
+static class Referee
+{
+    /// <summary>The ground of a fight between two teams of players: in the rules all are alike.</summary>
+    const string Ground = "STG001_1";
+
+    /// <summary>At double speed the battle's clock goes twice as fast, and between two turns four times as fast as that.</summary>
+    const int FastestPace = 8;
+
+    public static BattleTerms DrawUp(this GameRequest request, GameStartRequest start, Consul settings)
+    {
+        var terms = new BattleTerms
+        {
+            // A game can add a little to it.
+            seed = Random.Shared.NextInt64(long.MaxValue / 2),
+            stage = start.stage_id,
+            skill4_unlock_level = settings.SKILL4_UNLOCK_LEVEL,
+            ultimate_skill_unlock_level = settings.ULTIMATE_SKILL_UNLOCK_LEVEL,
+        };
+        if (start.game_mode == (int)PlayCore.GameMode.Stage)
+        {
+            var stage = StageLibrary.Create(start.stage_id)!;
+            terms.team = stage.hasTutorial ? Enlist(request, request.GetFounders(Team.OfLesson))
+                : stage.isTournament ? Enlist(request, request.GetFounders(Team.OfTournament).Select(static fighter => fighter.ForTournament())) : GetTeam(request, start);
+            return terms;
+        }
+        terms.team = GetTeam(request, start);
+        if (Math.Max(start.defender_id, start.rival_id) is > 0 and var rival)
+        {
+            var found = request.FindRival(rival) ?? throw Refusal.NotFound("This player");
+            // Nobody would be there to fight.
+            if (found.Fighters.Count == 0) throw new Refusal($"{found.Name} has no team at the moment.");
+            (terms.stage, terms.opponents) = (Ground, found.Fighters.ConvertAll(Combatant.Of));
+            return terms;
+        }
+        var tier = MasterRankData.GetRank(request.GetStatus().pvp.pvp_division).rankTier;
+        // A game can ask for bots while it has yet to hear that its player has risen.
+        terms.stage = start.bots is { } bots && MasterRankData.IsStageOf(tier, bots) ? bots : MasterRankData.GetRandomStage(tier, new Dice((ulong)terms.seed));
+        return terms;
+    }
+
+    static List<Combatant> GetTeam(GameRequest request, GameStartRequest start)
+    {
+        if (start.fighters is not { Count: > 0 } team) return [];
+        var fighters = request.GetFighters(request.UserId, team);
+        return fighters.Count == team.Count ? Enlist(request, fighters.OrderBy(fighter => team.IndexOf(fighter.fighter_id)))
+            : throw new Refusal("A team is made of your own fighters, each of them once.");
+    }
+
+    static List<Combatant> Enlist(GameRequest request, IEnumerable<Fighter> team) => [.. team.Select(fighter =>
+    {
+        if (fighter.equipments?.Find(static worn => worn.slot_id == Fighter.CombatItemSlot) is { rid: { } rid }) fighter.combatItem = request.GetItem(rid);
+        return Combatant.Of(fighter);
+    })];
+
+    /// <summary>Before it is the player's turn to write: others shall not wait for it. Null when the battle doesn't end with a victory.</summary>
+    public static async Task<Course?> Repeat(this GameRequest request, Claim claim, HttpContext http, ServerOptions options, Limits limits)
+    {
+        if (claim is not { IsWon: true, Choices: { } choices }) return null;
+        var text = request.Find<string>("SELECT terms FROM battle WHERE user_id = @UserId AND token = @Token AND game_mode = @Mode", new { request.UserId, claim.Token, claim.Mode });
+        if (text is null) return null;
+        request.Rest();
+        return await limits.Repeat(http, request.UserId, () =>
+        {
+            var terms = GameJson.Read<BattleTerms>(text)!;
+            var (stage, kind) = (StageLibrary.Create(terms.stage)!, new BattleKind((PlayCore.GameMode)claim.Mode, PvpType.HUMAN_VS_AI));
+            // The game's own player can choose one, see --seed.
+            if (options.IsAlone && !terms.Allows(claim.Seed, stage, kind)) return null;
+            return Repetition.Run(terms.SetUp(claim.Seed, stage, kind, ContentTable.Content), choices) is var (battle, usedItems) && battle.HasWon
+                ? new Course(battle.Result, (float)battle.clock.Now, usedItems) : null;
+        });
+    }
+
+    /// <summary>Whoever lets a program fight wins no sooner than others. A report that comes too soon can come again.</summary>
+    public static void CheckTime(this Course course, GameRequest request, long begun)
+    {
+        if (request.Now.ToUnixTimeSeconds() < begun + (long)course.Seconds / FastestPace) throw new Refusal("Nobody wins this battle in so short a time.");
+    }
+
+    /// <summary>The game gives away an item of the battle as soon as it is used.</summary>
+    public static void CountUsedItem(this GameRequest request, int rid)
+    {
+        if (request.Find<string>("SELECT terms FROM battle WHERE user_id = @UserId", new { request.UserId }) is not { } text) return;
+        var terms = GameJson.Read<BattleTerms>(text)!;
+        if (terms.team.Find(fighter => fighter.item_rid == rid) is not { } user) return;
+        user.items_paid++;
+        request.Execute("UPDATE battle SET terms = @terms WHERE user_id = @UserId", new { request.UserId, terms = GameJson.Write(terms) });
+    }
+
+    /// <summary>Takes those that the game hasn't given away, or not yet.</summary>
+    public static void TakeUsedItems(this GameRequest request, Course course, string text)
+    {
+        if (course.UsedItems.Count == 0) return;
+        foreach (var fighter in GameJson.Read<BattleTerms>(text)!.team)
+            if (course.UsedItems.GetValueOrDefault(fighter.fighter_id) - fighter.items_paid is > 0 and var left) request.Take(request.GetItem(fighter.item_rid), left);
+    }
+}

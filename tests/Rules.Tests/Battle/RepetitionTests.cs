@@ -1,0 +1,94 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Messages;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+/// <summary>The server fights each battle again. Whatever an honest player does, it comes to the same.</summary>
+public sealed class RepetitionTests
+{
+    static readonly string[] Stages = [.. StageLibrary.Names.Order()];
+
+    /// <summary>Plays by hand, hands over to the game and takes back at any moment, also while a script thinks.</summary>
+    sealed class Player(BattleTerms terms, BattleKind kind, ulong seed) : IBattleView
+    {
+        /// <summary>In rounds of one wave.</summary>
+        public const int Patience = 200;
+
+        readonly Dice _person = new(seed), _moods = new(~seed);
+        Action? _answer;
+
+        public PlayCore Fight(GameContent content)
+        {
+            var stage = StageLibrary.Create(terms.stage)!;
+            var battle = new PlayCore(terms.SetUp(terms.seed, stage, kind, content) with { View = this, Failed = static _ => { } });
+            var isLazy = kind.IsStage && _moods.Next(0, 3) > 0;
+            for (var frames = 0; frames < 1_000_000 && !battle.gameEnd; frames++)
+            {
+                battle.Advance(.2f * _moods.NextFloat());
+                if (_moods.Next(0, 10) == 0)
+                {
+                    _answer?.Invoke();
+                    _answer = null;
+                }
+                if (isLazy && _moods.Next(0, 60) == 0) battle.player1.SetAutoBattle(!battle.player1.AI);
+                if (battle.round > Patience) battle.GiveUp();
+            }
+            return battle;
+        }
+
+        void IBattleView.Ask(Rules.Battle.Player player, Character fighter) => _answer = () => RandomBattle.Choose(player, fighter, _person);
+        void IBattleView.StopAsking() => _answer = null;
+    }
+
+    /// <summary>Everybody meets his own stage with another team.</summary>
+    static (BattleTerms Terms, BattleKind Kind) Begin(string stage, int seed) => (new()
+    {
+        seed = seed,
+        stage = stage,
+        team = RandomBattle.Team(new((ulong)seed), 10_001),
+        skill4_unlock_level = 4,
+        ultimate_skill_unlock_level = 6,
+    }, stage.StartsWith("STG_AIPVP", StringComparison.Ordinal) ? new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) : BattleKind.Story);
+
+    static PlayCore? Repeat(BattleTerms terms, BattleKind kind, string choices) =>
+        Repetition.Run(terms.SetUp(terms.seed, StageLibrary.Create(terms.stage)!, kind, RandomBattle.Content), choices)?.Battle;
+
+    [Fact]
+    public void Every_battle_comes_to_the_same_by_the_choices_alone()
+    {
+        for (var seed = 0; seed < 4 * Stages.Length; seed++)
+        {
+            var (terms, kind) = Begin(Stages[seed % Stages.Length], seed);
+            var battle = new Player(terms, kind, (ulong)seed).Fight(RandomBattle.Content);
+            // Whoever gives up tells nobody how he has fought.
+            if (battle.round > Player.Patience) continue;
+            var choices = PlayedChoices.Write(battle.Choices);
+            var again = Repeat(GameJson.Read<BattleTerms>(GameJson.Write(terms))!, kind, choices);
+            Assert.True(again is not null, $"{terms.stage}, seed {seed}: {choices}");
+            Assert.Equal(GameJson.Write(battle.Result), GameJson.Write(again.Result));
+        }
+    }
+
+    /// <summary>What the arena doesn't allow, what belongs to another battle, what leaves out the end or never comes to one, and what nobody could have written.</summary>
+    [Theory]
+    [InlineData("STG_AIPVP1", "40")]
+    [InlineData("STG001_1", "0")]
+    [InlineData("STG001_1", "0 +SKI_ACB_001 +ENE0011;40")]
+    [InlineData("STG001_1", "endless")]
+    [InlineData("STG001_1", "2000000000")]
+    [InlineData("STG001_1", "")]
+    [InlineData("STG001_1", "0 7;40")]
+    [InlineData("STG001_1", "0 -;0 -;40")]
+    [InlineData("STG001_1", "0 -1 >;-40;x")]
+    public void Choices_that_lead_to_no_end_win_nothing(string stage, string choices)
+    {
+        var (terms, kind) = Begin(stage, 1);
+        if (choices == "endless") choices = string.Concat(Enumerable.Range(0, 2000).Select(static turn => $"{turn * 2} -;")) + 4999;
+        Assert.Null(Repeat(terms, kind, choices));
+    }
+}

@@ -21,10 +21,8 @@ sealed class LiveLine(HttpClient http, ClientWebSocket socket, int id) : IDispos
     public static async Task<LiveLine> SignIn(GameServer server, char key, string? host = null)
     {
         var http = await server.SignIn(key);
-        var id = (await http.Get<UserInfo>("game/user")).userId;
-        var fighters = (await http.Get<FightersResponse>($"game/user/inventory/{id}")).fighters;
         // Nobody alone could be out of everybody's reach, which ends a battle at once.
-        await http.PutAsJsonAsync($"game/team/{id}", new Team.AddTeamRequest("First", fighters[0].fighter_id, fighters[1].fighter_id, fighters[2].fighter_id, fighters[3].fighter_id));
+        var id = await http.FormTeam();
         return new(http, await Connect(server, http.DefaultRequestHeaders.Authorization!.Parameter!, host), id);
     }
 

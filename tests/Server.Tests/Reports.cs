@@ -4,7 +4,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Server.Tests;
 
-/// <summary>Begins and ends battles as the game does.</summary>
+/// <summary>Begins battles as the game does, and says that they are won. Only a game's built-in server believes it: elsewhere they have to be <see cref="Fights">fought</see>.</summary>
 static class Reports
 {
     public static Task<HttpResponseMessage> Start(this HttpClient http, GameStartRequest start) => http.PostAsJsonAsync("game/gamestart", Seal(start));
@@ -14,6 +14,15 @@ static class Reports
 
     public static async Task<HttpResponseMessage> WinAgainst(this HttpClient http, int opponent) =>
         await http.PostAsJsonAsync("game/gameend", Seal(new PvpEndRequest(await http.Open(new(2, "PVP", 0, 0, opponent, "")), 2, 0, 2, [], 100, 0)));
+
+    /// <summary>Whoever has a team can be fought in his absence. Gives the player's number.</summary>
+    public static async Task<int> FormTeam(this HttpClient http)
+    {
+        var id = (await http.Get<UserInfo>("game/user")).userId;
+        var fighters = (await http.Get<FightersResponse>($"game/user/inventory/{id}")).fighters;
+        await http.PutAsJsonAsync($"game/team/{id}", new Team.AddTeamRequest("First", fighters[0].fighter_id, fighters[1].fighter_id, fighters[2].fighter_id, fighters[3].fighter_id));
+        return id;
+    }
 
     /// <summary>Begins a battle, and gives what the report of it needs.</summary>
     public static async Task<string> Open(this HttpClient http, GameStartRequest start) => (await (await http.Start(start)).Read<GameStartResponse>()).session_token.game_token;

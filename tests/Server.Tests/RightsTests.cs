@@ -101,7 +101,7 @@ public sealed class RightsTests : IAsyncLifetime
     public async Task Nobody_fills_somebody_elses_log()
     {
         var other = await _server.SignIn('o');
-        var id = (await other.Get<UserInfo>("game/user")).userId;
+        var id = await other.FormTeam();
         // The last ones are fought without energy.
         for (var fight = 0; fight < 15; fight++) Assert.Null(await Error(await _http.WinAgainst(id)));
         Assert.Equal(3, (await other.Get<BattleLogResponse>("pvp/battle-log")).battle_log.Count);
@@ -111,7 +111,7 @@ public sealed class RightsTests : IAsyncLifetime
     [Fact]
     public async Task Nobody_pushes_somebodys_own_fights_out_of_the_log()
     {
-        var id = (await _http.Get<UserInfo>("game/user")).userId;
+        var id = await _http.FormTeam();
         Assert.Null(await Error(await _http.WinAgainst(0)));
         foreach (var key in "klmnopqrst")
         {

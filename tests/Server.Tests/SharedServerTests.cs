@@ -4,6 +4,9 @@ using System.Net.Sockets;
 using System.Net.WebSockets;
 using System.Text;
 using Dapper;
+using Dorvane.Benchmarks;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Microsoft.Data.Sqlite;
@@ -403,8 +406,8 @@ public sealed class SharedServerTests : IAsyncLifetime
         await Restart(time: clock);
         using var http = await Enter('a');
         var id = (await http.Get<UserInfo>("game/user")).userId;
-        var victory = Reports.Seal(new PvpEndRequest(await http.Open(new(2, "PVP", 0, 0, 0, "")), 2, 0, 2, [], 100, 0));
-        clock.Pass(3);
+        var victory = (await http.FightOut(new(2, "PVP", 0, 0, 0, ""))).Report;
+        clock.Pass(600);
         Assert.False(await IsOnBoard());
         await http.PostAsJsonAsync("game/gameend", victory);
         Assert.False(await IsOnBoard());
@@ -517,46 +520,143 @@ public sealed class SharedServerTests : IAsyncLifetime
         await ExpectLater(talker.Hear(RelayMethod.Pong));
     }
 
-    /// <summary>A script would win a hundred times before somebody who plays has won once. A report that was refused can come again.</summary>
-    /// <param name="score">None is that of a skipped fight. Where nothing can be skipped, it makes nobody quicker.</param>
+    /// <summary>A program can fight as well, and would win a hundred times before somebody who plays has won once. A report that was refused can come again.</summary>
     [Theory]
-    [InlineData("STG001_1", 4000, 6)]
-    [InlineData("STG_AIPVP1", 0, 3)]
-    public async Task Nobody_wins_sooner_than_a_fight_takes(string stage, int score, int seconds)
+    [InlineData(1, "STG001_1")]
+    [InlineData(2, "PVP")]
+    public async Task Nobody_wins_sooner_than_a_fight_takes(int mode, string stage)
     {
         var clock = new SetClock();
         await Restart(time: clock);
         using var http = await Enter('a');
-        var report = Reports.Seal(new StageEndRequest(await http.Open(new(1, stage, 0, 0, 0, "")), 1, stage, 1, 100, 2, score, true, []));
-        clock.Pass(seconds - 1);
-        Assert.Equal("Nobody wins this battle in so short a time.", (await http.Ask<GameEndResponse>("game/gameend", report)).error);
-        clock.Pass(1);
-        Assert.NotEmpty((await http.Ask<GameEndResponse>("game/gameend", report)).rewards!.items);
+        var fight = await http.FightOut(new(mode, stage, 0, 0, 0, ""));
+        clock.Pass(fight.Battle.clock.Now / 10);
+        Assert.Equal("Nobody wins this battle in so short a time.", (await http.Tell(fight.Report)).error);
+        clock.Pass(fight.Battle.clock.Now / 30);
+        Assert.True((await http.Tell(fight.Report)).rewards!.user_exp > 0);
 
-        // Against bots too. Whoever gives up may do so at once.
-        Assert.Equal("Nobody wins this battle in so short a time.", (await (await http.WinAgainst(0)).Read<GameEndResponse>()).error);
-        report = Reports.Seal(new PvpEndRequest(await http.Open(new(2, "PVP", 0, 0, 0, "")), 2, 0, 0, [], 0, 0));
-        Assert.NotNull((await http.Ask<GameEndResponse>("game/gameend", report)).rewards);
+        // Whoever gives up may do so at once.
+        Assert.NotNull((await http.Tell(Reports.Seal(new PvpEndRequest(await http.Open(new(2, "PVP", 0, 0, 0, "")), 2, 0, 0, [], 0, 0)))).rewards);
     }
 
-    /// <summary>Scores are only told by the games. Whoever lies stands behind those who were there before.</summary>
+    /// <summary>The server fights again with the choices of the report. What else the report says counts for nothing.</summary>
+    [Theory]
+    [InlineData(1, "STG001_1", "none")]
+    [InlineData(1, "STG001_1", "another battle's")]
+    [InlineData(1, "STG001_1", "another seed")]
+    [InlineData(1, "STG001_1", "nobody's")]
+    [InlineData(1, "STG001_1", "endless")]
+    [InlineData(1, "STG_AIPVP1", "none")]
+    [InlineData(2, "PVP", "none")]
+    [InlineData(2, "PVP", "another battle's")]
+    [InlineData(2, "PVP", "nobody's")]
+    public async Task Nobody_wins_without_a_fight(int mode, string stage, string choices)
+    {
+        var clock = new SetClock();
+        await Restart(time: clock);
+        using var http = await Enter('a');
+        var start = new GameStartRequest(mode, stage, 0, 0, 0, "");
+        var before = await http.FightOut(start);
+        var fight = await http.FightOut(start);
+        clock.Pass(3600);
+        var (money, points) = (await http.GetStringAsync("game/user/wallet"), await Points());
+        var (seed, told) = choices switch
+        {
+            "none" => (0, null),
+            "another battle's" => (fight.Seed, before.Choices),
+            "another seed" => (before.Seed, before.Choices),
+            "nobody's" => (fight.Seed, "30"),
+            _ => (fight.Seed, string.Concat(Enumerable.Range(0, 1500).Select(static turn => $"{turn * 3} -;")) + 5000),
+        };
+        var refusal = (await http.Tell(mode == 1 ? Reports.Seal(fight.Stage with { seed = seed, choices = told }) : Reports.Seal(fight.Arena with { seed = seed, choices = told }))).error;
+        Assert.Equal(told is null ? "Your game doesn't tell how this battle was won, so it doesn't count. Please update the new version."
+            : "The server has repeated this battle, and it wasn't won. So it doesn't count.", refusal);
+        // It is over.
+        Assert.Equal("This battle is over.", (await http.Tell(fight.Report)).error);
+        Assert.Equal((money, points), (await http.GetStringAsync("game/user/wallet"), await Points()));
+
+        async Task<int> Points() => (await http.Get<UserStatusResponse>("game/user/status")).user_status!.pvp.pvp_score;
+    }
+
+    /// <summary>The server was brought up to date while somebody fought.</summary>
     [Fact]
-    public async Task Nobody_is_pushed_from_the_top_of_a_board_by_later_lies()
+    public async Task What_was_begun_before_the_server_repeated_battles_is_paid()
+    {
+        using var http = await Enter('a');
+        var report = Reports.Seal(new StageEndRequest(await http.Open(new(1, "STG001_1", 0, 0, 0, "")), 1, "STG001_1", 1, 100, 2, 1_000_000_000, true, []));
+        using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False")) file.Execute("UPDATE battle SET terms = NULL");
+        Assert.True((await http.Tell(report)).rewards!.user_exp > 0);
+        Assert.InRange((await http.Get<LeaderboardResponse>("game/score-board?stage_id=STG001_1")).users.Single().score, 1, 10_000);
+    }
+
+    /// <summary>Of equal scores, the first stands first.</summary>
+    [Fact]
+    public async Task Nobody_comes_to_the_top_of_a_board_by_lies()
     {
         var clock = new SetClock();
         await Restart(time: clock);
         using HttpClient liar = await Enter('a'), first = await Enter('b');
         foreach (var player in (HttpClient[])[first, liar])
         {
-            var report = Reports.Seal(new StageEndRequest(await player.Open(new(1, "STG001_1", 0, 0, 0, "")), 1, "STG001_1", 1, 100, 2, 1_000_000_000, true, []));
-            clock.Pass(10);
-            await player.PostAsJsonAsync("game/gameend", report);
+            var fight = await player.FightOut(new(1, "STG001_1", 0, 0, 0, ""));
+            clock.Pass(600);
+            await player.Tell(Reports.Seal(fight.Stage with { score = 1_000_000_000, wave = 99 }));
+            var own = (await player.Get<LeaderboardResponse>("game/score-board?stage_id=STG001_1")).users.Single();
+            Assert.Equal((fight.Battle.Result.score, fight.Battle.Result.wave + 1), (own.score, own.wave_no));
             await player.PutAsJsonAsync("game/gamedemo/submit-score", new DemoScoreRequest("", 1_000_000_000));
         }
-        var id = (await first.Get<UserInfo>("game/user")).userId;
-        var board = await liar.Get<LeaderboardResponse>("game/score-board?stage_id=STG001_1");
-        Assert.Equal((id, 2), (board.scores[0].user, board.users.Single().rank));
-        Assert.Equal(id, (await liar.Get<List<UserScore>>("game/gamedemo/score"))[0].user);
+        Assert.Equal((await first.Get<UserInfo>("game/user")).userId, (await liar.Get<List<UserScore>>("game/gamedemo/score"))[0].user);
+    }
+
+    /// <summary>The lesson is paid for whoever has heard enough of it, but only once. After that it has to be fought.</summary>
+    [Fact]
+    public async Task A_lesson_that_is_cut_short_is_paid_once()
+    {
+        var clock = new SetClock();
+        await Restart(time: clock);
+        using var http = await Enter('a');
+        var start = new GameStartRequest(1, "STG000_0", 0, 0, 0, "");
+        foreach (var (isFought, isPaid) in new[] { (false, true), (false, false), (true, true) })
+        {
+            var fight = await http.FightOut(start);
+            clock.Pass(600);
+            var end = await http.Tell(isFought ? fight.Report : Reports.Seal(fight.Stage with { score = 0, choices = "2" }));
+            Assert.Equal(isPaid, end.rewards!.user_exp > 0);
+        }
+    }
+
+    /// <summary>Puts on a plaster before anything else.</summary>
+    sealed class Patient : IBattleView
+    {
+        readonly IBattleView _plan = new Planner();
+
+        void IBattleView.Ask(Player player, Character fighter)
+        {
+            if (fighter is not { itemSkill: { } plaster, characterData.itemsLeft: 3 } || player.UseSkill(fighter, plaster, [fighter]).Length > 0) _plan.Ask(player, fighter);
+        }
+    }
+
+    /// <summary>A game that keeps its items, or sells them during the fight.</summary>
+    [Theory]
+    [InlineData(0, null, 2)]
+    [InlineData(1, false, 2)]
+    [InlineData(3, true, null)]
+    public async Task What_is_used_up_in_a_battle_is_gone(int gone, bool? isSold, int? left)
+    {
+        var clock = new SetClock();
+        await Restart(time: clock);
+        using var http = await Enter('a');
+        var id = (await http.Get<UserInfo>("game/user")).userId;
+        var team = (await http.Get<FightersResponse>($"game/user/inventory/{id}")).fighters;
+        var plasters = await Plasters();
+        await http.Ask<CommonResponse>("equipment/equip", new Equipment(Fighter.CombatItemSlot, team[0].fighter_id, plasters!.rid!.Value));
+        var fight = await http.FightOut(new(1, "STG001_1", 0, 0, 0, ""), new Patient());
+        for (; gone > 0; gone--) await http.Ask<CommonResponse>("game/user/inventory/item-terminate", new DeleteItemRequest(plasters.rid.Value, plasters.item_id, isSold == true));
+        clock.Pass(600);
+        Assert.Equal(left is null ? "This item was not found." : null, (await http.Tell(fight.Report)).error);
+        Assert.Equal(left, (await Plasters())?.amount);
+
+        async Task<Item?> Plasters() => (await http.Get<ItemsResponse>("game/user/inventory/item")).items.Find(static item => item.IsCombatItem);
     }
 
     /// <summary>Whoever shares an address with his opponent would win by it. Each neighbour has as many lines as everybody else: one.</summary>

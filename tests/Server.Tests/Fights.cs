@@ -1,0 +1,56 @@
+using System.Net.Http.Json;
+using Dorvane.Benchmarks;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Messages;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using Dorvane.Server.Settings;
+
+namespace Dorvane.Server.Tests;
+
+/// <summary>A battle that was truly fought by what the server has said of its beginning, and the report of it.</summary>
+sealed record Fight(GameStartRequest Start, GameStartResponse Opened, long Seed, PlayCore Battle)
+{
+    public string Choices => PlayedChoices.Write(Battle.Choices);
+
+    public StageEndRequest Stage => new(Opened.session_token.game_token, 1, Start.stage_id, 1, Battle.Result.progress, Battle.Result.wave + 1, Battle.Result.score,
+        Battle.HasWon, [], Seed, Choices);
+
+    public PvpEndRequest Arena => new(Opened.session_token.game_token, 2, Opened.pvp_battle_id, Battle.Result.battleResult, [], Battle.Result.score,
+        Battle.Result.isFlawlessVictory ? 1 : 0, Seed, Choices);
+
+    public SealedRequest Report => Start.game_mode == 1 ? Reports.Seal(Stage) : Reports.Seal(Arena);
+
+    /// <summary>Plays a battle that the server has opened, and a stage as often as it can be begun again, until it is won.</summary>
+    /// <param name="person">Chooses; a planner unless it is given.</param>
+    public static Fight Play(GameStartRequest start, GameStartResponse opened, IBattleView? person = null)
+    {
+        var terms = opened.terms!;
+        var kind = new BattleKind((PlayCore.GameMode)start.game_mode, PvpType.HUMAN_VS_AI);
+        for (var seed = terms.seed; ; seed++)
+        {
+            var battle = new PlayCore(terms.SetUp(seed, StageLibrary.Create(terms.stage)!, kind, ContentTable.Content) with { View = person ?? new Planner() });
+            battle.Run();
+            if (battle.HasWon || !terms.Allows(seed + 1, battle.currentStage!, kind)) return new(start, opened, seed, battle);
+        }
+    }
+}
+
+static class Fights
+{
+    /// <summary>Sends the player's first four into battles until one is won. Its report has yet to be sent.</summary>
+    public static async Task<Fight> FightOut(this HttpClient http, GameStartRequest start, IBattleView? person = null)
+    {
+        var id = (await http.Get<UserInfo>("game/user")).userId;
+        var team = (await http.Get<FightersResponse>($"game/user/inventory/{id}")).fighters.Take(Team.Size).Select(static fighter => fighter.fighter_id);
+        start = start with { fighters = [.. team] };
+        while (true)
+        {
+            var fight = Fight.Play(start, await (await http.Start(start)).Read<GameStartResponse>(), person);
+            if (fight.Battle.HasWon) return fight;
+        }
+    }
+
+    public static Task<GameEndResponse> Tell(this HttpClient http, SealedRequest report) => http.Ask<GameEndResponse>("game/gameend", report);
+}

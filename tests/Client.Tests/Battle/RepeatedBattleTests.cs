@@ -1,0 +1,92 @@
+using Dapper;
+using Dorvane.Benchmarks;
+using Dorvane.Client.Battle;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Server;
+using Dorvane.Server.Tests;
+using DV;
+using Microsoft.Data.Sqlite;
+
+namespace Dorvane.Client.Tests.Battle;
+
+/// <summary>A server for others repeats what the game reports. Whoever has truly won on his own screen has won there.</summary>
+[Collection(ScreenCollection.Name)]
+public sealed class RepeatedBattleTests(ScreenFixture screen)
+{
+    [Theory]
+    [InlineData("STG001_2", "by hand")]
+    [InlineData("STG001_2", "now and then by hand")]
+    [InlineData("STG001_2", "again")]
+    //LESSON
+    [InlineData("STGHell_1", "now and then by hand")]
+    [InlineData("STG_TNM", "by hand")]
+    [InlineData("STG_AIPVP3", "in the arena")]
+    [InlineData("STG001_1", "against somebody else's team")]
+    public async Task An_honest_victory_is_paid(string stage, string how)
+    {
+        var (folder, clock) = (Directory.CreateTempSubdirectory("dorvane-").FullName, new SetClock());
+        await using (var server = await GameServer.StartAsync(new() { DataFolder = folder, IsAlone = true, Time = clock }))
+            screen.Play(player =>
+            {
+                player.SignIn();
+                using (var file = new SqliteConnection($"Data Source={Path.Combine(folder, "dorvane.db")};Pooling=False"))
+                    file.Execute("""
+                        UPDATE player SET energy = 5000, story_mark = 1009;
+                        UPDATE fighter SET level = 6, stats_upgrade_1 = 1, stats_upgrade_2 = 2, stats_upgrade_3 = 3, skill_upgrade_1 = 1, skill_upgrade_2 = 2;
+                        """);
+                // The game has yet to hear of it: what the server says of the team holds.
+                player.WaitFor(player.Game.Backend.User.UpdateUserStatus());
+                do
+                {
+                    Open(player, stage, how);
+                    player.WaitForScene("Play");
+                    if (how == "again")
+                    {
+                        Fight(player, how, rounds: 2);
+                        player.Click("Pause");
+                        player.Click("START AGAIN");
+                        player.WaitFor(() => player.Game.Scenes.IsChanging);
+                        player.WaitForScene("Play");
+                    }
+                    Fight(player, how);
+                    clock.Pass(3600);
+                    player.WaitFor(() => player.Game.Scenes.CurrentName != "Play" && !player.Game.Scenes.IsChanging);
+                    player.WaitFor(player.Game.LastBattle!.Answered);
+                    Assert.Null(player.Game.LastBattle.Refusal);
+                }
+                while (!player.Game.LastBattle.Result.isPassed);
+                Assert.True(player.Game.LastBattle.Rewards!.user_exp > 0);
+            }, server: server.Address.ToString());
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static void Open(GamePlayer player, string stage, string how)
+    {
+        var game = player.Game;
+        var battle = new Encounter(stage) { Kind = how.Contains("arena") || how.Contains("team") ? new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) : BattleKind.Story };
+        if (how.Contains("team"))
+        {
+            var found = game.Backend.Stages.PVPFindMatch("");
+            player.WaitFor(found);
+            battle = battle with
+            {
+                Opponents = found.Result.fighters,
+                Leaders = (new() { user_id = int.Parse(game.Session.getUserId()) }, new() { user_id = found.Result.opponent_user_id }),
+            };
+        }
+        battle.Open(game);
+    }
+
+    /// <summary>As it comes from the panel: the battle waits for somebody's choice.</summary>
+    static void Fight(GamePlayer player, string how, int rounds = int.MaxValue)
+    {
+        var (battle, plan, turn) = (player.Fight.Battle, (IBattleView)new Planner(), 0);
+        for (var time = 0; !battle.gameEnd && battle.round < rounds && time < 4000; time++)
+        {
+            player.Wait(.5f);
+            if (how.StartsWith("now and then") && ++turn % 7 == 0) battle.player1.SetAutoBattle(!battle.player1.AI);
+            if (battle.IsWaitingForChoice) plan.Ask(battle.player1, battle.GetNowTurnFighter()!);
+        }
+    }
+}

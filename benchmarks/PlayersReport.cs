@@ -10,7 +10,7 @@ namespace Dorvane.Benchmarks;
 /// <summary>What ordinary play costs a server: everybody fights a stage every two minutes, and buys something after every second one.</summary>
 static class PlayersReport
 {
-    const int Seconds = 30, SecondsOfBattle = 120, SignInsAtOnce = 16;
+    const int Seconds = 60, SecondsOfBattle = 120, SignInsAtOnce = 16;
 
     /// <param name="program">Another build of the server, to compare.</param>
     public static async Task Print(int players, string? program)
@@ -22,15 +22,16 @@ static class PlayersReport
             var requests = 0;
             // As many as come to a new battle meanwhile.
             var those = players * Seconds / SecondsOfBattle;
-            var (tokens, ids, battles) = (new string[those], new int[those], new string[those]);
+            var (tokens, ids, teams, battles) = (new string[those], new int[those], new List<int>[those], new Fight[those]);
             await Parallel.ForAsync(0, those, new ParallelOptions { MaxDegreeOfParallelism = SignInsAtOnce }, async (number, _) =>
             {
                 tokens[number] = (await Ask<LoginResponse>(number, HttpMethod.Post, "authen", new TokenLoginRequest("", "", $"player {number}".PadRight(40, '.')))).access_token;
                 ids[number] = (await Ask<UserInfo>(number, HttpMethod.Get, "game/user")).userId;
+                teams[number] = [.. (await Ask<FightersResponse>(number, HttpMethod.Get, $"game/user/inventory/{ids[number]}")).fighters.Select(static fighter => fighter.fighter_id)];
                 await Start(number);
             });
-            // No fight is over sooner, so no victory counts.
-            await Task.Delay(TimeSpan.FromSeconds(6));
+            // No fight is over sooner, so no victory counts before.
+            await Task.Delay(TimeSpan.FromSeconds(Seconds));
 
             var waits = new List<double>();
             // A server compiles its code once in its life, while it runs for the first time. That is no part of what play costs.
@@ -61,7 +62,8 @@ static class PlayersReport
 
             async Task Start(int number)
             {
-                battles[number] = (await Ask<GameStartResponse>(number, HttpMethod.Post, "game/gamestart", Reports.Seal(new GameStartRequest(1, "STG001_1", 0, 0, 0, "")))).session_token.game_token;
+                var start = new GameStartRequest(1, "STG001_1", 0, 0, 0, "", fighters: teams[number]);
+                battles[number] = Fight.Play(start, await Ask<GameStartResponse>(number, HttpMethod.Post, "game/gamestart", Reports.Seal(start)));
                 foreach (var quest in (int[])[2, 9]) await Ask<CommonResponse>(number, HttpMethod.Post, "quest/complete", new QuestProgressRequest(quest, 1));
             }
 
@@ -69,7 +71,7 @@ static class PlayersReport
             async Task Play(int number)
             {
                 foreach (var quest in (int[])[4, 10]) await Ask<CommonResponse>(number, HttpMethod.Post, "quest/complete", new QuestProgressRequest(quest, 1));
-                await Ask<GameEndResponse>(number, HttpMethod.Post, "game/gameend", Reports.Seal(new StageEndRequest(battles[number], 1, "STG001_1", 1, 100, 2, 4000, true, [])));
+                await Ask<GameEndResponse>(number, HttpMethod.Post, "game/gameend", battles[number].Report);
                 foreach (var quest in (int[])[13, 14]) await Ask<CommonResponse>(number, HttpMethod.Post, "quest/complete", new QuestProgressRequest(quest, 1));
                 await Ask<UserStatusResponse>(number, HttpMethod.Get, "game/user/status");
                 await Ask<Wallet>(number, HttpMethod.Get, "game/user/wallet");
@@ -96,7 +98,8 @@ static class PlayersReport
                 if (tokens[number] is { } token) request.Headers.Authorization = new("Bearer", token);
                 using var reply = await http.SendAsync(request);
                 Interlocked.Increment(ref requests);
-                return GameJson.Read<T>(await reply.EnsureSuccessStatusCode().Content.ReadAsStringAsync())!;
+                var text = await reply.Content.ReadAsStringAsync();
+                return reply.IsSuccessStatusCode ? GameJson.Read<T>(text)! : throw new HttpRequestException($"{address}: {text}");
             }
         }
         Directory.Delete(folder, recursive: true);

@@ -26,7 +26,7 @@ static class EveningReport
     sealed record Evening(int Number, int Fights, int Levels, int Stage, Wallet Left, int Tokens);
 
     /// <summary>How a fight has gone, and how long it took.</summary>
-    sealed record Fight(PlayCore Battle, Person Person)
+    sealed record Bout(PlayCore Battle, Person Person)
     {
         public float Seconds => (float)Battle.clock.Now + Person.Thought;
     }
@@ -116,34 +116,39 @@ static class EveningReport
 
         async Task<float> Story(string stage)
         {
-            var fight = Play(home.Team, stage, (ulong)dice.Next(1, int.MaxValue));
-            if (fight.Battle.HasWon)
-            {
-                await home.Http.Win(stage, fight.Battle.Result.score);
-                won.Add(stage);
-            }
-            else await home.Http.Start(new(1, stage, 0, 0, 0, ""));
+            var fight = await Report(new(1, stage, 0, 0, 0, ""));
+            if (fight.Battle.HasWon) won.Add(stage);
             return await End(fight);
         }
 
         async Task<float> Arena()
         {
             var bots = MasterRankData.GetRandomStage(MasterRankData.GetRank(home.Status.pvp.pvp_division).rankTier, dice);
-            var fight = Play(home.Team, bots, (ulong)dice.Next(1, int.MaxValue), new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI));
-            var token = await home.Http.Open(new(2, "PVP", 0, 0, 0, ""));
-            await home.Http.Ask<GameEndResponse>("game/gameend", Reports.Seal(new PvpEndRequest(token, 2, 0, fight.Battle.HasWon ? 2 : 0, [], 0, 0)));
-            return await End(fight);
+            return await End(await Report(new(2, "PVP", 0, 0, 0, "", bots: bots)));
         }
 
-        async Task<float> End(Fight fight)
+        // Fought by what the server says of it, and told as the game does.
+        async Task<Bout> Report(GameStartRequest start)
         {
-            foreach (var fighter in fight.Person.UsedItems) await home.UseUp(fighter);
+            start = start with { fighters = home.Team.ConvertAll(static fighter => fighter.fighter_id) };
+            var opened = await (await home.Http.Start(start)).Read<GameStartResponse>();
+            var (terms, person) = (opened.terms!, new Person((ulong)dice.Next(1, int.MaxValue)));
+            var battle = new PlayCore(terms.SetUp(terms.seed, StageLibrary.Create(terms.stage)!, new((PlayCore.GameMode)start.game_mode, PvpType.HUMAN_VS_AI), ContentTable.Content)
+                with { View = person });
+            battle.Run();
+            foreach (var fighter in person.UsedItems) await home.UseUp(fighter);
+            await home.Http.Tell(new Fight(start, opened, terms.seed, battle).Report);
+            return new(battle, person);
+        }
+
+        async Task<float> End(Bout fight)
+        {
             home.Clock.Pass(fight.Seconds + BetweenFights);
             return fight.Seconds + BetweenFights;
         }
     }
 
-    static Fight Play(List<Fighter> team, string stage, ulong seed, BattleKind? kind = null)
+    static Bout Play(List<Fighter> team, string stage, ulong seed, BattleKind? kind = null)
     {
         var (person, place) = (new Person(seed), StageLibrary.Create(stage)!);
         var battle = new PlayCore(new()

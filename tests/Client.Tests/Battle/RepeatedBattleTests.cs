@@ -1,6 +1,7 @@
 using Dapper;
 using Dorvane.Benchmarks;
 using Dorvane.Client.Battle;
+using Dorvane.Client.Tests.Tutorial;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Server;
@@ -14,52 +15,69 @@ namespace Dorvane.Client.Tests.Battle;
 [Collection(ScreenCollection.Name)]
 public sealed class RepeatedBattleTests(ScreenFixture screen)
 {
+    readonly SetClock _clock = new();
+
+    /// <summary>Its clock stands, but no fight is over sooner than it can be.</summary>
+    async Task PlayElsewhere(Action<GamePlayer, Action<string>> play)
+    {
+        var folder = Directory.CreateTempSubdirectory("dorvane-").FullName;
+        await using (var server = await GameServer.StartAsync(new() { DataFolder = folder, IsAlone = true, Time = _clock }))
+            screen.Play(player => play(player, change =>
+            {
+                using var file = new SqliteConnection($"Data Source={Path.Combine(folder, "dorvane.db")};Pooling=False");
+                file.Execute(change);
+            }), server: server.Address.ToString());
+        Directory.Delete(folder, recursive: true);
+    }
+
     [Theory]
     [InlineData("STG001_2", "by hand")]
     [InlineData("STG001_2", "now and then by hand")]
     [InlineData("STG001_2", "again")]
-    //LESSON
     [InlineData("STGHell_1", "now and then by hand")]
     [InlineData("STG_TNM", "by hand")]
     [InlineData("STG_AIPVP3", "in the arena")]
     [InlineData("STG001_1", "against somebody else's team")]
-    public async Task An_honest_victory_is_paid(string stage, string how)
+    public Task An_honest_victory_is_paid(string stage, string how) => PlayElsewhere((player, write) =>
     {
-        var (folder, clock) = (Directory.CreateTempSubdirectory("dorvane-").FullName, new SetClock());
-        await using (var server = await GameServer.StartAsync(new() { DataFolder = folder, IsAlone = true, Time = clock }))
-            screen.Play(player =>
+        player.SignIn();
+        // The game has yet to hear of it: what the server says of the team holds.
+        write("UPDATE fighter SET level = 6, stats_upgrade_1 = 1, stats_upgrade_2 = 2, stats_upgrade_3 = 3, skill_upgrade_1 = 1, skill_upgrade_2 = 2");
+        write("UPDATE player SET energy = 5000, story_mark = 1009");
+        player.WaitFor(player.Game.Backend.User.UpdateUserStatus());
+        do
+        {
+            Open(player, stage, how);
+            player.WaitForScene("Play");
+            if (how == "again")
             {
-                player.SignIn();
-                using (var file = new SqliteConnection($"Data Source={Path.Combine(folder, "dorvane.db")};Pooling=False"))
-                    file.Execute("""
-                        UPDATE player SET energy = 5000, story_mark = 1009;
-                        UPDATE fighter SET level = 6, stats_upgrade_1 = 1, stats_upgrade_2 = 2, stats_upgrade_3 = 3, skill_upgrade_1 = 1, skill_upgrade_2 = 2;
-                        """);
-                // The game has yet to hear of it: what the server says of the team holds.
-                player.WaitFor(player.Game.Backend.User.UpdateUserStatus());
-                do
-                {
-                    Open(player, stage, how);
-                    player.WaitForScene("Play");
-                    if (how == "again")
-                    {
-                        Fight(player, how, rounds: 2);
-                        player.Click("Pause");
-                        player.Click("START AGAIN");
-                        player.WaitFor(() => player.Game.Scenes.IsChanging);
-                        player.WaitForScene("Play");
-                    }
-                    Fight(player, how);
-                    clock.Pass(3600);
-                    player.WaitFor(() => player.Game.Scenes.CurrentName != "Play" && !player.Game.Scenes.IsChanging);
-                    player.WaitFor(player.Game.LastBattle!.Answered);
-                    Assert.Null(player.Game.LastBattle.Refusal);
-                }
-                while (!player.Game.LastBattle.Result.isPassed);
-                Assert.True(player.Game.LastBattle.Rewards!.user_exp > 0);
-            }, server: server.Address.ToString());
-        Directory.Delete(folder, recursive: true);
-    }
+                Fight(player, how, rounds: 2);
+                player.Click("Pause");
+                player.Click("START AGAIN");
+                player.WaitFor(() => player.Game.Scenes.IsChanging);
+                player.WaitForScene("Play");
+            }
+            Fight(player, how);
+            _clock.Pass(3600);
+            player.WaitFor(() => player.Game.Scenes.CurrentName != "Play" && !player.Game.Scenes.IsChanging);
+            player.WaitFor(player.Game.LastBattle!.Answered);
+            Assert.Null(player.Game.LastBattle.Refusal);
+        }
+        while (!player.Game.LastBattle.Result.isPassed);
+        Assert.True(player.Game.LastBattle.Rewards!.user_exp > 0);
+    });
+
+    [Fact]
+    public Task The_lesson_is_paid_to_whoever_has_fought_it() => PlayElsewhere((player, write) =>
+    {
+        player.SignIn(learns: true);
+        // To cut it short would bring nothing now.
+        write("UPDATE player SET has_learned = 1");
+        TutorialTests.Listen(player);
+        _clock.Pass(3600);
+        player.FightOn();
+        Assert.True(player.Game.LastBattle!.Rewards!.user_exp > 0);
+    });
 
     static void Open(GamePlayer player, string stage, string how)
     {
@@ -82,7 +100,7 @@ public sealed class RepeatedBattleTests(ScreenFixture screen)
     static void Fight(GamePlayer player, string how, int rounds = int.MaxValue)
     {
         var (battle, plan, turn) = (player.Fight.Battle, (IBattleView)new Planner(), 0);
-        for (var time = 0; !battle.gameEnd && battle.round < rounds && time < 4000; time++)
+        while (!battle.gameEnd && battle.round < rounds)
         {
             player.Wait(.5f);
             if (how.StartsWith("now and then") && ++turn % 7 == 0) battle.player1.SetAutoBattle(!battle.player1.AI);

@@ -133,8 +133,8 @@ static class EveningReport
             start = start with { fighters = home.Team.ConvertAll(static fighter => fighter.fighter_id) };
             var opened = await (await home.Http.Start(start)).Read<GameStartResponse>();
             var (terms, person) = (opened.terms!, new Person((ulong)dice.Next(1, int.MaxValue)));
-            var battle = new PlayCore(terms.SetUp(terms.seed, StageLibrary.Create(terms.stage)!, new((PlayCore.GameMode)start.game_mode, PvpType.HUMAN_VS_AI), ContentTable.Content)
-                with { View = person });
+            var kind = new BattleKind((PlayCore.GameMode)start.game_mode, PvpType.HUMAN_VS_AI);
+            var battle = new PlayCore(terms.SetUp(terms.seed, StageLibrary.Create(terms.stage)!, kind, ContentTable.Content) with { View = person });
             battle.Run();
             foreach (var fighter in person.UsedItems) await home.UseUp(fighter);
             await home.Http.Tell(new Fight(start, opened, terms.seed, battle).Report);

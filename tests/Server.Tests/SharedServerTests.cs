@@ -530,9 +530,9 @@ public sealed class SharedServerTests : IAsyncLifetime
         await Restart(time: clock);
         using var http = await Enter('a');
         var fight = await http.FightOut(new(mode, stage, 0, 0, 0, ""));
-        clock.Pass(fight.Battle.clock.Now / 10);
+        clock.Pass(fight.Battle.clock.Now / 15);
         Assert.Equal("Nobody wins this battle in so short a time.", (await http.Tell(fight.Report)).error);
-        clock.Pass(fight.Battle.clock.Now / 30);
+        clock.Pass(fight.Battle.clock.Now / 15);
         Assert.True((await http.Tell(fight.Report)).rewards!.user_exp > 0);
 
         // Whoever gives up may do so at once.

@@ -24,8 +24,8 @@ static class Referee
     /// <summary>The ground of a fight between two teams of players: in the rules all are alike.</summary>
     const string Ground = "STG001_1";
 
-    /// <summary>At double speed the battle's clock goes twice as fast, and between two turns four times as fast as that.</summary>
-    const int FastestPace = 8;
+    /// <summary>At double speed the battle's clock goes twice as fast, and at times the screen lets it go up to six times as fast as that.</summary>
+    const int FastestPace = 12;
 
     public static BattleTerms DrawUp(this GameRequest request, GameStartRequest start, Consul settings)
     {

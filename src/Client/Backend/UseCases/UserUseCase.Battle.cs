@@ -17,6 +17,7 @@ sealed partial class UserUseCase
     {
         // The next battle would close the books on one that was won while the line was dead.
         await TellLastEnd();
+        if (_lacksTables) await Optional(LoadTables);
         var start = IsStage ? StageStart() with { is_skip = isSkip } : ArenaStart();
         // In the arena the fight begins even without an answer, and nobody would pay for it.
         var reply = await Insist(() => repository.GameStart(start));

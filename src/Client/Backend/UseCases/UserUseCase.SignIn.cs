@@ -13,6 +13,7 @@ sealed partial class UserUseCase
     {
         TakeToken(await repository.LogInWithToken(provider));
         SendUpdateEvent("2%");
+        _lacksTables = false;
         // The tables come while the rest is asked: each answer that is waited for alone costs a frame.
         var (moves, cards, parts) = (repository.GetContentTable("normalMove-data.csv"),
             repository.GetContentTable("card-data.csv"), repository.GetContentTable("part-data.csv"));
@@ -38,8 +39,24 @@ sealed partial class UserUseCase
         await Task.WhenAll(Optional(GetFrame), Optional(GetPublicIP));
     }
 
-    /// <summary>Without a table the game goes on with the content it has.</summary>
-    Task Load(Task<string> table, Func<string, GameContent> read) => Optional(async () => session.content = read(await table));
+    /// <summary>Without a table the game goes on with the content it has, until somebody wants to fight.</summary>
+    async Task Load(Task<string> table, Func<string, GameContent> read)
+    {
+        var before = session.content;
+        await Optional(async () => session.content = read(await table));
+        _lacksTables |= ReferenceEquals(session.content, before);
+    }
+
+    /// <summary>A table hasn't come. The server would repeat battles otherwise than they were fought here.</summary>
+    bool _lacksTables;
+
+    async Task LoadTables()
+    {
+        var content = session.content.WithMoves(await repository.GetContentTable("normalMove-data.csv")).WithCards(await repository.GetContentTable("card-data.csv"))
+            .WithCardMapper(await repository.GetContentTable("part-data.csv"));
+        session.content = content.WithArtifacts(await repository.GetContentTable("artifact-data-2.csv")).WithStones(await repository.GetContentTable("stone-data-2.csv"));
+        _lacksTables = false;
+    }
 
     public async Task LogIn(string username, string password)
     {

@@ -43,7 +43,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures", saved: PicturesOfScreen),
         _looking = new("Readers", Math.Max(2, Environment.ProcessorCount / 2)), _relaying = new("Relay", Math.Max(2, Environment.ProcessorCount / 4));
 
-    /// <summary>A battle that took hours is repeated in a tenth of a second, and most in a hundredth of that.</summary>
+    /// <summary>Most battles are repeated within a millisecond or two, but nobody knows beforehand which one takes a hundred times as long.</summary>
     readonly WaitingLine _repeating = new("Battles", Math.Max(1, Environment.ProcessorCount / 4), longest: TimeSpan.FromSeconds(.2));
 
     /// <summary>In kilobytes. A picture is a thousand times as long as the request for it, and whoever fetches it without a pause would have the server's whole line to the internet.</summary>

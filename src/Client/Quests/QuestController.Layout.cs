@@ -2,7 +2,7 @@ namespace Dorvane.Client.Quests;
 
 public sealed partial class QuestController
 {
-    const int ChestWidth = 500, RowsInView = 6;
+    const int ChestWidth = 500, ClaimWidth = 240, RowsInView = 6;
 
     /// <summary>Beside the lists' names there is room for what was claimed, so it stands under the title.</summary>
     readonly HorizontalStackPanel _time = new() { Spacing = 10, Height = 40 };
@@ -10,6 +10,7 @@ public sealed partial class QuestController
     Tabs _tabs = null!;
     CellGrid<Rules.Records.Quest, QuestListData> _list = null!;
     UserStatusBar _balances = null!;
+    Button _claimAll = null!, _openChest = null!;
 
     void Build()
     {
@@ -17,26 +18,36 @@ public sealed partial class QuestController
         _tabs = new Tabs(Game, [.. Boards.Select(board => new Tab(board.Name))], tab =>
         {
             _list.Offset = 0;
-            _claimed = null;
-            UpdatedQuestBoard(Boards[tab]);
-        }).At(28, 130);
+            OpenBoard(Boards[tab]);
+        });
+        _claimAll = ui.Button("CLAIM ALL", ClaimAll, ButtonRole.Primary, ClaimWidth).Middle();
         _list = new CellGrid<Rules.Records.Quest, QuestListData>(Game,
             QuestListData.Wide + Scroller.BarRoom, RowsInView * (QuestListData.High + CellGrid.Gap) - CellGrid.Gap,
             () => new(Game, OnClaimRow, OnGo), (row, quest) => row.SetData(quest),
             empty: "There is nothing to do at the moment.").At(28, 238);
         var side = ui.Panel(padding: 30).Sized(ChestWidth, 914).At(0, 130).FromRight(28).With(_chest);
-        Root.With(ui.Heading(GoBack, ui.Text("Quests", TextStyles.Title), _time), _balances = new UserStatusBar(Game), _tabs, _list, side);
+        Root.With(ui.Heading(GoBack, ui.Text("Quests", TextStyles.Title), _time), _balances = new UserStatusBar(Game), new HorizontalStackPanel { Spacing = 20 }.At(28, 130).With(_tabs, _claimAll), _list, side);
     }
 
     void ShowList()
     {
         foreach (var (tab, board) in Boards.Index()) _tabs.SetCount(tab, Quests.Count(quest => quest.quest_type == board.Type && IsWaiting(quest)));
-        _list.Show(Listed);
+        _list.Show([.. Listed.OrderBy(quest => _places.IndexOf(quest.quest_id))]);
+        // One alone has its own button, where it is in sight.
+        _claimAll.Visible = Claimable.Count > 1 || Claimable.Exists(quest => !RowsInSight.Any(row => row.Quest == quest));
         _time.Widgets.Clear();
         if (_board.Days > 0)
             _time.With(Game.Ui.IconImage("ui/timer", 36).Middle(), Game.Ui.Text("Refreashing in : ", TextStyles.Body).Middle(),
                 new Countdown(Game, EndOf(_board), BeginAnew) { Format = _board.Days > 1 ? Countdown.Days : Countdown.Hours }.Middle());
     }
+
+    /// <summary>Enter takes one reward after the other, and last the chest.</summary>
+    void ShowNextStep() => Game.Screen.NextStep = _claimAll.Visible ? _claimAll
+        : RowsInSight.FirstOrDefault(static row => IsWaiting(row.Quest))?.Claim ?? (Chest is { } chest && IsWaiting(chest) ? _openChest : null);
+
+    IEnumerable<QuestListData> RowsInSight => _list.Widgets.OfType<QuestListData>().Where(static row => row.Visible);
+
+    List<(Rules.Records.Item, Rectangle)> RewardsInView(List<Rules.Records.Quest> quests) => [.. RowsInSight.Where(row => quests.Contains(row.Quest)).SelectMany(static row => row.Rewards)];
 
     /// <summary>Midnight on the server; for a week that of its Sunday.</summary>
     DateTime EndOf(Board board) => board.Days == 1 ? Game.ServerClock.Now.Date.AddDays(1) : Game.ServerClock.NextMonday;
@@ -68,7 +79,7 @@ public sealed partial class QuestController
             }
             cells.Widgets.Add(line);
         }
-        var open = ui.Button(chest.is_rewards_claimed ? "CLAIMED" : "OPEN", OnClaimClick, isWaiting ? ButtonRole.Primary : ButtonRole.Quiet, width, 96);
+        var open = _openChest = ui.Button(chest.is_rewards_claimed ? "CLAIMED" : "OPEN", OnClaimClick, isWaiting ? ButtonRole.Primary : ButtonRole.Quiet, width, 96);
         (open.Id, open.Enabled) = ("Chest", !chest.is_rewards_claimed);
         _chest.With(new VerticalStackPanel { Spacing = 20, Width = width }.With(
             ui.Text(chest.quest_name, TextStyles.Title).Centered(), picture,

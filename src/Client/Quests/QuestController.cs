@@ -16,7 +16,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
     static readonly Board[] Boards = [new(1, "DAILY", Quest.DailyChest, Quest.DailyChestNeeds, 1), new(2, "WEEKLY", Quest.WeeklyChest, Quest.WeeklyChestNeeds, 7), new(4, "STORY", 0, 0, 0)];
 
-    const string FriendKey = "QuestOfFriend";
+    const string FriendKey = "QuestOfFriend", Claimed = "Claim Reward Succesfully!!!";
 
     /// <summary>The list that is shown, and the one whose chest is: a list without a chest leaves the last one there.</summary>
     Board _board = Boards[0], _chestBoard = Boards[0];
@@ -28,20 +28,14 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>Its rewards can be claimed.</summary>
     public static bool IsWaiting(Quest quest) => quest is { is_completed: true, is_rewards_claimed: false };
 
-    /// <summary>Whose reward was taken last, and where it stood in the list.</summary>
-    (Quest Quest, int Place)? _claimed;
+    /// <summary>The quests as they stood when their list was opened. Each keeps its place until that is done again: after a claim no other button comes under the mouse.</summary>
+    List<int> _places = [];
 
-    /// <summary>The quests of the list that is shown, first those that somebody joins for. The next reward comes to where the last one was, so all can be claimed without moving the mouse.</summary>
-    List<Quest> Listed
-    {
-        get
-        {
-            var listed = Quests.Where(quest => quest.quest_type == _board.Type && !IsChest(quest)).OrderByDescending(static quest => quest.IsFighterWaiting).ToList();
-            // After the last reward no GO comes there: a click too many would lead away.
-            if (_claimed is (var claimed, var place) && listed.ElementAtOrDefault(place) is { } next && !IsWaiting(next) && listed.Remove(claimed)) listed.Insert(place, claimed);
-            return listed;
-        }
-    }
+    /// <summary>The quests of the list that is shown, first those that somebody joins for.</summary>
+    IEnumerable<Quest> Listed => Quests.Where(quest => quest.quest_type == _board.Type && !IsChest(quest)).OrderByDescending(static quest => quest.IsFighterWaiting);
+
+    /// <summary>Rewards that can be taken at one go. A fighter has an entrance of his own.</summary>
+    List<Quest> Claimable => [.. Listed.Where(static quest => IsWaiting(quest) && !quest.IsFighterWaiting)];
 
     static bool IsChest(Quest quest) => Array.Exists(Boards, board => board.Chest == quest.quest_id);
 
@@ -60,7 +54,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         Build();
         if (Game.Settings.GetInt(FriendKey) == 1) _tabs.Selected = Math.Max(0, Array.FindIndex(Boards, board => Quests.Exists(quest => quest.quest_type == board.Type && quest.IsFighterWaiting)));
         Game.Settings.SetInt(FriendKey, 0);
-        UpdatedQuestBoard(Boards[_tabs.Selected]);
+        OpenBoard(Boards[_tabs.Selected]);
     }
 
     public override void GoBack() => Game.SceneChanger.BackToLobby();
@@ -68,22 +62,36 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>Without an answer the board shows what the game knows.</summary>
     Task FetchQuest() => UseCase.Init(Left).withAction(Game.Backend.Quests.GetQuest).excute();
 
-    /// <summary>Another day or week has begun while the player looked on, or the server counts otherwise.</summary>
+    /// <summary>Another day or week has begun while the player looked on.</summary>
     async void BeginAnew()
     {
         await FetchQuest();
-        if (!Left.IsCancellationRequested) UpdatedQuestBoard(_board);
+        if (!Left.IsCancellationRequested) OpenBoard(_board);
     }
 
-    void UpdatedQuestBoard(Board board)
+    /// <summary>The server counts otherwise.</summary>
+    async void Correct()
+    {
+        await FetchQuest();
+        if (!Left.IsCancellationRequested) UpdatedQuestBoard();
+    }
+
+    void OpenBoard(Board board)
     {
         _board = board;
         if (board.Chest > 0) _chestBoard = board;
+        _places = [.. Listed.Select(static quest => quest.quest_id)];
+        UpdatedQuestBoard();
+    }
+
+    void UpdatedQuestBoard()
+    {
         ShowList();
         ShowChest();
+        ShowNextStep();
         // The chest opens by itself as soon as enough quests are done.
         if (Chest is { is_completed: false } chest && CountDone() >= _chestBoard.Needed)
-            Game.Popups.Ask(() => Game.Backend.Quests.QuestComplete(chest.quest_id, 1), () => UpdatedQuestBoard(_board));
+            Game.Popups.Ask(() => Game.Backend.Quests.QuestComplete(chest.quest_id, 1), UpdatedQuestBoard);
     }
 
     int CountDone() => Quests.Count(quest => quest.quest_type == _chestBoard.Type && quest.is_completed);
@@ -96,30 +104,53 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
     void OnClaimRow(QuestListData row)
     {
-        var (quest, place, rewards) = (row.Quest, Listed.IndexOf(row.Quest), row.Rewards);
-        GetReward(quest, () =>
+        var rewards = row.Rewards;
+        GetReward(row.Quest, () => _balances.Collect(rewards));
+    }
+
+    /// <summary>Everything that waits in this list, one after the other.</summary>
+    void ClaimAll()
+    {
+        var (claimed, rewards) = (new List<Quest>(), RewardsInView(Claimable));
+        Game.Popups.Ask(async () =>
         {
-            _claimed = (quest, place);
-            _balances.Collect(rewards);
+            foreach (var quest in Claimable)
+            {
+                await Game.Backend.Quests.ClaimQuestRewards(quest.quest_id);
+                claimed.Add(quest);
+            }
+        }, Show, onError: () =>
+        {
+            // What came before the refusal is paid.
+            if (claimed.Count > 0) Show();
+            Correct();
         });
+
+        void Show()
+        {
+            var things = claimed.SelectMany(static quest => quest.GetRewards()).GroupBy(static item => item.item_id)
+                .Select(same => Unveiling.Thing(Game, same.Key, same.Sum(static item => item.amount ?? 1)));
+            Game.Popups.ShowReceived(things, Claimed);
+            _balances.Collect(rewards);
+            UpdatedQuestBoard();
+        }
     }
 
     /// <param name="quest">A finished one.</param>
     /// <param name="claimed">The server has paid.</param>
     void GetReward(Quest quest, Action claimed) => Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
     {
-        const string notice = "Claim Reward Succesfully!!!";
-        if (IsChest(quest)) OpenChest(quest, reply.fighter, notice);
-        else Game.Popups.ShowClaimRewards(quest, reply.fighter, notice);
+        if (IsChest(quest)) OpenChest(quest, reply.fighter);
+        else Game.Popups.ShowClaimRewards(quest, reply.fighter, Claimed);
         claimed();
-        UpdatedQuestBoard(_board);
+        UpdatedQuestBoard();
         if (!IsChest(quest)) Greet(reply.fighter);
-    }, onError: BeginAnew);
+    }, onError: Correct);
 
-    void OpenChest(Quest chest, Fighter? fighter, string notice)
+    void OpenChest(Quest chest, Fighter? fighter)
     {
         var things = chest.GetRewards().Where(static item => item.item_id != Item.RandomFighter);
-        new Unveiling(Game, chest.quest_name, "chest/closed", things) { Notice = notice }.Open(() => Greet(fighter));
+        new Unveiling(Game, chest.quest_name, "chest/closed", things) { Notice = Claimed }.Open(() => Greet(fighter));
     }
 
     /// <summary>A fighter has an entrance of its own, after everything else.</summary>

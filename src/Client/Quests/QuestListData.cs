@@ -34,10 +34,13 @@ sealed class QuestListData : Panel
     readonly TextView _name, _description;
     readonly Meter _progress;
     readonly HorizontalStackPanel _rewards = new HorizontalStackPanel { Spacing = 8 }.Middle().FromRight(StepWidth + 20);
-    readonly Button _claim, _go;
+    readonly Button _go;
     readonly Widget _claimed;
 
     public Quest Quest { get; private set; } = null!;
+
+    /// <summary>Takes the rewards.</summary>
+    public Button Claim { get; }
 
     /// <summary>Each of its rewards, and where it stands.</summary>
     public List<(Item Thing, Rectangle Place)> Rewards =>
@@ -53,10 +56,10 @@ sealed class QuestListData : Panel
         _name = ui.Text("", TextStyles.Subtitle).At(0, 13);
         _description = ui.Text("", TextStyles.Small, wraps: TextWidth).At(0, 49);
         _progress = ui.Meter(Palette.Cyan, TextWidth, 24).At(0, 84);
-        _claim = Place(ui.Button("CLAIM", () => claim(this), ButtonRole.Primary, StepWidth));
+        Claim = Place(ui.Button("CLAIM", () => claim(this), ButtonRole.Primary, StepWidth));
         _go = Place(ui.Button("GO", () => go(Quest), ButtonRole.Normal, StepWidth));
         _claimed = Place(new HorizontalStackPanel { Spacing = 10 }.With(ui.IconImage("ui/check", 40).Middle(), ui.Text("Claimed", TextStyles.SmallButton).Middle()));
-        this.With(_name, _description, _progress, _rewards, _claim, _go, _claimed);
+        this.With(_name, _description, _progress, _rewards, Claim, _go, _claimed);
     }
 
     static T Place<T>(T step) where T : Widget => step.Middle().FromRight();
@@ -73,9 +76,9 @@ sealed class QuestListData : Panel
         _description.Text = $"{quest.description} - {(quest.is_completed ? steps : $"({steps})")}";
         _progress.Value = quest.is_completed ? 1 : quest.completed_sub_tasks / (float)Math.Max(1, quest.total_sub_task);
         var isWaiting = QuestController.IsWaiting(quest);
-        (_claim.Visible, _claimed.Visible) = (isWaiting, quest.is_rewards_claimed);
+        (Claim.Visible, _claimed.Visible) = (isWaiting, quest.is_rewards_claimed);
         _go.Visible = !quest.is_completed && _game.Scenes.Has(PlaceOf(quest));
-        (_claim.Id, _go.Id) = ("Claim " + quest.quest_name, "Go " + quest.quest_name);
+        (Claim.Id, _go.Id) = ("Claim " + quest.quest_name, "Go " + quest.quest_name);
         Background = isWaiting ? ui.Frames.ChosenCard : ui.Frames.Card;
         foreach (var part in Widgets) part.Opacity = quest.is_rewards_claimed ? .5f : 1;
 

@@ -123,11 +123,8 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
     /// <summary>Every reward of a list, and last the chest.</summary>
     static void TakeAll(GamePlayer player, int type)
     {
-        foreach (var quest in Quests(player, type).Where(quest => quest.mission_type != "CHEST"))
-        {
-            Assert.True(quest.is_completed, quest.quest_name);
-            player.Ask("Claim " + quest.quest_name);
-        }
+        Assert.All(Quests(player, type), quest => Assert.True(quest.is_completed, quest.quest_name));
+        player.Ask("CLAIM ALL");
         player.Click("Chest");
         player.Click("Collect");
         Assert.All(Quests(player, type), quest => Assert.True(quest.is_rewards_claimed, quest.quest_name));

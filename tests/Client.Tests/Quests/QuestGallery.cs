@@ -7,7 +7,7 @@ public sealed class QuestGallery(ScreenFixture screen)
     public void Quest_board() => screen.Play(player =>
     {
         player.SignIn();
-        player.Finish(2, 3, 4, 5, 8);
+        player.Finish(2, 3, 4, 5, 8, 9);
         player.Click("QUESTS");
         player.WaitForScene("Quest");
         player.Picture("quests 1 daily", after: 1);
@@ -19,6 +19,10 @@ public sealed class QuestGallery(ScreenFixture screen)
         player.Click("Collect");
         player.Click("WEEKLY");
         player.Picture("quests 3 weekly", after: 3.5f);
+        player.Ask("CLAIM ALL");
+        player.Picture("quests 3 all claimed", after: 1);
+        player.Set("story_mark = 1009");
+        player.WaitFor(player.Game.Backend.Quests.GetQuest());
         player.Click("STORY");
         player.Picture("quests 4 story", after: .5f);
     });

@@ -66,33 +66,30 @@ public sealed class QuestTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_next_reward_comes_to_where_the_last_one_was_claimed() => screen.Play(player =>
+    public void What_was_claimed_keeps_its_place_and_Enter_takes_all_the_rest() => screen.Play(player =>
     {
-        const int times = 3;
         player.SignIn();
         player.Set("story_mark = 1009");
         Open(player);
-        player.Click("STORY");
-        player.Wait(.5f);
-        var waiting = QuestController.CountWaiting(player.Game.Session);
-        var place = player.Widgets().First(static widget => widget.Id == "Claim First steps").Place().Center;
-        for (var i = 0; i < times; i++)
-        {
-            player.Click(place);
-            player.WaitFor(() => !player.Game.Screen.IsWaiting);
-            // The list glides.
-            player.Wait(.5f);
-        }
-        Assert.Equal((waiting - times, false), (QuestController.CountWaiting(player.Game.Session), player.Game.Screen.HasPopup));
-
-        // After the last one a click too many doesn't lead away.
-        player.Click("DAILY");
-        player.Wait(.5f);
-        place = player.Widgets().First(static widget => widget.Id == "Claim Clock in").Place().Center;
+        // A click too many doesn't lead away.
+        var place = player.Widgets().First(static widget => widget.Id == "Claim Clock in").Place().Center;
         player.Ask("Claim Clock in");
         player.Click(place);
         player.Wait(1);
         Assert.Equal("Quest", player.Game.Scenes.CurrentName);
+
+        player.Click("STORY");
+        player.Wait(1);
+        var order = Rows(player);
+        var dv = player.Game.Session.wallet!.dv;
+        player.Ask("Claim First steps");
+        Assert.Equal(order, Rows(player));
+        player.Press(Keys.Enter);
+        player.WaitFor(() => !player.Game.Screen.IsWaiting && !player.Widgets().Any(static widget => widget.Id == "CLAIM ALL"));
+        // Whoever joins has an entrance of his own.
+        Assert.All(player.Game.Session.userQuests!.Where(static quest => quest.quest_type == 4 && QuestController.IsWaiting(quest)), static quest => Assert.True(quest.IsFighterWaiting));
+        Assert.True(player.Game.Session.wallet.dv > dv);
+        Assert.Equal(order, Rows(player));
     });
 
     [Fact]
@@ -126,6 +123,8 @@ public sealed class QuestTests(ScreenFixture screen)
         player.WaitForScene("Gacha");
         Assert.Equal("Destroyer", player.Game.Session.fighters![^1].class_name);
     });
+
+    static List<string> Rows(GamePlayer player) => [.. player.Widgets().OfType<QuestListData>().OrderBy(static row => row.Top).Select(static row => row.Quest.quest_name)];
 
     static void Open(GamePlayer player)
     {

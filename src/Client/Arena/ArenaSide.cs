@@ -26,8 +26,8 @@ sealed record ArenaSide(string Name, int Division, int Level, IReadOnlyList<Figh
         if (battle.Live is { } match) return (Of(match.Own), Of(match.Opponent));
         if (battle.Leaders is var (left, right)) return (Of(left), Of(right));
         var own = Own(game);
-        // Bots are as good as the player is.
+        // Bots are as good as the player is, and have their name from the server's answer to the start.
         var bots = battle.GetStage(game)?.eventBlockList[0].enemyList ?? [];
-        return (own, new($"DV#{Random.Shared.Next(1000, 10_000)}", own.Division, own.Level, [], [.. bots.Select(FighterLooks.Of)], [.. bots.Select(static bot => bot.element)]));
+        return (own, new(BattleLog.NameOfBots(game.Session.pvpBattleId), own.Division, own.Level, [], [.. bots.Select(FighterLooks.Of)], [.. bots.Select(static bot => bot.element)]));
     }
 }

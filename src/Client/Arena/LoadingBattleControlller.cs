@@ -38,7 +38,13 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
         }).withSuccessAction(GoOn).excute();
     }
 
-    void GoOn() => Clock.After(this, ShownTime, () => Game.SceneChanger.LoadSceneReplacement("Play"));
+    void GoOn()
+    {
+        // Only now bots have a name.
+        var right = ArenaSide.Of(Game, _battle).Right;
+        Root.Widgets.Add(new PlayerPlate(Game, right, isMirrored: true, right.Team.Count == 0 ? "   bots" : "").At(0, 890).FromRight(40));
+        Clock.After(this, ShownTime, () => Game.SceneChanger.LoadSceneReplacement("Play"));
+    }
 
     void Build()
     {
@@ -49,8 +55,7 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
         versus.TransformOrigin = new(.5f, .5f);
         versus.Visible = false;
         Root.With(left, right,
-            new PlayerPlate(Game, _sides.Left, isMirrored: false).At(40, 890),
-            new PlayerPlate(Game, _sides.Right, isMirrored: true, _sides.Right.Team.Count == 0 ? "   bots" : "").At(0, 890).FromRight(40), versus);
+            new PlayerPlate(Game, _sides.Left, isMirrored: false).At(40, 890), versus);
 
         Clock.Animate(left, .45f, t => (left.Left, right.Left) = ((int)((t - 1) * SideWidth), Canvas.Width - (int)(t * SideWidth)));
         Clock.After(versus, .5f, () =>

@@ -66,6 +66,12 @@ public sealed class BattleLog
 
     /// <summary>The number of the other player; 0 for a bot that has no place on the board.</summary>
     public int OpponentOf(int userID) => userID == attacker_id ? defender_id : attacker_id;
+
+    /// <summary>So many names there are for teams of bots.</summary>
+    public const int NamesOfBots = 9000;
+
+    /// <summary>A team of bots has no player, and is called by the number that the server has given the battle.</summary>
+    public static string NameOfBots(long battle) => $"DV#{1000 + Math.Abs(battle % NamesOfBots)}";
 }
 
 /// <summary>A row of a stage's board.</summary>

@@ -118,7 +118,7 @@ static class ArenaEndpoints
                 earn_point = isAttack ? (int)fight.earn_point : 0,
                 is_flawless_victory = fight.is_flawless_victory != 0,
                 battle_datetime = DateTimeOffset.FromUnixTimeSeconds(fight.time).ToString("yyyy-MM-dd HH:mm"),
-                opponent_name = opponent?.Name ?? "Challenger",
+                opponent_name = opponent?.Name ?? (id == 0 ? BattleLog.NameOfBots(fight.time) : ""),
                 opponent_profile_image = opponent?.Picture ?? "",
                 opponent_level = opponent?.Level ?? 1,
                 opponent_pvp_score = opponent?.Score ?? 0,

@@ -74,6 +74,8 @@ static class BattleEndpoints
         request.LoseLeftFight();
         var token = AccessToken.Create();
         var opponent = live?.OpponentOf(request.UserId) ?? start.defender_id;
+        if (opponent == request.UserId) opponent = 0;
+        var now = request.Now.ToUnixTimeSeconds();
         request.Execute("""
             INSERT OR REPLACE INTO battle (user_id, token, game_mode, stage_id, opponent_id, is_paid, live_game, begun, terms)
             VALUES (@UserId, @token, @game_mode, @stage_id, @opponent, @isPaid, @game, @now, @terms)
@@ -83,10 +85,10 @@ static class BattleEndpoints
             token,
             start.game_mode,
             start.stage_id,
-            opponent = opponent == request.UserId ? 0 : opponent,
+            opponent,
             isPaid,
             game = live?.Game ?? "",
-            now = request.Now.ToUnixTimeSeconds(),
+            now,
             terms = terms is null ? null : GameJson.Write(terms),
         });
         request.Stored += () =>
@@ -96,7 +98,13 @@ static class BattleEndpoints
             live?.Enter(request.UserId);
         };
         var energy = isPaid ? UserStatus.EnergyOfBattle : 0;
-        return new() { energy_use = energy, pvp_battle_id = request.UserId, session_token = new() { game_token = token, use_enegy = energy.ToString() }, terms = terms };
+        return new()
+        {
+            energy_use = energy,
+            pvp_battle_id = opponent == 0 ? (int)(now % BattleLog.NamesOfBots) : request.UserId,
+            session_token = new() { game_token = token, use_enegy = energy.ToString() },
+            terms = terms,
+        };
     }
 
     /// <summary>False for who is too tired. What is fought for nothing is no deed either.</summary>
@@ -124,7 +132,7 @@ static class BattleEndpoints
     {
         var left = request.Find<Battle>($"DELETE FROM battle WHERE user_id = @UserId AND game_mode = @arena AND live_game = '' AND is_seen RETURNING {BattleColumns}",
             new { request.UserId, arena = (int)PlayCore.GameMode.PVP });
-        if (left is not null) EndArena(request, (int)left.opponent_id, left.IsPaid, isWon: false, isFlawless: false);
+        if (left is not null) EndArena(request, (int)left.opponent_id, left.IsPaid, isWon: false, isFlawless: false, left.begun);
     }
 
     /// <summary>The story is fought in its order, whatever the map of the game says.</summary>
@@ -304,10 +312,10 @@ static class BattleEndpoints
         var (opponent, isWon) = ((int)battle.opponent_id, end.battle_result == Won);
         if (isWon && course is null && battle.terms is not null)
         {
-            if (options.IsAlone) EndArena(request, opponent, battle.IsPaid, isWon: false, isFlawless: false);
+            if (options.IsAlone) EndArena(request, opponent, battle.IsPaid, isWon: false, isFlawless: false, battle.begun);
             Doubt(request, battle, end.choices, options);
         }
-        return EndArena(request, opponent, battle.IsPaid, isWon, course?.Result.isFlawlessVictory ?? end.is_flawless_victory != 0);
+        return EndArena(request, opponent, battle.IsPaid, isWon, course?.Result.isFlawlessVictory ?? end.is_flawless_victory != 0, battle.begun);
     }
 
     /// <summary>Both players get what the relay has seen, as soon as one of them asks. Who stays away wins nothing by it.</summary>
@@ -329,7 +337,8 @@ static class BattleEndpoints
         return rewards;
     }
 
-    static Reward EndArena(GameRequest request, int opponent, bool isPaid, bool isWon, bool isFlawless)
+    /// <param name="begun">When; 0 where only the end is known.</param>
+    static Reward EndArena(GameRequest request, int opponent, bool isPaid, bool isWon, bool isFlawless, long begun = 0)
     {
         var (before, shield) = request.Find<Standing>("SELECT pvp_score, arena_shield FROM player WHERE user_id = @UserId", new { request.UserId })!;
         var (score, reward) = (before, new Reward());
@@ -338,7 +347,7 @@ static class BattleEndpoints
         {
             (score, shield) = Ladder.After(isWon, (int)before, (int)shield);
             request.Execute("UPDATE player SET pvp_score = @score, arena_shield = @shield WHERE user_id = @UserId", new { score, shield, request.UserId });
-            WriteLog(request, opponent, isWon, (int)(score - before), isFlawless);
+            WriteLog(request, opponent, isWon, (int)(score - before), isFlawless, begun);
             if (isWon)
             {
                 request.Count(Deeds.WinArena);
@@ -349,8 +358,8 @@ static class BattleEndpoints
         return reward;
     }
 
-    static void WriteLog(GameRequest request, int opponent, bool isWon, int points, bool isFlawless) => request.Execute("""
-        INSERT INTO battle_log (attacker_id, defender_id, battle_result, earn_point, is_flawless_victory, time) VALUES (@UserId, @opponent, @result, @points, @isFlawless, @now);
+    static void WriteLog(GameRequest request, int opponent, bool isWon, int points, bool isFlawless, long begun) => request.Execute("""
+        INSERT INTO battle_log (attacker_id, defender_id, battle_result, earn_point, is_flawless_victory, time) VALUES (@UserId, @opponent, @result, @points, @isFlawless, @time);
         DELETE FROM battle_log WHERE log_id IN
             (SELECT log_id FROM battle_log WHERE attacker_id = @UserId AND defender_id = @opponent ORDER BY log_id DESC LIMIT -1 OFFSET @kept)
         """, new
@@ -360,7 +369,8 @@ static class BattleEndpoints
         result = isWon ? Won : 0,
         points,
         isFlawless,
-        now = request.Now.ToUnixTimeSeconds(),
+        // Bots are called by the time at which they came.
+        time = opponent == 0 && begun > 0 ? begun : request.Now.ToUnixTimeSeconds(),
         kept = opponent == 0 ? KeptFightsAgainstBots : KeptFights,
     });
 }

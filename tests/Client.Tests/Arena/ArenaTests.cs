@@ -43,6 +43,8 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.Picture("arena-versus-slam");
         player.Wait(.6f);
         player.Picture("arena-versus");
+        var opponent = BattleLog.NameOfBots(game.Session.pvpBattleId);
+        Assert.True(player.Sees(opponent));
         player.WaitForScene("Play");
         player.Wait(4);
         player.Picture("arena-battle");
@@ -57,6 +59,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("WIN"));
         player.Wait(1);
         player.Picture("arena-log");
+        Assert.True(player.Sees(opponent));
         player.Press(Keys.Escape);
         player.WaitForScene("Arena_V2");
         player.Click("RANKING");

@@ -26,7 +26,7 @@ public sealed partial class PlayResultController
     /// <summary>What makes the team stronger before the next fight.</summary>
     readonly Panel _growth = new() { Width = TeamMiddle * 2, Top = 466 };
     readonly Panel _sign = new();
-    readonly Panel _heading = new() { Width = PanelWidth - 64 };
+    readonly Panel _heading = new() { Width = PanelWidth - 64 }, _first = new() { Width = PanelWidth - 64 };
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = Gap }.At(PanelLeft, 908);
     RewardGrid _rewards = null!;
     EarnedLevel _level = null!;
@@ -119,6 +119,19 @@ public sealed partial class PlayResultController
         Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 404 }.With(sign.Centered()));
     }
 
+    /// <summary>The next victory here brings less, so the player reads what was for the first one.</summary>
+    void ShowFirst(Reward rewards)
+    {
+        var first = FirstVictory.In(Game, _report.Battle.Stage, rewards);
+        if (first.Count == 0) return;
+        var ui = Game.Ui;
+        var row = new HorizontalStackPanel { Spacing = 6 }.FromRight().Middle().With(ui.Text("First victory:", TextStyles.Small with { Color = Palette.Gold }).Middle());
+        foreach (var thing in first)
+            row.With(ui.IconImage($"item/{thing.item_id}", 34).Middle(), ui.Text($"{thing.amount:N0} ", TextStyles.Small with { Color = Palette.Paper }).Middle());
+        row.Tooltip = "Only the first victory on a stage brings this. It is among the rewards below";
+        _first.Widgets.Add(row);
+    }
+
     /// <summary>Something to wear that was won here is put on here. Otherwise a way leads to what would help most.</summary>
     void ShowGrowth()
     {
@@ -159,7 +172,7 @@ public sealed partial class PlayResultController
     {
         var ui = Game.Ui;
         var rows = new VerticalStackPanel { Spacing = 12 }.With(_heading.With(ui.Text("Stage " + _report.Battle.Name, TextStyles.Subtitle).Middle()));
-        rows.With(Numbers(), ui.Text("REWARDS", TextStyles.Small), _rewards = new(Game, Clock, PanelWidth - 64));
+        rows.With(Numbers(), _first.With(ui.Text("REWARDS", TextStyles.Small).Middle()), _rewards = new(Game, Clock, PanelWidth - 64));
         _level = new EarnedLevel(Game, Clock, PanelWidth - 64, _report.LevelBefore).FromBottom();
         Root.Widgets.Add(ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 112).Sized(PanelWidth, 770).With(rows, _level));
     }
@@ -287,6 +300,7 @@ public sealed partial class PlayResultController
         else
         {
             _rewards.Show(ItemReward.Of(Game, rewards));
+            ShowFirst(rewards);
             ShowGrowth();
         }
         Clock.After(_level, 1, () => _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus)));

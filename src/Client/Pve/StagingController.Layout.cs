@@ -39,8 +39,17 @@ public sealed partial class StagingController
     void BuildFoot(BaseStage stage)
     {
         var ui = Game.Ui;
-        var cells = new HorizontalStackPanel { Spacing = 12 };
-        foreach (var (item, amount) in Rewards(stage)) cells.Widgets.Add(RewardCell(item, amount));
+        var first = FirstVictory.Ahead(Game, _battle.Stage);
+        var size = first.Count > 0 ? 58 : 84;
+        var cells = new HorizontalStackPanel { Spacing = first.Count > 0 ? 6 : 12 };
+        foreach (var (item, amount) in Rewards(stage)) cells.Widgets.Add(RewardCell(item, amount, size));
+        var gifts = new HorizontalStackPanel { Spacing = 6 };
+        foreach (var item in first) gifts.Widgets.Add(RewardCell(item, item.amount ?? 0, size));
+        _score = ui.Text("0", TextStyles.Number with { Size = 44 });
+        // Whoever has never won here has no best score, but more to win.
+        var more = first.Count > 0
+            ? new VerticalStackPanel { Spacing = 8 }.At(344 + cells.Widgets.Count * (size + 22), 0).Middle().With(ui.Text("ONLY THE FIRST VICTORY", TextStyles.Small with { Color = Palette.Gold }), gifts)
+            : new VerticalStackPanel { Spacing = 8 }.At(960, 6).With(ui.Text("YOUR BEST", TextStyles.Small), _score);
 
         ShowButtons();
         // Who fights in the tournament is not the player's choice.
@@ -48,7 +57,7 @@ public sealed partial class StagingController
         Root.Widgets.Add(ui.Panel(padding: 24).Sized(1880, 196).Centered().FromBottom(14).With(
             left.Middle(),
             new VerticalStackPanel { Spacing = 8 }.At(320, 0).Middle().With(ui.Text("REWARDS", TextStyles.Small), cells),
-            new VerticalStackPanel { Spacing = 8 }.At(960, 6).With(ui.Text("YOUR BEST", TextStyles.Small), _score = ui.Text("0", TextStyles.Number with { Size = 44 })),
+            more,
             _buttons));
     }
 
@@ -106,10 +115,10 @@ public sealed partial class StagingController
             if (MasterItemData.Find(id) is { } item) yield return (item, 0);
     }
 
-    Button RewardCell(Item item, int amount)
+    Button RewardCell(Item item, int amount, int size)
     {
         var ui = Game.Ui;
-        var content = new Panel().Sized(84, 84).With(ui.IconImage($"item/{item.item_id}", 84));
+        var content = new Panel().Sized(size, size).With(ui.IconImage($"item/{item.item_id}", size));
         if (amount > 0) content.Widgets.Add(ui.Text(amount.ToString(), TextStyles.Number with { Size = 28, Outline = 3 }).FromRight().FromBottom(-6));
         var cell = ui.Tile(content, () => new ItemWindow(Game, item) { Amount = amount > 0 ? amount : null }.Open());
         (cell.Id, cell.Padding) = (item.item_name, new Thickness(8));

@@ -20,6 +20,8 @@ public sealed class Stage
     [JsonPropertyName("itemdrop1_id")] public int itemDrop1Id;
     [JsonPropertyName("itemdrop2_id")] public int itemDrop2Id;
     [JsonPropertyName("itemdrop3_id")] public int itemDrop3Id;
+    /// <summary>What the first victory brings besides. Servers that have no such thing don't name it.</summary>
+    [JsonPropertyName("first_rewards")] public List<QuestRewardItem> firstRewards = [];
 }
 
 public sealed record Zone(int zoneId, string zoneName);

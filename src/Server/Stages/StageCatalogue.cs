@@ -46,6 +46,7 @@ static class StageCatalogue
             itemDrop1Id = drops[0],
             itemDrop2Id = drops[1],
             itemDrop3Id = drops[2],
+            firstRewards = [.. pay.Things("first").Select(static thing => new QuestRewardItem { item_id = thing.Item, amount = thing.Amount })],
         };
     }
 }

@@ -35,6 +35,7 @@ public sealed class ResultTests(ScreenFixture screen)
         new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = 2 }, new(), 65).Show(game);
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Sees("TRAIN TO LEVEL 2") && player.Sees("Wind Blast 15-23 › 15-24"));
+        Assert.True(player.Sees("First victory:"));
         player.Picture("result way to the gym", after: 3);
         player.Click("TRAIN TO LEVEL 2");
         player.WaitForScene("Gym");

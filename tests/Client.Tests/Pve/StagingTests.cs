@@ -5,6 +5,8 @@ namespace Dorvane.Client.Tests.Pve;
 [Collection(ScreenCollection.Name)]
 public sealed class StagingTests(ScreenFixture screen)
 {
+    const string OnlyOnce = "ONLY THE FIRST VICTORY";
+
     static void Open(GamePlayer player, Action? before = null)
     {
         player.SignIn();
@@ -81,16 +83,18 @@ public sealed class StagingTests(ScreenFixture screen)
     {
         Open(player);
         var (game, session) = (player.Game, player.Game.Session);
+        Assert.True(player.Sees(OnlyOnce));
         player.WaitFor(game.Backend.User.GameStart());
         player.WaitFor(game.Backend.User.GameEnd(new() { isPassed = true, progress = 100, score = 4000, resultRate = 3 }));
         game.SceneChanger.LoadSceneByText("StageDetails");
         player.WaitFor(() => player.Sees("10 energy, a pass"));
+        Assert.False(player.Sees(OnlyOnce));
         var (qel, passes) = (session.wallet!.qel, Passes());
         player.Click("SKIP");
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Sees("QEL"));
         Assert.Equal((qel + 30, passes - 1), (session.wallet!.qel, Passes()));
-        Assert.True(player.Sees("SCORE") && player.Sees("SKIPPED"));
+        Assert.True(player.Sees("SCORE") && player.Sees("SKIPPED") && !player.Sees("First victory:"));
         player.Picture("result skipped", after: 3);
 
         int? Passes() => session.items!.Find(item => item.item_id == 148)?.amount;

@@ -34,7 +34,7 @@ static class Outfit
         .OrderBy(best => WornIn(game, fighter, best.Slot) is not null).ThenByDescending(static best => best.Gain)
         .Select(static best => ((int, Item)?)(best.Slot, best.Item)).FirstOrDefault();
 
-    /// <summary>Whom of a team one of these things helps most, and where it is worn.</summary>
+    /// <summary>Whom of a team one of these things helps most, and where it is worn. Nothing is named where something better lies in the bag.</summary>
     /// <param name="game">The running game.</param>
     /// <param name="team">The player's own.</param>
     /// <param name="things">Numbers of items. Only what lies in the bag counts.</param>
@@ -43,7 +43,8 @@ static class Outfit
         var bag = (game.Session.items ?? []).Where(item => things.Contains(item.item_id)).ToList();
         var uses = from fighter in team from slot in Enumerable.Range(0, Slots) from item in bag select (Fighter: fighter, Slot: slot, Item: item);
         return uses.Select(use => (Use: use, Gain: Gain(game, use.Fighter, use.Slot, use.Item))).Where(static one => one.Gain > 0)
-            .OrderByDescending(static one => one.Gain).Select(static one => ((Fighter, int, Item)?)one.Use).FirstOrDefault();
+            .OrderByDescending(static one => one.Gain).Select(static one => ((Fighter Fighter, int Slot, Item Item)?)one.Use)
+            .FirstOrDefault(use => Better(game, use!.Value.Fighter, use.Value.Slot).First().item_id == use.Value.Item.item_id);
     }
 
     static IEnumerable<(Item Item, float Gain)> Gains(GameHost game, Fighter fighter, int slot) => (game.Session.items ?? [])

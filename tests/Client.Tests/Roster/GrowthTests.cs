@@ -117,6 +117,8 @@ public sealed class GrowthTests(ScreenFixture screen)
         })];
         // A dodge brings speed: the rarest of them, but nobody here can dodge.
         Assert.Equal([10038, 10033], Outfit.Better(game, fighter, 0).Select(static item => item.item_id));
+        // Nor does a victory advise what it has brought while something better lies there.
+        Assert.Null(Outfit.BestUse(game, [fighter], [10033]));
         Assert.Equal(10038, GrowthStep.Of(game, fighter).First(static step => step.Kind == GrowthKind.Outfit).Item!.item_id);
         Assert.Equal("Accuracy 0% › 3%", Gain(10038));
         // What is given up for a thing is no gain by it.

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Market;
 
 public sealed partial class MarketController
 {
-    const int ShelfLeft = 482, ShelfTop = 222, ShelfWide = 1410, ShelfHigh = 846, PosterWide = 693, PosterHigh = 826, PosterInside = PosterWide - 60;
+    const int ShelfLeft = 482, ShelfTop = 222, ShelfWide = 1410, ShelfHigh = 846, InRow = 4, PosterWide = 693, PosterHigh = 826, PosterInside = PosterWide - 60;
 
     static readonly FigureLook Keeper = FigureLooks.ForMonster("ENE003_Madam");
 
@@ -21,7 +21,9 @@ public sealed partial class MarketController
 
     UserStatusBar _balances = null!;
     Tabs _scouts = null!;
-    CellGrid<Product, MarketThumbnail> _shelf = null!;
+
+    /// <summary>A page with few products shows them large.</summary>
+    CellGrid<Product, MarketThumbnail> _shelf = null!, _window = null!;
     readonly Panel _scout = new Panel { Visible = false }.At(ShelfLeft, ShelfTop).Sized(ShelfWide, ShelfHigh);
 
     void Build()
@@ -34,18 +36,22 @@ public sealed partial class MarketController
             new FighterView(Game, Keeper, 800) { IsLarge = true }.At(-170, 250),
             ui.Heading(GoBack, ui.Text(_isArena ? "Arena Shop" : "Market", TextStyles.Title), news),
             _balances = new(Game),
-            _shelf = new CellGrid<Product, MarketThumbnail>(Game, ShelfWide, ShelfHigh, () => new(Game, OnSelectProduct),
-                (cell, product) => cell.SetData(product, WhyNot(product)), empty: "Nothing lies here today.").At(ShelfLeft, ShelfTop),
+            _shelf = Shelf(isTall: false), _window = Shelf(isTall: true),
             _scout, _scouts = new Tabs(Game, [new("FIGHTERS"), new("EQUIPMENT")], OnClickScount) { Visible = false }.At(0, 120).FromRight(28));
         if (!_isArena) Root.Widgets.Add(new Tabs(Game, Categories, ClickToggleType).At(ShelfLeft, 120));
     }
 
+    CellGrid<Product, MarketThumbnail> Shelf(bool isTall) => new CellGrid<Product, MarketThumbnail>(Game, ShelfWide, ShelfHigh, () => new(Game, OnSelectProduct, isTall),
+        (cell, product) => cell.SetData(product, WhyNot(product)), empty: "Nothing lies here today.").At(ShelfLeft, ShelfTop);
+
     void RenderProducts()
     {
-        _shelf.Visible = _tab != ScoutTab;
-        _scout.Visible = _scouts.Visible = !_shelf.Visible;
+        var goods = _products.FindAll(product => product.CheckCategory(_tab));
+        var areFew = goods.Count is > 0 and <= InRow;
+        _scout.Visible = _scouts.Visible = _tab == ScoutTab;
+        (_shelf.Visible, _window.Visible) = (_tab != ScoutTab && !areFew, _tab != ScoutTab && areFew);
         if (_tab == ScoutTab) RenderScouts();
-        else _shelf.Show(_products.FindAll(product => product.CheckCategory(_tab)));
+        else (areFew ? _window : _shelf).Show(goods);
     }
 
     /// <summary>Two posters: what a scout finds somewhere in the city, and what the player's own people bring about.</summary>

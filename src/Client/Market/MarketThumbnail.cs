@@ -2,27 +2,31 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Market;
 
-/// <summary>A product on the market's shelf: what it is, how many are left, and its price, or what stands against buying it.</summary>
+/// <summary>A product on the market's shelf: what it is, how many are left, and its price, or what stands against buying it. A tall one also tells what it is for.</summary>
 sealed class MarketThumbnail : Button
 {
-    public const int Wide = 334, High = 412;
-    const int Foot = 84, Picture = 176;
+    public const int Wide = 334, High = 412, Tall = 2 * High + CellGrid.Gap;
+    const int Foot = 84, Edge = 26;
 
     readonly GameHost _game;
-    readonly Panel _picture = new Panel { Height = Picture }.At(0, 26).Centered();
+    readonly int _size;
+    readonly Panel _picture;
     readonly Panel _price = new Panel { Height = Foot }.Centered().FromBottom(8);
-    readonly TextView _amount, _name, _limit;
+    readonly TextView _amount, _name, _limit, _about;
     Product _product = null!;
 
-    public MarketThumbnail(GameHost game, Action<Product> open) : base(null)
+    public MarketThumbnail(GameHost game, Action<Product> open, bool isTall = false) : base(null)
     {
-        _game = game;
-        var ui = game.Ui;
-        _amount = ui.Text("", TextStyles.Number with { Size = 46, Outline = 4 }).At(0, 154).FromRight(24);
-        _name = ui.Text("", TextStyles.Subtitle with { Size = 31, Outline = 2 }, TextAlign.Center, Wide - 24).At(0, 216).Centered();
-        _limit = ui.Text("", TextStyles.Small, TextAlign.Center, Wide - 24).At(0, 264).Centered();
-        Content = new Panel().Sized(Wide, High).With(_picture, _amount, _name, _limit, _price);
-        this.Sized(Wide, High);
+        (_game, _size) = (game, isTall ? 264 : 176);
+        var (ui, high, top) = (game.Ui, isTall ? Tall : High, isTall ? 2 * Edge : Edge);
+        _picture = new Panel { Height = _size }.At(0, top).Centered();
+        _amount = ui.Text("", TextStyles.Number with { Size = isTall ? 60 : 46, Outline = 4 }).At(0, top + _size - (isTall ? 64 : 48)).FromRight(24);
+        _name = ui.Text("", TextStyles.Subtitle with { Size = 31, Outline = 2 }, TextAlign.Center, Wide - 24).At(0, top + _size + 14).Centered();
+        _limit = ui.Text("", TextStyles.Small, TextAlign.Center, Wide - 24).At(0, top + _size + 62).Centered();
+        _about = ui.Text("", TextStyles.Body, TextAlign.Center, Wide - 2 * Edge).At(0, top + _size + 126).Centered();
+        _about.Visible = isTall;
+        Content = new Panel().Sized(Wide, high).With(_picture, _amount, _name, _limit, _about, _price);
+        this.Sized(Wide, high);
         ui.Listen(this, () => open(_product));
     }
 
@@ -34,10 +38,11 @@ sealed class MarketThumbnail : Button
         var now = _game.ServerClock.Now;
         var isLeft = product.GetItemLeftAmount(now) > 0;
         _picture.Widgets.Clear();
-        _picture.Widgets.Add(ProductPicture.Of(_game, product, Picture));
+        _picture.Widgets.Add(ProductPicture.Of(_game, product, _size));
         _amount.Text = product.items is [{ amount: > 1 } item] ? $"x{item.amount:N0}" : "";
         _name.Text = product.product_name;
         _limit.Text = reason.Length > 0 ? reason : product.GetTextLimit(now);
+        _about.Text = $"{product.description}\n\n<color=quiet>{UserStatusBar.TellUse(product.items[0].item_id)}";
         _price.Widgets.Clear();
         if (product.Price() is var (currency, amount))
         {

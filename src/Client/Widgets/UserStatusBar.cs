@@ -82,6 +82,9 @@ public sealed class UserStatusBar : HorizontalStackPanel
     public static string? Explain(int item_id) =>
         Balances.TryGetValue(item_id, out var balance) ? $"{balance.Use}\n\n<color=quiet>{MasterItemData.Find(item_id)?.description}" : null;
 
+    /// <summary>Only what it is good for.</summary>
+    public static string TellUse(int item_id) => Balances.GetValueOrDefault(item_id).Use ?? "";
+
     void Add(int item_id, Func<string> value, int width = 150) => Add(Balances[item_id].Icon, Balances[item_id].Name, Explain(item_id)!, value, width);
 
     /// <summary>A number, and what it is for whoever clicks on it.</summary>

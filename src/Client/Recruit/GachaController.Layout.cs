@@ -10,7 +10,7 @@ namespace Dorvane.Client.Recruit;
 public sealed partial class GachaController
 {
     /// <summary>The fighter makes room for its card after the entrance.</summary>
-    const int Aside = 632, Floor = 986, FighterHeight = 840, CardWide = 700, Inside = CardWide - 80;
+    const int Aside = 632, Floor = 908, FighterHeight = 800, CardWide = 700, Inside = CardWide - 80;
 
     FighterView _shape = null!;
     RarityLadder _ladder = null!;
@@ -85,14 +85,14 @@ public sealed partial class GachaController
         }
     }
 
-    /// <summary>The rarity over the fighter's head, and at its feet who it is.</summary>
+    /// <summary>The rarity over the fighter's head, and below its feet who it is.</summary>
     Panel Headline()
     {
         var color = Rarities.ColorOf(_rarity);
         var text = Game.Ui.Text(((Fighter.Rarity)_rarity).ToString().ToUpperInvariant(),
             TextStyles.Headline with { Size = 120, Outline = 9, Color = Color.Lerp(color, Color.White, .75f), LowerColor = color });
-        var name = Game.Ui.Text(TextMarkup.Plain(_newcomer!.name), TextStyles.Headline with { Size = 130, Outline = 9 });
-        return new Panel { TransformOrigin = new(.5f, .5f) }.Sized(Canvas.Width, Canvas.Height).With(text.At(0, 26).Centered(), name.Centered().FromBottom(24));
+        var name = Game.Ui.Text(TextMarkup.Plain(_newcomer!.name), TextStyles.Headline with { Size = 116, Outline = 9 });
+        return new Panel { TransformOrigin = new(.5f, .5f) }.Sized(Canvas.Width, Canvas.Height).With(text.At(0, 26).Centered(), name.Centered().FromBottom(10));
     }
 
     Panel Card()

@@ -9,7 +9,8 @@ namespace Dorvane.Engine;
 /// <summary>The widgets of the canvas in their layers: the scene, popups over it, and short messages over everything.</summary>
 public sealed class Screen : IDisposable
 {
-    const float ToastTime = 3;
+    /// <summary>A message stays for so long, a long one until it can have been read. Whoever clicks on after the shortest time has read it.</summary>
+    const float ToastTime = 3, WordTime = .32f, ShortestToast = 1.2f, ToastFade = .5f;
 
     /// <summary>Between the two clicks of somebody who clicks once too often.</summary>
     const float DoubleClickTime = .3f;
@@ -229,9 +230,24 @@ public sealed class Screen : IDisposable
         _toasts.Widgets.Clear();
         _toasts.Widgets.Add(strip);
         _clock.Stop(_toasts);
-        _clock.Animate(_toasts, ToastTime, t =>
+        _clock.Start(_toasts, Stay());
+        return strip;
+
+        IEnumerator<float> Stay()
         {
-            strip.Opacity = Math.Min(1, Math.Min(t * 12, (1 - t) * 6));
+            var (begun, end) = (_clock.Now, _clock.Now + Math.Max(ToastTime, WordTime * text.Split(' ').Length));
+            while (_clock.Now < end)
+            {
+                if (_input.WasPressed && _clock.Now - begun > ShortestToast) end = Math.Min(end, _clock.Now + ToastFade);
+                strip.Opacity = (float)Math.Min(1, Math.Min((_clock.Now - begun) * 4, (end - _clock.Now) / ToastFade));
+                Place();
+                yield return 0;
+            }
+            _toasts.Widgets.Remove(strip);
+        }
+
+        void Place()
+        {
             // What the step has changed finds its place with the next picture, and a window may open or close meanwhile.
             var top = _popups.Widgets.LastOrDefault() ?? _scene.Widgets.FirstOrDefault();
             // Only a window that has grown to its size covers what it will.
@@ -239,8 +255,7 @@ public sealed class Screen : IDisposable
             if (placedOver == below) return;
             placedOver = below;
             (strip.Left, strip.Top) = FreePlace.Find(HasPopup ? _popups.Widgets[^1] : _scene, strip.Measure(Canvas.Bounds.Size));
-        }, Ease.Linear, () => _toasts.Widgets.Remove(strip));
-        return strip;
+        }
     }
 
     /// <summary>What a message was about is past. Another one that has taken its place stays.</summary>

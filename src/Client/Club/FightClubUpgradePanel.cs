@@ -14,8 +14,8 @@ static class FightClubUpgradePanel
             new HorizontalStackPanel { Spacing = Gap }.With(Growth("Slot []", "1", "+1"), Growth("Daliy Income", "100", "+20")),
             new Panel { Width = Inner }.With(ui.Text("Price of the next level", TextStyles.Body).Middle(), Amounts(("currency/1", "500")).FromRight())));
         game.Screen.Open(ui.Window("FIGHT CLUB", Width,
-            ui.Text("The club's books are coming soon!!", TextStyles.Subtitle).Centered(), page,
-            ui.Text("This is what a great club will earn. Until then its slots stay empty.", TextStyles.Small).Centered(),
+            ui.Text("What a great club earns", TextStyles.Subtitle).Centered(), page,
+            ui.Text("Yours earns nothing yet.", TextStyles.Small).Centered(),
             ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 320, 84).Centered()));
 
         Widget Amounts(params ReadOnlySpan<(string Icon, string Text)> amounts)

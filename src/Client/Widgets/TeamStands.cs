@@ -14,20 +14,22 @@ public sealed class TeamStands : Panel
     const int LargeHeight = 640;
 
     readonly FighterView?[] _views = new FighterView?[Team.Size];
+    readonly int _step;
 
     /// <param name="game">The running game.</param>
     /// <param name="team">By their places, the front line first.</param>
     /// <param name="height">Of a fighter, with room above for hats and jumps.</param>
     /// <param name="step">From one to the next.</param>
     /// <param name="onAdd">Fills an empty stand; without it nothing stands there.</param>
-    /// <param name="onSelect">What a click on somebody does, in place of telling more.</param>
+    /// <param name="onSelect">What a click on somebody does, in place of telling more. Held, he tells it all the same.</param>
     public TeamStands(GameHost game, IReadOnlyList<Fighter?> team, int height, int step, Action? onAdd = null, Action<Fighter>? onSelect = null)
     {
         var ui = game.Ui;
+        _step = step;
         (Width, Height) = (Team.Size * step, height + (step < Wide ? 60 : 90));
         for (var slot = 0; slot < Team.Size; slot++)
         {
-            var left = (Team.Size - 1 - slot) * step;
+            var left = LeftOf(slot);
             var top = step < Wide ? 0 : slot % 2 * 14;
             if (team.ElementAtOrDefault(slot) is not { } fighter)
             {
@@ -37,20 +39,28 @@ public sealed class TeamStands : Panel
             var view = _views[slot] = new FighterView(game, fighter, height) { Width = step, IsLarge = height > LargeHeight };
             var spot = ui.Spot(view, () =>
             {
-                if (onSelect is null) FighterDetail.Of(game, fighter, team).Open();
+                if (onSelect is null) Tell();
                 else onSelect(fighter);
             }).At(left, top);
+            if (onSelect is not null) ui.Held(spot, Tell);
             spot.Id = fighter.name;
             this.With(spot, Plate(ui, fighter, step).At(left + (step < Wide ? 4 : 14), height + (step < Wide ? 10 : 2)));
             if (!fighter.is_locked) continue;
             view.Finish = FigureFinish.Locked;
             Widgets.Add(ui.IconButton("ui/lock", "Locked " + fighter.name, () => game.Popups.OpenDefaultPopup("Fighter transfer",
                 "This fighter has just been transferred and will not be able to receive $QEL token rewards for 24 hours.")).At(left + step / 2 - 42, top + height - 230));
+
+            void Tell() => FighterDetail.Of(game, fighter, team).Open();
         }
     }
 
     /// <summary>Lets one of them move. An empty stand keeps still.</summary>
     public void Play(int slot, FigurePose pose) => _views[slot]?.Play(pose);
+
+    /// <summary>Puts one of them beside its place, by so many pixels.</summary>
+    public void Shift(int slot, int by) => _views[slot]?.Parent.Left = LeftOf(slot) + by;
+
+    int LeftOf(int slot) => (Team.Size - 1 - slot) * _step;
 
     /// <summary>In pairs they look at each other.</summary>
     public void Pair()

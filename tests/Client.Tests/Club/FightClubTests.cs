@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Club;
 
@@ -14,21 +15,59 @@ public sealed class FightClubTests(ScreenFixture screen)
         var team = player.Game.Backend.Teams.getCurrentTeam()!.fighters;
         var missing = team[1]!;
         team[1] = null;
-        player.Click("CLUB");
-        player.WaitForScene("FightClub");
+        Open(player);
         var views = player.Widgets().OfType<FighterView>().ToList();
         Assert.Equal(3, views.Count);
         Assert.False(player.Sees(missing.name));
         // Two of them at a time, each after 20 seconds at most.
         player.WaitFor(() => views.Exists(static view => view.Pose != FigurePose.Idle));
-        player.Wait(1);
-        player.Picture("club");
         player.Wait(45);
 
         player.Click("THE CLUB'S BOOKS");
-        Assert.True(player.Sees("The club's books are coming soon!!"));
+        Assert.True(player.Sees("Yours earns nothing yet."));
         player.Click("CLOSE");
         player.Click("Add a fighter");
         player.WaitForScene("TeamSetup");
     });
+
+    [Fact]
+    public void A_click_lets_a_fighter_strike_and_the_third_blow_is_paid_back() => screen.Play(player =>
+    {
+        player.SignIn();
+        Open(player);
+        player.Picture("club", after: 1);
+        var team = player.Game.Backend.Teams.getCurrentTeam()!.fighters;
+        var views = player.Widgets().OfType<FighterView>().ToList();
+        for (var blow = 0; blow < 3; blow++)
+        {
+            player.Click(team[0]!.name);
+            player.WaitFor(() => views[1].Pose == FigurePose.Damaged);
+            if (blow == 2) player.Picture("club blow");
+        }
+        player.WaitFor(() => views[0].Pose == FigurePose.Damaged);
+    });
+
+    [Fact]
+    public void The_wall_leads_to_the_bosses() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 2009");
+        player.Game.Session.userStageIndex = 18;
+        Open(player);
+        player.Picture("club late", after: 1);
+        player.Click("WANTED");
+        player.WaitForScene("StageDetails");
+        Assert.Equal("STG003_1", player.Game.Battle!.Stage);
+        player.Press(Keys.Escape);
+        player.WaitForScene("FightClub");
+        player.Click("The Streets");
+        player.WaitForScene("StageDetails");
+        Assert.Equal("STG001_9", player.Game.Battle!.Stage);
+    });
+
+    static void Open(GamePlayer player)
+    {
+        player.Click("CLUB");
+        player.WaitForScene("FightClub");
+    }
 }

@@ -1,0 +1,74 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+
+namespace Dorvane.Client.Club;
+
+/// <summary>A picture of each district's boss whom the player has beaten, and last the one who is wanted. A click leads to the fight.</summary>
+sealed class BossShelf : HorizontalStackPanel
+{
+    const int High = 100, Face = 80, WantedWide = 520;
+
+    public BossShelf(GameHost game)
+    {
+        Spacing = 10;
+        foreach (var end in EndsOfDistricts(game))
+        {
+            var isBeaten = end.Index <= game.Session.userStageIndex;
+            Widgets.Add(isBeaten ? Beaten(game, end) : Next = Wanted(game, end));
+            if (!isBeaten) break;
+        }
+    }
+
+    /// <summary>Leads toward the one who is wanted; null once all are beaten.</summary>
+    public Button? Next { get; }
+
+    /// <summary>The last stage of each district, as far as the map leads.</summary>
+    static IEnumerable<StagePlace> EndsOfDistricts(GameHost game)
+    {
+        var released = game.Session.consul ?? new();
+        return StagePlace.All
+            .Where(place => place is { IsEvent: false, Difficulty: StagePlace.Normal } && place.Index < released.EndOfMap && !released.HIDDEN_STAGES.Contains(place.Stage))
+            .GroupBy(static place => place.Zone).Select(static district => district.Last());
+    }
+
+    static StageMonster BossOf(StagePlace end) => Cast.MasterOf(StageLibrary.Create(end.Stage)!);
+
+    static string AreaOf(StagePlace end) => District.Find(end.Zone)!.AreaName;
+
+    static FaceView FaceOf(GameHost game, StagePlace end) => new(game, FighterLooks.Of(BossOf(end)).AsLeader(), Face);
+
+    static Button Beaten(GameHost game, StagePlace end)
+    {
+        var picture = new Panel().Sized(High, High).With(FaceOf(game, end).Centered().Middle(), game.Ui.IconImage("ui/check", 40).FromRight(4).FromBottom(4));
+        var frame = Frame(game, picture, High, game.Session.stages?.Find(stage => stage.stageId == end.Stage));
+        (frame.Id, frame.Tooltip) = (AreaOf(end), $"{BossOf(end).monsterName} ruled {AreaOf(end)} until you came. Once more?");
+        return frame;
+    }
+
+    static Button Wanted(GameHost game, StagePlace end)
+    {
+        var ui = game.Ui;
+        var (next, left) = (StoryMap.NextStage(game, isHard: false), end.Index - game.Session.userStageIndex);
+        var words = ui.Text($"<color=gold>WANTED</color>  {BossOf(end).monsterName}\n<size=24><color=quiet>{AreaOf(end)}, {(left == 1 ? "now!" : $"{left} fights")}", TextStyles.SmallButton);
+        var picture = new Panel().Sized(WantedWide, High).With(FaceOf(game, end).At(12, 0).Middle(), words.At(Face + 32, 0).Middle(), ui.IconImage("ui/go", 40).FromRight(18).Middle());
+        var frame = Frame(game, picture, WantedWide, next);
+        ui.Choose(frame, true);
+        (frame.Id, frame.Tooltip) = ("WANTED", $"The way there goes on with {next?.stageName}");
+        return frame;
+    }
+
+    static Button Frame(GameHost game, Panel picture, int wide, Stage? stage)
+    {
+        var frame = game.Ui.Tile(picture, () =>
+        {
+            if (stage is null) return;
+            StoryMap.Choose(game, stage);
+            game.SceneChanger.LoadScene("StageDetails");
+        }, wide, High);
+        frame.Padding = default;
+        return frame;
+    }
+}

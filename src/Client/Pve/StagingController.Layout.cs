@@ -39,16 +39,18 @@ public sealed partial class StagingController
     void BuildFoot(BaseStage stage)
     {
         var ui = Game.Ui;
-        var first = FirstVictory.Ahead(Game, _battle.Stage);
-        var size = first.Count > 0 ? 58 : 84;
-        var cells = new HorizontalStackPanel { Spacing = first.Count > 0 ? 6 : 12 };
-        foreach (var (item, amount) in Rewards(stage)) cells.Widgets.Add(RewardCell(item, amount, size));
-        var gifts = new HorizontalStackPanel { Spacing = 6 };
+        // What only the first victory brings shares the room with what each one does.
+        const int Left = 320, Room = 750, Edge = 8, Gap = 6;
+        var (rewards, first) = (Rewards(stage).ToList(), FirstVictory.Ahead(Game, _battle.Stage));
+        var size = first.Count > 0 ? Math.Min(58, Room / (rewards.Count + first.Count) - 2 * Edge - Gap) : 84;
+        var cells = new HorizontalStackPanel { Spacing = first.Count > 0 ? Gap : 12 };
+        foreach (var (item, amount) in rewards) cells.Widgets.Add(RewardCell(item, amount, size));
+        var gifts = new HorizontalStackPanel { Spacing = Gap };
         foreach (var item in first) gifts.Widgets.Add(RewardCell(item, item.amount ?? 0, size));
         _score = ui.Text("0", TextStyles.Number with { Size = 44 });
         // Whoever has never won here has no best score, but more to win.
         var more = first.Count > 0
-            ? new VerticalStackPanel { Spacing = 8 }.At(344 + cells.Widgets.Count * (size + 22), 0).Middle().With(ui.Text("ONLY THE FIRST VICTORY", TextStyles.Small with { Color = Palette.Gold }), gifts)
+            ? new VerticalStackPanel { Spacing = 8 }.At(Left + 24 + rewards.Count * (size + 2 * Edge + Gap), 0).Middle().With(ui.Text("ONLY THE FIRST VICTORY", TextStyles.Small with { Color = Palette.Gold }), gifts)
             : new VerticalStackPanel { Spacing = 8 }.At(960, 6).With(ui.Text("YOUR BEST", TextStyles.Small), _score);
 
         ShowButtons();
@@ -56,7 +58,7 @@ public sealed partial class StagingController
         Widget left = stage.isTournament ? ui.Text("The club sends\nits own four.", TextStyles.Body) : ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, 260, 84);
         Root.Widgets.Add(ui.Panel(padding: 24).Sized(1880, 196).Centered().FromBottom(14).With(
             left.Middle(),
-            new VerticalStackPanel { Spacing = 8 }.At(320, 0).Middle().With(ui.Text("REWARDS", TextStyles.Small), cells),
+            new VerticalStackPanel { Spacing = 8 }.At(Left, 0).Middle().With(ui.Text("REWARDS", TextStyles.Small), cells),
             more,
             _buttons));
     }
@@ -119,7 +121,7 @@ public sealed partial class StagingController
     {
         var ui = Game.Ui;
         var content = new Panel().Sized(size, size).With(ui.IconImage($"item/{item.item_id}", size));
-        if (amount > 0) content.Widgets.Add(ui.Text(amount.ToString(), TextStyles.Number with { Size = 28, Outline = 3 }).FromRight().FromBottom(-6));
+        if (amount > 0) content.Widgets.Add(ui.Text(amount.ToString(), TextStyles.Number with { Size = size < 58 ? 24 : 28, Outline = 3 }).FromRight().FromBottom(-6));
         var cell = ui.Tile(content, () => new ItemWindow(Game, item) { Amount = amount > 0 ? amount : null }.Open());
         (cell.Id, cell.Padding) = (item.item_name, new Thickness(8));
         return cell;

@@ -9,6 +9,7 @@ public sealed class PveGallery(ScreenFixture screen)
     [Theory]
     [InlineData("STG001_1", 0, 120)]
     [InlineData("STG001_6", 3, 120)]
+    [InlineData("STG002_8", 0, 5)]
     [InlineData("STG001_8_Hard", 2, 7)]
     public void Staging(string id, int stars, int energy) => screen.Play(player =>
     {

@@ -23,6 +23,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Wait(.1f);
         var level = player.Widgets().OfType<EarnedLevel>().Single().Place();
         Assert.All(player.Widgets().OfType<ItemReward>(), reward => Assert.True(reward.Place().Bottom <= level.Top));
+        player.Picture("result many rewards", after: 4);
     });
 
     [Fact]

@@ -40,11 +40,14 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
 
     void GoOn()
     {
-        // Only now bots have a name.
-        var right = ArenaSide.Of(Game, _battle).Right;
-        Root.Widgets.Add(new PlayerPlate(Game, right, isMirrored: true, right.Team.Count == 0 ? "   bots" : "").At(0, 890).FromRight(40));
+        // Only now they have a name.
+        if (IsAgainstBots) NameOpponent(ArenaSide.Of(Game, _battle).Right, "   bots");
         Clock.After(this, ShownTime, () => Game.SceneChanger.LoadSceneReplacement("Play"));
     }
+
+    bool IsAgainstBots => _sides.Right.Team.Count == 0;
+
+    void NameOpponent(ArenaSide side, string more = "") => Root.Widgets.Add(new PlayerPlate(Game, side, isMirrored: true, more).At(0, 890).FromRight(40));
 
     void Build()
     {
@@ -54,8 +57,8 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
         var versus = Game.Ui.Text("VS", TextStyles.Headline with { Size = 230, Outline = 12, LowerColor = Palette.Orange }).At(-10, -56).Centered();
         versus.TransformOrigin = new(.5f, .5f);
         versus.Visible = false;
-        Root.With(left, right,
-            new PlayerPlate(Game, _sides.Left, isMirrored: false).At(40, 890), versus);
+        Root.With(left, right, new PlayerPlate(Game, _sides.Left, isMirrored: false).At(40, 890), versus);
+        if (!IsAgainstBots) NameOpponent(_sides.Right);
 
         Clock.Animate(left, .45f, t => (left.Left, right.Left) = ((int)((t - 1) * SideWidth), Canvas.Width - (int)(t * SideWidth)));
         Clock.After(versus, .5f, () =>

@@ -124,7 +124,6 @@ public sealed partial class PlayResultController
     {
         var first = FirstVictory.In(Game, _report.Battle.Stage, rewards);
         if (first.Count == 0) return;
-        const int RoomForBoth = 4;
         var ui = Game.Ui;
         var row = new HorizontalStackPanel { Spacing = 6 }.FromRight().Middle().With(ui.Text("First victory:", TextStyles.Small with { Color = Palette.Gold }).Middle());
         foreach (var thing in first)
@@ -132,7 +131,6 @@ public sealed partial class PlayResultController
             row.Widgets.Add(ui.IconImage($"item/{thing.item_id}", 32).Middle());
             if (thing.amount > 1) row.Widgets.Add(ui.Text($"{thing.amount:N0}", TextStyles.Small with { Color = Palette.Paper }).Middle());
         }
-        _first.Widgets[0].Visible = first.Count <= RoomForBoth;
         row.Tooltip = "Only the first victory on a stage brings this. It is among the rewards below";
         _first.Widgets.Add(row);
     }

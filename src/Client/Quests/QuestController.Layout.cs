@@ -26,7 +26,8 @@ public sealed partial class QuestController
             () => new(Game, OnClaimRow, OnGo), (row, quest) => row.SetData(quest),
             empty: "There is nothing to do at the moment.").At(28, 238);
         var side = ui.Panel(padding: 30).Sized(ChestWidth, 914).At(0, 130).FromRight(28).With(_chest);
-        Root.With(ui.Heading(GoBack, ui.Text("Quests", TextStyles.Title), _time), _balances = new UserStatusBar(Game), new HorizontalStackPanel { Spacing = 20 }.At(28, 130).With(_tabs, _claimAll), _list, side);
+        Root.With(ui.Heading(GoBack, ui.Text("Quests", TextStyles.Title), _time), _balances = new UserStatusBar(Game),
+            new HorizontalStackPanel { Spacing = 20 }.At(28, 130).With(_tabs, _claimAll), _list, side);
     }
 
     void ShowList()

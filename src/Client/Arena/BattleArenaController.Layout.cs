@@ -67,13 +67,12 @@ public sealed partial class BattleArenaController
         {
             var somebody = new FighterView(Game, MatchPanel.Strangers[index], SideHeight) { IsShadow = true, IsMirrored = isRight };
             _sides.Widgets.Add(new Panel().Sized(SideWidth, SideHeight).At(isRight ? Canvas.Width - SideWidth : 0, Floor - SideHeight).With(somebody.Centered()));
-            ShowPlate(new("Waiting...", 0, 0, [], [], []), isRight, "LV.0   0 points   0 base power");
+            ShowPlate(new("Waiting...", 0, 0, [], [], []), isRight, "LV.0   0 points   0 power");
             return;
         }
         var side = ArenaSide.Of(player);
-        var power = Game.Backend.Teams.GetTeamPower(player.fighters);
         _sides.Widgets.Add(new SideView(Game, side, SideWidth, SideHeight, isRight, isOpen: true).At(isRight ? Canvas.Width - SideWidth - 20 : 20, Floor - SideHeight));
-        ShowPlate(side, isRight, $"   LV. {player.user_level}   {player.pvp_score:N0} points   {power:N0} base power");
+        ShowPlate(side, isRight, $"   LV. {player.user_level}   {player.pvp_score:N0} points   {Power.Tell(Game, player.fighters)} power");
     }
 
     void ShowPlate(ArenaSide side, bool isRight, string more)

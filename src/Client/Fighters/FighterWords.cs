@@ -22,10 +22,14 @@ public static class FighterWords
     public static string NameOf(Fighter fighter) => TextMarkup.Plain(fighter.sub_class_name is { Length: > 0 } own ? own : fighter.name);
 
     /// <summary>What a fighter was born with, and what it has gained since.</summary>
-    public static (string Name, string Icon, int Own, int Gained)[] NumbersOf(Fighter fighter) =>
+    /// <param name="fighter">Who it is.</param>
+    /// <param name="ready">The same fighter as it steps into a battle: what it wears counts then, too.</param>
+    public static (string Name, string Icon, int Own, int Gained)[] NumbersOf(Fighter fighter, Character? ready = null) =>
     [
-        ("HP", "stat/HP", fighter.total_health, fighter.extra_health), ("Attack", "stat/ATTACK", fighter.total_attack, fighter.extra_attack),
-        ("Speed", "stat/SPEED", fighter.total_speed, fighter.extra_speed), ("Spirit", "stat/SPIRIT", fighter.total_spirit, fighter.extra_spirit),
+        ("HP", "stat/HP", fighter.total_health, ready is null ? fighter.extra_health : ready.maxHP - fighter.total_health),
+        ("Attack", "stat/ATTACK", fighter.total_attack, ready is null ? fighter.extra_attack : ready.Power - fighter.total_attack),
+        ("Speed", "stat/SPEED", fighter.total_speed, ready is null ? fighter.extra_speed : ready.Speed - fighter.total_speed),
+        ("Spirit", "stat/SPIRIT", fighter.total_spirit, fighter.extra_spirit),
     ];
 
     /// <summary>"AttackUpEx" as people say it.</summary>

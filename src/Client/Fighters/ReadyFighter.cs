@@ -6,6 +6,9 @@ namespace Dorvane.Client.Fighters;
 /// <summary>The player's fighters as they would step into a battle, with all that they wear.</summary>
 public static class ReadyFighter
 {
+    /// <summary>As in its next battle, beside its team-mates. Every screen that tells what a fighter can do asks this one, so that all say the same.</summary>
+    public static Character Of(GameHost game, Fighter fighter) => Of(game, fighter, TeamMates(game, fighter));
+
     /// <param name="game">The running game.</param>
     /// <param name="fighter">One of the player's.</param>
     /// <param name="lineUp">Its team-mates, whose elements bring something too. The fighter itself may be among them.</param>

@@ -14,6 +14,9 @@ static class Strength
     /// <summary>What one that comes now and then counts beside a sure one: a resistance, a card, an effect that waits for something.</summary>
     const float Seldom = .25f, Rarely = .1f;
 
+    /// <summary>What training makes of a skill that deals nothing.</summary>
+    const float TrainedCast = .05f;
+
     /// <summary>So much attack doubles a blow.</summary>
     const int Doubling = 200;
 
@@ -25,7 +28,8 @@ static class Strength
         var now = health * TeamUseCase.Health + fighter.Speed * TeamUseCase.Speed + attack * TeamUseCase.Attack;
         var heals = Has(fighter, Buff.BuffType.Heal) ? Seldom * fighter.extraHeal : 0;
         // A stone helps all of a fighter, an artifact one skill. What they do at the start is in its numbers already.
-        return now * (1 + heals + (fighter.equipmentEffect ?? []).Sum(thing => (thing.Key.Contains("STONE", StringComparison.Ordinal) ? 1 : Seldom)
+        var casts = TrainedCast * fighter.skillList.Count(static skill => skill is { level: > 1, maxDamage: <= 0 });
+        return now * (1 + heals + casts + (fighter.equipmentEffect ?? []).Sum(thing => (thing.Key.Contains("STONE", StringComparison.Ordinal) ? 1 : Seldom)
             * thing.Value.effectList.Where(static moment => moment.Key != Item.EquipmentEffect.EventType.GAME_START).SelectMany(static moment => moment.Value)
                 .Sum(effect => effect.chance / 100f * ChanceOf(fighter, effect) * ShareOf(fighter, effect))));
     }

@@ -77,7 +77,8 @@ public sealed class EquipmentPanel : Panel
     {
         var ui = _game.Ui;
         var item = Outfit.WornIn(_game, fighter, slot);
-        var helps = Outfit.Better(_game, fighter, slot).Any();
+        var better = Outfit.Better(_game, fighter, slot).FirstOrDefault();
+        var helps = better is not null;
         var atHand = Outfit.CountAtHand(_game, fighter, slot);
         var skill = fighter.GetSkillOfSlot(slot, _game.Content);
         var card = new Panel().With(item is null ? EmptyCell(fighter, slot, skill) : WornCell(item));
@@ -89,7 +90,7 @@ public sealed class EquipmentPanel : Panel
         card.Widgets.Add(new VerticalStackPanel { Spacing = 4 }.At(TextLeft, 0).Middle().With(
             ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
-            ui.Text(item is not null ? helps ? $"{text}\n<color=good>A better one is in your bag" : text
+            ui.Text(item is not null ? helps ? $"<color=good>Better, and in your bag: {better!.item_name}" : text
                 : atHand > 0 ? $"{(helps ? "<color=good>" : "")}{atHand} in your bag {(atHand > 1 ? "fit" : "fits")}" : Outfit.HasRoom(_game, fighter, slot) ? text : "Too few spirit points for one.", TextStyles.Small, wraps: TextWide)));
         if (helps) card.Widgets.Add(GrowthSign.Make(ui).At(0, 0).FromRight());
         // All of the card can be pressed, not only the picture.

@@ -158,7 +158,7 @@ public sealed partial class PlayResultController
             var proud = _winners[_team.FindIndex(one => one.fighter_id == fighter.fighter_id)];
             proud.AnimateJoy();
             _growth.Widgets.Clear();
-            ShowSign(proud.Left + FighterHeight / 2, GainWide, item.item_name, gain);
+            ShowSign(proud.Left + FighterHeight / 2, GainWide, item.item_name, [gain]);
             // What comes next takes its place when that has been read.
             Clock.After(_growth, GainTime, ShowGrowth);
         });
@@ -176,7 +176,7 @@ public sealed partial class PlayResultController
         var ui = Game.Ui;
         var rows = new VerticalStackPanel { Spacing = 12 }.With(_heading.With(ui.Text("Stage " + _report.Battle.Name, TextStyles.Subtitle).Middle()));
         rows.With(Numbers(), _first.With(ui.Text("REWARDS", TextStyles.Small).Middle()), _rewards = new(Game, Clock, PanelWidth - 64));
-        _level = new EarnedLevel(Game, Clock, PanelWidth - 64, _report.LevelBefore).FromBottom();
+        _level = new EarnedLevel(Game, Clock, PanelWidth - 64, _report.LevelBefore) { OnLevel = CelebrateLevel }.FromBottom();
         Root.Widgets.Add(ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 112).Sized(PanelWidth, 770).With(rows, _level));
     }
 
@@ -236,7 +236,7 @@ public sealed partial class PlayResultController
     void ShowNextStage()
     {
         var ui = Game.Ui;
-        if (IsEndOfStory) ShowSign(TeamMiddle, 640, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!", "<color=gold>The city is yours");
+        if (IsEndOfStory) ShowSign(TeamMiddle, 640, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!", ["<color=gold>The city is yours"]);
         if (_report.Battle.Index == 0 || StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) is not { } next) return;
         if (next == Following)
         {
@@ -266,14 +266,24 @@ public sealed partial class PlayResultController
     {
         var next = District.Find(StagePlace.Find(Following!.stageId)!.Zone)!.AreaName;
         ShowSign(TeamMiddle, 640, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!",
-            $"The way to <color=gold>{next}</color> is free", _report.Battle.Index == StagePlace.StagesBeforeHard ? "and so is the first street on <color=gold>HARD</color>" : "");
+            [$"The way to <color=gold>{next}</color> is free", _report.Battle.Index == StagePlace.StagesBeforeHard ? "and so is the first street on <color=gold>HARD</color>" : ""]);
+    }
+
+    /// <summary>The whole team cheers for the player, who is seen as rivals see him from now on.</summary>
+    void CelebrateLevel(int level)
+    {
+        foreach (var winner in _winners) winner.AnimateJoy();
+        _celebration.Throw("critical", new(TeamMiddle, Floor - SignHigh), 2);
+        // Somebody who has just been beaten is named first.
+        if (_sign.Widgets.Count > 0) return;
+        ShowSign(TeamMiddle, 640, $"{TextMarkup.Plain(Game.Session.userInfo?.playerName ?? "")}   LEVEL {level}", ["Whoever meets you in the arena sees it."], PlayerPicture.Own(Game, 150));
     }
 
     /// <summary>At the feet of the winners.</summary>
-    void ShowSign(int middle, int wide, string title, params IEnumerable<string> lines)
+    void ShowSign(int middle, int wide, string title, IEnumerable<string> lines, Widget? picture = null)
     {
         _sign.Widgets.Clear();
-        _sign.At(middle - wide / 2, Floor - SignHigh).Sized(wide, SignHigh).With(new GainSign(Game, Clock, wide, title, lines));
+        _sign.At(middle - wide / 2, Floor - SignHigh).Sized(wide, SignHigh).With(new GainSign(Game, Clock, wide, title, lines, picture: picture));
     }
 
     Button RetryButton()

@@ -42,7 +42,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
 
     /// <summary>What a new level leads to, where that is more than another choice.</summary>
     public static string DescribeNext(GameHost game, Fighter fighter, int level) =>
-        BringsSkillPoint(fighter, level + 1) ? $"Level {level + 1} then brings a skill point{(BestTraining(game, fighter) is { } best ? ", for example\n" + best : ".")}" : "";
+        BringsSkillPoint(fighter, level + 1) ? $"Level {level + 1} then trains a skill{(BestTraining(game, fighter) is { } best ? ", like " + best : ".")}" : "";
 
     public static bool BringsSkillPoint(Fighter fighter, int level) =>
         MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, level, 1)?.benefitStat[0].Stat == Fighter.ExtraStatsType.NONE;
@@ -57,7 +57,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         $"One skill of your choice gets stronger{(BestTraining(game, fighter) is { } best ? ", for example\n" + best : ".")}";
 
     static string? BestTraining(GameHost game, Fighter fighter) =>
-        SkillTraining.Of(game, fighter, ReadyFighter.Of(game, fighter, [])).Find(static choice => choice.Helps) is { } best ? $"{best.Skill.name}: {best.Gain}" : null;
+        SkillTraining.Of(game, fighter, ReadyFighter.Of(game, fighter)).Find(static choice => choice.Helps) is { } best ? $"{best.Skill.name}: {best.Gain}" : null;
 
     /// <summary>Of somebody who was on the highest level from the start.</summary>
     public const string WithoutCores = "This fighter came with all levels, and no core was chosen on the way.";

@@ -48,7 +48,7 @@ public sealed partial class FighterInfoController
         {
             case GrowthKind.Skill:
                 OpenPage(Status);
-                var ready = ReadyFighter.Of(Game, _fighter, []);
+                var ready = ReadyFighter.Of(Game, _fighter);
                 if (SkillTraining.Of(Game, _fighter, ready) is [var best, ..]) OpenSkill(ready, best.Skill);
                 break;
             case GrowthKind.Level:

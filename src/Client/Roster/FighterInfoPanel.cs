@@ -54,7 +54,7 @@ sealed class FighterInfoPanel(GameHost game, int width, Action close, params Fig
     Grid Stats(Fighter fighter)
     {
         var grid = new Grid { ColumnSpacing = 12 };
-        foreach (var (index, (_, icon, own, gained)) in FighterWords.NumbersOf(fighter).Index())
+        foreach (var (index, (_, icon, own, gained)) in FighterWords.NumbersOf(fighter, ReadyFighter.Of(game, fighter)).Index())
         {
             var stat = new HorizontalStackPanel { Spacing = 6, Width = (width - 3 * 12) / 4 }.With(
                 game.Ui.IconImage(icon, 38).Middle(),

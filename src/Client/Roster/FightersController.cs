@@ -79,7 +79,7 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
         var (ui, room) = (Game.Ui, bottom - top - 2 * Edge - stats);
         var fitting = room / (SkillRow.High + spacing);
         if (fitting < 1) return;
-        var ready = ReadyFighter.Of(Game, fighter, []);
+        var ready = ReadyFighter.Of(Game, fighter);
         var rows = new VerticalStackPanel { Spacing = spacing }.With(StatusPanel.MainStats(ui, ready, width));
         foreach (var skill in ready.skillList.Concat(ready.cardSkillList).Take(fitting))
             rows.Widgets.Add(new SkillRow(Game, ready, skill, width, () => new SkillDetail(Game, ready, skill).Open()));

@@ -12,7 +12,10 @@ namespace Dorvane.Client.Roster;
 /// <param name="clock">Of the scene on which the fighter stands.</param>
 sealed class Growth(GameHost game, Clock clock)
 {
-    const float NightTime = 2.5f;
+    const float NightTime = 2.5f, RiseTime = .8f, Swelling = .1f;
+
+    /// <summary>So many gains have a bar of their own.</summary>
+    const int MostBars = 2;
 
     /// <summary>What is heard when the server refuses a step.</summary>
     public const string Refusal = "UI_CANCEL";
@@ -43,14 +46,34 @@ sealed class Growth(GameHost game, Clock clock)
         {
             game.Sound.PlaySFX("UI_LEVELUP");
             Figure.AnimateLevelUp();
+            Rise(level);
             Darken();
             done();
-            Show($"LEVEL {level}", [
-                // A few numbers are shared in the team, and then only their own gain is good news.
-                string.Join("   ", forecast.Warning.Length == 0 && forecast.Stats.Any() ? forecast.Stats
-                    : core.benefitStat.Select(static gain => $"{FighterStat.NameOf(gain.Stat)} <color=good>{FighterStat.Amount(gain.Amount)}</color>")),
-                .. forecast.HarderBlows, CoreTreePanel.DescribeNext(game, fighter, level)]);
+            // A few numbers are shared in the team, and then only their own gain is good news.
+            IReadOnlyList<Gain> raised = forecast.Warning.Length == 0 ? [.. forecast.Raised.Take(MostBars)] : [];
+            Show($"LEVEL {level}{Gained(forecast.Power)}", [
+                raised.Count > 0 ? "" : string.Join("   ", core.benefitStat.Select(static gain => $"{FighterStat.NameOf(gain.Stat)} <color=good>{FighterStat.Amount(gain.Amount)}</color>")),
+                CoreTreePanel.DescribeNext(game, fighter, level)], raised);
         }, refused, Refusal);
+    }
+
+    static string Gained(int power) => power > 0 ? $"   <size=30><color=good>+{power:N0} POWER</color></size>" : "";
+
+    /// <summary>Each level lets a fighter stand there a little taller.</summary>
+    /// <param name="most">The height on the highest level.</param>
+    /// <param name="level">The fighter's.</param>
+    public static int HeightAt(int most, int level) => most * (100 - 3 * (Fighter.HighestLevel - level)) / 100;
+
+    /// <summary>The fighter grows before the player's eyes, and its feet stay where they are.</summary>
+    void Rise(int level)
+    {
+        var (figure, high, floor) = (Figure, Figure.Height!.Value, Figure.Top + Figure.Height.Value);
+        var then = high * HeightAt(1000, level) / HeightAt(1000, level - 1);
+        clock.Animate(figure, RiseTime, t =>
+        {
+            var now = (int)(high + (then - high) * t + Swelling * high * MathF.Sin(t * MathF.PI));
+            (figure.Height, figure.Top) = (now, floor - now);
+        }, Ease.Linear);
     }
 
     /// <summary>Opens a skill of the fighter's. Where a point can go there, the window offers it.</summary>
@@ -70,9 +93,9 @@ sealed class Growth(GameHost game, Clock clock)
             Darken();
             game.Popups.ShowNotice("Upgrade Successfully");
             done();
-            var now = ReadyFighter.Of(game, game.Session.getFighterById(fighter.fighter_id) ?? fighter, []);
+            var now = ReadyFighter.Of(game, game.Session.getFighterById(fighter.fighter_id) ?? fighter);
             if (now.skillList.Find(one => one.ID == skill.ID) is { } trained)
-                Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}", [SkillDetail.Compare(skill, ready, trained, now)]);
+                Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}{Gained(Power.Between(ready, now))}", [SkillDetail.Compare(skill, ready, trained, now)]);
         }, refused, Refusal);
 
     /// <summary>The fighter has put something on.</summary>
@@ -93,9 +116,9 @@ sealed class Growth(GameHost game, Clock clock)
     }
 
     /// <summary>Says what has been gained, the best first.</summary>
-    void Show(string title, IEnumerable<string> gains)
+    void Show(string title, IEnumerable<string> gains, IReadOnlyList<Gain>? bars = null)
     {
         Gains.Widgets.Clear();
-        Gains.Widgets.Add(new GainSign(game, clock, Gains.Width ?? 0, title, gains));
+        Gains.Widgets.Add(new GainSign(game, clock, Gains.Width ?? 0, title, gains, bars));
     }
 }

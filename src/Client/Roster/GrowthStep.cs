@@ -74,7 +74,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     static IEnumerable<GrowthStep> All(GameHost game, Fighter fighter)
     {
         if (fighter.skill_point > 0)
-            yield return SkillTraining.Of(game, fighter, ReadyFighter.Of(game, fighter, [])).Find(static choice => choice.Helps) is { } best
+            yield return SkillTraining.Of(game, fighter, ReadyFighter.Of(game, fighter)).Find(static choice => choice.Helps) is { } best
                 ? new(GrowthKind.Skill, "stat/SKILLPOINT", "TRAIN A SKILL", best.Skill.name, best.Gain, fighter)
                 : new(GrowthKind.Skill, "stat/SKILLPOINT", "TRAIN A SKILL", "A skill point waits", "", fighter, IsReady: false);
         if (fighter.level < Fighter.HighestLevel && game.Session.levelCosts.GetValueOrDefault(fighter.level) is { } cost)

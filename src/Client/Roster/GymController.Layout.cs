@@ -8,9 +8,12 @@ namespace Dorvane.Client.Roster;
 
 public sealed partial class GymController
 {
-    const int Columns = 3, Edge = 18, Top = 126, High = 928, SideWide = 712, Inner = SideWide - 2 * 30, FigureHigh = 800, FootHigh = 166;
+    const int Columns = 3, Edge = 18, Top = 126, High = 928, SideWide = 712, Inner = SideWide - 2 * 30, FigureHigh = 800, FootHigh = LevelRoad.High + 2 * Edge;
     const int ListWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom + 2 * Edge;
-    const int UpHigh = 110, AboveHigh = 100;
+    const int UpHigh = 110, AboveHigh = 100, PartHigh = 46, TrainWide = 130;
+
+    /// <summary>Where what a level brings stands, and how many bars fit there. The ways to more GRIT take the room of some.</summary>
+    const int GainTop = 54 + CoreSlot.High + 18, MostBars = 4, FewBars = 2;
     const int SideLeft = Canvas.Width - 28 - SideWide, FigureLeft = 28 + ListWide, FigureWide = SideLeft - FigureLeft, Floor = Top + High - FootHigh - 4;
 
     readonly Panel _stage = new();
@@ -20,14 +23,16 @@ public sealed partial class GymController
     UserStatusBar _balances = null!;
     LevelBar _level = null!;
     AmountSlider _amount = null!;
-    TextView _name = null!, _earned = null!, _stats = null!, _split = null!;
+    LevelRoad _road = null!;
+    TeamGoal? _goal;
+    TextView _name = null!, _power = null!, _earned = null!, _stats = null!, _split = null!, _hint = null!;
     Button _train = null!;
 
     /// <summary>Any part of a level can be paid here.</summary>
     Panel _parts = null!;
 
     /// <summary>What the next level can bring, and the step that leads there.</summary>
-    readonly Panel _choices = new Panel().Sized(Inner, 440);
+    readonly Panel _choices = new Panel().Sized(Inner, 410);
     readonly VerticalStackPanel _step = new() { Width = Inner, Spacing = 16 };
 
     void Build()
@@ -46,24 +51,37 @@ public sealed partial class GymController
         });
 
         _name = ui.Text("", TextStyles.Title with { Glyphs = ui.ElementGlyphs });
+        _power = ui.Text("", TextStyles.Number).FromRight().Middle();
+        _power.Tooltip = Power.About;
         _earned = ui.Text("", TextStyles.Small).FromRight().Middle();
         _level = new LevelBar(Game, Inner);
         _stats = ui.Text("", TextStyles.Subtitle);
-        const int footInner = FigureWide - 24 - 2 * Edge;
-        _amount = new AmountSlider(Game, 0, _ => ExchangeGrit(), least: 0, width: footInner).FromBottom();
-        _split = ui.Text("", TextStyles.Body).At(0, 6);
-        _split.Tooltip = "Any part of the next level can be paid now: each GRIT is a point of experience.";
-        _train = ui.Button("TRAIN", () => ExchangeExp(_amount.Amount), ButtonRole.Normal, 150, 52).FromRight();
+        const int icon = 38;
+        _amount = new AmountSlider(Game, 0, _ => ExchangeGrit(), least: 0, width: Inner - icon - 10 - TrainWide, isSmall: true).At(icon + 10, 0);
+        _split = ui.Text("", TextStyles.Small).At(0, 4).Centered();
+        _hint = ui.Text("or bit by bit", TextStyles.Small with { Color = Palette.Faint }).FromRight().Middle();
+        _train = ui.Button("TRAIN", () => ExchangeExp(_amount.Amount), ButtonRole.Normal, TrainWide, PartHigh + 2).FromRight();
+        _parts = new Panel { Width = Inner, Height = PartHigh + 2, Tooltip = "Any part of the next level can be paid now: each GRIT is a point of experience." }
+            .With(ui.IconImage("currency/0", icon).Middle(), _amount, _hint, _train);
+        _road = new LevelRoad(Game, FigureWide - 24 - 2 * Edge);
         var own = ui.Text($"<color=quiet>Gym</color> Lv. {player?.skill_house_level}   <color=quiet>You</color> {player?.level} / {UserStatus.HighestLevel}{next}", TextStyles.Body);
         own.Tooltip = PlayerLevel.About;
         Root.With(
             _growth.Night, _stage, ui.Heading(GoBack, ui.Text("Gym", TextStyles.Title), own),
             _balances = new(Game),
             ui.Panel(padding: Edge).At(28, Top).Sized(ListWide, listHigh + 2 * Edge).With(_grid),
-            _parts = ui.Panel(padding: Edge).At(FigureLeft + 12, Top + High - FootHigh).Sized(FigureWide - 24, FootHigh).With(_split, _train, _amount),
+            ui.Panel(padding: Edge).At(FigureLeft + 12, Top + High - FootHigh).Sized(FigureWide - 24, FootHigh).With(_road),
             _growth.Gains.At(FigureLeft, Floor - 330).Sized(FigureWide, 330),
             ui.Panel(padding: 30).At(SideLeft, Top).Sized(SideWide, High).With(
-                new VerticalStackPanel { Spacing = 18 }.With(new Panel { Width = Inner }.With(_name, _earned), _stats, _level, _choices), _step.FromBottom()));
+                new VerticalStackPanel { Spacing = 14 }.With(new Panel { Width = Inner }.With(_name, _power), new Panel { Width = Inner }.With(_stats, _earned),
+                    new Panel { Width = Inner }.With(_level, _split), _parts, _choices), _step.FromBottom()));
+        ShowGoal(Top + listHigh + 2 * Edge + 16);
+    }
+
+    /// <summary>Below a short list there is room for what the whole team is trained for.</summary>
+    void ShowGoal(int top)
+    {
+        if (top + TeamGoal.High <= Top + High) Root.Widgets.Add(_goal = new TeamGoal(Game, Clock, ListWide).At(28, top));
     }
 
     /// <summary>Four digits at least, as on a counter whose leading zeros are dim.</summary>
@@ -81,7 +99,8 @@ public sealed partial class GymController
         _outline = null;
         // Stands there as soon as a single picture is drawn.
         _ = Game.Films.Prepare([FighterLooks.Of(_selected)]);
-        _growth.Figure = _figure = new FighterView(Game, _selected, FigureHigh) { Width = FigureWide, IsLarge = true }.At(FigureLeft, Floor - FigureHigh);
+        var high = Growth.HeightAt(FigureHigh, _selected.level);
+        _growth.Figure = _figure = new FighterView(Game, _selected, high) { Width = FigureWide, IsLarge = true }.At(FigureLeft, Floor - high);
         _stage.Widgets.Add(_figure);
         // It walks in.
         _figure.Play(FigurePose.Walk);
@@ -100,11 +119,15 @@ public sealed partial class GymController
         // The bar counts from the last level on.
         _earned.Text = fighter.base_exp > 0 && fighter.level < Fighter.HighestLevel ? $"{fighter.exp:N0}/{fighter.next_level_exp:N0} EXP in all" : "";
         ShowNumbers(fighter, fighter, 1);
+        _power.Text = $"<size=24><color=quiet>POWER</color></size> {Power.Tell(Game, fighter)}";
         _level.Show(fighter);
+        _road.Show(fighter);
+        _goal?.Refresh();
         ShowNext();
         _amount.Most = fighter.level >= Fighter.HighestLevel ? 0 : Math.Max(0, Math.Min(Grit, Fighter.MostExperience - fighter.exp));
         _amount.Set(0);
-        _parts.Visible = _amount.Most > 0;
+        // Whoever has a skill point spends that first.
+        _parts.Visible = _amount.Most > 0 && (fighter.skill_point == 0 || _savesPoints);
         ExchangeGrit();
         LevelPrice.Learn(Game, () =>
         {
@@ -114,12 +137,14 @@ public sealed partial class GymController
     }
 
     /// <summary>The fighter's numbers on their way from what they were to what they are.</summary>
-    void ShowNumbers(Fighter before, Fighter now, float share) => _stats.Text = string.Join("   ", FighterWords.NumbersOf(before).Zip(FighterWords.NumbersOf(now)).Select(stat =>
+    void ShowNumbers(Fighter before, Fighter now, float share) => _stats.Text = string.Join("   ", NumbersOf(before).Zip(NumbersOf(now)).Select(stat =>
     {
         var gained = stat.First.Gained + (int)MathF.Round((stat.Second.Gained - stat.First.Gained) * share);
         var color = stat.First.Gained < stat.Second.Gained ? "gold" : "good";
         return $"<size=24><color=quiet>{stat.Second.Name}</color></size> {stat.Second.Own}{(gained > 0 ? $"<size=24><color={color}> +{gained}</color></size>" : "")}";
     }));
+
+    (string Name, string Icon, int Own, int Gained)[] NumbersOf(Fighter fighter) => FighterWords.NumbersOf(fighter, ReadyFighter.Of(Game, fighter));
 
     /// <summary>After a new level the bar runs full and begins anew, and the numbers count up.</summary>
     void CountUp(Fighter before)
@@ -127,6 +152,7 @@ public sealed partial class GymController
         var (now, earned) = (_selected, before.exp);
         // A click too many shall neither pay the next level nor lead away.
         _step.Visible = false;
+        _road.Show(now, isNew: true);
         Clock.Animate(_level, .7f, t =>
         {
             before.exp = earned + (int)((before.next_level_exp - earned) * t);
@@ -170,7 +196,7 @@ public sealed partial class GymController
     /// <summary>A skill point waits: the skills that it can go to, each with what it would change. The best is proposed.</summary>
     void ShowSkills()
     {
-        var (ui, fighter, ready) = (Game.Ui, _selected, ReadyFighter.Of(Game, _selected, []));
+        var (ui, fighter, ready) = (Game.Ui, _selected, ReadyFighter.Of(Game, _selected));
         Title("A SKILL POINT: WHICH SKILL GETS STRONGER?");
         var rows = new VerticalStackPanel { Spacing = 10 }.At(0, 54);
         var choices = SkillTraining.Of(Game, fighter, ready);
@@ -201,7 +227,7 @@ public sealed partial class GymController
             (chosen, _skill) = (choice, choice.Skill.ID);
             // Nothing calls for wasting a point.
             if (train is not null) ui.Paint(train, choice.Helps ? ButtonRole.Primary : ButtonRole.Quiet);
-            name.Text = $"<size=24>SPEND THE SKILL POINT ON</size>\n{choice.Skill.name.ToUpperInvariant()}";
+            name.Text = $"<size=24>SPEND THE SKILL POINT ON</size>\n{choice.Skill.name.ToUpperInvariant()}{(choice.Power > 0 ? $"   <size=30>+{choice.Power:N0} POWER" : "")}";
             foreach (var (index, row) in rows.Widgets.OfType<SkillRow>().Index()) row.Choose(choices[index] == choice);
         }
     }
@@ -213,21 +239,20 @@ public sealed partial class GymController
         var level = fighter.level + 1;
         if (MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == level)?.benefit is not { } cores) return;
         var chosen = cores.FirstOrDefault(core => core.id == (_core > 0 ? _core : CoreTreePanel.Propose(Game, fighter))) ?? cores[0];
-        Title(cores.Length > 1 ? $"LEVEL {level} BRINGS ONE OF THESE: YOUR CHOICE" : $"LEVEL {level} BRINGS");
-        ShowCores(cores.Select(core => (level, core)), CoreState.Open, chosen);
-
-        var forecast = new FighterForecast(Game, fighter, next => next.UpdateUpgradeCoreSlot(level, chosen.id));
         var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
         var price = new CostRow(Game, LevelPrice.Of(Game, fighter, cost));
-        // Who can't pay this level yet has no use for the one after it, and the ways to more take its room.
-        var after = CoreTreePanel.BringsSkillPoint(fighter, level) ? CoreTreePanel.DescribeSkillPoint(Game, fighter) : price.IsMet ? CoreTreePanel.DescribeNext(Game, fighter, level) : "";
-        var texts = new VerticalStackPanel { Spacing = 6, Width = Inner }.At(0, 54 + CoreSlot.High + 26);
-        foreach (var (text, style) in ((string, TextStyle)[])[(string.Join("   ", forecast.Stats), TextStyles.Body), (forecast.Blows, TextStyles.Small), (forecast.Warning, TextStyles.Small), ("<color=gold>" + after, TextStyles.Small)])
-            if (text.Length > 0) texts.Widgets.Add(ui.Text(text, style, TextAlign.Center, Inner));
-        _choices.Widgets.Add(texts);
+        var forecast = new FighterForecast(Game, fighter, next => next.UpdateUpgradeCoreSlot(level, chosen.id));
+        var gain = forecast.Power > 0 ? $"+{forecast.Power:N0} POWER" : "";
+        if (CoreTreePanel.BringsSkillPoint(fighter, level)) gain = ShowTrainings(level, price.IsMet ? MostBars : FewBars);
+        else
+        {
+            Title($"LEVEL {level} BRINGS ONE OF THESE: YOUR CHOICE");
+            ShowCores(cores.Select(core => (level, core)), CoreState.Open, chosen);
+            ShowGains(forecast, price.IsMet ? MostBars : FewBars, price.IsMet ? CoreTreePanel.DescribeNext(Game, fighter, level) : "");
+        }
 
         _step.Widgets.Add(price.Centered());
-        var up = LevelUp(price.IsMet && cost is not null ? chosen : null);
+        var up = LevelUp(price.IsMet && cost is not null ? chosen : null, gain);
         _step.Widgets.Add(up);
         LeadTo(up);
         if (cost is null || price.IsMet) return;
@@ -248,12 +273,40 @@ public sealed partial class GymController
         void LeadThere() => Game.SceneChanger.LoadScene(source.Scene);
     }
 
+    /// <summary>What a level makes better, the most first, and what it leads to.</summary>
+    void ShowGains(FighterForecast forecast, int most, string after)
+    {
+        const int gap = 24, wide = (Inner - gap) / 2;
+        var (ui, gains) = (Game.Ui, forecast.Raised.Take(most).ToList());
+        foreach (var (index, gain) in gains.Index())
+            _choices.Widgets.Add(new GainBar(ui, gain, wide).At(index % 2 * (wide + gap), GainTop + index / 2 * GainBar.High));
+        var notes = new VerticalStackPanel { Spacing = 6, Width = Inner }.At(0, GainTop + (gains.Count + 1) / 2 * GainBar.High + 6);
+        // What gets worse is said, too, and why.
+        foreach (var (text, style) in ((string, TextStyle)[])[(gains.Count == 0 ? string.Join("   ", forecast.Stats) : "", TextStyles.Body), (forecast.Warning, TextStyles.Small), ($"<color=gold>{after}", TextStyles.Small)])
+            if (TextMarkup.Strip(text).Length > 0) notes.Widgets.Add(ui.Text(text, style, TextAlign.Center, Inner));
+        _choices.Widgets.Add(notes);
+    }
+
+    /// <summary>The level brings a skill point. Here is what that can do, and the most that it can add.</summary>
+    string ShowTrainings(int level, int most)
+    {
+        Title($"LEVEL {level} TRAINS ONE OF THESE SKILLS: YOUR CHOICE");
+        var ready = ReadyFighter.Of(Game, _selected);
+        var rows = new VerticalStackPanel { Spacing = 10 }.At(0, 54);
+        var choices = SkillTraining.Of(Game, _selected, ready);
+        foreach (var choice in choices.Take(most))
+            rows.Widgets.Add(new SkillRow(Game, ready, choice.Skill, Inner, () => new SkillDetail(Game, ready, choice.Skill).Open(), choice, isChoice: true));
+        _choices.Widgets.Add(rows);
+        return choices.Select(static choice => choice.Power).DefaultIfEmpty().Max() is > 0 and var best ? $"UP TO +{best:N0} POWER" : "";
+    }
+
     /// <summary>It is pressed several times, so nothing else that can be pressed ever stands in its place.</summary>
     /// <param name="core">What the level shall bring. Without one it can't be reached yet.</param>
-    Button LevelUp(MasterCoreTree.CoreBenefit? core)
+    /// <param name="gain">What it adds to the fighter's power.</param>
+    Button LevelUp(MasterCoreTree.CoreBenefit? core, string gain = "")
     {
-        var up = Game.Ui.Button("LEVEL UP", () => RaiseLevel(core!), ButtonRole.Primary, Inner, UpHigh);
-        up.Enabled = core is not null;
+        var up = Game.Ui.Button(Game.Ui.Text(gain.Length > 0 ? $"LEVEL UP   <size=30>{gain}" : "LEVEL UP", TextStyles.BigButton), () => RaiseLevel(core!), ButtonRole.Primary).Sized(Inner, UpHigh);
+        (up.Id, up.Enabled) = ("LEVEL UP", core is not null);
         return up;
     }
 
@@ -299,9 +352,12 @@ public sealed partial class GymController
     /// <summary>Shows how much experience the chosen amount gives, and how much GRIT is left.</summary>
     void ExchangeGrit()
     {
-        _split.Text = $"{(_amount.Amount > 0 ? $"<color=good>+{_amount.Amount:N0} EXP" : "<color=quiet>Or only a part")}</color>   <size=24><color=quiet>{Grit - _amount.Amount:N0} GRIT left";
-        // One way to the next level is in sight. The other one shows itself to whoever moves the slider.
-        _train.Visible = _amount.Amount > 0;
+        _split.Text = $"<color=good>+{_amount.Amount:N0} EXP</color>   {Grit - _amount.Amount:N0} GRIT left";
+        // One way to the next level is in sight. The other one shows itself to whoever moves the slider, and the bar fills with it.
+        (_split.Visible, _hint.Visible, _train.Visible) = (_amount.Amount > 0, _amount.Amount == 0, _amount.Amount > 0);
+        var then = _selected.Copy();
+        then.exp = Math.Min(_selected.exp + _amount.Amount, Math.Max(_selected.exp, _selected.next_level_exp));
+        _level.Show(then);
         // Drawn by the time that it is wanted.
         if (_amount.Amount > 0) _outline ??= Game.Films.Get(FighterLooks.Of(_selected), FigureFinish.Outlined).Prepare(FigurePose.Idle, FigurePose.AtkMid);
     }

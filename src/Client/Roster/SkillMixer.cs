@@ -12,7 +12,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
 {
     const int Width = 1380;
 
-    readonly Character _ready = ReadyFighter.Of(game, fighter, []);
+    readonly Character _ready = ReadyFighter.Of(game, fighter);
     readonly Panel _rows = new();
     List<Fighter.CustomSkill> _set = Copy(fighter.customSkills);
     Panel _window = null!;

@@ -9,7 +9,8 @@ namespace Dorvane.Client.Roster;
 /// <param name="Skill">The fighter's own copy, as it is now.</param>
 /// <param name="Gain">As it is and as it would be; empty where the next level changes nothing.</param>
 /// <param name="Harder">So much more its blows would deal, for each point that they deal now.</param>
-sealed record SkillTraining(int Slot, SkillCore.Skill Skill, string Gain, float Harder)
+/// <param name="Power">So much stronger the fighter would be.</param>
+sealed record SkillTraining(int Slot, SkillCore.Skill Skill, string Gain, float Harder, int Power)
 {
     public bool Helps => Gain.Length > 0;
 
@@ -22,11 +23,11 @@ sealed record SkillTraining(int Slot, SkillCore.Skill Skill, string Gain, float 
             if (ready.skillList.Find(one => one.ID == fighter.skills[slot].skill_code) is not { } skill || !SkillDetail.IsTrainable(skill)) continue;
             var next = fighter.Copy();
             next.UpgradeSkill(slot + 1);
-            var then = ReadyFighter.Of(game, next, []);
+            var then = ReadyFighter.Of(game, next);
             var trained = then.skillList.Find(one => one.ID == skill.ID)!;
             var (now, later) = (SkillDetail.GetDamage(skill, ready), SkillDetail.GetDamage(trained, then));
             var harder = skill.maxDamage > 0 ? (later.Low + later.High) / (float)Math.Max(1, now.Low + now.High) - 1 : 0;
-            choices.Add(new(slot, skill, SkillDetail.Compare(skill, ready, trained, then), harder));
+            choices.Add(new(slot, skill, SkillDetail.Compare(skill, ready, trained, then), harder, Fighters.Power.Between(ready, then)));
         }
         return [.. choices.OrderByDescending(static choice => choice.Harder).ThenByDescending(static choice => choice.Helps)];
     }

@@ -53,9 +53,9 @@ public sealed partial class TeamController
         _rename = ui.IconButton("ui/edit", "Rename", ClickEditTeamName, width: 60);
         _power = ui.Text("", TextStyles.Number with { Size = 44, Color = Palette.Gold });
         _power.Margin = new Thickness(24, 0, 0, 0);
-        _power.Tooltip = "The health, speed and attack that the four came with. In green, what levels and equipment have added to them. Trained skills and elements come on top.";
+        _power.Tooltip = Power.About;
         _verdict = ui.Text("", TextStyles.Small).Middle();
-        _verdict.Tooltip = "Both teams have just fought fifty practice fights that nobody saw. Base power knows neither skills nor places.";
+        _verdict.Tooltip = "Both teams have just fought fifty practice fights that nobody saw.";
         _bonus = ui.Text("", TextStyles.Body with { Size = 25, Glyphs = ui.ElementGlyphs }).At(0, 72);
         _bonus.Tooltip = FighterWords.ElementBonus;
         _counts = new PositionCounts(Game).FromRight().Middle();
@@ -110,20 +110,18 @@ public sealed partial class TeamController
         return buttons;
     }
 
-    /// <summary>What the fighters have gained since they came, by the same measure as their power.</summary>
-    int GrownPower() => _lineUp.OfType<Fighter>().Sum(fighter =>
-    {
-        var ready = ReadyFighter.Of(Game, fighter, []);
-        return TeamUseCase.Weigh(ready.maxHP - fighter.total_health, ready.Speed - fighter.total_speed, ready.Power - fighter.total_attack);
-    });
-
-    /// <summary>What the team has gained since it came, or, while it is built, how it does against the one before.</summary>
+    /// <summary>The power of the team. While it is built, only fights tell whether it gets better: power knows neither places nor how skills go together.</summary>
     void ShowPower()
     {
-        var grown = _share is null && _trial is null ? GrownPower() : 0;
-        _power.Text = $"<size=26><color=quiet>BASE POWER</color></size>  {Teams.GetTeamPower(_lineUp):N0}{(grown > 0 ? $"  <size=34><color=good>+{grown:N0}" : "")}";
-        var verdict = _share switch { < AsStrong => "<color=bad>weaker", <= 1 - AsStrong => "an equal match", _ => "<color=good>stronger" };
-        _verdict.Text = _share is { } share ? $"{verdict}</color>\n<color=quiet>wins {share * 100:0}% against the old team" : "";
+        _power.Text = _share switch
+        {
+            null when _trial is null => $"<size=26><color=quiet>POWER</color></size>  {Power.Tell(Game, _lineUp)}",
+            null => "",
+            < AsStrong => "<color=bad>WEAKER",
+            <= 1 - AsStrong => "AN EQUAL MATCH",
+            _ => "<color=good>STRONGER",
+        };
+        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color>\nagainst the old team" : _trial is not null ? "Both teams try each other …" : "";
     }
 
     /// <summary>Somebody better for the team comes before all that its members can learn.</summary>

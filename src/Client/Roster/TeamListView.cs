@@ -38,7 +38,7 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect, Action? o
         var ui = game.Ui;
         var content = new Panel().With(
             ui.Text(TextMarkup.Plain(team.teamName), TextStyles.Subtitle with { Size = 28 }),
-            ui.Text($"<color=gold>{game.Backend.Teams.GetTeamPower(team.fighters):N0}</color>   <color=good>{use}", TextStyles.SmallButton with { Size = 24 }).FromRight());
+            ui.Text($"<color=gold>{Power.Tell(game, team.fighters)}</color>   <color=good>{use}", TextStyles.SmallButton with { Size = 24 }).FromRight());
         for (var slot = 0; slot < Team.Size; slot++)
         {
             if (team.fighters.ElementAtOrDefault(slot) is not { } fighter) continue;

@@ -19,6 +19,7 @@ public sealed class TeamPlace : Panel
     readonly TextView _advice;
     readonly Button _growth;
     readonly bool _leadsOn;
+    readonly int _slot;
     Fighter? _fighter;
     int _pulled;
 
@@ -33,7 +34,7 @@ public sealed class TeamPlace : Panel
     {
         _game = game;
         var ui = game.Ui;
-        (Width, Height, _leadsOn) = (Wide, High, grow is not null);
+        (Width, Height, _leadsOn, _slot) = (Wide, High, grow is not null, slot);
         _advice = ui.Text("", TextStyles.SmallButton).At(0, 46).Centered();
         _tile = ui.Tile(new Panel().With(_who, ui.Text($"{slot + 1}  <size=24><color=quiet>{Names[slot]}", TextStyles.Subtitle), _advice), press, Wide, High);
         _tile.Id = "Place " + (slot + 1);
@@ -72,7 +73,14 @@ public sealed class TeamPlace : Panel
         (_swap.Visible, _swap.Tooltip) = (comer is not null && !isCurrent, comer is null ? "" : $"{TextMarkup.Plain(comer.name)} comes here");
         (_remove.Visible, _info.Visible) = (isEditing && _fighter is not null, !isEditing && _fighter is not null);
         _growth.Visible = !isEditing && _leadsOn && _fighter is not null && GrowthStep.Of(_game, _game.Session.getFighterById(_fighter.fighter_id) ?? _fighter).First().IsReady;
-        _advice.Text = comer is null || !isGood ? "" : $"<color=good>GOOD FOR {TextMarkup.Plain(comer.name.ToUpperInvariant())}";
+        _advice.Text = comer is not null && isGood ? $"<color=good>GOOD FOR {TextMarkup.Plain(comer.name.ToUpperInvariant())}" : DescribeNeed();
+    }
+
+    /// <summary>Whoever stands badly here says where he belongs.</summary>
+    string DescribeNeed()
+    {
+        var good = _fighter?.GetClassPosition() ?? "";
+        return good.ElementAtOrDefault(_slot) == 'x' && good.Contains('o') ? $"<color=yellow><size=22>BETTER {string.Join(" OR ", Names.Where((_, place) => good[place] == 'o'))}" : "";
     }
 
     /// <summary>Whoever stands here is being pulled elsewhere, so many pixels to the side. Letting go is no click then.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
@@ -18,9 +19,10 @@ public sealed class AmountSlider : HorizontalStackPanel
     /// <param name="least">The smallest amount, which is set at first.</param>
     /// <param name="step">Amounts grow by so many at once.</param>
     /// <param name="width">Of all of it.</param>
-    public AmountSlider(GameHost game, int most, Action<int> onChange, int least = 1, int step = 1, int width = 760)
+    /// <param name="isSmall">It is only the second choice of its screen.</param>
+    public AmountSlider(GameHost game, int most, Action<int> onChange, int least = 1, int step = 1, int width = 760, bool isSmall = false)
     {
-        const int key = 72, typed = 130, limit = 110;
+        var (key, typed, limit) = isSmall ? (46, 90, 80) : (72, 130, 110);
         (_onChange, _least, _step, Spacing, Width) = (onChange, least, step, 14, width);
         var ui = game.Ui;
         _slider = ui.Slider(0, Slide, width - 2 * key - typed - limit - 4 * 14);
@@ -28,9 +30,10 @@ public sealed class AmountSlider : HorizontalStackPanel
         _field.Id = "Amount";
         _field.Typed += _ => Type(_field.Text ?? "");
         _field.KeyboardFocusChanged += (_, _) => Show();
-        _limit = ui.Text("", TextStyles.Body with { Color = Palette.Muted }).Middle();
-        _less = ui.IconButton("ui/minus", "Less", () => Set(Amount - _step), ButtonRole.Normal, key);
-        _more = ui.IconButton("ui/plus", "More", () => Set(Amount + _step), ButtonRole.Normal, key);
+        _limit = ui.Text("", (isSmall ? TextStyles.Small : TextStyles.Body) with { Color = Palette.Muted }).Middle();
+        if (isSmall) (_field.Height, _field.Padding) = (key, new Thickness(12, 2));
+        _less = ui.IconButton("ui/minus", "Less", () => Set(Amount - _step), isSmall ? ButtonRole.Quiet : ButtonRole.Normal, key);
+        _more = ui.IconButton("ui/plus", "More", () => Set(Amount + _step), isSmall ? ButtonRole.Quiet : ButtonRole.Normal, key);
         this.With(_less, _slider, _more, _field, _limit);
         Amount = least;
         Most = most;

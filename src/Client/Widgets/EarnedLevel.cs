@@ -40,6 +40,9 @@ sealed class EarnedLevel : Panel
         Show(before);
     }
 
+    /// <summary>Hears of each new level.</summary>
+    public Action<int>? OnLevel { get; init; }
+
     /// <summary>Fills up to what the player has now.</summary>
     public void GrowTo(PlayerLevel now)
     {
@@ -68,6 +71,7 @@ sealed class EarnedLevel : Panel
         _clock.Stop(_call);
         (_call.Visible, _call.Text, _call.Style) = (true, "LEVEL UP", Call);
         _game.Sound.PlaySFX("UI_LEVELUP");
+        OnLevel?.Invoke(_shown.Level + 1);
         _clock.Animate(_call, .35f, t => _call.Scale = new(2.4f - 1.4f * t), Ease.Overshoot, () => _clock.After(_call, TellAfter, TellWhatFor));
     }
 

@@ -23,6 +23,19 @@ public sealed class FighterForecast
         (_now, _then) = (ReadyFighter.Of(game, fighter, mates), ReadyFighter.Of(game, copy, mates));
     }
 
+    /// <summary>So much stronger the fighter would be.</summary>
+    public int Power => Fighters.Power.Between(_now, _then);
+
+    /// <summary>What gets better, the largest gain first: numbers as well as blows.</summary>
+    public IReadOnlyList<Gain> Raised =>
+    [
+        .. Changed.Where(IsRaised).Select(stat => new Gain(stat.Icon, stat.ShortName, stat.Show(_now), stat.Show(_then), stat.Ready(_now), stat.Ready(_then)))
+            .Concat(BlowsOf(_now).Zip(BlowsOf(_then)).Where(static pair => pair.Second.Low + pair.Second.High > pair.First.Low + pair.First.High).Select(static pair =>
+                new Gain("skill/" + pair.First.Id, pair.First.Name, $"{pair.First.Low}-{pair.First.High}", $"{pair.Second.Low}-{pair.Second.High}",
+                    pair.First.Low + pair.First.High, pair.Second.Low + pair.Second.High)))
+            .OrderByDescending(static gain => gain.To / Math.Max(gain.From, 1)),
+    ];
+
     /// <summary>"25% → 12%" in green or red; empty for a stat that stays as it is.</summary>
     public string Describe(Fighter.ExtraStatsType type)
     {
@@ -51,7 +64,7 @@ public sealed class FighterForecast
     public IReadOnlyList<string> HarderBlows => [.. ChangedBlows.Where(static blow => blow.IsHarder).Select(static blow => blow.Text)];
 
     /// <summary>Also those that get weaker.</summary>
-    IEnumerable<(bool IsHarder, string Text)> ChangedBlows => Damages(_now).Zip(Damages(_then)).Where(static pair => pair.First != pair.Second).Select(static pair =>
+    IEnumerable<(bool IsHarder, string Text)> ChangedBlows => BlowsOf(_now).Zip(BlowsOf(_then)).Where(static pair => pair.First != pair.Second).Select(static pair =>
     {
         var (now, then) = pair;
         var isHarder = then.Low + then.High > now.Low + now.High;
@@ -64,9 +77,9 @@ public sealed class FighterForecast
         get
         {
             if (ChangedBlows.Any()) return string.Join("   ", ChangedBlows.Select(static blow => blow.Text));
-            if (_then.Power <= _now.Power || Damages(_now).Count == 0) return "";
+            if (_then.Power <= _now.Power || BlowsOf(_now).Count == 0) return "";
             while (_then.Power < _now.Power + MostAttack && HarderBlows.Count == 0) _then.Power++;
-            var (enough, first) = (_then.Power, Damages(_now).Zip(Damages(_then)).FirstOrDefault(static pair => pair.First != pair.Second).First.Name);
+            var (enough, first) = (_then.Power, BlowsOf(_now).Zip(BlowsOf(_then)).FirstOrDefault(static pair => pair.First != pair.Second).First.Name);
             _then.Power = _then.basePower;
             return first is null ? "" : $"<color=gold>{first} hits harder from {enough} attack on.";
         }
@@ -87,10 +100,10 @@ public sealed class FighterForecast
         }
     }
 
-    static List<(string Name, int Low, int High)> Damages(Character fighter) =>
+    static List<(string Id, string Name, int Low, int High)> BlowsOf(Character fighter) =>
         [.. fighter.skillList.Concat(fighter.cardSkillList).Where(static skill => skill.maxDamage > 0).Select(skill =>
         {
             var (low, high) = SkillDetail.GetDamage(skill, fighter);
-            return (skill.name, low, high);
+            return (skill.ID, skill.name, low, high);
         })];
 }

@@ -236,6 +236,17 @@ public sealed partial class Fighter
         return copy;
     }
 
+    /// <summary>As on its first day: at the first level, with nothing trained and nothing on.</summary>
+    public Fighter AsItCame()
+    {
+        var copy = Copy();
+        (copy.level, copy.equipments, copy.combatItem) = (1, null, null);
+        (copy.stats_upgrade_1, copy.stats_upgrade_2, copy.stats_upgrade_3) = (0, 0, 0);
+        (copy.skill_upgrade_1, copy.skill_upgrade_2) = (0, 0);
+        foreach (var skill in copy.skills ?? []) skill.skill_level = 1;
+        return copy;
+    }
+
     /// <summary>As the club sends it to a tournament: at the first level, with nothing on, and trained like everybody else's.</summary>
     public Fighter ForTournament()
     {

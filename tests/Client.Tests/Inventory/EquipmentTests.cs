@@ -38,7 +38,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         Item Find(int id) => session.items!.Find(item => item.item_id == id)!;
         player.WaitFor(player.Game.Backend.User.SaveEquipment(new Equipment(2, fighter, Find(20005).rid!.Value)));
         OpenPage(player, fighter);
-        Assert.True(player.Sees("A better one is in your bag"));
+        Assert.True(player.Sees("Better, and in your bag: "));
         // What is empty is filled first.
         Assert.True(player.Sees("WEAR MORE"));
         player.Click("Slot 2");
@@ -48,7 +48,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Click("EQUIP");
         player.WaitFor(() => !player.Game.Screen.HasPopup);
         Assert.Equal((0, fighter), (Find(20005).itemSelectedByFighterID, Find(20025).itemSelectedByFighterID));
-        Assert.False(player.Sees("A better one is in your bag"));
+        Assert.False(player.Sees("Better, and in your bag: "));
     });
 
     [Fact]
@@ -63,7 +63,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("THE BEST YOU HAVE"));
         var worn = session.getFighterById(fighter)!.equipments!;
         Assert.True(worn.Count > 1 && worn.Exists(static one => one.item_id == 20025));
-        Assert.False(player.Sees("WEAR THE BEST") || player.Sees("A better one is in your bag") || player.Sees("WEAR MORE"));
+        Assert.False(player.Sees("WEAR THE BEST") || player.Sees("Better, and in your bag: ") || player.Sees("WEAR MORE"));
     });
 
     [Fact]

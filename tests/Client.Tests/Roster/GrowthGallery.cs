@@ -30,7 +30,7 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("Lv 2/6"));
         // It moves as long as somebody looks.
-        player.Hold("LEVEL 3 BRINGS", .7f);
+        player.Hold("LEVEL 3 TRAINS ONE OF THESE SKILLS: YOUR CHOICE", .7f);
         player.Picture("grow 5 light");
         player.Wait(2);
         player.Picture("grow 5 level up");

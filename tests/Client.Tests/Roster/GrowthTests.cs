@@ -32,16 +32,16 @@ public sealed class GrowthTests(ScreenFixture screen)
         var (attack, grit) = (Rook().GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_ATTACK), player.Game.Session.wallet!.grit);
         player.WaitForScene("Gym");
         // Whoever gains most stands there.
-        Assert.True(player.Sees("A Compromise! 10-16 › 10-17"));
+        Assert.True(player.Sees("10-16 › 10-17"));
         player.Click($"Fighter {Rook().fighter_id}");
         // One click, and what it costs and brings stands beside it.
         player.WaitFor(() => player.Sees("/ 60") && player.Sees("/ 3") && player.Sees("/ 15"));
-        Assert.True(player.Sees("Attack 100 › 103") && !player.Sees("TRAIN"));
+        Assert.True(player.Sees("100 › 103") && !player.Sees("TRAIN"));
         // Whoever wants less slides, and only then the button for it comes.
         player.Click("More");
         player.WaitFor(() => player.Sees("+1 EXP") && player.Sees("TRAIN"));
         player.Click("LEVEL UP");
-        player.WaitFor(() => player.Sees("Lv 2/6") && player.Sees("Level 3 then brings a skill point"));
+        player.WaitFor(() => player.Sees("Lv 2/6") && player.Sees("Level 3 then trains a skill"));
         Assert.Equal((grit - 60, 1), (player.Game.Session.wallet!.grit, Rook().GetCorePathUpgradedAtLevel(2)));
         player.WaitFor(() => player.Sees("/ 45"));
         player.Click("LEVEL UP");
@@ -196,7 +196,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Spend("grit = 37");
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("You need 60 GRIT for this."));
-        player.WaitFor(() => player.Sees("37 GRIT left"));
+        player.WaitFor(() => player.Sees("/ 37"));
         Assert.Equal((0, 37), (Rook().exp, player.Game.Session.wallet!.grit));
 
         player.Set("grit = 500");

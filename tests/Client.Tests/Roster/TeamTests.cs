@@ -56,9 +56,9 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.Equal("Default Team", Stored(player)[0].teamName);
 
         player.Click("CHANGE");
-        Assert.False(player.Sees("weaker"));
+        Assert.False(player.Sees("WEAKER"));
         player.Click("Remove 3");
-        player.WaitFor(() => player.Sees("weaker"));
+        player.WaitFor(() => player.Sees("WEAKER"));
         player.Click("CANCEL");
         Assert.Equal(members, Stored(player)[0].FighterIds);
 

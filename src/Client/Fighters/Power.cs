@@ -1,0 +1,33 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Fighters;
+
+/// <summary>How strong fighters are, the same on every screen: what they came with, and in green what they have gained since.</summary>
+static class Power
+{
+    /// <summary>What the two numbers are.</summary>
+    public const string About = "The health, speed and attack that they came with. In green, what levels, trained skills, equipment and the elements of the team have added.";
+
+    /// <summary>"4,790 +211"</summary>
+    /// <param name="game">The running game.</param>
+    /// <param name="team">Those who fight together.</param>
+    public static string Tell(GameHost game, IEnumerable<Fighter?>? team)
+    {
+        List<Fighter> members = [.. (team ?? []).OfType<Fighter>()];
+        var gained = members.Count == 0 ? 0 : ReadyFighter.Team(game, members).Zip(members).Sum(pair => GainOf(game, pair.First, pair.Second));
+        return Tell(game.Backend.Teams.GetTeamPower(members), gained);
+    }
+
+    /// <summary>The same of one fighter beside its team-mates.</summary>
+    public static string Tell(GameHost game, Fighter fighter) => Tell(game.Backend.Teams.GetTeamPower([fighter]), GainOf(game, ReadyFighter.Of(game, fighter), fighter));
+
+    static string Tell(int born, int gained) => gained > 0 ? $"{born:N0} <color=good>+{gained:N0}</color>" : $"{born:N0}";
+
+    static int GainOf(GameHost game, Character now, Fighter fighter) => Between(ReadyFighter.Of(game, fighter.AsItCame(), []), now);
+
+    /// <summary>So much stronger somebody is than before. Each is rounded by itself, so that gains add up to what the screens show later.</summary>
+    public static int Between(Character before, Character now) => Whole(now) - Whole(before);
+
+    static int Whole(Character fighter) => (int)MathF.Round(Strength.Of(fighter));
+}

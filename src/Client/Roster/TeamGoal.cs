@@ -1,0 +1,67 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>What the whole team is trained for, and how far it is. Fights that nobody sees tell how much stronger it would be than it is now.</summary>
+sealed class TeamGoal : Panel
+{
+    public const int High = 156;
+
+    const int Edge = 22;
+
+    /// <summary>With fewer victories over the team as it is nothing is promised.</summary>
+    const float WorthTelling = .6f;
+
+    /// <summary>The levels on which each has trained one more skill, and the last one.</summary>
+    static readonly int[] Goals = [3, 5, Fighter.HighestLevel];
+
+    readonly GameHost _game;
+    readonly Clock _clock;
+    readonly VerticalStackPanel _rows = new() { Spacing = 12 };
+    readonly TextView _promise;
+    int _goal;
+
+    public TeamGoal(GameHost game, Clock clock, int width)
+    {
+        (_game, _clock, Width, Height, Background, Padding) = (game, clock, width, High, game.Ui.Frames.Panel, new(Edge));
+        _promise = game.Ui.Text("", TextStyles.Small with { Color = Palette.Paper }, wraps: width - 2 * Edge);
+        Widgets.Add(_rows);
+    }
+
+    /// <summary>Shows what has been reached. Behind the last goal there is nothing more to show.</summary>
+    public void Refresh()
+    {
+        List<Fighter> team = [.. (_game.Backend.Teams.getCurrentTeam()?.fighters ?? []).Select(member => _game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>()];
+        var goal = Array.Find(Goals, goal => team.Exists(fighter => fighter.level < goal));
+        Visible = goal > 0;
+        _rows.Widgets.Clear();
+        if (!Visible) return;
+        _rows.With(
+            _game.Ui.Text($"GOAL: {(team.Count > 1 ? $"ALL {team.Count} OF YOUR TEAM" : "YOUR FIGHTER")} ON LEVEL {goal}", TextStyles.SmallButton with { Color = Palette.Gold }),
+            new StepBar(_game.Ui, team.Sum(fighter => Math.Min(fighter.level, goal) - 1), team.Count * (goal - 1), Width!.Value - 2 * Edge), _promise);
+        if (goal == _goal) return;
+        (_goal, _promise.Text) = (goal, "");
+        _clock.Stop(this);
+        _clock.Start(this, Measure(team, goal));
+    }
+
+    IEnumerator<float> Measure(List<Fighter> team, int goal)
+    {
+        List<Fighter> today = [.. team.Select(static fighter => fighter.Copy())], then = [.. team.Select(fighter => Train(fighter, goal))];
+        var trial = Task.Run(() => Sparring.Try(_game, then, today));
+        while (!trial.IsCompleted) yield return .1f;
+        if (trial.IsCompletedSuccessfully && trial.Result >= WorthTelling)
+            _promise.Text = $"Then they beat your team of today in <color=good>{(int)Math.Min(9, trial.Result * 10)} of 10</color> fights.";
+    }
+
+    /// <summary>The fighter as it would be on a level, with the choices that the gym proposes.</summary>
+    Fighter Train(Fighter fighter, int goal)
+    {
+        var next = fighter.Copy();
+        while (next.level < goal) next.UpdateUpgradeCoreSlot(next.level + 1, CoreTreePanel.Propose(_game, next));
+        while (next.skill_point > 0 && SkillTraining.Of(_game, next, ReadyFighter.Of(_game, next)) is [var best, ..]) next.UpgradeSkill(best.Slot + 1);
+        return next;
+    }
+}

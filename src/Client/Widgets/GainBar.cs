@@ -1,0 +1,59 @@
+using Dorvane.Rules.Time;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Widgets;
+
+/// <summary>What a step makes better: as it is, as it will be, and a bar whose new part shines.</summary>
+sealed class GainBar : Panel
+{
+    public const int High = 74;
+
+    const int Icon = 56, TextLeft = Icon + 12, BarHigh = 18;
+
+    /// <summary>A bar shows only the upper end of a number, so that small steps are seen, too. They are drawn so much larger.</summary>
+    const float Zoom = 3.5f;
+
+    const float LeastNew = .1f, MostNew = .65f;
+
+    readonly Bar _bar;
+
+    public GainBar(Ui ui, Gain gain, int width)
+    {
+        (Width, Height, Tooltip) = (width, High, $"{gain.Name} {gain.Before} › {gain.After}");
+        _bar = new Bar(ui) { New = ShareOf(gain) }.At(TextLeft, 0).FromBottom(6).Sized(width - TextLeft, BarHigh);
+        this.With(ui.IconImage(gain.Icon, Icon).Middle(),
+            ui.Text($"<size=21><color=quiet>{gain.Name}</color></size>  {gain.Before} › <color=good>{gain.After}", TextStyles.Number with { Size = 28 }).At(TextLeft, 4), _bar);
+    }
+
+    /// <summary>How much of the bar is new.</summary>
+    static float ShareOf(Gain gain) => gain.From <= 0 ? MostNew : Math.Clamp((gain.To / gain.From - 1) * Zoom, LeastNew, MostNew);
+
+    /// <summary>The step has been taken: the new part fills.</summary>
+    public void Fill(Clock clock, float seconds)
+    {
+        _bar.Shown = 0;
+        clock.Animate(_bar, seconds, t => _bar.Shown = t);
+    }
+
+    /// <summary>What is there already, and the new part behind it.</summary>
+    sealed class Bar(Ui ui) : Widget
+    {
+        const int Edge = 3;
+
+        readonly IBrush _track = ui.Frames.Groove, _old = ui.Frames.Bar(Palette.Cyan), _new = ui.Frames.Bar(Palette.Gold);
+
+        public float New { get; init; }
+        public float Shown { get; set; } = 1;
+
+        public override void InternalRender(RenderContext context)
+        {
+            var place = ActualBounds;
+            _track.Draw(context, place, Color.White);
+            var inner = new Rectangle(place.X + Edge, place.Y + Edge, place.Width - 2 * Edge, place.Height - 2 * Edge);
+            var old = (int)(inner.Width * (1 - New));
+            var end = old + (int)(inner.Width * New * Shown);
+            _new.Draw(context, inner with { Width = end }, Color.White);
+            _old.Draw(context, inner with { Width = old }, Color.White);
+        }
+    }
+}

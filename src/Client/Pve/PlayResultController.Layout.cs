@@ -276,7 +276,7 @@ public sealed partial class PlayResultController
         _celebration.Throw("critical", new(TeamMiddle, Floor - SignHigh), 2);
         // Somebody who has just been beaten is named first.
         if (_sign.Widgets.Count > 0) return;
-        ShowSign(TeamMiddle, 640, $"{TextMarkup.Plain(Game.Session.userInfo?.playerName ?? "")}   LEVEL {level}", ["Whoever meets you in the arena sees it."], PlayerPicture.Own(Game, 150));
+        ShowSign(TeamMiddle, 680, $"{TextMarkup.Plain(Game.Session.userInfo?.playerName ?? "")}\n<size=64><color=white>LEVEL {level}", ["All rivals see it"], PlayerPicture.Own(Game, 170));
     }
 
     /// <summary>At the feet of the winners.</summary>

@@ -60,7 +60,8 @@ public sealed partial class FighterInfoController
     {
         // Stands there as soon as a single picture is drawn.
         _ = Game.Films.Prepare([FighterLooks.Of(_fighter)]);
-        _figure = new FighterView(Game, _fighter, FigureHigh) { Width = StageWide, IsLarge = true }.At(FigureLeft, Floor - FigureHigh);
+        var high = Growth.HeightAt(FigureHigh, _fighter.level);
+        _figure = new FighterView(Game, _fighter, high) { Width = StageWide, IsLarge = true }.At(FigureLeft, Floor - high);
         _growth.Figure = _figure;
         _stage.Widgets.Add(_figure);
         _ = Game.Films.Prepare([FighterLooks.Of(_fighter)], FigurePose.Taunt, FigurePose.AtkMid, FigurePose.Walk);
@@ -78,7 +79,7 @@ public sealed partial class FighterInfoController
         var ui = Game.Ui;
         var number = _fighter.generation_id is > 0 or -1000 ? " #" + _fighter.token_id : "";
         var season = _fighter.generation_id switch { >= 1 => _fighter.generation_id.ToString(), -1000 => "X", _ => "- (mercenary)" };
-        var kind = ui.Text($"{_fighter.class_name}   <sprite={_fighter.element}> {_fighter.element}   <color=quiet>Season {season}   <color=yellow>LV.{_fighter.level}",
+        var kind = ui.Text($"{_fighter.class_name}   <sprite={_fighter.element}> {_fighter.element}   <color=quiet>Season {season}   <color=yellow>LV.{_fighter.level}</color>   POWER</color> {Power.Tell(Game, _fighter)}",
             TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle();
         kind.Tooltip = "The season is the generation that a fighter comes from. Mercenaries have none";
         _header.Widgets.Clear();

@@ -20,13 +20,11 @@ sealed class GainSign : Panel
         var ui = game.Ui;
         gains ??= [];
         (Background, Padding) = (ui.Frames.Window, new(Edge, 16, Edge, 22));
-        var rows = new VerticalStackPanel { Spacing = 4 };
-        if (picture is not null) rows.Widgets.Add(picture.Centered());
-        rows.Widgets.Add(ui.Text(title, TextStyles.Title with { Color = Palette.Gold }, TextAlign.Center, widest - 2 * Edge).Centered());
-        var heading = rows.Widgets.Count;
-        this.Centered().FromBottom().With(rows);
+        var room = widest - 2 * Edge - (picture is null ? 0 : picture.Width!.Value + BarGap);
+        var rows = new VerticalStackPanel { Spacing = 4 }.Middle().With(ui.Text(title, TextStyles.Title with { Color = Palette.Gold }, TextAlign.Center, room).Centered());
+        this.Centered().FromBottom().With(picture is null ? rows : new HorizontalStackPanel { Spacing = BarGap }.With(picture.Middle(), rows));
         var time = First;
-        var bars = new Panel { Width = widest - 2 * Edge, Height = (gains.Count + 1) / 2 * GainBar.High };
+        var bars = new Panel { Width = room, Height = (gains.Count + 1) / 2 * GainBar.High };
         if (gains.Count > 0) rows.Widgets.Add(bars);
         foreach (var (index, gain) in gains.Index())
         {
@@ -39,7 +37,7 @@ sealed class GainSign : Panel
         }
         foreach (var text in lines.Where(static line => line.Length > 0))
         {
-            var line = ui.Text(text, (rows.Widgets.Count == heading ? TextStyles.Subtitle : TextStyles.Body) with { Glyphs = ui.BuffGlyphs }, TextAlign.Center, widest - 2 * Edge).Centered();
+            var line = ui.Text(text, (rows.Widgets.Count == 1 ? TextStyles.Subtitle : TextStyles.Body) with { Glyphs = ui.BuffGlyphs }, TextAlign.Center, room).Centered();
             rows.Widgets.Add(line);
             Appear(line);
         }

@@ -84,7 +84,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             var forecast = new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, core));
             var (bringsPoint, harder) = (CoreTreePanel.BringsSkillPoint(fighter, fighter.level + 1), forecast.HarderBlows);
             yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {fighter.level + 1}", lack is null ? "" : $"{lack.Needed - lack.Owned:N0} {lack.Name} missing",
-                bringsPoint ? "A skill point" : harder.Count > 0 ? harder[0] : string.Join("  ", forecast.Stats.Take(2)), fighter, IsReady: lack is null,
+                bringsPoint ? "A skill gets stronger" : $"{(harder.Count > 0 ? harder[0] : forecast.Stats.FirstOrDefault())}{TellPower(forecast)}", fighter, IsReady: lack is null,
                 Felt: bringsPoint ? 2 : Math.Min(1, harder.Count));
         }
         if (Outfit.Next(game, fighter) is var (slot, better))
@@ -98,7 +98,9 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
 
     /// <summary>Puts a thing on.</summary>
     public static GrowthStep Wear(GameHost game, Fighter fighter, int slot, Item item, string name) =>
-        new(GrowthKind.Outfit, $"item/{item.item_id}", name, item.item_name, Outfit.TellGains(game, fighter, slot, item)[0], fighter, item);
+        new(GrowthKind.Outfit, $"item/{item.item_id}", name, item.item_name, Outfit.TellGains(game, fighter, slot, item)[0] + TellPower(Outfit.Foresee(game, fighter, slot, item)), fighter, item);
+
+    static string TellPower(FighterForecast forecast) => forecast.Power > 0 ? $"   <color=good>+{forecast.Power:N0} POWER</color>" : "";
 
     /// <summary>Chooses what the step is about, and names the scene where it is taken.</summary>
     public string Prepare(GameHost game)

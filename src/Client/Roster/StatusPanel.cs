@@ -18,7 +18,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
     public StatusPanel Show(Fighter fighter)
     {
         var ui = game.Ui;
-        var ready = ReadyFighter.Of(game, fighter, []);
+        var ready = ReadyFighter.Of(game, fighter);
         var rows = new VerticalStackPanel { Spacing = Gap }.With(MainStats(ready), OtherStats(ready), BodyParts(fighter));
 
         var points = fighter.skill_point > 0
@@ -40,14 +40,14 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         return this.With(rows);
     }
 
-    /// <summary>What the elements of its team add, which the numbers above leave out.</summary>
-    string DescribeTeam(Fighter fighter, Character alone)
+    /// <summary>What the elements of its team add to the numbers above.</summary>
+    string DescribeTeam(Fighter fighter, Character inTeam)
     {
-        var inTeam = ReadyFighter.Of(game, fighter, ReadyFighter.TeamMates(game, fighter));
+        var alone = ReadyFighter.Of(game, fighter, []);
         var bonuses = MasterElementData.GetElementBonusDescription(inTeam.teamElements);
         if (bonuses.Count == 0) return "What a stat does: rest the mouse on it.";
-        var gains = FighterStat.All.Where(stat => stat.Ready(inTeam) != stat.Ready(alone)).Select(stat => $"{stat.ShortName} {stat.Show(alone)} › <color=good>{stat.Show(inTeam)}</color>");
-        return $"In your team, with {string.Join(" and ", bonuses.Select(static bonus => bonus.bonusName))}</color>:\n{string.Join(", ", gains)}";
+        var gains = FighterStat.All.Where(stat => stat.Ready(inTeam) != stat.Ready(alone)).Select(stat => $"{stat.ShortName} <color=good>+{stat.Ready(inTeam) - stat.Ready(alone):0}{(stat.IsShare ? "%" : "")}</color>");
+        return $"Your team has {string.Join(" and ", bonuses.Select(static bonus => bonus.bonusName))}</color>:\n{string.Join(", ", gains)}";
     }
 
     HorizontalStackPanel MainStats(Character ready) => MainStats(game.Ui, ready, width);

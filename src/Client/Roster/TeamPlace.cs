@@ -80,7 +80,7 @@ public sealed class TeamPlace : Panel
     string DescribeNeed()
     {
         var good = _fighter?.GetClassPosition() ?? "";
-        return good.ElementAtOrDefault(_slot) == 'x' && good.Contains('o') ? $"<color=yellow><size=22>BETTER {string.Join(" OR ", Names.Where((_, place) => good[place] == 'o'))}" : "";
+        return good.ElementAtOrDefault(_slot) == 'x' && good.Contains('o') ? $"<color=yellow><size=22>BELONGS: {string.Join(" OR ", Names.Where((_, place) => good[place] == 'o'))}" : "";
     }
 
     /// <summary>Whoever stands here is being pulled elsewhere, so many pixels to the side. Letting go is no click then.</summary>

@@ -40,7 +40,7 @@ sealed class EarnedLevel : Panel
         Show(before);
     }
 
-    /// <summary>Hears of each new level.</summary>
+    /// <summary>Hears of each new level, and says what it is good for.</summary>
     public Action<int>? OnLevel { get; init; }
 
     /// <summary>Fills up to what the player has now.</summary>
@@ -72,7 +72,7 @@ sealed class EarnedLevel : Panel
         (_call.Visible, _call.Text, _call.Style) = (true, "LEVEL UP", Call);
         _game.Sound.PlaySFX("UI_LEVELUP");
         OnLevel?.Invoke(_shown.Level + 1);
-        _clock.Animate(_call, .35f, t => _call.Scale = new(2.4f - 1.4f * t), Ease.Overshoot, () => _clock.After(_call, TellAfter, TellWhatFor));
+        _clock.Animate(_call, .35f, t => _call.Scale = new(2.4f - 1.4f * t), Ease.Overshoot, () => _clock.After(_call, TellAfter, OnLevel is null ? TellWhatFor : () => _call.Visible = false));
     }
 
     /// <summary>Nobody has to wonder what the level brings.</summary>

@@ -41,7 +41,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("More");
         player.WaitFor(() => player.Sees("+1 EXP") && player.Sees("TRAIN"));
         player.Click("LEVEL UP");
-        player.WaitFor(() => player.Sees("Lv 2/6") && player.Sees("Level 3 then trains a skill"));
+        player.WaitFor(() => player.Sees("Lv 2/6") && player.Sees("LEVEL 3 TRAINS ONE OF THESE SKILLS"));
         Assert.Equal((grit - 60, 1), (player.Game.Session.wallet!.grit, Rook().GetCorePathUpgradedAtLevel(2)));
         player.WaitFor(() => player.Sees("/ 45"));
         player.Click("LEVEL UP");
@@ -101,6 +101,22 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Contains("10-15 › 10-16", TextMarkup.Strip(Wear(10044).Blows));
 
         FighterForecast Wear(int stone) => new(game, fighters[1], next => next.SetEquipment(0, MasterItemData.Find(stone)!));
+    });
+
+    [Fact]
+    public void A_blow_deals_the_same_wherever_it_is_told_about() => screen.Play(player =>
+    {
+        player.SignIn();
+        // Two of fire let their whole team hit harder.
+        player.Change(player.Game.Session.fighters![1], $"class_id = {(int)Fighter.Class.Destroyer}");
+        player.Click("FIGHTERS");
+        player.WaitForScene("Fighters");
+        player.Click($"Fighter {player.Game.Session.fighters[0].fighter_id}");
+        player.WaitForScene("FighterInfo");
+        player.WaitFor(() => player.Sees("Boxing Glove: Rampage "));
+        var blow = player.Texts.First(static text => text.Contains("Boxing Glove: Rampage ")).Split("Rampage ")[1].Split(' ')[0];
+        Assert.NotEqual("12-19", blow);
+        Assert.True(player.Sees($"DMG {blow}"));
     });
 
     [Fact]

@@ -40,8 +40,9 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         ShowFoot();
     }
 
-    /// <summary>What a new level leads to, where that is more than another choice.</summary>
+    /// <summary>What a new level unlocks or leads to, where that is more than another choice.</summary>
     public static string DescribeNext(GameHost game, Fighter fighter, int level) =>
+        level == game.Session.consul?.UltimateLevel && ReadyFighter.Of(game, fighter).ultimateSkill is { } ultimate ? $"Unlocks the ultimate: {ultimate.name}" :
         BringsSkillPoint(fighter, level + 1) ? $"Level {level + 1} then trains a skill{(BestTraining(game, fighter) is { } best ? ", like " + best : ".")}" : "";
 
     public static bool BringsSkillPoint(Fighter fighter, int level) =>

@@ -113,10 +113,9 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("Fighters");
         player.Click($"Fighter {player.Game.Session.fighters[0].fighter_id}");
         player.WaitForScene("FighterInfo");
-        player.WaitFor(() => player.Sees("Boxing Glove: Rampage "));
-        var blow = player.Texts.First(static text => text.Contains("Boxing Glove: Rampage ")).Split("Rampage ")[1].Split(' ')[0];
-        Assert.NotEqual("12-19", blow);
-        Assert.True(player.Sees($"DMG {blow}"));
+        // What a step starts from stands in the list, too.
+        player.WaitFor(() => player.Sees("Rampage 12-20 › 12-21"));
+        Assert.True(player.Sees("DMG 12-20"));
     });
 
     [Fact]

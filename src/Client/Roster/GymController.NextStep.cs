@@ -1,0 +1,190 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Client.Roster;
+
+// What a fighter can learn next, what that costs and brings, and the button that does it.
+public sealed partial class GymController
+{
+    void ShowNext()
+    {
+        _choices.Widgets.Clear();
+        _step.Widgets.Clear();
+        Game.Screen.NextStep = null;
+        if (_selected.skill_point > 0 && !_savesPoints) ShowSkills();
+        else if (_selected.level >= Fighter.HighestLevel) ShowHighest();
+        else ShowLevel();
+        // A point that was kept isn't forgotten.
+        if (_savesPoints && _selected.skill_point > 0) _choices.Widgets.Add(Game.Ui.IconButton("stat/SKILLPOINT", "Skill point", () =>
+        {
+            _savesPoints = false;
+            ShowNext();
+        }, ButtonRole.Normal, 60).At(0, -8).FromRight());
+    }
+
+    /// <summary>Enter takes this step, but not by the same stroke as the one before.</summary>
+    void LeadTo(Button step)
+    {
+        Clock.Stop(_step);
+        Clock.After(_step, 1, () => Game.Screen.NextStep = step);
+    }
+
+    void Title(string text) => _choices.Widgets.Add(Game.Ui.Text(text, TextStyles.SmallButton with { Color = Palette.Gold }).At(0, 8));
+
+    /// <summary>A skill point waits: the skills that it can go to, each with what it would change. The best is proposed.</summary>
+    void ShowSkills()
+    {
+        var (ui, fighter, ready) = (Game.Ui, _selected, ReadyFighter.Of(Game, _selected));
+        Title("A SKILL POINT: WHICH SKILL GETS STRONGER?");
+        var rows = new VerticalStackPanel { Spacing = 10 }.At(0, 54);
+        var choices = SkillTraining.Of(Game, fighter, ready);
+        var name = ui.Text("", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
+        var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices.FirstOrDefault();
+        Button? train = null;
+        foreach (var choice in choices)
+            rows.Widgets.Add(ui.Held(new SkillRow(Game, ready, choice.Skill, Inner, () => Propose(choice), choice, isChoice: true), () => new SkillDetail(Game, ready, choice.Skill).Open()));
+        _choices.Widgets.Add(rows);
+        if (chosen is not null)
+        {
+            train = ui.Button(name, () => _growth.TrainSkill(fighter, ready, chosen.Skill, chosen.Slot, UpdateData, Reload), ButtonRole.Primary).Sized(Inner, UpHigh);
+            train.Id = "UPGRADE";
+            _step.Widgets.Add(train);
+            if (chosen.Helps) LeadTo(train);
+            Propose(chosen);
+        }
+        _choices.Widgets.Add(ui.Button("LATER", () =>
+        {
+            _savesPoints = true;
+            ShowNext();
+        }, ButtonRole.Quiet, 130, 52).At(0, -8).FromRight());
+        if (fighter.level < Fighter.HighestLevel) _step.Widgets.Add(LevelUp(null));
+        else _step.Widgets.Add(new Panel { Height = UpHigh });
+
+        void Propose(SkillTraining choice)
+        {
+            (chosen, _skill) = (choice, choice.Skill.ID);
+            // Nothing calls for wasting a point.
+            if (train is not null) ui.Paint(train, choice.Helps ? ButtonRole.Primary : ButtonRole.Quiet);
+            name.Text = $"<size=24>SPEND THE SKILL POINT ON</size>\n{choice.Skill.name.ToUpperInvariant()}{(choice.Power > 0 ? $"   <size=30>+{choice.Power:N0} POWER" : "")}";
+            foreach (var (index, row) in rows.Widgets.OfType<SkillRow>().Index()) row.Choose(choices[index] == choice);
+        }
+    }
+
+    /// <summary>What the next level can bring, what it costs, and the step itself.</summary>
+    void ShowLevel()
+    {
+        var (ui, fighter) = (Game.Ui, _selected);
+        var level = fighter.level + 1;
+        if (MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == level)?.benefit is not { } cores) return;
+        var chosen = cores.FirstOrDefault(core => core.id == (_core > 0 ? _core : CoreTreePanel.Propose(Game, fighter))) ?? cores[0];
+        var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
+        var price = new CostRow(Game, LevelPrice.Of(Game, fighter, cost));
+        var forecast = new FighterForecast(Game, fighter, next => next.UpdateUpgradeCoreSlot(level, chosen.id));
+        var gain = forecast.Power > 0 ? $"+{forecast.Power:N0} POWER" : "";
+        if (CoreTreePanel.BringsSkillPoint(fighter, level)) gain = ShowTrainings(level, price.IsMet ? MostBars : FewBars);
+        else
+        {
+            Title($"LEVEL {level} BRINGS ONE OF THESE: YOUR CHOICE");
+            ShowCores(cores.Select(core => (level, core)), CoreState.Open, chosen);
+            ShowGains(forecast, price.IsMet ? MostBars : FewBars, price.IsMet ? CoreTreePanel.DescribeNext(Game, fighter, level) : "");
+        }
+
+        _step.Widgets.Add(price.Centered());
+        var up = LevelUp(price.IsMet && cost is not null ? chosen : null, gain);
+        _step.Widgets.Add(up);
+        LeadTo(up);
+        if (cost is null || price.IsMet) return;
+        var (source, next) = (GritSource.Of(Game), FindNext());
+        const int gap = 16, half = (Inner - gap) / 2;
+        if (next is not null)
+        {
+            var other = NextButton(next, ButtonRole.Primary, half, AboveHigh);
+            _step.Widgets.Insert(0, new HorizontalStackPanel { Spacing = gap }.With(ui.Button(source.Way, LeadThere, ButtonRole.Quiet, half, AboveHigh), other));
+            LeadTo(other);
+            return;
+        }
+        var why = LevelPrice.MissingFor(fighter) > Grit ? source.Text : "Fights on the street and quests bring what is missing.";
+        var way = ui.Button(ui.Text($"<size=22>{why}</size>\n{source.Way}", TextStyles.Button, TextAlign.Center), LeadThere, ButtonRole.Primary).Sized(Inner, AboveHigh);
+        way.Id = source.Way;
+        _step.Widgets.Insert(0, way);
+
+        void LeadThere() => Game.SceneChanger.LoadScene(source.Scene);
+    }
+
+    /// <summary>What a level makes better, the most first, and what it leads to.</summary>
+    void ShowGains(FighterForecast forecast, int most, string after)
+    {
+        const int gap = 24, wide = (Inner - gap) / 2;
+        var (ui, gains) = (Game.Ui, forecast.Raised.Take(most).ToList());
+        foreach (var (index, gain) in gains.Index())
+            _choices.Widgets.Add(new GainBar(ui, gain, wide).At(index % 2 * (wide + gap), GainTop + index / 2 * GainBar.High));
+        var notes = new VerticalStackPanel { Spacing = 6, Width = Inner }.At(0, GainTop + (gains.Count + 1) / 2 * GainBar.High + 6);
+        // What gets worse is said, too, and why.
+        foreach (var (text, style) in ((string, TextStyle)[])[(gains.Count == 0 ? string.Join("   ", forecast.Stats) : "", TextStyles.Body), (forecast.Warning, TextStyles.Small), ($"<color=gold>{after}", TextStyles.Small)])
+            if (TextMarkup.Strip(text).Length > 0) notes.Widgets.Add(ui.Text(text, style, TextAlign.Center, Inner));
+        _choices.Widgets.Add(notes);
+    }
+
+    /// <summary>The level brings a skill point. Here is what that can do, and the most that it can add.</summary>
+    string ShowTrainings(int level, int most)
+    {
+        Title($"LEVEL {level} TRAINS ONE OF THESE SKILLS: YOUR CHOICE");
+        var ready = ReadyFighter.Of(Game, _selected);
+        var rows = new VerticalStackPanel { Spacing = 10 }.At(0, 54);
+        var choices = SkillTraining.Of(Game, _selected, ready);
+        foreach (var choice in choices.Take(most))
+            rows.Widgets.Add(new SkillRow(Game, ready, choice.Skill, Inner, () => new SkillDetail(Game, ready, choice.Skill).Open(), choice, isChoice: true));
+        _choices.Widgets.Add(rows);
+        return choices.Select(static choice => choice.Power).DefaultIfEmpty().Max() is > 0 and var best ? $"UP TO +{best:N0} POWER" : "";
+    }
+
+    /// <summary>It is pressed several times, so nothing else that can be pressed ever stands in its place.</summary>
+    /// <param name="core">What the level shall bring. Without one it can't be reached yet.</param>
+    /// <param name="gain">What it adds to the fighter's power.</param>
+    Button LevelUp(MasterCoreTree.CoreBenefit? core, string gain = "")
+    {
+        var up = Game.Ui.Button(Game.Ui.Text(gain.Length > 0 ? $"LEVEL UP   <size=30>{gain}" : "LEVEL UP", TextStyles.BigButton), () => RaiseLevel(core!), ButtonRole.Primary).Sized(Inner, UpHigh);
+        (up.Id, up.Enabled) = ("LEVEL UP", core is not null);
+        return up;
+    }
+
+    /// <summary>What all levels have brought, and who else can be trained.</summary>
+    void ShowHighest()
+    {
+        Title(CoreTreePanel.HasCores(_selected) ? "WHAT THE LEVELS HAVE BROUGHT" : "THE HIGHEST LEVEL");
+        if (!CoreTreePanel.HasCores(_selected)) _choices.Widgets.Add(Game.Ui.Text(CoreTreePanel.WithoutCores, TextStyles.Body, wraps: Inner).At(0, 68));
+        // The odd levels have brought skill points.
+        ShowCores((MasterCoreTree.GetCoreLevelsBenefits(_selected.element) ?? []).Where(static row => row.level % 2 == 0)
+            .SelectMany(row => row.benefit.Where(core => core.id == _selected.GetCorePathUpgradedAtLevel(row.level)).Select(core => (row.level, core))), CoreState.Taken, null);
+        var step = GrowthStep.Of(Game, _selected).First();
+        var what = new HorizontalStackPanel { Spacing = 16, Height = UpHigh }.Centered().With(Game.Ui.IconImage(step.Icon, 64).Middle(),
+            Game.Ui.Text(step.Describe(), TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 80).Middle());
+        if ((FindNext() ?? Game.Session.fighters!.Find(static fighter => fighter.level < Fighter.HighestLevel)) is { } next)
+            _step.Widgets.Add(NextButton(next, ButtonRole.Normal, Inner, 84));
+        _step.Widgets.Add(Game.Ui.Button(step.Name, () => SelectedFighter.GoBetween(Game, step.Prepare(Game)), ButtonRole.Primary, Inner, AboveHigh));
+        _step.Widgets.Add(what);
+    }
+
+    /// <summary>Somebody else who can grow now.</summary>
+    Fighter? FindNext() => GrowthStep.FindTrainee(Game, except: _selected);
+
+    Button NextButton(Fighter next, ButtonRole role, int width, int height) => Game.Ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () => OnSelectFighter(next), role, width, height);
+
+    void ShowCores(IEnumerable<(int Level, MasterCoreTree.CoreBenefit Core)> cores, CoreState state, MasterCoreTree.CoreBenefit? chosen)
+    {
+        var row = new HorizontalStackPanel { Spacing = (Inner - 3 * CoreSlot.Wide) / 2 }.At(0, 68).Centered();
+        foreach (var (level, core) in cores) row.Widgets.Add(new CoreSlot(Game.Ui, level, core, state, core == chosen, () =>
+        {
+            if (state == CoreState.Taken) SelectedFighter.ShowCores(Game);
+            else Choose(core.id);
+        }));
+        _choices.Widgets.Add(row);
+    }
+
+    void Choose(int core)
+    {
+        _core = core;
+        ShowNext();
+    }
+}

@@ -117,7 +117,7 @@ public sealed partial class GymController
         _name.Text = $"{TextMarkup.Plain(fighter.name)}  <size=28><sprite={fighter.element}> {fighter.class_name}";
         // The bar counts from the last level on.
         _earned.Text = fighter.base_exp > 0 && fighter.level < Fighter.HighestLevel ? $"{fighter.exp:N0}/{fighter.next_level_exp:N0} EXP in all" : "";
-        ShowNumbers(fighter, fighter, 1);
+        ShowNumbers(NumbersOf(fighter), NumbersOf(fighter), 1);
         _power.Text = $"<size=24><color=quiet>POWER</color></size> {Power.Tell(Game, fighter)}";
         _level.Show(fighter);
         _road.Show(fighter);
@@ -136,7 +136,7 @@ public sealed partial class GymController
     }
 
     /// <summary>The fighter's numbers on their way from what they were to what they are.</summary>
-    void ShowNumbers(Fighter before, Fighter now, float share) => _stats.Text = string.Join("   ", NumbersOf(before).Zip(NumbersOf(now)).Select(stat =>
+    void ShowNumbers((string Name, string Icon, int Own, int Gained)[] before, (string Name, string Icon, int Own, int Gained)[] now, float share) => _stats.Text = string.Join("   ", before.Zip(now).Select(stat =>
     {
         var gained = stat.First.Gained + (int)MathF.Round((stat.Second.Gained - stat.First.Gained) * share);
         var color = stat.First.Gained < stat.Second.Gained ? "gold" : "good";
@@ -149,6 +149,7 @@ public sealed partial class GymController
     void CountUp(Fighter before)
     {
         var (now, earned) = (_selected, before.exp);
+        var (old, numbers) = (NumbersOf(before), NumbersOf(now));
         // A click too many shall neither pay the next level nor lead away.
         _step.Visible = false;
         _road.Show(now, isNew: true);
@@ -160,9 +161,9 @@ public sealed partial class GymController
         {
             _level.Show(now);
             _step.Visible = true;
-            Clock.Animate(_level, 1.2f, t => ShowNumbers(before, now, t), Ease.Linear, () => Clock.After(_level, 2, () => ShowNumbers(now, now, 1)));
+            Clock.Animate(_level, 1.2f, t => ShowNumbers(old, numbers, t), Ease.Linear, () => Clock.After(_level, 2, () => ShowNumbers(numbers, numbers, 1)));
         });
-        ShowNumbers(before, now, 0);
+        ShowNumbers(old, numbers, 0);
     }
 
     /// <summary>Shows how much experience the chosen amount gives, and how much GRIT is left.</summary>

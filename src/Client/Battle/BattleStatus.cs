@@ -41,6 +41,9 @@ public sealed class BattleStatus
     public TurnStrip Order { get; }
     public TextView Headline => _wave;
 
+    /// <summary>The team can be left to itself.</summary>
+    public bool HasAuto { set => _auto.Visible = value; }
+
     /// <summary>The player's side of the battle.</summary>
     public Player Own => _world.OwnSide == 1 ? _battle.player1 : _battle.player2;
 
@@ -78,7 +81,7 @@ public sealed class BattleStatus
 
     public void PressAuto()
     {
-        if (!_auto.Visible && !_scene.IsWatched) _game.Screen.Toast("In the arena you fight by hand.");
+        if (!_auto.Visible && !_scene.IsWatched && _battle.Kind.IsArena) _game.Screen.Toast("In the arena you fight by hand.");
         Press(_auto);
     }
 

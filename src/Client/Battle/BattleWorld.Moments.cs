@@ -35,9 +35,6 @@ public sealed partial class BattleWorld
     /// <summary>So far the camera stands aside when one team takes more room than the other.</summary>
     const float MostAside = 1;
 
-    /// <summary>How near the camera is while somebody speaks, and how far it makes room for the one on the left, who takes more.</summary>
-    const float SpeakersZoom = 1.05f, SpeakersShift = 1.1f;
-
     /// <summary>What a fighter and its bars need to each side of its place, in units of the field, also of the last one at the edge.</summary>
     const float Elbow = 1.45f, PictureEdge = Formation.FieldEdge + Elbow - FighterBody.LeastWide;
 
@@ -230,7 +227,7 @@ public sealed partial class BattleWorld
             (left, right) = (Math.Min(left, edge), Math.Max(right, edge));
         }
         var middle = (left + right) / 2;
-        if (IsAsking && !HasSpeakers)
+        if (IsAsking)
         {
             // Whoever chooses finds everybody where they stood the last time, whoever has the turn and however many are left.
             middle = Math.Clamp(middle, -MostAside, MostAside);
@@ -238,10 +235,10 @@ public sealed partial class BattleWorld
             Camera.Look(middle, Math.Clamp(Canvas.Width / (2 * half * BattleCamera.Unit), 1, 1.24f), AskingSpeed, FloorOverPanel);
             return;
         }
-        var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, HasSpeakers ? SpeakersZoom : 1.3f);
+        var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, 1.3f);
         var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow) / 2;
         // It slowly comes nearer to those whom the next blow is about.
-        if (_meant.Count > 0 && Threat is { } striker && !HasSpeakers)
+        if (_meant.Count > 0 && Threat is { } striker)
         {
             var victims = 0f;
             foreach (var body in _meant) victims += body.Ground.X;
@@ -249,16 +246,15 @@ public sealed partial class BattleWorld
             return;
         }
         // Nobody has to choose now, so the camera can go to whoever is about to strike, as far as nobody leaves the picture.
-        if (Threat is { } threat && !HasSpeakers)
+        if (Threat is { } threat)
         {
             var near = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), zoom, zoom * 1.14f);
             var spare = Math.Max(0, Canvas.Width / (near * BattleCamera.Unit) - (right - left)) / 2;
             Camera.Look(middle + Math.Clamp((PlaceOf(threat).X - middle) * .2f, -spare, spare), near, 3, FreeFloor);
             return;
         }
-        if (HasSpeakers) middle -= SpeakersShift;
-        else if ((Next ?? Turn) is { } fighter) middle += Math.Clamp(PlaceOf(fighter).X / 2 - middle, -room, room);
-        Camera.Look(middle, zoom, Camera.Speed, IsAsking ? FloorOverPanel : FreeFloor);
+        if ((Next ?? Turn) is { } fighter) middle += Math.Clamp(PlaceOf(fighter).X / 2 - middle, -room, room);
+        Camera.Look(middle, zoom, Camera.Speed, FreeFloor);
     }
 
     /// <summary>Where a fighter belongs.</summary>

@@ -117,9 +117,6 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>Whoever watches and takes no part.</summary>
     public Onlookers? Onlookers { get; init; }
 
-    /// <summary>Somebody speaks to the player from both sides, and everybody has room between them.</summary>
-    public bool HasSpeakers { get; set; }
-
     /// <summary>The player chooses, and the panel takes the lower part of the screen.</summary>
     public bool IsAsking { get; set; }
 

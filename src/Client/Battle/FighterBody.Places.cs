@@ -151,12 +151,8 @@ public sealed partial class FighterBody
         _world.After(RiseTime, () => SeeStars());
     }
 
-    /// <summary>Is healed of the wounds that another one has, as if both were one.</summary>
-    public void RecoverFrom(FighterBody hurt)
-    {
-        (_health, _trail) = (hurt._health, hurt._trail);
-        ((IFighterLook)this).ShowHeal(Fighter.maxHP - Fighter.maxHP * hurt.Fighter.HP / Math.Max(1, hurt.Fighter.maxHP));
-    }
+    /// <summary>Its bars begin where another one's are, as if both were one.</summary>
+    public void TakeOver(FighterBody other) => (_health, _trail) = (other._health, other._trail);
 
     /// <summary>How high above the floor it is, in a leap or on its back.</summary>
     float Lift => !_isFalling ? _hop < HopTime ? MathF.Sin(_hop / HopTime * MathF.PI) * _hopHeight : 0

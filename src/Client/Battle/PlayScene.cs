@@ -151,7 +151,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Continue();
         _panel.Begin(_battle);
         StartArena();
-        if (_stage.hasTutorial && !_isRehearsal) _tutorial = new(Game, _panel, _battle, _world, new(_world, _panel, _effects, Apart()), Root);
+        if (_stage.hasTutorial && !_isRehearsal) _tutorial = new(Game, _panel, _battle, _world, new(this, _effects, Apart()), Root);
     }
 
     /// <summary>The battle without anybody who looks on.</summary>
@@ -190,16 +190,17 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public override void Update(float seconds)
     {
         if (!_battle.gameEnd) _time += Clock.Delta;
-        var time = Clock.Delta * (_tutorial?.Pace ?? 1);
+        var time = Clock.Delta;
         // However long a frame was, a blow, its number and its standstill follow each other in short steps.
         var steps = (int)MathF.Ceiling(time / PlayCore.StepTime);
         for (var step = 0; step < steps; step++) Advance(time / steps);
         UpdateArena(seconds);
         // Whatever ends the lesson is no blow yet.
+        var isSeen = _tutorial?.Practice is null;
         _panel.IsGuided = _tutorial?.IsOver == false;
-        _tutorial?.Update(time);
+        _tutorial?.Update(seconds, time);
         _panel.Update(seconds, time);
-        if (!_isRehearsal) _panel.Listen(seconds);
+        if (isSeen && !_isRehearsal) _panel.Listen(seconds);
     }
 
     /// <summary>Moves the battle, and then its picture.</summary>
@@ -224,7 +225,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         if (_tutorial?.Practice is { } practice)
         {
-            practice.Draw();
+            practice.Draw(sprites);
             return;
         }
         _world.Draw();
@@ -234,13 +235,13 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     public override void GoBack()
     {
-        if (!_panel.TakeBack()) _panel.OpenPause();
+        if (!(_tutorial?.Practice?.Panel ?? _panel).TakeBack()) _panel.OpenPause();
     }
 
     public override void End()
     {
         _live?.Leave();
-        _tutorial?.Practice?.Dispose();
+        _tutorial?.Dispose();
         _world.Dispose();
     }
 
@@ -314,8 +315,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.Chosen(Choice choice)
     {
-        // Two people fight at one pace, and a lesson has its own.
-        _isBetweenTurns = !_encounter.Kind.IsLive && !_stage.hasTutorial;
+        // Two people fight at one pace.
+        _isBetweenTurns = !_encounter.Kind.IsLive;
         CountSkill(choice);
         TellOthers(choice);
     }

@@ -22,7 +22,6 @@ public sealed partial class SkillPanel
     Meter _health = null!, _spirit = null!;
     Button _move = null!, _pass = null!;
     Widget? _pointedAt, _question;
-    SkillCore.Skill? _lookedUp;
     (int HP, int SP) _shown;
     float _slide = PanelHeight + 40;
     bool _isUp;
@@ -148,46 +147,17 @@ public sealed partial class SkillPanel
         }
     }
 
-    /// <summary>The part that somebody explains. Nobody has chosen anything, but everything about that skill or button is said.</summary>
-    public string Explained
+    /// <summary>The places under the skills are explained, so their colours are, too.</summary>
+    public bool TellsPlaces
     {
         get;
         set
         {
             if (field == value) return;
             field = value;
-            if (!IsGuided || !_targets.IsOpen || _targets.Skill is not null) return;
-            TellExplained();
-            if (value == "ultimate") _buttons[Ultimate].Beat();
+            if (_targets.IsOpen) Describe(_targets.Skill);
         }
-    } = "";
-
-    void TellExplained()
-    {
-        Describe(IndexOf(Explained) is >= 0 and var index ? _buttons[index].Skill : null);
-        _advice.Text = "";
-        if (Explained != "move") return;
-        NameSkill("Change places");
-        _skillText.Text = CanMove ? $"Press it and watch: {FighterWords.NameOf(_fighter)} and {FighterWords.NameOf(_player.GetSwapPartners(_fighter)[0])} change places. That takes the turn." : MoveText;
     }
-
-    /// <summary>The skill that the panel tells about.</summary>
-    public SkillCore.Skill? Described => _described;
-
-    /// <summary>While somebody explains the panel, the player still reads about any skill that he moves the mouse to.</summary>
-    void TellPointed()
-    {
-        if (!IsGuided || !IsThere || _targets.Skill is not null || !_game.Input.HasMoved) return;
-        var pointed = _buttons.Find(button => button.Visible && button.Place().Contains(_game.Input.Position))?.Skill;
-        if (pointed == _lookedUp) return;
-        _lookedUp = pointed;
-        if (pointed is null) TellExplained();
-        else Describe(pointed);
-        _advice.Text = "";
-    }
-
-    /// <summary>The places under the skills are explained. Whoever speaks of the skills' own colours is not disturbed by others.</summary>
-    bool TellsPlaces => IsGuided && Explained is "from" or "to";
 
     /// <summary>The place of a part of the panel, for whoever explains it.</summary>
     public Rectangle? Find(string part) => part switch
@@ -207,15 +177,6 @@ public sealed partial class SkillPanel
 
     /// <summary>The first skill of a kind, or the "ultimate", by the number of its button, or -1.</summary>
     public int IndexOf(string kind) => kind == "ultimate" && _buttons[Ultimate].Visible ? Ultimate : _buttons.FindIndex(button => button.Visible && button.Skill is { } skill && IsOfKind(skill, kind));
-
-    /// <summary>The numbers of all buttons of a kind that whoever is seen has the spirit for, the one that is explained first.</summary>
-    public IEnumerable<int> FindPayable(string kind) => IndexOf(kind) is >= 0 and var first
-        ? Enumerable.Range(first, Ultimate - first).Where(index => index == first || _buttons[index] is { Visible: true, Skill: { } skill } && IsOfKind(skill, kind) && skill.magnitue4 <= (StandIn ?? _fighter).SP).DefaultIfEmpty(first)
-        : [];
-
-    public Rectangle PlaceOf(int index) => _buttons[index].Place();
-
-    public SkillCore.Skill? SkillOf(int index) => _buttons[index].Skill;
 
     /// <summary>An "attack", a "buff" or a "debuff", or "any".</summary>
     public static bool IsOfKind(SkillCore.Skill skill, string kind) => kind switch

@@ -42,21 +42,6 @@ public sealed partial class SkillPanel
     /// <summary>The panel stands still in its place.</summary>
     public bool IsThere => _targets.IsOpen && _slide <= 2;
 
-    /// <summary>Leaves the field to others, though the player is asked.</summary>
-    public bool IsAside { get; set; }
-
-    /// <summary>Is seen on the field in place of whoever is asked, so its HP and spirit are shown, and what it can pay for.</summary>
-    public Character? StandIn
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            if (_targets.IsOpen) ShowSkills(_player.GetOfferedSkills(_fighter));
-        }
-    }
-
     /// <summary>Somebody explains the panel: nothing is chosen until the player has pressed it.</summary>
     public bool IsGuided
     {
@@ -150,6 +135,21 @@ public sealed partial class SkillPanel
         _targets.AimNext(step);
     }
 
+    /// <summary>Presses the first button of a kind. False when one is chosen already, or there is none.</summary>
+    public bool Choose(string kind)
+    {
+        if (kind.Length == 0 || !_targets.IsOpen) return false;
+        if (kind == "move")
+        {
+            if (_targets.IsMoving) return false;
+            Move();
+            return true;
+        }
+        if (IndexOf(kind) is not (>= 0 and var index) || _targets.Skill is { } chosen && (kind == "ultimate" ? chosen == _fighter.ultimateSkill : IsOfKind(chosen, kind))) return false;
+        Press(index);
+        return true;
+    }
+
     /// <summary>Uses what is chosen on whoever was marked for it, whatever skill the mouse rests on. False when nothing was used.</summary>
     public bool Strike()
     {
@@ -211,16 +211,12 @@ public sealed partial class SkillPanel
 
     void ShowNumbers()
     {
-        var fighter = StandIn ?? _fighter;
+        var fighter = _fighter;
         _health.Value = fighter.HP / (float)Math.Max(1, fighter.maxHP);
         _spirit.Value = fighter.SP / (float)Math.Max(1, fighter.maxSP);
         if (_shown == (fighter.HP, fighter.SP)) return;
         _shown = (fighter.HP, fighter.SP);
         _numbers.Text = $"HP {fighter.HP}/{fighter.maxHP}   FS {FighterWords.Spirit(fighter)}";
-        if (StandIn is null) return;
-        // With every point that is earned more of them light up.
-        foreach (var (index, button) in _buttons.Index())
-            if (button.Skill is { } skill) button.Show(skill, fighter, fighter.SP < (index == Ultimate ? fighter.maxSP : skill.magnitue4) ? "Not enough fighting spirit" : "");
     }
 
     void ShowChosen(SkillCore.Skill? skill)
@@ -247,11 +243,11 @@ public sealed partial class SkillPanel
     void Describe(SkillCore.Skill? skill)
     {
         var isMoving = _targets.IsMoving;
-        NameSkill(skill?.name ?? (isMoving ? "Change places" : TellsPlaces ? "Places" : ""));
+        NameSkill(isMoving ? "Change places" : TellsPlaces ? "Places" : skill?.name ?? "");
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
         // Who could help stands in a line of its own.
         var (reason, help) = refusal.Split('\n') is [var first, var second] ? (first, second) : (refusal, "");
-        _skillText.Text = skill is not null ? TellAll(skill, help) : Fit(isMoving ? MoveText : TellsPlaces ? ColorKey : "");
+        _skillText.Text = isMoving ? MoveText : TellsPlaces ? Fit(ColorKey) : skill is null ? "" : TellAll(skill, help);
         (_described, _foreseen) = (skill, null);
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
         var tip = refusal.Length > 0 || isMoving ? null : SpiritTip(skill) ?? PlaceTip();
@@ -318,15 +314,13 @@ public sealed partial class SkillPanel
     public void Update(float seconds)
     {
         PointAtAdvised();
-        var isSeen = _isUp && !IsAside;
-        _world.IsAsking = isSeen;
-        _slide += ((isSeen ? 0 : PanelHeight + 40) - _slide) * Ease.Share(11, seconds);
+        _world.IsAsking = _isUp;
+        _slide += ((_isUp ? 0 : PanelHeight + 40) - _slide) * Ease.Share(11, seconds);
         Root.Top = (int)_slide;
         // When the panel has slid out of the picture it isn't drawn at all.
         Root.Visible = _slide < PanelHeight;
         if (!_targets.IsOpen) return;
         ShowNumbers();
         Foresee();
-        TellPointed();
     }
 }

@@ -42,17 +42,19 @@ public sealed class UIPlayCore
     /// <summary>Something is called out over the heads.</summary>
     public bool IsAnnouncing => _news.IsShown;
 
-    /// <summary>The skills leave the field to somebody who shows something.</summary>
-    public bool IsAside { get => _skills.IsAside; set => _skills.IsAside = value; }
+    /// <summary>The team can be left to itself.</summary>
+    public bool HasAuto { set => _status.HasAuto = value; }
 
-    /// <summary>Whose HP and spirit the panel shows while others are seen in place of the battle's own.</summary>
-    public Character? StandIn { set => _skills.StandIn = value; }
+    /// <summary>Somebody speaks where skills are named, so only great attacks are.</summary>
+    public bool IsQuiet { get; init; }
 
-    /// <inheritdoc cref="SkillPanel.Explained"/>
-    public string Explained { set => _skills.Explained = value; }
+    /// <summary>The button that the player is asked to use. The key that strikes presses it first.</summary>
+    public string Wanted { private get; set; } = "";
 
-    /// <summary>The part of the canvas above the skills.</summary>
-    public int Floor => _skills.Root.Visible ? Canvas.Height - SkillPanel.PanelHeight + _skills.Root.Top : Canvas.Height;
+    /// <inheritdoc cref="SkillPanel.TellsPlaces"/>
+    public bool TellsPlaces { set => _skills.TellsPlaces = value; }
+
+    public SkillCore.Skill? Chosen => _targets.Skill;
 
     public bool IsAuto => _status.IsAuto;
 
@@ -104,7 +106,7 @@ public sealed class UIPlayCore
     public void ShowAction(Character fighter, ActionShow show)
     {
         (_isActing, _isBusy, _hasPointed) = (show.IsGreat, true, false);
-        _news.ShowAction(fighter, show);
+        if (!IsQuiet || show.IsGreat) _news.ShowAction(fighter, show);
     }
 
     public void EndAction()
@@ -167,8 +169,11 @@ public sealed class UIPlayCore
         if (input.WasKeyPressed(Keys.Left)) _skills.AimNext(-1);
         if (input.WasKeyPressed(Keys.Right)) _skills.AimNext(1);
         if (input.WasKeyPressed(Keys.A)) _skills.PressPass();
-        else if (input.WantsToGoOn) _skills.Strike();
+        else if (input.WantsToGoOn && !_skills.Choose(Wanted)) _skills.Strike();
     }
+
+    /// <summary>Uses what is chosen on whoever is marked.</summary>
+    public void Strike() => _skills.Strike();
 
     /// <summary>For whoever explains a part of the screen and waits until the player has used it. Its key does the same as a click there.</summary>
     public bool IsUsed(string part)
@@ -178,21 +183,6 @@ public sealed class UIPlayCore
         if (!IsOpen || _skills.IndexOf(part) is not (>= 0 and var index)) return false;
         if (_game.Input.WasKeyPressed(SkillKeys[index]) || _game.Input.WantsToGoOn) _skills.Press(index);
         return _skills.IsChosen(index);
-    }
-
-    /// <summary>The key of a button that is explained, or of another skill of that kind.</summary>
-    public bool IsKeyPressed(string part) => part == "move" ? _game.Input.WasKeyPressed(Keys.S) : _skills.FindPayable(part).Any(index => _game.Input.WasKeyPressed(SkillKeys[index]));
-
-    /// <summary>The other buttons of the same kind of skill that could be used, too.</summary>
-    public IReadOnlyList<Rectangle> FindOthers(string part) => [.. _skills.FindPayable(part).Skip(1).Select(_skills.PlaceOf)];
-
-    /// <summary>The skill of a kind that the player has just pressed, at a place or by its key, or else the one that he reads about.</summary>
-    public SkillCore.Skill? FindPressed(string kind, Point? place)
-    {
-        foreach (var index in _skills.FindPayable(kind))
-            if (place is { } point ? _skills.PlaceOf(index).Contains(point) : _game.Input.WasKeyPressed(SkillKeys[index])) return _skills.SkillOf(index);
-        var all = _skills.FindPayable(kind).Select(_skills.SkillOf).ToList();
-        return all.Contains(_skills.Described) ? _skills.Described : all.FirstOrDefault();
     }
 
     /// <summary>Whoever makes the game tries dear skills at once.</summary>

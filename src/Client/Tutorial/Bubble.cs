@@ -9,7 +9,7 @@ sealed class Bubble : Panel
 {
     const int TailRoom = 30, Room = 24, FaceSize = 96, FaceEdge = 7;
 
-    static readonly Color PlayerColor = new(255, 190, 40), OtherColor = new(232, 70, 136), TrainerColor = new(140, 92, 226), NobodysColor = new(60, 190, 230);
+    public static readonly Color PlayerColor = new(255, 190, 40), OtherColor = new(232, 70, 136), TrainerColor = new(140, 92, 226), NobodysColor = new(60, 190, 230);
 
     readonly TextView _text;
     readonly Panel _box;

@@ -13,13 +13,13 @@ public sealed class Dialog
     [JsonConverter(typeof(JsonStringEnumConverter<ActionType>))]
     public enum ActionType { CLICK, TARGET_CLICK, WAIT }
 
-    /// <summary>What is done before the player's eyes once the page has been read.</summary>
+    /// <summary>What the player does with his own hands before the next page comes.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Act>))]
-    public enum Act { NONE, ATTACK, KNOCK_OUT, BUFF, DEBUFF, ULTIMATE, REACH, OPEN_PANEL, CHANGE_PLACES, JUMP_IN_ORDER, CHALLENGE, BELL }
+    public enum Act { NONE, ATTACK, BUFF, DEBUFF, ULTIMATE, MOVE }
 
-    /// <summary>Who does it: the one who has the first turn, a team-mate, or the enemy in front.</summary>
-    [JsonConverter(typeof(JsonStringEnumConverter<Actor>))]
-    public enum Actor { FIRST, MATE, ENEMY }
+    /// <summary>What everybody does as the page comes: jump in the order of their turns, or threaten each other.</summary>
+    [JsonConverter(typeof(JsonStringEnumConverter<Show>))]
+    public enum Show { NONE, ORDER, CHALLENGE }
 
     /// <summary>What the face of whoever speaks says.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Mood>))]
@@ -30,8 +30,8 @@ public sealed class Dialog
     public string name = "";
     public string message = "";
     public Mood mood;
-    public Actor actor;
     public Act act;
+    public Show show;
 
     /// <summary>Who stands on each side, speaking or not.</summary>
     public string speakerLeftImgPath = "";
@@ -49,11 +49,13 @@ public sealed class Dialog
     /// <summary>A sound that follows the click on the target.</summary>
     public string sftPath = "";
 
-    /// <summary>It is about a button that does what will be shown: a click there goes on, too.</summary>
-    public bool IsTried => target.Length > 0 && act is Act.ATTACK or Act.BUFF or Act.DEBUFF or Act.ULTIMATE or Act.CHANGE_PLACES;
-
-    /// <summary>The click that goes on is a blow of the player's own team, wherever it falls.</summary>
-    public bool IsStrike => !IsTried && actor != Actor.ENEMY && act is Act.ATTACK or Act.KNOCK_OUT or Act.REACH;
+    /// <summary>A few sounds at the start of each bubble; none where nobody speaks.</summary>
+    public string Voice => side switch
+    {
+        SpeakerSide.NONE => "",
+        SpeakerSide.PLAYER => "VOICE_PLAYER",
+        _ => name == "Vuvav" ? "VOICE_DEEP" : "VOICE_HIGH",
+    };
 
     sealed class CutScene
     {

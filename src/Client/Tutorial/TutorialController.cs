@@ -5,19 +5,15 @@ using Dorvane.Rules.Battle.View;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// Two people of the fight club explain the first battle, and guide one attack. Everything they talk about is done before the player's eyes:
-/// first in a practice fight, and in the real one once the player has struck there.
+/// Two people of the fight club explain the first battle while the player fights: in a practice fight, where whatever he does brings their next words, and once in the real one.
 /// </summary>
-public sealed class TutorialController : IDialogueStage
+public sealed class TutorialController
 {
-    /// <summary>The curtain has parted when the first blow lands.</summary>
-    const float Opening = .3f;
+    /// <summary>From a blow that has landed to the words after it.</summary>
+    const float Breath = .2f;
 
-    /// <summary>How long all need to threaten each other, and from one jump to the next.</summary>
-    const float ChallengeTime = .7f, JumpPause = .24f;
-
-    /// <summary>When, after two have changed places, the turn goes on, when they are called back, and when they come.</summary>
-    const float TurnPasses = .5f, CallBack = 1.3f, ComeBack = 1.8f;
+    /// <summary>From one jump to the next.</summary>
+    const float JumpPause = .24f;
 
     /// <summary>How often everybody jumps after the first blow in earnest, and when words may come.</summary>
     const int Jumps = 3;
@@ -26,14 +22,13 @@ public sealed class TutorialController : IDialogueStage
     /// <summary>Over the head of somebody who is marked, and on both sides.</summary>
     const int MarkRoom = 84, FistRoom = 44;
 
-    /// <summary>How much faster everything goes for whoever wants to read on.</summary>
-    const float Haste = 6;
-
+    readonly GameHost _game;
     readonly UIPlayCore _panel;
     readonly PlayCore _battle;
     readonly BattleWorld _world;
-    bool _showsSkills, _isHurried;
-    float _show;
+    readonly PracticeFight _practice;
+    bool _isDue;
+    float _quiet, _show;
 
     /// <param name="game">The running game.</param>
     /// <param name="panel">What lies over the battlefield.</param>
@@ -43,183 +38,149 @@ public sealed class TutorialController : IDialogueStage
     /// <param name="root">Where the words go.</param>
     public TutorialController(GameHost game, UIPlayCore panel, PlayCore battle, BattleWorld world, PracticeFight practice, Panel root)
     {
-        (_panel, _battle, _world, Practice, _show) = (panel, battle, world, practice, Opening);
+        (_game, _panel, _battle, _world, _practice) = (game, panel, battle, world, practice);
         // The new coach comes into a hall where they are at it already, and goes nearer.
         world.Camera.Start(zoom: .96f, speed: 2);
-        practice.Show(Dialog.Actor.FIRST, Dialog.Act.ATTACK);
-        practice.Show(Dialog.Actor.ENEMY, Dialog.Act.ATTACK);
-        Dialogue = new(game, Dialog.Read("STG000_0"), game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach", this)
+        panel.Root.Visible = panel.HasAuto = false;
+        practice.Acted += choice =>
         {
-            SkipQuestion = "This skips the whole lesson, and its fight counts as won. Are you sure?",
+            // Nobody loses words that he had no time to read.
+            if (practice.IsWanted(choice)) _isDue |= Talk!.Page.act != Dialog.Act.NONE || Talk.HasBeenRead;
         };
-        Dialogue.PageChanged += () =>
-        {
-            // From here on the player does it.
-            if (Dialogue.Page.actionType != Dialog.ActionType.CLICK) EndPractice();
-            if (Dialogue.Page.actionType == Dialog.ActionType.WAIT) CheerForCoach();
-        };
-        Dialogue.Skipped += battle.Victory;
-        Dialogue.Finished += () =>
-        {
-            EndPractice();
-            GoHome();
-            root.Widgets.Remove(Dialogue.Root);
-        };
-        root.Widgets.Add(Dialogue.Root);
+        Talk = new(game, Dialog.Read("STG000_0"), game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach");
+        Talk.PageChanged += TurnPage;
+        Talk.Skipped += battle.Victory;
+        Talk.Finished += End;
+        root.With(practice.Panel.Root, Talk.Root);
     }
 
-    public DialoguePlayer Dialogue { get; }
+    public Talk Talk { get; }
 
-    /// <summary>Is seen in place of the real battle until the player's first blow.</summary>
-    public PracticeFight? Practice { get; private set; }
+    /// <summary>Is seen in place of the real battle, but for the one blow that the player strikes there meanwhile.</summary>
+    public PracticeFight? Practice => !IsOver && Talk.Page.actionType == Dialog.ActionType.CLICK ? _practice : null;
 
-    /// <summary>Everything has been said. Until then the battle's keys do nothing.</summary>
-    public bool IsOver => Dialogue.IsOver;
+    /// <summary>Everything has been said.</summary>
+    public bool IsOver => Talk.IsOver;
 
-    /// <summary>Of what is shown. Whoever reads does so in peace.</summary>
-    public float Pace => _isHurried && Practice?.HasLanded != true ? Haste : Dialogue.IsShown ? 1 : Practice?.Pace ?? 1;
-
-    /// <summary>Words come when a blow, its number and its victim's fall have been seen, and in the real fight when it is the player's turn again.</summary>
-    public bool IsActing => _show > 0 || _panel.IsAnnouncing
-        || (Practice is { } practice ? practice.IsBusy || practice.World.HasMuchToSee : _world.HasMuchToSee || !_battle.IsWaitingForChoice && !_panel.IsAuto);
-
-    public int Floor => _panel.Floor;
-
-    public void Update(float seconds)
+    /// <param name="seconds">Of the player.</param>
+    /// <param name="time">Of the battle.</param>
+    public void Update(float seconds, float time)
     {
-        if (_battle.gameEnd) Dialogue.Close();
-        _show -= seconds;
-        _isHurried &= IsActing;
-        Dialogue.Update(seconds);
-        // Nobody's feet are hidden while there is a blow to see.
-        _panel.IsAside = !IsOver && (!_showsSkills || !Dialogue.IsShown && Practice?.IsStirring != false);
-        _panel.StandIn = Practice?.First;
-        _panel.Explained = Dialogue.IsShown ? Dialogue.Page.target : "";
-        _world.HasSpeakers = Dialogue.HasSpeakers;
-        Practice?.World.HasSpeakers = Dialogue.HasSpeakers;
-        if (Dialogue.HasSpeakers) Practice?.ClearAir();
-        Practice?.Await(Dialogue.Announced);
-        Practice?.Listen();
-        Practice?.Light(Dialogue.IsShown ? Dialogue.Page.target : "", seconds);
+        if (_battle.gameEnd) Talk.Close();
+        if (IsOver) return;
+        var (page, practice) = (Talk.Page, Practice);
+        Talk.GivesWay = practice is null ? _panel.IsAnnouncing : practice.IsGreat || practice.Panel.IsAnnouncing;
+        Talk.Update(seconds, Find(page.target), page.actionType == Dialog.ActionType.TARGET_CLICK || page.act != Dialog.Act.NONE && practice?.IsStriking == false);
+        if (practice is not null) Lead(practice, seconds, time);
+        else if (page.actionType == Dialog.ActionType.WAIT) Watch(time);
+        else if (!_game.Screen.HasPopup) Guide(page);
     }
 
+    /// <summary>The player fights as he likes. What he does brings the next words, and so does a click on these, which strikes as well.</summary>
+    void Lead(PracticeFight practice, float seconds, float time)
+    {
+        practice.Explain(Talk.Page.target, seconds);
+        var isClicked = Talk.IsClicked;
+        if (!_game.Screen.HasPopup && (isClicked || _game.Input.WantsToGoOn))
+        {
+            var isFree = practice.Wanted == Dialog.Act.NONE || !practice.CanBeDone;
+            if (!Talk.IsComplete) Talk.Complete();
+            else if (isFree) _isDue = true;
+            else if (isClicked) Talk.Call();
+            if (isClicked && isFree && _isDue) practice.Strike();
+        }
+        practice.Update(seconds, time);
+        // First the blow, then the words.
+        _quiet = practice.IsStriking ? 0 : _quiet + time;
+        if (!_isDue || _quiet < Breath) return;
+        _isDue = false;
+        Talk.GoOn();
+    }
+
+    /// <summary>Once the player is shown where to press, in earnest.</summary>
+    void Guide(Dialog page)
+    {
+        // Whoever uses what is asked for needn't read on. A key that goes on completes the words first.
+        if ((Talk.IsComplete || !_game.Input.WantsToGoOn) && _panel.IsUsed(page.target))
+        {
+            _game.Sound.PlaySFXFromPath(page.sftPath, 1);
+            Talk.GoOn();
+        }
+        else if (!Talk.IsComplete && (Talk.IsClicked || _game.Input.WantsToGoOn)) Talk.Complete();
+        else if (_game.Input.WasPressed && Find(page.target)?.Contains(_game.Input.Position) == false) Talk.Call();
+    }
+
+    /// <summary>The player's first blow in earnest is enjoyed before anybody speaks.</summary>
+    void Watch(float time)
+    {
+        _show -= time;
+        if (_show <= 0 && !_world.HasMuchToSee && _battle.IsWaitingForChoice) Talk.GoOn();
+    }
+
+    void TurnPage()
+    {
+        var page = Talk.Page;
+        _practice.Wanted = page.act;
+        switch (page.show)
+        {
+            case Dialog.Show.ORDER:
+                foreach (var (turn, fighter) in _practice.Order.Index())
+                    _practice.World.After(turn * JumpPause, () => _practice.World.Find(fighter)?.Rejoice());
+                break;
+            case Dialog.Show.CHALLENGE:
+                _practice.World.Challenge();
+                break;
+        }
+        if (page.actionType == Dialog.ActionType.WAIT)
+        {
+            _show = Math.Max(page.delayTime, _world.UntilLanding + Joy);
+            Applause.For(_world, Jumps);
+        }
+        if (_panel.Root.Visible == Practice is not null) ChangeFights(isReal: Practice is null);
+    }
+
+    /// <summary>Everybody goes on as he is in the other fight, and his bars move there from where they were.</summary>
+    void ChangeFights(bool isReal)
+    {
+        (_panel.Root.Visible, _practice.Panel.Root.Visible) = (isReal, !isReal);
+        var (from, to) = isReal ? (_practice.World, _world) : (_world, _practice.World);
+        foreach (var body in to.Bodies)
+            if (from.Bodies.FirstOrDefault(one => (one.Fighter.side, one.Slot) == (body.Fighter.side, body.Slot)) is { } other) body.TakeOver(other);
+        // The first to fall in earnest is announced again.
+        _game.Sound.GameStart();
+    }
+
+    void End()
+    {
+        if (!_panel.Root.Visible) ChangeFights(isReal: true);
+        _practice.Panel.Root.RemoveFromParent();
+        Talk.Root.RemoveFromParent();
+        _practice.Dispose();
+        _panel.HasAuto = true;
+        if (_battle.gameEnd) return;
+        _panel.Announce("FIGHT!", 1.2f);
+        _world.Ring();
+        _game.Sound.PlaySFX("UI_START");
+    }
+
+    /// <summary>Where a part of the screen is that a page is about; null while it isn't there.</summary>
     public Rectangle? Find(string part) => part switch
     {
-        _ when PracticeFight.IsBar(part) => Practice?.FindBars(part),
+        "" => null,
+        _ when Practice is { } practice => PracticeFight.IsBar(part) ? practice.FindBars(part) : practice.Panel.Find(part),
         // With the arrow that the field has for whoever can be struck.
         "enemy" when _panel.Find(part) is { } enemy => new(enemy.X - FistRoom, enemy.Y - MarkRoom, enemy.Width + 2 * FistRoom, enemy.Height + MarkRoom),
         _ => _panel.Find(part),
     };
 
-    public IReadOnlyList<Rectangle> FindOthers(string part) => _panel.FindOthers(part);
-
-    /// <summary>The places of a skill are lit on the field, too.</summary>
-    public bool IsOnField(string part) => PracticeFight.IsBar(part) || part is "order" or "enemy" or "from" or "to";
-
-    public void Hurry() => _isHurried = true;
-
-    public Rectangle? Victim => Practice?.Victim;
-
-    public IEnumerable<Rectangle> OtherVictims => Practice?.OtherVictims ?? [];
-
-    public bool IsUsed(string part) => _panel.IsUsed(part);
-
-    public bool IsKeyPressed(string part) => _panel.IsKeyPressed(part);
-
-    public void Show(Dialog page, Point? place)
-    {
-        switch (page.act)
-        {
-            case Dialog.Act.OPEN_PANEL:
-                _showsSkills = true;
-                Practice?.SavesSpirit = true;
-                break;
-            case Dialog.Act.CHANGE_PLACES:
-                ShowMove();
-                break;
-            case Dialog.Act.JUMP_IN_ORDER:
-                foreach (var (turn, fighter) in _battle.fighterAttackQueueList.Index())
-                    _world.After(turn * JumpPause, () => _world.Find(fighter)?.Rejoice());
-                _show = JumpPause + _battle.fighterAttackQueueList.Count * JumpPause;
-                break;
-            case Dialog.Act.BUFF:
-                // What a boost is worth shows when somebody is struck who has one.
-                Practice?.Show(page.actor, page.act);
-                Practice?.Show(Dialog.Actor.MATE, page.act);
-                Practice?.Show(Dialog.Actor.ENEMY, Dialog.Act.ATTACK);
-                break;
-            case Dialog.Act.CHALLENGE:
-                _world.Challenge();
-                _show = ChallengeTime;
-                break;
-            case Dialog.Act.BELL:
-                _panel.Announce("FIGHT!", 1.2f);
-                _world.Ring();
-                _world.Game.Sound.PlaySFX("UI_START");
-                break;
-            default:
-                if (page.actor == Dialog.Actor.ENEMY) Practice?.Show(page.actor, page.act);
-                else Practice?.Obey(page, _panel.FindPressed(page.target, place));
-                break;
-        }
-    }
-
-    /// <summary>The player's first blow in earnest is enjoyed before anybody speaks.</summary>
-    void CheerForCoach()
-    {
-        _show = _world.UntilLanding + Joy;
-        Applause.For(_world, Jumps);
-    }
-
-    /// <summary>Whatever the player does with what he has learned is a great moment as well.</summary>
+    /// <summary>Whatever the player does with what he has learned is a great moment.</summary>
     public void Enjoy(Character fighter, ActionShow show)
     {
         if (IsOver && _world.IsOwn(fighter) && show.Kind == ActionKind.Attack) Applause.For(_world);
     }
 
-    /// <summary>Two change places, and the next one has the turn. As that was only shown, it is all taken back aloud.</summary>
-    void ShowMove()
+    public void Dispose()
     {
-        var order = _battle.fighterAttackQueueList.ToList();
-        var pair = _world.Bodies.Where(body => _world.IsOwn(body.Fighter)).ToList();
-        foreach (var body in pair) body.Visit(pair.Sum(static one => one.Fighter.positionInTeam) - body.Fighter.positionInTeam);
-        if (order.Count > 1)
-        {
-            _world.Find(order[0])?.Tell("Turn used");
-            _world.After(TurnPasses, () => PassTurn(order[1..]));
-        }
-        // Only the places: who is hurt was hurt in earnest.
-        _world.After(CallBack, () => _panel.Announce("BACK TO YOUR PLACES!", ComeBack - CallBack + TurnPasses));
-        _world.After(ComeBack, () =>
-        {
-            GoHome();
-            PassTurn(order);
-        });
-        _show = ComeBack;
-
-        void PassTurn(List<Character> coming)
-        {
-            if (IsOver || coming.Count == 0) return;
-            _panel.ShowOrder(coming);
-            _panel.ShowTurn(_world.Next = coming[0]);
-        }
-    }
-
-    void GoHome()
-    {
-        foreach (var body in _world.Bodies) body.Visit(null);
-    }
-
-    void EndPractice()
-    {
-        if (Practice is null) return;
-        // The real ones are fresh: the player hears why, and sees them recover.
-        if (!IsOver && Practice.IsAnybodyHurt) PracticeFight.CallBack(_panel);
-        foreach (var body in _world.Bodies)
-            if (Practice.World.Bodies.FirstOrDefault(one => (one.Fighter.side, one.Slot) == (body.Fighter.side, body.Slot)) is { } tired) body.RecoverFrom(tired);
-        Practice.Dispose();
-        Practice = null;
-        // The first to fall in earnest is announced again.
-        _world.Game.Sound.GameStart();
+        if (!IsOver) _practice.Dispose();
     }
 }

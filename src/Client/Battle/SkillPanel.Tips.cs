@@ -69,7 +69,8 @@ public sealed partial class SkillPanel
     /// <summary>The arrow stands over the panel, where it hides no words.</summary>
     void PointAtAdvised()
     {
-        _arrow.Visible = _advised is not null && _targets.IsOpen && Stage is { Number: <= StagesWithArrow };
+        // Where somebody explains the skills there is an arrow of his.
+        _arrow.Visible = _advised is not null && _targets.IsOpen && _world.HasPlayer && Stage is { Number: <= StagesWithArrow };
         if (_arrow.Visible) _arrow.At(_advised!.Left + (_advised.Width!.Value - ArrowSize) / 2, -ArrowSize - ArrowHop + (int)(ArrowHop * MathF.Sin((float)_game.Clock.Now * 7)));
     }
 }

@@ -42,6 +42,9 @@ public sealed class UIPlayCore
     /// <summary>Something is called out over the heads.</summary>
     public bool IsAnnouncing => _news.IsShown;
 
+    /// <summary>The part of the canvas above the skills.</summary>
+    public int Floor => _skills.Root.Visible ? Canvas.Height - SkillPanel.PanelHeight + _skills.Root.Top : Canvas.Height;
+
     /// <summary>The team can be left to itself.</summary>
     public bool HasAuto { set => _status.HasAuto = value; }
 

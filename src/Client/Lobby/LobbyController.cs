@@ -79,7 +79,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         if (!Team.OfType<Fighter>().Any())
             Game.Popups.OpenDefaultPopup("Wellcome to Dorvane", "Dorvanites, let's start setup a team before start the battle!", () => Go("TeamSetup", "The team"));
         ShowBanner();
-        if (Team.OfType<Fighter>().Any() && DailyLogin.IsWaiting) Clock.Start(this, OfferDailyReward());
+        // A newcomer has a way to go first. The calendar shines meanwhile.
+        if (Team.OfType<Fighter>().Any() && DailyLogin.IsWaiting && !IsNewcomer) Clock.Start(this, OfferDailyReward());
         _ = CityView.DrawAhead(Game);
     }
 

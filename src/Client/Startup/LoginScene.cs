@@ -34,6 +34,9 @@ public sealed partial class LoginScene : Scene
         _accounts = [new LocalAccount(game, TokenProvider.Provider.ELIXIR), new LocalAccount(game, TokenProvider.Provider.FIREBASE_GOOGLE)];
     }
 
+    /// <summary>The title goes on as it is.</summary>
+    public override bool HasCurtain => true;
+
     IUserUseCase User => Game.Backend.User;
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(Connect(), _stage.Prepare());

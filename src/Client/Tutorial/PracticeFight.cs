@@ -25,6 +25,9 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>How much more an enemy takes than in earnest, and from which part of his HP on one of the player's own is patched up.</summary>
     const float Padding = 1.5f, Safe = .4f;
 
+    /// <summary>The fifth part of a fighter's spirit.</summary>
+    const int Point = 20;
+
     /// <summary>How much larger bars are while they are explained, and how fast they grow.</summary>
     const float Near = 1.9f, NearSpeed = 8;
 
@@ -217,15 +220,20 @@ public sealed class PracticeFight : IBattleView, IDisposable
         World.After(World.IsOwn(fighter) ? 0 : Thinks, () => _battle.Choose(Choice.Use(fighter, skill, [target], byScript: true)));
     }
 
-    /// <summary>Point by point, before the player's eyes.</summary>
+    /// <summary>Whoever has the ultimate that strikes can use it at once.</summary>
     void FillSpirit()
     {
-        foreach (var fighter in _battle.player1.fighterList)
-        {
-            fighter.IncreaseFS(fighter.maxSP);
-            if (World.Find(fighter) is { } body) World.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.2f);
-        }
+        var fighter = _battle.player1.fighterList.Find(static one => one.ultimateSkill?.skillAttackType == SkillCore.SkillAttackType.Attack) ?? Shown;
+        fighter.IncreaseFS(fighter.maxSP);
+        if (World.Find(fighter) is { } body) World.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.2f);
         if (_isOpen) Panel.OpenPanelSkillAttack(_battle.player1, _asked!);
+    }
+
+    /// <summary>A full spirit would burn out before anybody has explained it.</summary>
+    void KeepCool()
+    {
+        if (Wanted == Dialog.Act.ULTIMATE) return;
+        foreach (var fighter in _battle.player1.fighterList) fighter.SP = Math.Min(fighter.SP, fighter.maxSP - Point);
     }
 
     void PatchUp(Character fighter)
@@ -291,6 +299,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
     void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order)
     {
         if (_isUnseen) return;
+        KeepCool();
         World.EndPlan();
         Panel.ShowOrder(order);
         World.Next = order.Count > 0 ? order[0] : null;

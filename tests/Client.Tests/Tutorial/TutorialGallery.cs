@@ -1,4 +1,3 @@
-using Dorvane.Client.Tutorial;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Tutorial;
@@ -11,34 +10,17 @@ public sealed class TutorialGallery(ScreenFixture screen)
     {
         player.SignIn(learns: true);
         var scene = player.Fight;
-        var dialogue = scene.Tutorial!.Dialogue;
+        var talk = scene.Tutorial!.Talk;
         player.Picture("lesson 0 hall", after: .9f);
-        player.WaitFor(() => dialogue.IsShown);
-        player.Picture("lesson 1 people", after: 4);
-        while (dialogue.PageIndex < 3) player.Press(Keys.Space);
-        player.Picture("lesson 1 trainer", after: 2);
-        var seen = 0;
-        while (dialogue.Page.actionType != Dialog.ActionType.TARGET_CLICK)
+        for (var seen = -1; !talk.IsOver;)
         {
-            player.Press(Keys.Space);
-            player.Wait(.1f);
-            if (!dialogue.IsShown || dialogue.Page.target.Length == 0 || dialogue.PageIndex == seen) continue;
-            player.Picture($"lesson 1 page {seen = dialogue.PageIndex}", after: 1);
+            TutorialTests.Listen(player, _ => talk.PageIndex != seen);
+            player.WaitFor(() => talk.IsThere || talk.IsOver);
+            if (talk.IsOver) break;
+            player.Wait(2);
+            seen = talk.PageIndex;
+            player.Picture($"lesson 1 page {seen + 1:00}", after: 1);
         }
-        player.Picture("lesson 2 skill", after: 1);
-        player.Click(scene.Panel.Find("attack")!.Value.Center);
-        player.Picture("lesson 3 enemy", after: 1);
-        player.Click(scene.Panel.Find("enemy")!.Value.Center);
-        foreach (var target in (string[])["move", "order"])
-        {
-            while (dialogue.Page.target != target || !dialogue.IsShown)
-            {
-                player.Press(Keys.Space);
-                player.Wait(.2f);
-            }
-            player.Picture("lesson 3 " + target, after: 1);
-        }
-        TutorialTests.Listen(player);
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Picture("lesson 4 alone", after: 1);
         player.FightOn();

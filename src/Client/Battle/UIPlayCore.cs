@@ -48,7 +48,7 @@ public sealed class UIPlayCore
     /// <summary>The team can be left to itself.</summary>
     public bool HasAuto { set => _status.HasAuto = value; }
 
-    /// <summary>Somebody speaks where skills are named, so only great attacks are.</summary>
+    /// <summary>Somebody speaks over the heads, where common skills are named and fighters tell about themselves.</summary>
     public bool IsQuiet { get; init; }
 
     /// <summary>The button that the player is asked to use. The key that strikes presses it first.</summary>
@@ -200,7 +200,7 @@ public sealed class UIPlayCore
     {
         var place = _game.Input.Position;
         // While something is announced or somebody acts, the place over the heads belongs to that. Afterwards the camera slides fighters under a resting mouse.
-        if (_isBusy || _news.IsShown || !_hasPointed)
+        if (_isBusy || _news.IsShown || !_hasPointed || IsQuiet && !_game.Screen.HasPopup && _skills.PointedWord is null)
         {
             ShowCard(null);
             return;

@@ -38,10 +38,10 @@ sealed class Portrait : Panel
 
     public void Update(float seconds)
     {
-        _presence += ((_isThere ? 1 : 0) - _presence) * Ease.Share(Speed, seconds);
+        _face.Update(seconds);
+        _presence += ((_isThere && _face.IsDrawn ? 1 : 0) - _presence) * Ease.Share(Speed, seconds);
         Visible = _presence > .02f;
         Left = (int)((_isRight ? -1 : 1) * (_margin - (1 - _presence) * Slide));
-        _face.Update(seconds);
     }
 
     sealed class Face(PictureLibrary pictures, bool isMirrored) : Widget
@@ -55,13 +55,18 @@ sealed class Portrait : Panel
         public string Name { get; set; } = "";
         public bool Speaks { get; set; }
 
-        public void Update(float seconds) => _light += ((Speaks ? 1 : 0) - _light) * Ease.Share(Speed, seconds);
+        public bool IsDrawn => _picture is not null;
+
+        public void Update(float seconds)
+        {
+            _light += ((Speaks ? 1 : 0) - _light) * Ease.Share(Speed, seconds);
+            // A new face takes the place of the last one when it has been drawn.
+            var name = Name;
+            if (name.Length > 0) _picture = pictures.Request("speaker " + name, () => Speakers.Draw(name)) ?? _picture;
+        }
 
         public override void InternalRender(RenderContext context)
         {
-            // A new face takes the place of the last one when it has been drawn.
-            var name = Name;
-            _picture = pictures.Request("speaker " + name, () => Speakers.Draw(name)) ?? _picture;
             if (_picture is null) return;
             var area = isMirrored ? new Rectangle(Head.Right, Head.Y, -Head.Width, Head.Height) : Head;
             context.DrawSmooth(_picture, ActualBounds, area, Color.Lerp(new(112, 100, 150), Color.White, _light));

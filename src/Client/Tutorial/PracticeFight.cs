@@ -79,7 +79,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
             if (field == value) return;
             field = value;
             Panel.Wanted = PartOf(value);
-            if (value == Dialog.Act.ULTIMATE) FillSpirit();
+            if (_isOpen && value == Dialog.Act.ULTIMATE && _asked == Hero) Open(_asked);
         }
     }
 
@@ -113,6 +113,9 @@ public sealed class PracticeFight : IBattleView, IDisposable
 
     bool IsFor(Character fighter, SkillCore.Skill skill) => Wanted == Dialog.Act.ULTIMATE ? skill == fighter.ultimateSkill : SkillPanel.IsOfKind(skill, PartOf(Wanted));
 
+    /// <summary>Whose ultimate strikes the others.</summary>
+    Character Hero => _battle.player1.fighterList.Find(static one => one.ultimateSkill?.useOnSide == SkillCore.SideName.Enemy) ?? _battle.player1.fighterList[0];
+
     /// <summary>Somebody of the team is able to do what is wanted.</summary>
     public bool CanBeDone => _battle.player1.fighterList.Exists(CanDo);
 
@@ -120,6 +123,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
     {
         Dialog.Act.NONE => true,
         Dialog.Act.MOVE => _battle.player1.GetSwapPartners(fighter).Count > 0,
+        Dialog.Act.ULTIMATE => fighter == Hero,
         _ => _battle.player1.GetOfferedSkills(fighter).Exists(skill => IsFor(fighter, skill) && _battle.player1.GetRefusal(fighter, skill).Length == 0),
     };
 
@@ -181,6 +185,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
         (_isOpen, _isSeeking) = (true, false);
         // One good blow is promised to everybody.
         fighter.isGuaranteeHit |= !_hasStruck;
+        if (Wanted == Dialog.Act.ULTIMATE) FillSpirit(fighter);
         World.EndPlan();
         World.EndWords();
         Panel.OpenPanelSkillAttack(_battle.player1, fighter);
@@ -220,13 +225,12 @@ public sealed class PracticeFight : IBattleView, IDisposable
         World.After(World.IsOwn(fighter) ? 0 : Thinks, () => _battle.Choose(Choice.Use(fighter, skill, [target], byScript: true)));
     }
 
-    /// <summary>Whoever has the ultimate that strikes can use it at once.</summary>
-    void FillSpirit()
+    /// <summary>Nobody has to save for the ultimate that he shall try.</summary>
+    void FillSpirit(Character fighter)
     {
-        var fighter = _battle.player1.fighterList.Find(static one => one.ultimateSkill?.skillAttackType == SkillCore.SkillAttackType.Attack) ?? Shown;
+        if (fighter.SP == fighter.maxSP) return;
         fighter.IncreaseFS(fighter.maxSP);
         if (World.Find(fighter) is { } body) World.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.2f);
-        if (_isOpen) Panel.OpenPanelSkillAttack(_battle.player1, _asked!);
     }
 
     /// <summary>A full spirit would burn out before anybody has explained it.</summary>

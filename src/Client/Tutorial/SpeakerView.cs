@@ -9,14 +9,14 @@ namespace Dorvane.Client.Tutorial;
 sealed class SpeakerView : Widget
 {
     const float Speed = 9;
-    const int Slide = 90, High = 640, Aside = 96, StepAside = 130;
+    const int Slide = 90, High = 640, Aside = 96;
 
     readonly PictureLibrary _pictures;
     readonly bool _isRight;
     Texture2D? _picture;
     string _name = "";
-    float _presence, _light, _way;
-    bool _speaks;
+    float _presence, _light;
+    bool _isThere, _speaks;
 
     public SpeakerView(PictureLibrary pictures, bool isRight)
     {
@@ -24,27 +24,19 @@ sealed class SpeakerView : Widget
         (HorizontalAlignment, VerticalAlignment) = (isRight ? HorizontalAlignment.Right : HorizontalAlignment.Left, VerticalAlignment.Bottom);
     }
 
-    public bool IsThere { get; private set; }
-
-    /// <summary>There is something to see on the field that he would cover.</summary>
-    public bool IsAside { get; set; }
-
     /// <param name="name">Who it is; an empty name leaves.</param>
     /// <param name="speaks">Has the word.</param>
     /// <param name="mood">Is seen in the face of whoever speaks.</param>
     public void Show(string name, bool speaks, Dialog.Mood mood)
     {
-        (IsThere, _speaks) = (name.Length > 0, speaks);
-        if (IsThere) _name = speaks && mood != Dialog.Mood.CALM ? $"{name} {mood}" : name;
+        (_isThere, _speaks) = (name.Length > 0, speaks);
+        if (_isThere) _name = speaks && mood != Dialog.Mood.CALM ? $"{name} {mood}" : name;
     }
-
-    public void Leave() => (IsThere, _speaks) = (false, false);
 
     public void Update(float seconds)
     {
         var share = Ease.Share(Speed, seconds);
-        _presence += ((IsThere ? 1 : 0) - _presence) * share;
-        _way += ((IsAside ? StepAside : 0) - _way) * share;
+        _presence += ((_isThere ? 1 : 0) - _presence) * share;
         _light += ((_speaks ? 1 : 0) - _light) * share;
     }
 
@@ -58,7 +50,7 @@ sealed class SpeakerView : Widget
         _picture = _pictures.Request("speaker " + name, () => Speakers.Draw(name)) ?? _picture;
         if (_picture is null) return;
         var place = ActualBounds;
-        place.X += (int)(Aside + _way + (1 - _presence) * Slide) * (_isRight ? 1 : -1);
+        place.X += (int)(Aside + (1 - _presence) * Slide) * (_isRight ? 1 : -1);
         context.DrawSmooth(_picture, place, _picture.Area(_isRight), Color.Lerp(new(112, 100, 150), Color.White, _light) * _presence);
     }
 }

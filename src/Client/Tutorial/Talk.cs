@@ -17,7 +17,7 @@ public sealed class Talk
     /// <summary>The strip lies between the row of the turns and the heads.</summary>
     const int Top = 112, Margin = 24, Wide = Canvas.Width - 2 * (Margin + Portrait.Size + 4);
 
-    /// <summary>Words wait for a button that is still on its way.</summary>
+    /// <summary>How fast the strip gives way, and comes back.</summary>
     const float FadeSpeed = 12;
 
     readonly GameHost _game;

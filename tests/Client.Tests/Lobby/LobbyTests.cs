@@ -103,6 +103,13 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Set("checkin_date = ''");
         player.Game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
+        // A newcomer is left in peace until he has won on the street.
+        player.Wait(5);
+        Assert.False(player.Sees("DAILY REWARDS"));
+        player.Game.Session.userStageIndex = 1;
+        player.Game.SceneChanger.BackToLobby();
+        player.WaitFor(() => player.Game.Scenes.IsChanging);
+        player.WaitForScene("Lobby");
         // Whoever goes on at once finds the reward afterwards.
         Assert.False(player.Sees("DAILY REWARDS"));
         player.Click(adventure);

@@ -12,6 +12,9 @@ public sealed class TutorialController
     /// <summary>From a blow that has landed to the words after it.</summary>
     const float Breath = .2f;
 
+    /// <summary>How long it is called out that the next blow is no practice: everybody is fresh for it.</summary>
+    const float EarnestTime = 1.1f;
+
     /// <summary>From one jump to the next.</summary>
     const float JumpPause = .24f;
 
@@ -101,12 +104,13 @@ public sealed class TutorialController
     void Guide(Dialog page)
     {
         // Whoever uses what is asked for needn't read on. A key that goes on completes the words first.
-        if ((Talk.IsComplete || !_game.Input.WantsToGoOn) && _panel.IsUsed(page.target))
+        if ((Talk.IsComplete || Talk.GivesWay || !_game.Input.WantsToGoOn) && _panel.IsUsed(page.target))
         {
             _game.Sound.PlaySFXFromPath(page.sftPath, 1);
             Talk.GoOn();
         }
-        else if (!Talk.IsComplete && (Talk.IsClicked || _game.Input.WantsToGoOn)) Talk.Complete();
+        // While it is called out that it counts there is nothing to complete yet.
+        else if (!Talk.IsComplete && !Talk.GivesWay && (Talk.IsClicked || _game.Input.WantsToGoOn)) Talk.Complete();
         else if (_game.Input.WasPressed && Find(page.target)?.Contains(_game.Input.Position) == false) Talk.Call();
     }
 
@@ -146,6 +150,7 @@ public sealed class TutorialController
         var (from, to) = isReal ? (_practice.World, _world) : (_world, _practice.World);
         foreach (var body in to.Bodies)
             if (from.Bodies.FirstOrDefault(one => (one.Fighter.side, one.Slot) == (body.Fighter.side, body.Slot)) is { } other) body.TakeOver(other);
+        if (isReal && !IsOver) _panel.Announce("NOW IT COUNTS!", EarnestTime);
         // The first to fall in earnest is announced again.
         _game.Sound.GameStart();
     }

@@ -106,7 +106,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         // A newcomer is left in peace until he has won on the street.
         player.Wait(5);
         Assert.False(player.Sees("DAILY REWARDS"));
-        player.Game.Session.userStageIndex = 1;
+        player.Set("story_mark = 1001");
         player.Game.SceneChanger.BackToLobby();
         player.WaitFor(() => player.Game.Scenes.IsChanging);
         player.WaitForScene("Lobby");

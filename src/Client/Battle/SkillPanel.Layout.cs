@@ -175,13 +175,19 @@ public sealed partial class SkillPanel
 
     Rectangle FindPlaces() => _buttons[Math.Max(0, IndexOf("attack"))].Places.Place();
 
-    /// <summary>The first skill of a kind, or the "ultimate", by the number of its button, or -1.</summary>
-    public int IndexOf(string kind) => kind == "ultimate" && _buttons[Ultimate].Visible ? Ultimate : _buttons.FindIndex(button => button.Visible && button.Skill is { } skill && IsOfKind(skill, kind));
+    /// <summary>The first skill of a kind that can be used, or else the first one, or the "ultimate", by the number of its button, or -1.</summary>
+    public int IndexOf(string kind)
+    {
+        if (kind == "ultimate" && _buttons[Ultimate].Visible) return Ultimate;
+        var usable = _targets.IsOpen ? _buttons.FindIndex(button => Is(button) && _targets.GetRefusal(button.Skill!).Length == 0) : -1;
+        return usable >= 0 ? usable : _buttons.FindIndex(Is);
 
-    /// <summary>An "attack", a "buff" or a "debuff", or "any".</summary>
+        bool Is(SkillButton button) => button.Visible && button.Skill is { } skill && IsOfKind(skill, kind);
+    }
+
+    /// <summary>An "attack", a "buff" or a "debuff".</summary>
     public static bool IsOfKind(SkillCore.Skill skill, string kind) => kind switch
     {
-        "any" => true,
         "attack" => skill.skillAttackType == SkillCore.SkillAttackType.Attack,
         "buff" => skill.maxDamage < 0 && skill.useOnSide != SkillCore.SideName.Enemy,
         "debuff" => skill.maxDamage < 0 && skill.useOnSide == SkillCore.SideName.Enemy,

@@ -23,7 +23,7 @@ public sealed class TutorialController
     const float Joy = 2.2f;
 
     /// <summary>Over the head of somebody who is marked, and on both sides.</summary>
-    const int MarkRoom = 84, FistRoom = 44;
+    const int MarkRoom = 84, SideRoom = 44;
 
     readonly GameHost _game;
     readonly UIPlayCore _panel;
@@ -174,7 +174,7 @@ public sealed class TutorialController
         "" => null,
         _ when Practice is { } practice => PracticeFight.IsBar(part) ? practice.FindBars(part) : practice.Panel.Find(part),
         // With the arrow that the field has for whoever can be struck.
-        "enemy" when _panel.Find(part) is { } enemy => new(enemy.X - FistRoom, enemy.Y - MarkRoom, enemy.Width + 2 * FistRoom, enemy.Height + MarkRoom),
+        "enemy" when _panel.Find(part) is { } enemy => new(enemy.X - SideRoom, enemy.Y - MarkRoom, enemy.Width + 2 * SideRoom, enemy.Height + MarkRoom),
         _ => _panel.Find(part),
     };
 

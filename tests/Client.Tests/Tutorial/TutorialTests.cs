@@ -200,7 +200,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Wait(30);
         Assert.Equal(page, talk.PageIndex);
         Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
-        player.Wait(1);
+        // It is called out that it counts.
+        player.Wait(2);
         player.Press(key);
         Assert.Equal("enemy", talk.Page.target);
         player.Wait(1);

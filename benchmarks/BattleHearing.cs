@@ -78,11 +78,8 @@ static class BattleHearing
         var lesson = player.Fight.Tutorial!;
         player.WaitStill(() => recorder.PlaysMusic);
         recorder.Forget();
-        player.WaitFor(() => lesson.Dialogue is not null);
-        while (!lesson.Dialogue!.IsOver)
+        while (!lesson.IsOver)
         {
-            player.Wait(1);
-            player.Press(Keys.Q);
             player.Wait(1);
             player.Press(Keys.Space);
         }

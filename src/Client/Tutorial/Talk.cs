@@ -68,8 +68,9 @@ public sealed class Talk
     /// <summary>Something else needs the place over the heads.</summary>
     public bool GivesWay { get; set; }
 
-    /// <summary>The player has clicked on the words.</summary>
-    public bool IsClicked => _game.Input.WasPressed && IsThere && _bubbles.Exists(bubble => bubble.Words.Contains(_game.Input.Position));
+    /// <summary>The player has clicked on the words, or between them.</summary>
+    public bool IsClicked => _game.Input.WasPressed && IsThere
+        && _bubbles.Select(static bubble => bubble.Words).Aggregate(Rectangle.Union).Contains(_game.Input.Position);
 
     /// <summary>There is something to read.</summary>
     public bool IsThere => !IsOver && Page.actionType != Dialog.ActionType.WAIT && !GivesWay;

@@ -3,6 +3,7 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Club;
 using Dorvane.Client.Crafting;
 using Dorvane.Client.Dungeon;
+using Dorvane.Client.Finale;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Lobby;
 using Dorvane.Client.Market;
@@ -36,6 +37,7 @@ public static class SceneTable
         ["StageDetails"] = static game => new StagingController(game),
         ["PlayResult"] = static game => new PlayResultController(game),
         ["Dungeon"] = static game => new DungeonController(game),
+        ["Finale"] = static game => new FinaleScene(game),
         ["CutScene"] = static game => new CutSceneController(game),
         ["Fighters"] = static game => new FightersController(game),
         ["FighterInfo"] = static game => new FighterInfoController(game),

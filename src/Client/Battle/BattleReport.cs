@@ -1,3 +1,4 @@
+using Dorvane.Client.Finale;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
@@ -85,6 +86,9 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>The only enemy that a lost battle has left standing, if it was a single one.</summary>
     public Character? LastEnemy { get; init; }
 
+    /// <summary>Whoever of the player's team has struck the blow that decided it.</summary>
+    public Fighter? LastStriker { get; init; }
+
     public string HowFar
     {
         get
@@ -99,7 +103,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     void Open(GameHost game)
     {
         if (battle.ResultScene.Length == 0 || IsLost) game.SceneChanger.PreviousScene();
-        else game.SceneChanger.LoadSceneReplacement(battle.ResultScene);
+        else game.SceneChanger.LoadSceneReplacement(FinaleScene.IsFor(game, this) ? "Finale" : battle.ResultScene);
     }
 
     /// <summary>Leaves the result. Whatever comes next needs the new balances, and a new battle would close the books on this one: so the answer is waited for.</summary>

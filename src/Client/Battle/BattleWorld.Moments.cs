@@ -288,6 +288,7 @@ public sealed partial class BattleWorld
         Particles.Throw("finish", victim.Middle, 1.6f);
         // Several can fall to it.
         if (_impact > 0) return;
+        LastStriker = _star?.Fighter;
         var (count, x) = (0, 0f);
         foreach (var body in _bodies)
             if (body.LooksRight == victim.LooksRight && !body.HasLeft && body.Fighter.HP <= 0) (count, x) = (count + 1, x + body.Ground.X);

@@ -158,6 +158,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>Whose action is shown.</summary>
     public FighterBody? Star => _star;
 
+    /// <summary>Whose blow was the last that left nobody standing, or brought a leader down.</summary>
+    public Character? LastStriker { get; private set; }
+
     /// <summary>Who acts next. It steps forward before anything else says so.</summary>
     public Character? Next
     {

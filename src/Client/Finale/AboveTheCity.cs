@@ -1,0 +1,83 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
+using Dorvane.Client.Scenery;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using Dorvane.Rules.Time;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Finale;
+
+/// <summary>The end of the story: the team above the city that it has won, how far each has come, and what still waits.</summary>
+sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(game)
+{
+    const int Tall = 560, Apart = 330, Floor = 890;
+
+    /// <summary>From one fighter to the next, and when what is open now is told.</summary>
+    const float First = .9f, Step = .75f;
+
+    readonly StageBackdrop _city = new(game, Color.White) { IsShaded = false };
+    readonly Celebration _celebration = new(game);
+    readonly List<Fighter> _team = report.Battle.GetTeam(game, report.Stage);
+
+    public override float Length => 16;
+
+    public override Task Prepare() => Task.WhenAll(_city.Prepare("Screen/Title"), Game.Films.Prepare(_team.Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Taunt, FigurePose.Cheer));
+
+    public override void Start(Clock clock)
+    {
+        Game.Sound.PlayBGM("LOGIN");
+        var headline = Game.Ui.Text("THE CITY IS YOURS", BattleText.Banner).At(0, 40).Centered();
+        headline.TransformOrigin = new(.5f, .5f);
+        Root.Widgets.Add(headline);
+        clock.Animate(headline, .35f, t => headline.Scale = new Vector2(2 - t), Ease.In, () => _city.Camera.Shake(18));
+        foreach (var (slot, fighter) in _team.Index()) clock.After(this, First + (_team.Count - 1 - slot) * Step, () => Introduce(clock, fighter, slot));
+        clock.After(this, First + _team.Count * Step, () => TellWhatWaits(clock));
+    }
+
+    /// <summary>The front stands on the right, as in a fight, and steps up last.</summary>
+    void Introduce(Clock clock, Fighter fighter, int slot)
+    {
+        var ui = Game.Ui;
+        var middle = Canvas.Width / 2 + (int)(((_team.Count - 1) / 2f - slot) * Apart);
+        var view = new FighterView(Game, fighter, Tall) { Reflected = .3f }.At(middle - Tall / 2, Floor - Tall);
+        var plate = ui.Panel(ui.Frames.Card, 0).Sized(Apart - 24, 92).At(middle - Apart / 2 + 12, Floor + 8)
+            .With(ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}", TextStyles.SmallButton with { Outline = 0 }, TextAlign.Center).Centered().Middle());
+        Root.With(view, plate);
+        view.Play(FigurePose.Taunt);
+        Game.Sound.PlaySFX("GAME_COMBOHIT");
+        _celebration.Throw("critical", new(middle, Floor - 230), 1.2f);
+        clock.Animate(view, .2f, t => (view.Top, view.Opacity) = (Floor - Tall + (int)(60 * (1 - t)), t), Ease.Out);
+        clock.After(this, 2 + slot * .1f, () => view.Play(FigurePose.Cheer));
+    }
+
+    void TellWhatWaits(Clock clock)
+    {
+        var ui = Game.Ui;
+        var stages = StagePlace.All.Where(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal }).ToList();
+        var stars = stages.Sum(place => Game.Backend.Stages.GetStageResultRate(place.Stage));
+        var goal = Goal.Of(Game);
+        var sign = new VerticalStackPanel { Spacing = 2, Background = ui.Frames.Strip, Padding = new(50, 8, 50, 14), TransformOrigin = new(.5f, .5f) }.At(0, 212).Centered().With(
+            ui.Text($"{stages.Count} fights won, <color=gold>{stars} of {stages.Count * StagingController.AllStars} stars</color>", TextStyles.Subtitle).Centered(),
+            ui.Text($"Still to come: {goal.Name} {goal.Text}", TextStyles.Body).Centered());
+        Root.Widgets.Add(sign);
+        Game.Sound.PlaySFX("UI_QUESTREWARD");
+        clock.Animate(sign, .25f, t => sign.Scale = new Vector2(1.4f - .4f * t), Ease.Overshoot);
+    }
+
+    public override void Update(float seconds)
+    {
+        _city.Update(seconds);
+        _celebration.Update(seconds);
+    }
+
+    public override void Draw(SpriteBatch sprites)
+    {
+        _city.Draw();
+        _celebration.Draw(sprites);
+    }
+
+    public override void Dispose() => _city.Dispose();
+}

@@ -10,7 +10,7 @@ static class HighRing
 
     static readonly SKColor Night = C(0x160E3C), Violet = C(0x4A2C8C), Gleam = C(0xF0A04C), Wall = C(0x4A3880), Canvas = C(0xD4CCEC), Corner = C(0xE8404C), Blue = C(0x4C7CF0);
 
-    public static BackdropLayer[] Layers() => [BackdropLayer.Centred("bg", City, new Lamp(Middle, 492, 380, 300, Corner.WithAlpha(120), Lighting.Breath)), Passers.Blimp, BackdropLayer.Centred("mg", Roof), BackdropLayer.Centred("road", Ring), BackdropLayer.Centred("fg", Ropes)];
+    public static BackdropLayer[] Layers() => [BackdropLayer.Centred("bg", City), Passers.Blimp, BackdropLayer.Centred("mg", Roof, new Lamp(Middle, 492, 380, 300, Corner.WithAlpha(120), Lighting.Breath)), BackdropLayer.Centred("road", Ring), BackdropLayer.Centred("fg", Ropes)];
 
     static void City(SKCanvas canvas)
     {
@@ -20,7 +20,11 @@ static class HighRing
         foreach (var (x, to) in ((float, float)[])[(560, 330), (980, 1240), (1900, 1640), (2330, 2560)]) brush.Beam(x, 760, 10, to, 40, 120, C(0xFFE8B0).WithAlpha(120));
         brush.Skyline(790, 180, 420, C(0x6C3C84), C(0xC87880), 30, Warm, C(0xFFE8B0));
         brush.Skyline(790, 90, 300, C(0x4A2C70), C(0xA86478), 36, Warm, WarmLow);
-        // The tower with the glove can be seen from every corner of the ring.
+    }
+
+    /// <summary>It stands in the middle, whatever the corner of the ring, and nothing passes before it.</summary>
+    static void Tower(Brush brush)
+    {
         brush.Box(Middle - 236, 300, 472, 480, C(0x2C1C54), 7, 6);
         brush.Box(Middle - 236, 300, 18, 480, C(0x8C5484));
         for (var row = 0; row < 9; row++)
@@ -43,7 +47,8 @@ static class HighRing
     static void Roof(SKCanvas canvas)
     {
         using var brush = new Brush(canvas, 1102);
-        foreach (var x in (float[])[330, 2190]) Tank(brush, x);
+        Tower(brush);
+        foreach (var x in (float[])[210, 2370]) Tank(brush, x);
         foreach (var (x, words, light) in ((float, string, SKColor)[])[(820, "ROUND 8", Gold), (2060, "NO LIMITS", Pink)])
         {
             foreach (var leg in (float[])[-110, 110]) brush.Stroke(x + leg, 500, x + leg, 700, 13, Brush.Ink);

@@ -6,13 +6,14 @@ namespace Dorvane.Client.Crafting;
 sealed class ForgeView : Panel
 {
     const int Middle = 490, LightSize = 900, Around = 330, Piece = 110, Pieces = 6, Anvil = 340, Picture = 190;
-    const float HeatTime = 2.5f, TurnsPerSecond = .55f;
+    const float HeatTime = 2.5f, TurnsPerSecond = .55f, BlowTime = .45f;
 
     readonly GameHost _game;
     readonly int _x;
     readonly Widget _anvil, _light;
     readonly List<Widget> _pieces;
     float _heat;
+    double _lastBlow = double.NegativeInfinity;
 
     /// <param name="game">The running game.</param>
     /// <param name="x">Where the anvil stands.</param>
@@ -39,10 +40,13 @@ sealed class ForgeView : Panel
         return new Panel().With(light, anvil, game.Ui.IconImage(recipe, Picture).At(x - Picture / 2, Middle - Picture + 20));
     }
 
-    /// <summary>The piece is done: the light goes up once more and fades.</summary>
+    /// <summary>The hammer falls once more, with all its weight. Then the light fades, and the piece is done.</summary>
     public void Cool(float seconds)
     {
         foreach (var piece in _pieces) piece.Visible = false;
+        _game.Sound.PlaySFX("GAME_HIT_METAL");
+        _game.Sound.PlaySFX("GAME_HIT_HEAVY");
+        _lastBlow = _game.Clock.Now;
         _game.Clock.Animate(this, seconds, t =>
         {
             _heat = 1 - t;
@@ -62,7 +66,8 @@ sealed class ForgeView : Panel
             (piece.Left, piece.Top) = (_x + (int)(MathF.Cos(angle) * away * 1.5f) - Piece / 2, Middle + (int)(MathF.Sin(angle) * away * .6f) - Piece / 2);
         }
         // The anvil jumps under each blow of the hammer.
-        _anvil.Scale = new(1, 1 - .07f * MathF.Pow(MathF.Abs(MathF.Sin(turn * 2)), 8));
+        var since = (float)(_game.Clock.Now - _lastBlow);
+        _anvil.Scale = since < BlowTime ? new(1 + .16f * (1 - since / BlowTime), 1 - .34f * (1 - since / BlowTime)) : new(1, 1 - .07f * MathF.Pow(MathF.Abs(MathF.Sin(turn * 2)), 8));
         _light.Opacity = .45f + .55f * _heat;
         base.InternalRender(context);
     }

@@ -26,7 +26,7 @@ public sealed partial class FighterBody
     const int SpeechRoom = 24, TailRoot = 9;
 
     /// <summary>A number stands before the head of somebody so tall, a word over it. Dogs and giants have theirs lower and higher, within limits.</summary>
-    const float NumberHeight = 290, WordHeight = 340, Tall = 300, Lowest = 200, Tallest = 360;
+    const float NumberHeight = 290, WordHeight = 340, Tall = 300, Lowest = 200, Tallest = 360, Small = 260;
 
     /// <summary>A critical number is wide enough to cover both faces.</summary>
     const float CriticalAbove = 50;
@@ -59,8 +59,12 @@ public sealed partial class FighterBody
     void Say(string text, TextStyle style, float height = NumberHeight, float scale = 1) => _texts.Add(new(text, style, Over(height), 0, NumberTime, Rise, scale));
 
     /// <summary>Where something is to be read that is so high over somebody of common height.</summary>
-    Vector2 Over(float height) =>
-        new(0, Tall - height - Math.Clamp((_animation.Film.Find(FigurePose.Idle, 0)?.FootY ?? 0) * Scale, Lowest, Tallest));
+    Vector2 Over(float height)
+    {
+        var tall = Math.Clamp((_animation.Film.Find(FigurePose.Idle, 0)?.FootY ?? 0) * Scale, Lowest, Tallest);
+        // What is no larger than a number would vanish behind it.
+        return new(0, Tall - height - tall - Math.Max(0, Small - tall));
+    }
 
     /// <summary>What several blows have done so far, in one number that jumps with each.</summary>
     void CountUp(int damage)

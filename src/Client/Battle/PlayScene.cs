@@ -318,6 +318,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         // Two people fight at one pace.
         _isBetweenTurns = !_encounter.Kind.IsLive;
         CountSkill(choice);
+        if (_battle.GetCharacterByID(choice.Fighter) is { } fighter && _world.IsOwn(fighter)) _panel.Judge(fighter);
         TellOthers(choice);
     }
 

@@ -19,7 +19,7 @@ public sealed class SkillButton : Panel
 
     readonly GameHost _game;
     readonly int _size;
-    readonly TextView _key, _spirit, _name, _haste;
+    readonly TextView _key, _spirit, _name;
     readonly Panel _shade, _ring, _glow;
     readonly IconView _face;
     readonly Widget _lock;
@@ -36,7 +36,6 @@ public sealed class SkillButton : Panel
         if (hasName)
             foreach (var corner in (TextView[])[_key, _spirit]) (corner.Background, corner.Padding) = (new SolidBrush(Palette.Ink * .82f), new Thickness(7, 0, 7, 1));
         _name = ui.Text("", Letters, TextAlign.Center, size - 2 * NameEdge).At(NameEdge, 0).FromBottom(6);
-        _haste = ui.Text("", Letters with { Color = Palette.Gold, Size = 19 }).At(9, 36);
         // It hangs below the button.
         Places = new PlaceStrip(ui, PlaceWidth, PlaceHeight).At(0, size + PlacesGap).Centered();
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
@@ -45,7 +44,7 @@ public sealed class SkillButton : Panel
         _face = ui.IconImage("", size);
         // Over the name, which can have two lines.
         _lock = hasName ? ui.IconImage("ui/lock", size / 3).At(0, size / 5).Centered() : ui.IconImage("ui/lock", size / 2).Centered().Middle();
-        this.With(_face, _shade, _glow, _lock, _name, _key, _spirit, _haste, _ring, Places);
+        this.With(_face, _shade, _glow, _lock, _name, _key, _spirit, _ring, Places);
         MouseLeft += (_, _) => _isDown = false;
         TouchDown += (_, _) => _isDown = true;
         TouchUp += (_, _) =>
@@ -82,11 +81,11 @@ public sealed class SkillButton : Panel
         Places.Show(hasName ? skill : null, fighter.positionInTeam);
         _shade.Visible = refusal.Length > 0;
         _lock.Visible = unlockLevel > 0;
-        // A full spirit that nobody uses is lost.
-        _haste.Text = skill == fighter.ultimateSkill && refusal.Length == 0 && fighter.Core.TurnsUntilBurnOut(fighter) is { } turns
-            ? turns < 2 ? "LAST TURN" : $"{turns} TURNS" : "";
         var steps = (int)(skill.magnitue4 / FighterWords.SpiritStep);
         _spirit.Text = item is not null ? $"x{fighter.characterData.itemsLeft}"
+            // A full spirit that nobody uses is lost. What it costs is known by then.
+            : skill == fighter.ultimateSkill && refusal.Length == 0 && fighter.Core.TurnsUntilBurnOut(fighter) is { } turns
+                ? $"<size=20><color=gold>{(turns < 2 ? "LAST TURN" : $"{turns} TURNS")}"
             : unlockLevel > 0 ? $"<color=bad>LV. {unlockLevel}"
             : steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}"
             : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep:0}" : "";

@@ -16,8 +16,6 @@ public sealed partial class SkillPanel
 
     const float CallDelay = .4f;
 
-    static readonly string[] PlaceNames = ["in front", "second", "third", "at the back"];
-
     Widget _arrow = null!;
 
     /// <summary>The button that the tip of the moment is about.</summary>
@@ -61,9 +59,9 @@ public sealed partial class SkillPanel
     {
         if (!CanMove || !IsBeginner || _fighter.fighter is not { } own || _fighter.isInGoodPosition()) return null;
         // A small team has no place further back.
-        var places = PlaceNames.Take(_player.fighterList.Count).Where((_, place) => own.GetClassPosition()[place] == 'o').ToList();
+        var places = _targets.SayPlaces(place => own.GetClassPosition()[place] == 'o');
         var can = Offered.Any(skill => _targets.GetRefusal(skill).Length == 0) ? "fights best" : "can do nothing here, only";
-        return places.Count == 0 ? null : ($"<color=yellow>{own.class_name} {can} {string.Join(" or ", places)}: MOVE there.", _move);
+        return places.Length == 0 ? null : ($"<color=yellow>{own.class_name} {can} {places}: MOVE there.", _move);
     }
 
     /// <summary>The arrow stands over the panel, where it hides no words.</summary>

@@ -24,6 +24,7 @@ public sealed partial class SkillPanel
     readonly GameHost _game;
     readonly BattleWorld _world;
     readonly Targeting _targets;
+    readonly ComingBlow _coming;
     Player _player = null!;
     Character _fighter = null!;
     /// <summary>Is chosen when the player begins to think.</summary>
@@ -33,9 +34,9 @@ public sealed partial class SkillPanel
     SkillCore.Skill? _described;
     Character? _foreseen;
 
-    public SkillPanel(GameHost game, BattleWorld world, Targeting targets)
+    public SkillPanel(GameHost game, BattleWorld world, Targeting targets, ComingBlow coming)
     {
-        (_game, _world, _targets) = (game, world, targets);
+        (_game, _world, _targets, _coming) = (game, world, targets, coming);
         Build();
     }
 
@@ -261,6 +262,7 @@ public sealed partial class SkillPanel
         if (_described is not { } skill || _foreseen == _targets.Aimed) return;
         _foreseen = _targets.Aimed;
         _skillNumbers.Text = SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter);
+        if (_advised is null && _targets.GetRefusal(skill).Length == 0) Advise(SayHowToUse(skill));
     }
 
     /// <summary>A new name jumps into its place.</summary>
@@ -276,14 +278,17 @@ public sealed partial class SkillPanel
         : skill.skillProcess.BringsFighter ? "Press the card to use it."
         : IsBeginner && skill.useOnSide is SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf ? HelpingMates
         : !skill.IsArea && _fighter.Core.FindProvoker(_fighter, skill) is { } provoker ? $"<color=yellow>{TextMarkup.Plain(provoker.fighterName)} provokes and often draws the blow."
-        : Aiming;
+        : _coming.SayWhatStops(skill, _fighter, _targets.Aimed, _targets.Together) is { Length: > 0 } chance ? chance
+        // Whoever begins has to read how to strike.
+        : _coming.Text.Length > 0 && Stage is not { Zone: 1, Number: < 3 } ? _coming.Text : Aiming;
 
     /// <summary>For a fighter whose skills are all out of use.</summary>
     string SayWhatIsLeft() => (Offered.Any(skill => _targets.GetRefusal(skill).Length == 0), CanMove) switch
     {
         (true, true) => "Spend spirit, MOVE or PASS.",
         (true, false) => "Spend spirit or PASS.",
-        (false, true) => "Nothing works from here: MOVE or PASS.",
+        (false, true) => _targets.SayPlaces(place => _fighter.skillList.Exists(skill => skill.IsPositionCanUseSkill(place))) is { Length: > 0 } places
+            ? $"Nothing works from here, but {places}: MOVE or PASS." : "Nothing works from here: MOVE or PASS.",
         _ => "Nothing works from here: PASS.",
     };
 

@@ -20,6 +20,11 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     /// <summary>The signs of what a skill brings, beside the arrow of whoever gets it, or over the chain.</summary>
     const int SignSize = 46, SignsLeft = 44, SignsUp = 74, SignsOverChain = 108;
 
+    /// <summary>The last one is for whoever could be chosen and isn't.</summary>
+    static readonly Color AllyColor = new(110, 235, 140), EnemyColor = new(255, 96, 84), Unaimed = new(206, 196, 214);
+
+    static readonly string[] PlaceNames = ["in front", "second", "third", "at the back"];
+
     readonly List<Character> _targets = [], _group = [], _hidden = [];
     readonly List<(Texture2D Sign, TextLayout? Count)> _brought = [];
     readonly Dictionary<Character, (int Low, int High)> _losses = [];
@@ -98,12 +103,23 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     public string GetRefusal(SkillCore.Skill skill)
     {
         var refusal = _player!.GetRefusal(_fighter!, skill);
-        if (refusal.Length > 0) return refusal;
+        if (refusal.Length > 0) return refusal + SayWhereItWorks(skill);
         var aim = Aim.Of(_fighter!, skill);
         if (aim.Count == 0) return "There is nobody whom this reaches now.";
         var needs = aim.Singles.ConvertAll(target => GetNeed(skill, target));
         return aim.Group.Count > 0 || needs.Contains("") ? "" : needs[0];
     }
+
+    /// <summary>In a second line, where the fighter would have to stand. Whoever lacks more than the place reads of that first.</summary>
+    string SayWhereItWorks(SkillCore.Skill skill)
+    {
+        var (fighter, places) = (_fighter!, SayPlaces(skill.IsPositionCanUseSkill));
+        return skill == fighter.ultimateSkill || skill == fighter.itemSkill || fighter.SP < skill.magnitue4 || skill.IsUsedUp(fighter.skillUseCount)
+            || skill.IsPositionCanUseSkill(fighter.positionInTeam) || places.Length == 0 ? "" : $"\n{skill.name} works {places}: MOVE there.";
+    }
+
+    /// <summary>"in front or second": the places of the player's team of which something holds.</summary>
+    public string SayPlaces(Func<int, bool> holds) => string.Join(" or ", PlaceNames.Take(_player!.fighterList.Count).Where((_, place) => holds(place)));
 
     /// <summary>What the skill asks of a target that this one doesn't meet, and in a second line who of the team could see to it.</summary>
     string GetNeed(SkillCore.Skill skill, Character target) =>
@@ -256,8 +272,8 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     public void Draw(SpriteBatch sprites)
     {
         if (_player is null) return;
-        var color = _marksAllies ? new Color(110, 235, 140) : new Color(255, 96, 84);
-        var arrow = Arrow;
+        var color = _marksAllies ? AllyColor : EnemyColor;
+        var arrow = _marksAllies ? AllyArrow : EnemyArrow;
         sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         var together = _aimed is not null && _group.Contains(_aimed);
         var bob = 10 * MathF.Sin(_markTime * 7);
@@ -268,8 +284,9 @@ public sealed class Targeting(GameHost game, BattleWorld world)
             var isAimed = target == _aimed || together && _group.Contains(target);
             if (IsGuided && !isAimed) continue;
             world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(_markTime * 8) : .95f));
-            sprites.Draw(arrow, Over(body) + new Vector2(0, isAimed ? bob : 0), null, isAimed ? color : color * .6f,
-                0, new Vector2(45, 72), isAimed ? .82f : .52f, SpriteEffects.None, 0);
+            // What has just happened to somebody can still be read. The ring marks it already.
+            if (!body.HasWords)
+                sprites.Draw(arrow, Over(body) + new Vector2(0, isAimed ? bob : 0), null, isAimed ? Color.White : Unaimed, 0, new Vector2(55, 82), isAimed ? .82f : .56f, SpriteEffects.None, 0);
             if (!isAimed || IsGuided) continue;
             body.Foreseen = _losses.GetValueOrDefault(target);
             DrawBrought(sprites, Over(body) + new Vector2(SignsLeft, bob - (together ? SignsOverChain : SignsUp)));
@@ -308,22 +325,23 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         }
     }
 
-    Texture2D Arrow => game.Pictures.Get("mark arrow", 90, 80, static canvas =>
+    Texture2D EnemyArrow => game.Pictures.Get("mark enemy", 110, 100, static canvas => DrawArrow(canvas, EnemyColor));
+
+    Texture2D AllyArrow => game.Pictures.Get("mark ally", 110, 100, static canvas => DrawArrow(canvas, AllyColor));
+
+    /// <summary>Its pale edge tells it from any wall behind it.</summary>
+    static void DrawArrow(SKCanvas canvas, Color color)
     {
+        canvas.Translate(10, 10);
         using var shape = SKPath.ParseSvgPathData("M10 8 L80 8 L45 72 Z");
-        using var paint = new SKPaint
+        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeJoin = SKStrokeJoin.Round };
+        foreach (var (layer, width) in ((Color, int)[])[(Palette.Paper, 20), (Palette.Ink, 11), (color, 0)])
         {
-            IsAntialias = true,
-            Color = Frames.Skia(Palette.Ink),
-            Style = SKPaintStyle.StrokeAndFill,
-            StrokeWidth = 12,
-            StrokeJoin = SKStrokeJoin.Round,
-        };
-        canvas.DrawPath(shape, paint);
-        paint.Style = SKPaintStyle.Fill;
-        paint.Color = SKColors.White;
-        canvas.DrawPath(shape, paint);
-    });
+            (paint.Color, paint.StrokeWidth) = (Frames.Skia(layer), width);
+            if (width == 0) paint.Style = SKPaintStyle.Fill;
+            canvas.DrawPath(shape, paint);
+        }
+    }
 
     Texture2D Link => game.Pictures.Get("mark link", 48, 28, static canvas =>
     {

@@ -18,6 +18,7 @@ public sealed class UIPlayCore
     readonly Announcements _news;
     readonly BattleStatus _status;
     readonly Targeting _targets;
+    readonly ComingBlow _coming;
     readonly SkillPanel _skills;
     readonly FighterCard _card;
 
@@ -30,8 +31,9 @@ public sealed class UIPlayCore
     {
         (_game, _world, _scene) = (game, world, scene);
         (_news, _status, _targets, _card) = (new(game, world), new(game, world, scene), new(game, world), new(game.Ui));
-        _skills = new(game, world, _targets);
-        Root.With(_news.Band, _status.Root, _skills.Root, _news.Root, _card);
+        _coming = new(game, world);
+        _skills = new(game, world, _targets, _coming);
+        Root.With(_news.Band, _coming.Root, _status.Root, _skills.Root, _news.Root, _card);
     }
 
     public Panel Root { get; } = new();
@@ -86,14 +88,20 @@ public sealed class UIPlayCore
     public void OpenPanelSkillAttack(Player player, Character fighter)
     {
         _news.EndName();
+        // The lesson speaks of other things.
+        if (_battle.currentStage is not { hasTutorial: true }) _coming.Show(fighter);
         _skills.Open(player, fighter);
     }
 
     public void ClosePanelSkillAttack()
     {
         _turn = null;
+        _coming.End();
         if (IsOpen) _skills.Close();
     }
+
+    /// <summary>The player's fighter has done something, which may have spoilt what was coming.</summary>
+    public void Judge(Character fighter) => _coming.Judge(fighter);
 
     public void ShowOrder(IReadOnlyList<Character> order) => _status.ShowOrder(order);
 
@@ -231,6 +239,7 @@ public sealed class UIPlayCore
     public void Update(float seconds, float time)
     {
         _skills.Update(seconds);
+        _coming.Place();
         _status.Update(time);
         _news.Update(time);
     }
@@ -242,7 +251,9 @@ public sealed class UIPlayCore
         // Whoever comes next is marked already, and brightly once it is there.
         if ((_turn ?? _world.Next) is { } first && _world.Find(first) is { } acting) _world.Rings.Add((acting, Palette.Gold * (_turn is null ? .45f : 1), 1.16f + .07f * MathF.Sin((float)_game.Clock.Now * 5)));
         _world.MarkMeant();
-        if (!_isActing) _targets.Draw(sprites);
+        if (_isActing) return;
+        _coming.Draw(sprites);
+        _targets.Draw(sprites);
     }
 
     /// <summary>The place of a part of the screen, for whoever explains it, or null while it isn't there: most parts only show when the player is asked.</summary>

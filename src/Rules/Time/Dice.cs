@@ -23,6 +23,15 @@ public sealed class Dice(ulong seed)
 
     public T Pick<T>(IReadOnlyList<T> items) => items[Next(0, items.Count)];
 
+    /// <summary>Draws whatever is asked for, and forgets it: the next draw is what it would have been.</summary>
+    public T Peek<T>(Func<T> draw)
+    {
+        var state = _state;
+        var drawn = draw();
+        _state = state;
+        return drawn;
+    }
+
     ulong Next()
     {
         // SplitMix64: tiny, quick, and the same everywhere.

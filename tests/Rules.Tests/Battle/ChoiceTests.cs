@@ -33,6 +33,21 @@ public class ChoiceTests
         Assert.Equal(refusal.Length > 0, fight.Core.IsWaitingForChoice);
     }
 
+    /// <summary>As long as nothing changes what it counts on.</summary>
+    [Fact]
+    public void An_enemy_does_what_was_foreseen()
+    {
+        var seen = new List<Choice>();
+        var fight = new Fight(team: 1, new TestStage(1, enemies: 1, hp: 500));
+        fight.Answer = (player, fighter) =>
+        {
+            if (fight.Core.Foresee(fight.Enemy()) is { } choice) seen.Add(choice);
+            player.Pass(fighter);
+        };
+        fight.Until(() => fight.Core.Choices.Count(static choice => choice.ByScript) == 6);
+        Assert.Equal(fight.Core.Choices.Where(static choice => choice.ByScript).Select(static choice => choice.Skill).Take(5), seen.Select(static choice => choice.Skill).Take(5));
+    }
+
     [Theory]
     [InlineData("as it should be", "")]
     [InlineData("another's turn", "It is not this fighter's turn.")]

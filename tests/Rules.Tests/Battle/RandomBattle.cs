@@ -141,7 +141,12 @@ sealed class RandomBattle : IBattleView
         for (var frames = 0; frames < 1_000_000 && !Core.gameEnd; frames++)
         {
             Core.Advance(.2f * moods.NextFloat());
-            if (moods.Next(0, 20) == 0) Answer();
+            if (moods.Next(0, 20) == 0)
+            {
+                // Whoever looks ahead changes nothing.
+                foreach (var fighter in Core.GetFighterList(1).Concat(Core.GetFighterList(2))) Core.Foresee(fighter);
+                Answer();
+            }
             if (moods.Next(0, 100) == 0) Core.player1.SetAutoBattle(!Core.player1.AI);
         }
         Assert.True(Core.gameEnd, "Nobody wants to end it");

@@ -54,6 +54,9 @@ public abstract class BaseEnemyAi
                 ? UseSkillOnTarget(skill.ID, TargetType.MIN_HP) : null;
     }
 
+    /// <summary>Knows what this one has kept in mind, and can be asked in its place.</summary>
+    public BaseEnemyAi Copy() => (BaseEnemyAi)MemberwiseClone();
+
     /// <summary>Null leaves the choice to chance.</summary>
     protected abstract SkillDecision? Decide();
 

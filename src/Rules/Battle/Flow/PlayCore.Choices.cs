@@ -63,6 +63,10 @@ public sealed partial class PlayCore
         }
     }
 
+    /// <summary>What a fighter of a side that plays on its own would do if its turn was now; null when it would lose that turn. Asking changes nothing.</summary>
+    public Choice? Foresee(Character fighter) => !fighter.player.AI || currentStage is { isTraining: true } || fighter.isPanic || fighter.IsHasBuff(Buff.BuffType.Stunned)
+        ? null : fighter.player.Foresee(fighter);
+
     /// <summary>Asks once more: somebody else chooses for this side now.</summary>
     internal void AskAgain(Player player)
     {

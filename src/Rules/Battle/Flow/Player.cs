@@ -83,6 +83,9 @@ public sealed partial class Player(PlayCore core, int side)
     /// <summary>What the fighter's script wants. Nothing has happened yet.</summary>
     internal Choice Decide(Character fighter) => _ai.Process(fighter);
 
+    /// <inheritdoc cref="PlayCore.Foresee"/>
+    internal Choice Foresee(Character fighter) => _ai.Foresee(fighter);
+
     /// <summary>Everybody walks to its place as soon as nobody moves any more.</summary>
     public void SortFigther() => _sortIn = SortDelay;
 

@@ -16,11 +16,24 @@ public sealed class PlayerAI(PlayCore core)
 
     public Choice Process(Character fighter)
     {
-        if (FindScript(fighter.IsMonster ? fighter.enemyAi : "AI_" + fighter.characterType) is not { } script) return UseRandomSkill(fighter);
+        if (FindScript(ScriptOf(fighter)) is not { } script) return UseRandomSkill(fighter);
         var decision = script.GetSkillDecision(fighter);
         if (!fighter.IsHasBuff(Buff.BuffType.Disarm)) return ProcessAction(fighter, decision);
         return script.GetNonPhysicalSkillDecision() is { skillUse: { } cast } other ? Use(fighter, cast, other.targetfighters) : Choice.Pass(fighter, byScript: true);
     }
+
+    /// <summary>What the fighter would do if its turn was now. Neither its script nor chance remembers the question.</summary>
+    public Choice Foresee(Character fighter)
+    {
+        var name = ScriptOf(fighter);
+        var script = FindScript(name);
+        if (script is not null) mapAi[name] = script.Copy();
+        var choice = core.Whim.Peek(() => Process(fighter));
+        if (script is not null) mapAi[name] = script;
+        return choice;
+    }
+
+    static string ScriptOf(Character fighter) => fighter.IsMonster ? fighter.enemyAi : "AI_" + fighter.characterType;
 
     BaseEnemyAi? FindScript(string name)
     {

@@ -1,0 +1,127 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>
+/// What the next enemy is about to do while the player chooses: its face and its skill stand over whomever it means.
+/// It can still think better of it, when the player changes what it counts on.
+/// </summary>
+public sealed class ComingBlow(GameHost game, BattleWorld world)
+{
+    const int FaceSize = 66, IconSize = 58, Width = FaceSize + IconSize + 32, Height = 84, TailHigh = 30;
+
+    /// <summary>Over the head, and below the buttons at the top.</summary>
+    const int Above = 18, Highest = 96;
+
+    /// <summary>How many sparks there are on the way, how high it leads, and how many steps they go in a second.</summary>
+    const int Sparks = 16;
+    const float Arc = 70, SparkSpeed = 2.2f;
+
+    readonly List<(FighterBody Body, Panel Sign)> _signs = [];
+    Character? _striker;
+    SkillCore.Skill? _skill;
+
+    public ShowLayer Root { get; } = new();
+
+    /// <summary>"Thug is next: Headbutt on Rook, 12-18 DMG". Empty while nobody threatens.</summary>
+    public string Text { get; private set; } = "";
+
+    /// <summary>Looks ahead from the turn of one of the player's fighters to the next enemy of the round.</summary>
+    public void Show(Character fighter)
+    {
+        End();
+        _striker = null;
+        var battle = fighter.Core;
+        if (battle.fighterAttackQueueList.Find(other => other.side != fighter.side && other.IsStanding) is not { } striker
+            || battle.Foresee(striker) is not { } choice || striker.FindSkill(choice.Skill) is not { useOnSide: SkillCore.SideName.Enemy } skill) return;
+        var targets = choice.Targets.Select(battle.GetCharacterByID).OfType<Character>().Where(target => target.side == fighter.side).ToList();
+        if (targets.Count == 0) return;
+        (_striker, _skill) = (striker, skill);
+        foreach (var target in targets)
+            if (world.Find(target) is { } body) _signs.Add((body, Sign(striker, skill)));
+        var whom = targets.Count > 1 ? "several of you" : FighterWords.NameOf(targets[0]);
+        var (low, high) = skill.maxDamage > 0 && targets.Count == 1 ? skill.skillProcess.Foresee(striker, targets[0]) : default;
+        Text = $"<color=bad>{FighterWords.NameOf(striker)} is next:</color> {skill.name} on {whom}{(high > 0 ? $", {low}-{high} DMG" : "")}";
+        Place();
+    }
+
+    Panel Sign(Character striker, SkillCore.Skill skill)
+    {
+        var ui = game.Ui;
+        var foot = new PictureView(_ => ui.Frames.BubbleFoot(Palette.Red).Texture).Sized(36, TailHigh).At(Width / 2 - 18, Height - 8);
+        var sign = new Panel().Sized(Width, Height + TailHigh).With(
+            new Panel { Background = ui.Frames.Bubble(Palette.Red) }.Sized(Width, Height), foot,
+            new FaceView(game, world.Cast.Of(striker), FaceSize, mirrored: true).At(12, 9), ui.IconImage("skill/" + skill.ID, IconSize).At(FaceSize + 18, 13));
+        Root.Widgets.Add(sign);
+        return sign;
+    }
+
+    /// <summary>Nobody has to choose any more.</summary>
+    public void End()
+    {
+        _signs.Clear();
+        Root.Widgets.Clear();
+        Text = "";
+    }
+
+    /// <summary>What the blow that the player looks at means for this one: nothing, or that it would come first.</summary>
+    public string SayWhatStops(SkillCore.Skill skill, Character fighter, Character? aimed, List<Character>? together)
+    {
+        if (_striker is not { } striker || Text.Length == 0 || aimed != striker && together?.Contains(striker) != true || skill.useOnSide != SkillCore.SideName.Enemy) return "";
+        var (low, high) = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, striker) : default;
+        var falls = !striker.hasLastStand || striker.lastStand;
+        return falls && low >= striker.HP ? $"<color=good>Enough to bring {FighterWords.NameOf(striker)} down before {_skill!.name}!"
+            : falls && high >= striker.HP || skill.Lists(Buff.BuffType.Stunned) ? $"<color=good>Can stop {FighterWords.NameOf(striker)} before {_skill!.name}!" : "";
+    }
+
+    /// <summary>The player has acted: whoever has spoilt the coming blow is praised for it.</summary>
+    public void Judge(Character fighter)
+    {
+        if (_striker is not { } striker) return;
+        _striker = null;
+        if (striker.IsStanding && striker.HP > 0 && !striker.IsHasBuff(Buff.BuffType.Stunned)) return;
+        world.After(world.UntilLastBlow + PraiseDelay, () =>
+        {
+            world.Find(fighter)?.Tell("JUST IN TIME!");
+            game.Sound.PlaySFX("UI_TRAIT");
+        });
+    }
+
+    /// <summary>When the blow has been seen.</summary>
+    const float PraiseDelay = .35f;
+
+    /// <summary>Sparks fly from whoever threatens to those who are meant.</summary>
+    public void Draw(SpriteBatch sprites)
+    {
+        if (_signs.Count == 0 || _striker is null || world.Find(_striker) is not { } striker) return;
+        var time = (float)game.Clock.Now;
+        sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
+        foreach (var (body, sign) in _signs)
+        {
+            if (!sign.Visible) continue;
+            var (from, to) = (striker.Head, new Vector2(sign.Left + Width, sign.Top + Height / 2));
+            var top = new Vector2((from.X + to.X) / 2, Math.Min(from.Y, to.Y) - Arc);
+            for (var spark = 0; spark < Sparks; spark++)
+            {
+                var way = (spark + time * SparkSpeed % 1) / Sparks;
+                var place = Vector2.Lerp(Vector2.Lerp(from, top, way), Vector2.Lerp(top, to, way), way);
+                var strength = MathF.Sin(way * MathF.PI);
+                sprites.Draw(world.Coin, place, null, Palette.Red * strength, 0, new Vector2(34), .12f + .12f * way, SpriteEffects.None, 0);
+            }
+        }
+        sprites.End();
+    }
+
+    /// <summary>The signs stay over the heads while the camera moves.</summary>
+    public void Place()
+    {
+        foreach (var (body, sign) in _signs)
+        {
+            sign.Left = Math.Clamp((int)body.Head.X - Width / 2, 8, Canvas.Width - Width - 8);
+            sign.Top = Math.Max(Highest, body.Place.Top - Above - Height - TailHigh);
+            sign.Visible = !body.HasWords;
+        }
+    }
+}

@@ -118,6 +118,8 @@ public sealed partial class PlayScene
             {
                 // The pictures belong to the screen and are gone once it is left.
                 left.ThrowIfCancellationRequested();
+                // Each of these pictures is one of its own. As parts of a single one they would all keep their textures.
+                Game.Pictures.Shelf.BeginFrame();
                 Game.Device.SetRenderTarget(pixel);
                 scene.Draw(sprites);
                 widgets.UpdateLayout();

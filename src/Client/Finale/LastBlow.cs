@@ -22,7 +22,7 @@ sealed class LastBlow : FinalePicture
     /// <summary>Until the blow lands, and how long only shapes are seen before.</summary>
     const float Landing = .55f;
 
-    const int BandTop = 858, BandHigh = 190;
+    const int BandTop = 830, BandHigh = 190;
 
     readonly FigureFilm _striker, _master;
     readonly PlaceLight _light;

@@ -52,6 +52,8 @@ public sealed class PictureShelf(GraphicsDevice device, int room = 72 << 20) : I
     Texture2D Find(PackedPicture picture)
     {
         var size = Size(picture);
+        // A single frame may have shown more than there is room for.
+        while (_used > room && Oldest() is { } spare) TakeBack(spare);
         if (_used + size > room && Oldest(picture) is { } old)
         {
             var texture = old.Shown.Texture!;

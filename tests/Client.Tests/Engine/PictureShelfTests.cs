@@ -38,6 +38,19 @@ public sealed class PictureShelfTests(ScreenFixture screen)
         }
     });
 
+    [Fact]
+    public void What_a_crowded_frame_took_beyond_the_room_goes_with_the_next_one() => screen.Play(player =>
+    {
+        using var shelf = new PictureShelf(player.Game.Device, room: 64 * 64 * 4);
+        using var drawn = Draw(60, 60, SKColors.Orange);
+        var pictures = Enumerable.Range(0, 4).Select(_ => new PackedPicture(shelf, drawn)).ToList();
+        var crowd = pictures.Take(3).Select(static picture => picture.Texture).ToList();
+        shelf.BeginFrame();
+        Assert.Same(crowd[2], pictures[3].Texture);
+        Assert.Equal([true, true, false], crowd.Select(static texture => texture.IsDisposed));
+        foreach (var picture in pictures) picture.Dispose();
+    });
+
     /// <summary>Long runs of a colour, and single pixels between them.</summary>
     static SKBitmap Draw(int width, int height, SKColor colour)
     {

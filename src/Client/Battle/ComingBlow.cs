@@ -19,7 +19,11 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     const int Sparks = 16;
     const float Arc = 70, SparkSpeed = 2.2f;
 
-    readonly List<(FighterBody Body, Panel Sign)> _signs = [];
+    /// <summary>The player's blow has been seen by then.</summary>
+    const float PraiseDelay = .35f;
+
+    /// <summary>Whom it means, and what it would take.</summary>
+    readonly List<(FighterBody Body, Panel Sign, (int Low, int High) Loss)> _signs = [];
     Character? _striker;
     SkillCore.Skill? _skill;
 
@@ -40,12 +44,16 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         if (targets.Count == 0) return;
         (_striker, _skill) = (striker, skill);
         foreach (var target in targets)
-            if (world.Find(target) is { } body) _signs.Add((body, Sign(striker, skill)));
-        var whom = targets.Count > 1 ? "several of you" : FighterWords.NameOf(targets[0]);
-        var (low, high) = skill.maxDamage > 0 && targets.Count == 1 ? skill.skillProcess.Foresee(striker, targets[0]) : default;
-        Text = $"<color=bad>{FighterWords.NameOf(striker)} is next:</color> {skill.name} on {whom}{(high > 0 ? $", {low}-{high} DMG" : "")}";
+            if (world.Find(target) is { } body) _signs.Add((body, Sign(striker, skill), skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default));
+        var whom = targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(FighterWords.NameOf));
+        var damage = _signs is [{ Loss: var (low, high) }] && high > 0 ? $", {low}-{high} DMG" : "";
+        var isLast = _signs.Exists(static sign => Falls(sign.Body.Fighter, sign.Loss.High));
+        Text = $"<color=bad>{FighterWords.NameOf(striker)} is next:</color> {skill.name} on {whom}{damage}{(isLast ? ". <color=bad>That can be a K.O.!" : "")}";
         Place();
     }
+
+    /// <summary>So much damage is the end of it, and not only of its HP.</summary>
+    static bool Falls(Character fighter, int damage) => damage > 0 && damage >= fighter.HP && (!fighter.hasLastStand || fighter.lastStand);
 
     Panel Sign(Character striker, SkillCore.Skill skill)
     {
@@ -71,9 +79,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     {
         if (_striker is not { } striker || Text.Length == 0 || aimed != striker && together?.Contains(striker) != true || skill.useOnSide != SkillCore.SideName.Enemy) return "";
         var (low, high) = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, striker) : default;
-        var falls = !striker.hasLastStand || striker.lastStand;
-        return falls && low >= striker.HP ? $"<color=good>Enough to bring {FighterWords.NameOf(striker)} down before {_skill!.name}!"
-            : falls && high >= striker.HP || skill.Lists(Buff.BuffType.Stunned) ? $"<color=good>Can stop {FighterWords.NameOf(striker)} before {_skill!.name}!" : "";
+        return Falls(striker, low) ? $"<color=good>Enough to bring {FighterWords.NameOf(striker)} down before {_skill!.name}!"
+            : Falls(striker, high) || skill.Lists(Buff.BuffType.Stunned) ? $"<color=good>Can stop {FighterWords.NameOf(striker)} before {_skill!.name}!" : "";
     }
 
     /// <summary>The player has acted: whoever has spoilt the coming blow is praised for it.</summary>
@@ -89,17 +96,15 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         });
     }
 
-    /// <summary>When the blow has been seen.</summary>
-    const float PraiseDelay = .35f;
-
-    /// <summary>Sparks fly from whoever threatens to those who are meant.</summary>
+    /// <summary>Sparks fly from whoever threatens to those who are meant, and the part of their bars beats that would go.</summary>
     public void Draw(SpriteBatch sprites)
     {
         if (_signs.Count == 0 || _striker is null || world.Find(_striker) is not { } striker) return;
         var time = (float)game.Clock.Now;
         sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
-        foreach (var (body, sign) in _signs)
+        foreach (var (body, sign, loss) in _signs)
         {
+            body.Foreseen = loss;
             if (!sign.Visible) continue;
             var (from, to) = (striker.Head, new Vector2(sign.Left + Width, sign.Top + Height / 2));
             var top = new Vector2((from.X + to.X) / 2, Math.Min(from.Y, to.Y) - Arc);
@@ -117,7 +122,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>The signs stay over the heads while the camera moves.</summary>
     public void Place()
     {
-        foreach (var (body, sign) in _signs)
+        foreach (var (body, sign, _) in _signs)
         {
             sign.Left = Math.Clamp((int)body.Head.X - Width / 2, 8, Canvas.Width - Width - 8);
             sign.Top = Math.Max(Highest, body.Place.Top - Above - Height - TailHigh);

@@ -43,7 +43,7 @@ sealed class LastBlow : FinalePicture
 
     public override float Length => 4.2f;
 
-    public override Task Prepare() => Task.WhenAll(_striker.Prepare(FigurePose.AtkHard), _master.Prepare(FigurePose.Damaged));
+    public override Task Prepare() => Task.WhenAll(_striker.Prepare(FigurePose.AtkHard), _master.Prepare(FigurePose.OneFrameIdle, FigurePose.Damaged));
 
     public override void Start(Clock clock)
     {

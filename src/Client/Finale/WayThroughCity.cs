@@ -38,7 +38,7 @@ sealed class WayThroughCity : FinalePicture
     /// <summary>When the last face is there.</summary>
     float Arrival => Rise + Step * _area;
 
-    public override float Length => Arrival + Onward + 4.2f;
+    public override float Length => Arrival + Onward + 5;
 
     public override Task Prepare() => Task.WhenAll([_city.Prepare(), .. _masters.Select((master, area) => Game.Films.PrepareFace(FighterLooks.Of(master).AsLeader(), SizeOf(area)))]);
 

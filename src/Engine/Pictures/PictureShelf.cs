@@ -4,7 +4,7 @@ namespace Dorvane.Engine.Pictures;
 
 /// <summary>The textures of packed pictures. When there is no room for more, a picture gets that of one which was shown longest ago.</summary>
 /// <param name="room">Bytes that they may take together. What one frame shows stays, however much it is.</param>
-public sealed class PictureShelf(GraphicsDevice device, int room = 72 << 20) : IDisposable
+public sealed class PictureShelf(GraphicsDevice device, int room = 128 << 20) : IDisposable
 {
     /// <summary>Textures come in steps, so that they fit other pictures too.</summary>
     const int Step = 32;

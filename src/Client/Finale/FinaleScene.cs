@@ -47,7 +47,7 @@ sealed class FinaleScene : Scene
 
     public override void Start()
     {
-        Root.With(_pictures, _veil, Game.Ui.Text("Click to go on", TextStyles.Small with { Color = Palette.Muted }).FromRight(34).FromBottom(20));
+        Root.With(_pictures, _veil, Game.Ui.Text("Click to go on", TextStyles.SmallButton with { Size = 24 }).FromRight(34).FromBottom(20));
         ShowNext();
     }
 

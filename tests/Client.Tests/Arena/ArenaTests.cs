@@ -43,8 +43,9 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.Picture("arena-versus-slam");
         player.Wait(.6f);
         player.Picture("arena-versus");
+        // They have a name as soon as the server has answered.
+        player.WaitFor(() => player.Sees(BattleLog.NameOfBots(game.Session.pvpBattleId)));
         var opponent = BattleLog.NameOfBots(game.Session.pvpBattleId);
-        Assert.True(player.Sees(opponent));
         player.WaitForScene("Play");
         player.Wait(4);
         player.Picture("arena-battle");

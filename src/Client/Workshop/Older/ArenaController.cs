@@ -121,7 +121,7 @@ public sealed partial class ArenaController(GameHost game) : ToolScene(game, "Ol
     /// <summary>Who comes back from a fight finds that opponent marked. Who has turned back before it doesn't.</summary>
     void RememberFight()
     {
-        if (Session.opponentData is not { } opponent || Game.LastBattle?.Battle.Opponents != opponent.fighters) return;
+        if (Session.opponentData is not { } opponent || Game.LastBattle?.Battle.Leaders?.Right.user_id != opponent.opponent_user_id) return;
         Session.opponentData = null;
         Game.Settings.SetString(AlreadyFought, $"{Game.Settings.GetString(AlreadyFought)}/{opponent.opponent_user_id}");
     }

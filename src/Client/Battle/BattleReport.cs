@@ -1,4 +1,3 @@
-using Dorvane.Client.Finale;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
@@ -100,10 +99,16 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         }
     }
 
+    /// <summary>For the first time: it opens the next one, or is the last victory of the story.</summary>
+    bool WinsDistrict(GameHost game) =>
+        result.isPassed && battle is { Token.Length: > 0, IsSkipped: false, Difficulty: StagePlace.Normal }
+        && StagePlace.Find(battle.Stage) is { IsEvent: false } place && game.Session.userStageIndex < place.Index
+        && StagePlace.All.Last(other => !other.IsEvent && other.Difficulty == place.Difficulty && other.Zone == place.Zone) == place;
+
     void Open(GameHost game)
     {
         if (battle.ResultScene.Length == 0 || IsLost) game.SceneChanger.PreviousScene();
-        else game.SceneChanger.LoadSceneReplacement(FinaleScene.IsFor(game, this) ? "Finale" : battle.ResultScene);
+        else game.SceneChanger.LoadSceneReplacement(WinsDistrict(game) ? "Finale" : battle.ResultScene);
     }
 
     /// <summary>Leaves the result. Whatever comes next needs the new balances, and a new battle would close the books on this one: so the answer is waited for.</summary>

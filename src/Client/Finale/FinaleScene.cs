@@ -32,12 +32,6 @@ sealed class FinaleScene : Scene
         if (EndsStory(_report.Battle)) _coming.Enqueue(new AboveTheCity(game, _report));
     }
 
-    /// <summary>This victory opens the next district for the first time, or is the last one of the story.</summary>
-    public static bool IsFor(GameHost game, BattleReport report) =>
-        report is { Result.isPassed: true, Battle: { Token.Length: > 0, IsSkipped: false, Difficulty: StagePlace.Normal } battle }
-        && StagePlace.Find(battle.Stage) is { IsEvent: false } place && game.Session.userStageIndex < place.Index
-        && StagePlace.All.Last(other => !other.IsEvent && other.Difficulty == place.Difficulty && other.Zone == place.Zone) == place;
-
     static bool EndsStory(Encounter battle) => battle.Stage == StagePlace.All.Last(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal }).Stage;
 
     /// <summary>The battle is seen until the first picture is there.</summary>

@@ -25,7 +25,7 @@ public sealed class FinaleTests(ScreenFixture screen)
                 player.Wait(picture == 1 ? .45f : 1);
                 player.Picture($"finale {stage} {picture} {at}");
             }
-            if (picture == pictures) Assert.True(player.Sees(told));
+            if (picture == pictures) player.WaitFor(() => player.Sees(told));
             player.Press(Keys.Space);
         }
         player.WaitForScene("PlayResult");

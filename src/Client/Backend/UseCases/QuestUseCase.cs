@@ -10,9 +10,15 @@ sealed partial class QuestUseCase(IGameSession session, ISavedSettings settings,
     /// <summary>The weekly quest that each daily one counts for.</summary>
     static readonly Dictionary<int, int> FollowUps = new() { [1] = 7, [2] = 9, [3] = 8, [4] = 10, [5] = 11, [6] = 12 };
 
+    /// <summary>Rewards taken so far.</summary>
+    int _claims;
+
     public async Task GetQuest()
     {
-        session.userQuests = (await repository.GetUserQuest()).quests;
+        var (claims, reply) = (_claims, await repository.GetUserQuest());
+        // A list that was on its way while something was claimed may not know it yet.
+        while (claims != _claims) (claims, reply) = (_claims, await repository.GetUserQuest());
+        session.userQuests = reply.quests;
         SortQuests();
     }
 
@@ -67,6 +73,7 @@ sealed partial class QuestUseCase(IGameSession session, ISavedSettings settings,
     public async Task<ClaimQuestResponse> ClaimQuestRewards(int questID)
     {
         var reply = await repository.UpdateClaimRewards(questID);
+        _claims++;
         if (Find(questID) is { } quest) quest.is_rewards_claimed = true;
         SortQuests();
         await Optional(loader.LoadWallet, loader.LoadStatus, loader.LoadItems);

@@ -14,18 +14,13 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
 {
     sealed class Share
     {
+        public int Count { get; set; }
         public long Sum { get; set; }
 
-        /// <summary>The last one was used last.</summary>
+        /// <summary>What its owner can miss. The last one was used last.</summary>
         public LinkedList<Place> Places { get; } = [];
 
-        /// <summary>What its owner can miss, except for what has just come.</summary>
-        public Place? FindNext(Place newest)
-        {
-            foreach (var place in Places)
-                if (place != newest && !place.IsNeeded()) return place;
-            return null;
-        }
+        public (long, long) Rank => (-Sum, Places.First!.Value.LastUse);
     }
 
     sealed class Household
@@ -34,9 +29,23 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
 
         /// <summary>By their numbers; 0 is everybody who hasn't signed in.</summary>
         public Dictionary<int, Share> Players { get; } = [];
+
+        /// <summary>Those who can miss something. The first one loses it.</summary>
+        public SortedSet<Share> Order { get; } = new(Comparer<Share>.Create(static (one, other) => one.Rank.CompareTo(other.Rank)));
+
+        public (long, long, long) Rank => Order.Min!.Rank is var (most, lastUse) ? (most, -Sum, lastUse) : default;
     }
 
+    /// <summary>Of those that are needed, so many are looked at again for each that comes.</summary>
+    const int LooksAgain = 10;
+
     readonly Dictionary<IPAddress, Household> _homes = [];
+
+    /// <summary>Thousands can come a second while thousands have a place, and nobody has time to look through them. So the next one to go is always known.</summary>
+    readonly SortedSet<Household> _order = new(Comparer<Household>.Create(static (one, other) => one.Rank.CompareTo(other.Rank)));
+
+    /// <summary>Places that were needed when it was their turn to go.</summary>
+    readonly LinkedList<Place> _needed = [];
     long _sum, _uses;
 
     /// <param name="home">Whose place it is.</param>
@@ -49,32 +58,80 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
         List<Place> lost = [];
         lock (_homes)
         {
-            Add(place);
-            while (_sum > most || _homes[home].Sum > mostOfOne)
+            LookAgain();
+            // What has just come isn't given up for itself.
+            Add(place, isNeeded: true);
+            var household = _homes[home];
+            while (_sum > most || household.Sum > mostOfOne)
             {
-                var (homes, sum) = _homes[home].Sum > mostOfOne ? ([_homes[home]], _homes[home].Sum) : ((IEnumerable<Household>)_homes.Values, _sum);
+                var isHomeFull = household.Sum > mostOfOne;
                 // Something that is too large for all others still has its place when it is alone.
-                if (sum == size) break;
-                var next = homes.SelectMany(home => home.Players.Values.Select(share => (Place: share.FindNext(place), share.Sum, AtHome: home.Sum)))
-                    .Where(static next => next.Place is not null).DefaultIfEmpty().MinBy(static next => (-next.Sum, -next.AtHome, next.Place?.LastUse)).Place;
-                Free(next ?? place);
-                lost.Add(next ?? place);
-                if (next is null) break;
+                if ((isHomeFull ? household.Sum : _sum) == size) break;
+                var next = FindNext(isHomeFull ? household : null) ?? place;
+                Free(next);
+                lost.Add(next);
+                if (next == place) break;
             }
+            if (place.Node.List is not null) Move(place, isNeeded: false);
         }
         foreach (var one in lost) one.GiveUp();
         return place;
     }
 
-    void Add(Place place)
+    /// <param name="home">Null for all.</param>
+    Place? FindNext(Household? home)
+    {
+        while ((home ?? _order.Min)?.Order.Min is { } share)
+        {
+            var place = share.Places.First!.Value;
+            if (!place.IsNeeded()) return place;
+            Move(place, isNeeded: true);
+        }
+        return null;
+    }
+
+    void LookAgain()
+    {
+        for (var looks = Math.Min(LooksAgain, _needed.Count); looks > 0; looks--)
+        {
+            var place = _needed.First!.Value;
+            Move(place, place.IsNeeded());
+        }
+    }
+
+    void Add(Place place, bool isNeeded = false)
     {
         if (!_homes.TryGetValue(place.Home, out var home)) _homes[place.Home] = home = new();
-        if (!home.Players.TryGetValue(place.Player, out var share)) home.Players[place.Player] = share = new();
-        share.Places.AddLast(place.Node);
+        if (!home.Players.ContainsKey(place.Player)) home.Players[place.Player] = new();
         place.LastUse = ++_uses;
-        share.Sum += place.Size;
-        home.Sum += place.Size;
-        _sum += place.Size;
+        Change(place, 1, isNeeded);
+    }
+
+    void Move(Place place, bool isNeeded) => Change(place, 0, isNeeded);
+
+    /// <param name="place">What comes, goes, or is needed from now on, or no more.</param>
+    /// <param name="count">By how many places its owner has more.</param>
+    /// <param name="isNeeded">Null when it goes.</param>
+    void Change(Place place, int count, bool? isNeeded)
+    {
+        var home = _homes[place.Home];
+        var share = home.Players[place.Player];
+        // Whoever stands in an order leaves it before his rank changes.
+        if (home.Order.Count > 0) _order.Remove(home);
+        if (share.Places.Count > 0) home.Order.Remove(share);
+        place.Node.List?.Remove(place.Node);
+        if (isNeeded == true) _needed.AddLast(place.Node);
+        // What was needed has its old rank again.
+        else if (isNeeded == false && share.Places.First?.Value.LastUse > place.LastUse) share.Places.AddFirst(place.Node);
+        else if (isNeeded == false) share.Places.AddLast(place.Node);
+        share.Count += count;
+        share.Sum += count * place.Size;
+        home.Sum += count * place.Size;
+        _sum += count * place.Size;
+        if (share.Places.Count > 0) home.Order.Add(share);
+        if (home.Order.Count > 0) _order.Add(home);
+        if (share.Count == 0) home.Players.Remove(place.Player);
+        if (home.Players.Count == 0) _homes.Remove(place.Home);
     }
 
     void Free(Place place)
@@ -82,15 +139,7 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
         lock (_homes)
         {
             // It can have been lost before.
-            if (place.Node.List is null) return;
-            var home = _homes[place.Home];
-            var share = home.Players[place.Player];
-            share.Places.Remove(place.Node);
-            share.Sum -= place.Size;
-            home.Sum -= place.Size;
-            _sum -= place.Size;
-            if (share.Places.Count == 0) home.Players.Remove(place.Player);
-            if (home.Players.Count == 0) _homes.Remove(place.Home);
+            if (place.Node.List is not null) Change(place, -1, null);
         }
     }
 

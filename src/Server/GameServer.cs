@@ -1,5 +1,6 @@
 using Dorvane.Server.Arena;
 using Dorvane.Server.Arena.Relay;
+using Dorvane.Server.Pictures;
 using Dorvane.Server.Settings;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
@@ -91,6 +92,7 @@ public sealed class GameServer : IAsyncDisposable
         app.UseRouting();
         if (options.IsAlone) app.UseRateLimiter().Use(app.Services.GetRequiredService<Limits>().Read);
         Routes.Map(app);
+        if (options.IsAlone) PictureEndpoints.Prepare();
         await app.StartAsync();
 
         // A slip in the settings is named before anybody comes.

@@ -12,7 +12,7 @@ public class FairPaceTests
     {
         using var pace = new FairPace(1000, atOnce: 200);
         var greedy = Enumerable.Range(0, 1000).Select(_ => pace.Wait(Greedy, default).AsTask()).ToList();
-        Assert.True(pace.Wait(Other, default).IsCompletedSuccessfully);
+        Assert.True(await pace.Wait(Other, default));
         Assert.Contains(greedy, static turn => !turn.IsCompleted);
         Assert.All(await Task.WhenAll(greedy), Assert.True);
     }
@@ -31,7 +31,7 @@ public class FairPaceTests
     [Fact]
     public async Task A_crowd_from_everywhere_goes_on_in_small_groups()
     {
-        using var pace = new FairPace(100, atOnce: 500, together: 5);
+        using var pace = new FairPace(100, atOnce: 500);
         var crowd = Enumerable.Range(0, 20).SelectMany(home => Enumerable.Range(0, 20).Select(_ => pace.Wait(IPAddress.Parse($"10.0.1.{home}"), default).AsTask())).ToList();
         Assert.InRange(crowd.Count(static turn => turn.IsCompleted), 5, 300);
         // Who comes from elsewhere waits for a few from each address.

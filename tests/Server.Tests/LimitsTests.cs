@@ -78,7 +78,7 @@ public class LimitsTests
         Assert.InRange(taken, 1, 1000);
         await Task.WhenAll(crowd);
         // The computer has no room for all that wait.
-        Assert.InRange(taken, 900, 2000);
+        Assert.InRange(taken, 700, 2000);
     }
 
     static async Task Connect(Connections connections, PipeReader input, ConnectionDelegate serve, string home = "10.0.0.1")
@@ -111,9 +111,9 @@ public class LimitsTests
         await Fetch(500_000_000);
         var neighbour = Enumerable.Range(0, 40).Select(_ => Fetch(5_000_000)).ToList();
         await Fetch(50_000);
-        Assert.Contains(neighbour, static answer => !answer.IsCompleted);
-        // Who plays hasn't to wait at all, unless he fetches as much himself.
-        Assert.True(Fetch(200_000, player: 7).IsCompleted && Fetch(1_500_000, player: 7).IsCompleted);
+        // Somebody who plays, too, unless he fetches as much himself.
+        await Fetch(1_500_000, player: 7);
+        Assert.DoesNotContain(neighbour, static answer => answer.IsCompleted);
         neighbour.AddRange(Enumerable.Range(0, 40).Select(_ => Fetch(1_500_000, player: 7)));
         Assert.Contains(neighbour[^40..], static answer => !answer.IsCompleted);
         await end.CancelAsync();

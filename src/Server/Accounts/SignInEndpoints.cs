@@ -88,18 +88,20 @@ static class SignInEndpoints
     {
         // No real digest has another length, so the words that fill the form of a key's sign-in open nothing.
         if (name.Length is < 3 or > 60 || name.Contains(':') || digest.Length != PasswordDigest) throw WrongPassword();
-        var stored = Find(request, name)?.secret;
+        var account = Find(request, name);
+        var stored = account?.secret;
+        var isOwnDevice = account is not null && limits.FindPlayer(http) == account.user_id;
         var salt = stored is null ? RandomNumberGenerator.GetBytes(16) : Convert.FromHexString(stored.Split(':')[0]);
         request.Rest();
         var home = Home.Of(http);
         // One after the other: those that come at the same time are counted too.
-        return await limits.Hash(http, () =>
+        return await limits.Hash(http, name, () =>
         {
-            guesses.CountPassword(home, name);
+            guesses.CountPassword(home, name, isOwnDevice);
             var secret = Protect(digest, salt);
             if (stored is not null && !CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(secret), Encoding.ASCII.GetBytes(stored)))
             {
-                guesses.CountWrongPassword(home, name);
+                guesses.CountWrongPassword(home, name, isOwnDevice);
                 throw WrongPassword();
             }
             guesses.CountRightPassword(home, name);

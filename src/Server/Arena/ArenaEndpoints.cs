@@ -16,7 +16,7 @@ static class ArenaEndpoints
 
     public static void Map(IEndpointRouteBuilder routes)
     {
-        var api = routes.MapGroup("").RequireRateLimiting(Limits.LongLists);
+        var api = routes.MapGroup("").WithMetadata(new LongList());
         api.MapPost("/pvp/find-match",
             (FindMatchRequest body, GameRequest request, ArenaBoard board) => FindOpponent(request, board, body.user_email).AsOpponent(request.Address))
             .WithMetadata(new OnlyReads());

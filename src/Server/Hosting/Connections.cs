@@ -35,7 +35,10 @@ sealed class Connections : IDisposable
     /// For new connections, so that nobody who opens one stands behind all that his neighbours ask. A whole school can come at once. Each that waits has an open file.
     /// Who wants more connections than he can have is given no more of them than this, or each that is taken from him would come again at once.
     /// </summary>
-    readonly FairPace _visits = new(100, atOnce: Limits.MostNeighbours, together: 5, OpenFiles.MostWaiting);
+    readonly FairPace _visits = new(100, atOnce: Limits.MostNeighbours, mostWaiting: OpenFiles.MostWaiting * 3 / 4);
+
+    /// <summary>For all who have come and have no place yet. When there are too many, nobody is let in: each has an open file, and without one to spare the server ends.</summary>
+    readonly SemaphoreSlim _hall = new(OpenFiles.MostWaiting);
 
     /// <summary>
     /// Requests and lines to the relay. One whose connection was given up has yet to come to its end.
@@ -85,6 +88,11 @@ sealed class Connections : IDisposable
         static TimeSpan Between(int least, int most) => TimeSpan.FromSeconds(least + (most - least) * Random.Shared.NextDouble());
     }
 
+    /// <summary>Before somebody is asked in. He leaves the hall when he is served, or with <see cref="LeaveHall"/>.</summary>
+    public void EnterHall(CancellationToken stop) => _hall.Wait(stop);
+
+    public void LeaveHall() => _hall.Release();
+
     /// <summary>Whoever opens a connection waits here for his turn. False when too many do.</summary>
     /// <param name="hasLeft">Asked when it is his turn.</param>
     public async ValueTask<bool> LetIn(EndPoint? from, Func<bool> hasLeft, CancellationToken stop) => FindHome(from) is not { } home || await _visits.Wait(home, stop, hasLeft);
@@ -97,6 +105,7 @@ sealed class Connections : IDisposable
     {
         var home = FindHome(connection.RemoteEndPoint);
         using var room = (home is null ? _fromHere : _connections).Take(home ?? IPAddress.Loopback, null, 1, connection.Abort);
+        if (_options.IsAlone) LeaveHall();
         var meter = new Meter(connection.Transport);
         if (home is not null) meter.TakeTurnOnTrust = () => _limits.TakeTurn(home, null, connection.ConnectionClosed);
         (connection.Items[typeof(SharedRoom)], connection.Items[typeof(Meter)], connection.Transport) = (room, meter, meter);
@@ -190,6 +199,6 @@ sealed class Connections : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_visits, _guests, _callers]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_visits, _guests, _callers, _hall]) limit.Dispose();
     }
 }

@@ -58,19 +58,26 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, IL
         /// <summary>On a thread of its own: to wake another one for each who comes takes longer than all the rest.</summary>
         void Open()
         {
-            while (!_end.IsCancellationRequested)
-                try
+            try
+            {
+                while (true)
                 {
-                    _ = LetIn(_socket.Accept());
+                    _room.EnterHall(_end.Token);
+                    try
+                    {
+                        _ = LetIn(_socket.Accept());
+                    }
+                    catch (SocketException)
+                    {
+                        _room.LeaveHall();
+                        Thread.Sleep(Pause);
+                    }
                 }
-                catch (SocketException)
-                {
-                    Thread.Sleep(Pause);
-                }
-                catch (ObjectDisposedException)
-                {
-                    // Nobody else comes in.
-                }
+            }
+            catch (Exception end) when (end is OperationCanceledException or ObjectDisposedException)
+            {
+                // Nobody else comes in.
+            }
         }
 
         async Task LetIn(Socket guest)
@@ -83,7 +90,13 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, IL
             {
                 // Somebody has closed the door, or left.
             }
+            SendAway(guest);
+        }
+
+        void SendAway(Socket guest)
+        {
             guest.Dispose();
+            _room.LeaveHall();
         }
 
         static bool HasLeft(Socket guest)
@@ -110,7 +123,7 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, IL
                     catch (SocketException)
                     {
                         // He has left.
-                        guest.Dispose();
+                        SendAway(guest);
                     }
             return null;
         }

@@ -3,22 +3,18 @@ using System.Net;
 namespace Dorvane.Server.Hosting;
 
 /// <summary>
-/// Lets each address go on so many times a second, in the order of coming. Of all that have to wait, a few go on each moment, from one address after the other:
-/// together they would keep the processors from those who needn't wait. When the server has much to do, moments last longer, and fewer go on.
+/// Lets each address go on so many times a second, and all together only a few times as often: hundreds that each ask for little would keep the processors from everybody else.
+/// Whoever comes beyond that waits, and each moment those go on who are next in the <see cref="FairLine{T}"/>.
+/// When the server has much to do, moments last longer, and fewer go on.
 /// </summary>
 /// <param name="aSecond">For each address.</param>
 /// <param name="atOnce">As many can come at once from an address that hasn't asked for a while.</param>
-/// <param name="together">As many go on in one moment without waiting, from all addresses: thousands who come at the same time, a few from each, would have every processor for a while.</param>
+/// <param name="saved">So many turns can a player have before neighbours go on who have asked all the time.</param>
+/// <param name="fullPaces">All addresses together have the pace of so many.</param>
 /// <param name="mostWaiting">At all addresses together, and at each where others wait too its share of them. Whoever comes then is turned away.</param>
-sealed class FairPace(int aSecond, int atOnce, int together = int.MaxValue, int mostWaiting = int.MaxValue) : IDisposable
+sealed class FairPace(int aSecond, int atOnce, int saved = 10, int fullPaces = 10, int mostWaiting = int.MaxValue) : IDisposable
 {
     static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(5);
-
-    /// <summary>Among those who wait, so many addresses have their full pace. If there are more, they share it.</summary>
-    const int FullPaces = 10;
-
-    /// <summary>So many turns can a player have before neighbours go on who have asked all the time.</summary>
-    const int SavedByNeighbours = 10;
 
     const int MostRemembered = 100_000;
 
@@ -26,22 +22,21 @@ sealed class FairPace(int aSecond, int atOnce, int together = int.MaxValue, int 
     {
         public double Saved { get; set; } = saved;
         public long LastLook { get; set; } = Environment.TickCount64;
-        public FairQueue<(TaskCompletionSource<bool> Turn, Func<bool>? HasLeft)> Waiting { get; } = new(SavedByNeighbours);
     }
 
     readonly Dictionary<IPAddress, Household> _homes = [];
-
-    /// <summary>Where somebody waits. The first is next.</summary>
-    readonly Queue<Household> _waiting = [];
-    int _sum, _gone;
+    readonly FairLine<(TaskCompletionSource<bool> Turn, Func<bool>? HasLeft)> _waiting = new(0, saved);
+    readonly double _mostWhileWaiting = Math.Max(5, 2 * aSecond * Moment.TotalSeconds);
+    int _sum;
     long _moment;
-    Timer? _timer;
 
-    readonly double _aMoment = aSecond * Moment.TotalSeconds, _mostWhileWaiting = Math.Max(5, 2 * aSecond * Moment.TotalSeconds);
+    /// <summary>So many more can go on in this moment.</summary>
+    double _left;
+    Timer? _timer;
 
     /// <summary>False for whoever is turned away.</summary>
     /// <param name="hasLeft">Asked when it is somebody's turn. Whoever has left by then takes none from his neighbours.</param>
-    /// <param name="player">Who it is there. Of those who wait at an address, the one who has had the least is next.</param>
+    /// <param name="player">Who it is there; 0 is everybody who hasn't signed in.</param>
     public async ValueTask<bool> Wait(IPAddress home, CancellationToken stop, Func<bool>? hasLeft = null, int player = 0)
     {
         TaskCompletionSource<bool> turn;
@@ -50,34 +45,33 @@ sealed class FairPace(int aSecond, int atOnce, int together = int.MaxValue, int 
             if (!_homes.TryGetValue(home, out var household))
             {
                 if (_homes.Count >= MostRemembered)
-                    foreach (var (idle, _) in _homes.Where(static home => home.Value.Waiting.Count == 0).ToList()) _homes.Remove(idle);
+                    foreach (var idle in _homes.Keys.Where(home => _waiting.CountAt(home) == 0).ToList()) _homes.Remove(idle);
                 _homes[home] = household = new(atOnce);
             }
-            if (household.Waiting.Count == 0)
+            var neighbours = _waiting.CountAt(home);
+            if (neighbours == 0)
             {
                 Save(household, atOnce);
-                if (household.Saved >= 1 && HasRoom())
+                LookAtClock();
+                if (household.Saved >= 1 && _left >= 1)
                 {
-                    household.Saved--;
+                    GoOn(household);
+                    _waiting.Begin(home);
                     return true;
                 }
-                _waiting.Enqueue(household);
             }
             // Wherever nobody waits, one always can.
-            if (household.Waiting.Count > 0 && (_sum >= mostWaiting || household.Waiting.Count >= mostWaiting / _waiting.Count)) return false;
-            _sum++;
-            household.Waiting.Add(player, (turn = new(TaskCreationOptions.RunContinuationsAsynchronously), hasLeft));
-            if (_waiting.Count == 1 && household.Waiting.Count == 1) (_timer ??= new(_ => GoOn())).Change(Moment, Timeout.InfiniteTimeSpan);
+            else if (_sum >= mostWaiting || neighbours >= mostWaiting / _waiting.Homes) return false;
+            _waiting.Add(home, player, (turn = new(TaskCreationOptions.RunContinuationsAsynchronously), hasLeft));
+            if (_sum++ == 0) (_timer ??= new(_ => GoOn())).Change(Moment, Timeout.InfiniteTimeSpan);
         }
         await using (stop.UnsafeRegister(static (turn, stop) => ((TaskCompletionSource<bool>)turn!).TrySetCanceled(stop), turn)) return await turn.Task;
     }
 
-    /// <summary>For one more in this moment.</summary>
-    bool HasRoom()
+    void LookAtClock()
     {
         var moment = Environment.TickCount64 / (long)Moment.TotalMilliseconds;
-        if (moment != _moment) (_moment, _gone) = (moment, 0);
-        return _gone++ < together;
+        if (moment != _moment) (_moment, _left) = (moment, Math.Max(1, fullPaces * aSecond * Moment.TotalSeconds));
     }
 
     void Save(Household household, double most)
@@ -87,29 +81,37 @@ sealed class FairPace(int aSecond, int atOnce, int together = int.MaxValue, int 
         household.LastLook = now;
     }
 
+    void GoOn(Household household)
+    {
+        household.Saved--;
+        _left--;
+    }
+
     void GoOn()
     {
         lock (_homes)
         {
-            var left = Math.Max(1, FullPaces * _aMoment);
-            for (var homes = _waiting.Count; homes > 0 && left > 0; homes--)
+            LookAtClock();
+            List<IPAddress> resting = [];
+            while (_left >= 1 && _waiting.Homes > resting.Count)
             {
-                var household = _waiting.Dequeue();
+                var home = _waiting.TakeHome();
+                var household = _homes[home];
                 // Who waits saves nothing more up for later.
                 Save(household, Math.Max(household.Saved, _mostWhileWaiting));
-                for (var share = Math.Max(1, left / homes); share > 0 && household.Saved >= 1 && household.Waiting.Count > 0;)
+                if (household.Saved < 1)
                 {
-                    var next = household.Waiting.TakeNext();
-                    _sum--;
-                    // Some have given up.
-                    var isThere = next.HasLeft?.Invoke() != true;
-                    if (!next.Turn.TrySetResult(isThere) || !isThere) continue;
-                    household.Saved--;
-                    (left, share) = (left - 1, share - 1);
+                    resting.Add(home);
+                    continue;
                 }
-                if (household.Waiting.Count > 0) _waiting.Enqueue(household);
+                var (turn, hasLeft) = _waiting.TakeNext(home);
+                _sum--;
+                // Some have given up.
+                var isThere = hasLeft?.Invoke() != true;
+                if (turn.TrySetResult(isThere) && isThere) GoOn(household);
             }
-            if (_waiting.Count > 0) _timer!.Change(Moment, Timeout.InfiniteTimeSpan);
+            foreach (var home in resting) _waiting.PutBack(home);
+            if (_sum > 0) _timer!.Change(Moment, Timeout.InfiniteTimeSpan);
         }
     }
 
@@ -117,7 +119,7 @@ sealed class FairPace(int aSecond, int atOnce, int together = int.MaxValue, int 
     {
         lock (_homes)
         {
-            _waiting.Clear();
+            _sum = 0;
             _timer?.Dispose();
         }
     }

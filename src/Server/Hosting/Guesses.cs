@@ -32,14 +32,18 @@ sealed class Guesses(TimeProvider time) : IDisposable
 
     public void CountWrongCode(IPAddress home, int userId) => _wrongCodes.Add(home, userId);
 
+    /// <summary>Where the account's own devices try, wherever they are.</summary>
+    static readonly IPAddress OwnDevices = IPAddress.None;
+
     /// <summary>Before a password is looked at.</summary>
-    public void CountPassword(IPAddress home, string account)
+    /// <param name="isOwnDevice">It comes with a token of the account. Neighbours have none, so their wrong tries don't count for it.</param>
+    public void CountPassword(IPAddress home, string account, bool isOwnDevice = false)
     {
-        if (_wrongPasswords.AreTooMany((account, home))) throw TooMuch("Too many wrong passwords. Please wait a few minutes.");
-        if (!_known.ContainsKey((account, home)) && !_passwords.AttemptAcquire(home).IsAcquired) throw TooMuch("Too many tries. Please wait a minute.");
+        if (_wrongPasswords.AreTooMany((account, isOwnDevice ? OwnDevices : home))) throw TooMuch("Too many wrong passwords. Please wait a few minutes.");
+        if (!isOwnDevice && !_known.ContainsKey((account, home)) && !_passwords.AttemptAcquire(home).IsAcquired) throw TooMuch("Too many tries. Please wait a minute.");
     }
 
-    public void CountWrongPassword(IPAddress home, string account) => _wrongPasswords.Add((account, home));
+    public void CountWrongPassword(IPAddress home, string account, bool isOwnDevice) => _wrongPasswords.Add((account, isOwnDevice ? OwnDevices : home));
 
     public void CountRightPassword(IPAddress home, string account)
     {

@@ -9,9 +9,6 @@ namespace Dorvane.Server.Hosting;
 /// <summary>What one address, or one player, can ask of the server, so that it has time for the others. Whoever asks for more waits.</summary>
 sealed class Limits(ServerOptions options, Database database) : IDisposable
 {
-    /// <summary>The name of the limit for answers with many players and their fighters.</summary>
-    public const string LongLists = "long lists";
-
     /// <summary>For each address. A game asks some twenty times when it starts, and a few times after each battle.</summary>
     const int RequestsASecond = 1000, LongListsASecond = 50;
 
@@ -24,14 +21,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>Players who can come from one address at once: a whole school can sit behind it. As many requests of one player wait before one is refused.</summary>
     public const int MostNeighbours = 500;
 
-    readonly FairPace _requests = new(RequestsASecond, atOnce: RequestsASecond / 5);
-
-    /// <summary>
-    /// What a game asks for in ordinary play, when it starts and afterwards. Each player has that for himself, however much neighbours behind the same address ask for.
-    /// It is little enough that somebody with hundreds of accounts doesn't get much more by it. Traffic is in kilobytes.
-    /// </summary>
-    readonly PartitionedRateLimiter<int> _ownRequests = PerPlayer(atFirst: 40, TimeSpan.FromSeconds(1)), _ownLists = PerPlayer(atFirst: 10, TimeSpan.FromSeconds(10)),
-        _ownTraffic = PerPlayer(OwnTraffic, TimeSpan.FromSeconds(.1));
+    readonly FairPace _requests = new(RequestsASecond, atOnce: RequestsASecond / 5, saved: 40), _lists = new(LongListsASecond, atOnce: LongListsASecond / 5);
 
     /// <summary>Whoever finds a fault, or comes while the disk is full, doesn't fill the disk with lines about it.</summary>
     readonly FixedWindowRateLimiter _reports = new(new() { PermitLimit = 100, Window = TimeSpan.FromMinutes(1) });
@@ -47,10 +37,10 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     readonly WaitingLine _repeating = new("Battles", Math.Max(1, Environment.ProcessorCount / 4), longest: TimeSpan.FromSeconds(.2));
 
     /// <summary>In kilobytes. A picture is a thousand times as long as the request for it, and whoever fetches it without a pause would have the server's whole line to the internet.</summary>
-    const int LongestFree = 20, TrafficASecond = 5000, TrafficAtFirst = 500_000, OwnTraffic = 2000;
+    const int LongestFree = 20, TrafficASecond = 5000, TrafficAtFirst = 500_000;
 
     /// <summary>A school finds everything new when it comes for the first time.</summary>
-    readonly FairPace _traffic = new(TrafficASecond / LongestFree, atOnce: TrafficAtFirst / LongestFree);
+    readonly FairPace _traffic = new(TrafficASecond / LongestFree, atOnce: TrafficAtFirst / LongestFree, saved: 100, fullPaces: 100);
 
     /// <summary>In what is paid to the relay.</summary>
     const int CostOfRequest = 5;
@@ -78,25 +68,19 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>The turn of somebody for whom the relay does something. Thousands who want that at once would otherwise have every thread, and purchases and battles none.</summary>
     public async Task<IAsyncDisposable?> Relay(HttpContext http) => options.IsAlone ? await _relaying.Join(Home.Of(http), FindPlayer(http) ?? 0) : null;
 
-    /// <summary>Does the slow work of a password.</summary>
-    public Task<T> Hash<T>(HttpContext http, Func<T> hash) => Work(_hashing, http, hash);
+    /// <summary>Does the slow work of a password. Nobody knows yet who asks, so all who name the same account are one.</summary>
+    public Task<T> Hash<T>(HttpContext http, string account, Func<T> hash) => Work(_hashing, http, account.GetHashCode(), hash);
 
     /// <summary>Draws a picture. How long it travels afterwards holds nobody up.</summary>
-    public Task<T> Draw<T>(HttpContext http, Func<T> draw) => Work(_drawing, http, draw);
+    public Task<T> Draw<T>(HttpContext http, Func<T> draw) => Work(_drawing, http, FindPlayer(http) ?? 0, draw);
 
     /// <summary>Repeats a battle. Whoever reports long ones, one after the other, holds up himself.</summary>
-    public async Task<T> Repeat<T>(HttpContext http, int player, Func<T> repeat)
-    {
-        if (!options.IsAlone) return repeat();
-        await using var turn = await _repeating.Join(Home.Of(http), player);
-        http.RequestAborted.ThrowIfCancellationRequested();
-        return repeat();
-    }
+    public Task<T> Repeat<T>(HttpContext http, int player, Func<T> repeat) => Work(_repeating, http, player, repeat);
 
-    async Task<T> Work<T>(WaitingLine line, HttpContext http, Func<T> work)
+    async Task<T> Work<T>(WaitingLine line, HttpContext http, int player, Func<T> work)
     {
         if (!options.IsAlone) return work();
-        await using var turn = await line.Join(Home.Of(http));
+        await using var turn = await line.Join(Home.Of(http), player);
         http.RequestAborted.ThrowIfCancellationRequested();
         return work();
     }
@@ -123,28 +107,27 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     }
 
     /// <summary>Before an endpoint reads anything. Who hasn't signed in, or sends more than a game does, hears so without being read.</summary>
-    public Task Read(HttpContext http, RequestDelegate next)
+    public async Task Read(HttpContext http, RequestDelegate next)
     {
-        if (http.GetEndpoint()?.Metadata is { } endpoint && endpoint.GetMetadata<LongestBody>()?.MaxRequestBodySize is { } longest)
+        var endpoint = http.GetEndpoint()?.Metadata;
+        if (endpoint?.GetMetadata<LongestBody>()?.MaxRequestBodySize is { } longest)
         {
             if (endpoint.GetMetadata<OpenToAll>() is null && FindPlayer(http) is null) throw Refusal.NotSignedIn();
             if (http.Request.ContentLength > longest) throw new Refusal("This request is too long.", StatusCodes.Status413PayloadTooLarge);
         }
-        return next(http);
+        // Who hasn't signed in gets none, and takes no place of his neighbours.
+        if (endpoint?.GetMetadata<LongList>() is not null && FindPlayer(http) is { } player) await _lists.Wait(Home.Of(http), http.RequestAborted, player: player);
+        await next(http);
     }
 
     /// <summary>Waits until one more request can come from there.</summary>
-    public async ValueTask TakeTurn(IPAddress home, int? player, CancellationToken stop)
-    {
-        if (player is not { } known || !_ownRequests.AttemptAcquire(known).IsAcquired) await _requests.Wait(home, stop);
-    }
+    public async ValueTask TakeTurn(IPAddress home, int? player, CancellationToken stop) => await _requests.Wait(home, stop, player: player ?? 0);
 
     /// <summary>Before a long answer leaves. Short ones wait for none of the neighbours' long ones, and others go piece by piece, so that whoever has fetched the least is next.</summary>
     public async Task Pace(HttpContext http)
     {
         var length = (http.Response.ContentLength ?? 0) / 1000;
         if (length < LongestFree) return;
-        if (length <= OwnTraffic && FindPlayer(http) is { } player && _ownTraffic.AttemptAcquire(player, (int)length).IsAcquired) return;
         try
         {
             for (var left = Math.Min(length, TrafficAtFirst); left > 0; left -= LongestFree)
@@ -168,9 +151,6 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
                 : RateLimitPartition.GetConcurrencyLimiter<(int?, bool)>((player, writes),
                     _ => new() { PermitLimit = writes ? WritesAtOnce : ReadsAtOnce, QueueLimit = MostNeighbours });
         });
-        // Who hasn't signed in gets none, and takes no place of his neighbours.
-        limiter.AddPolicy(LongLists, http => FindPlayer(http) is { } player && !_ownLists.AttemptAcquire(player).IsAcquired
-            ? PerSecond(Home.Of(http)) : RateLimitPartition.GetNoLimiter(IPAddress.None));
         limiter.OnRejected = static (rejected, _) => new(Refusal.Write(rejected.HttpContext, StatusCodes.Status429TooManyRequests, Hurry));
     }
 
@@ -186,21 +166,9 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         return player;
     }
 
-    /// <summary>Everybody who is connected can wait here.</summary>
-    RateLimitPartition<IPAddress> PerSecond(IPAddress home) => RateLimitPartition.GetTokenBucketLimiter(home, _ => new()
-    {
-        TokenLimit = LongListsASecond / 5,
-        TokensPerPeriod = LongListsASecond / 10,
-        ReplenishmentPeriod = TimeSpan.FromSeconds(.1),
-        QueueLimit = options.MostConnections,
-    });
-
-    static PartitionedRateLimiter<int> PerPlayer(int atFirst, TimeSpan another) => PartitionedRateLimiter.Create<int, int>(player =>
-        RateLimitPartition.GetTokenBucketLimiter(player, _ => new() { TokenLimit = atFirst, TokensPerPeriod = 1, ReplenishmentPeriod = another }));
-
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_requests, _ownRequests, _ownLists, _ownTraffic, _traffic, _words, _reports]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_requests, _lists, _traffic, _words, _reports]) limit.Dispose();
         foreach (var line in (WaitingLine[])[_hashing, _drawing, _looking, _relaying, _repeating]) line.Close();
     }
 }

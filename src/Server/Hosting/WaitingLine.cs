@@ -21,10 +21,9 @@ sealed class WaitingLine
     const int SavedByNeighbours = 10;
 
     readonly object _door = new();
-    readonly Dictionary<IPAddress, FairQueue<Action>> _waiting = [];
-    readonly FairOrder<IPAddress> _homes;
+    readonly FairLine<Action> _waiting;
     readonly TimeProvider _clock;
-    readonly long _longest, _savedByNeighbours;
+    readonly long _longest;
 
     /// <summary>How many more can have a turn now.</summary>
     int _free;
@@ -43,7 +42,7 @@ sealed class WaitingLine
     {
         _clock = clock ?? TimeProvider.System;
         _longest = (long)(TimeSpan.FromTicks(Math.Max((longest ?? TimeSpan.FromMilliseconds(10)).Ticks, saved.Ticks)) / Moment);
-        (_homes, _savedByNeighbours) = (new((long)(saved / Moment)), SavedByNeighbours * _longest);
+        _waiting = new((long)(saved / Moment), SavedByNeighbours * _longest);
         _free = atOnce;
         for (var thread = 0; thread < atOnce; thread++) new Thread(Serve) { IsBackground = true, Name = name }.Start();
     }
@@ -73,25 +72,14 @@ sealed class WaitingLine
         lock (_door)
         {
             // A request that went on elsewhere still has its turn.
-            while (_free == 0 || _homes.Count == 0)
+            while (_free == 0 || _waiting.Homes == 0)
             {
-                if (_isClosed && _homes.Count == 0) return null;
+                if (_isClosed && _waiting.Homes == 0) return null;
                 Monitor.Wait(_door);
             }
-            var home = _homes.TakeNext();
-            Begin(home);
-            var household = _waiting[home];
-            var turn = household.TakeNext();
-            if (household.Count > 0) _homes.Add(home);
-            else _waiting.Remove(home);
-            return turn;
+            _free--;
+            return _waiting.TakeNext(_waiting.TakeHome());
         }
-    }
-
-    void Begin(IPAddress home)
-    {
-        _free--;
-        _homes.Begin(home);
     }
 
     /// <summary>False where others wait already.</summary>
@@ -99,8 +87,9 @@ sealed class WaitingLine
     {
         lock (_door)
         {
-            if (_free == 0 || _homes.Count > 0) return false;
-            Begin(home);
+            if (_free == 0 || _waiting.Homes > 0) return false;
+            _free--;
+            _waiting.Begin(home);
             return true;
         }
     }
@@ -109,12 +98,7 @@ sealed class WaitingLine
     {
         lock (_door)
         {
-            if (!_waiting.TryGetValue(home, out var household))
-            {
-                _waiting[home] = household = new(_savedByNeighbours);
-                _homes.Add(home);
-            }
-            household.Add(player, turn);
+            _waiting.Add(home, player, turn);
             if (_free > 0) Monitor.Pulse(_door);
         }
     }
@@ -124,11 +108,10 @@ sealed class WaitingLine
         var lasted = (long)Math.Min(_clock.GetElapsedTime(began) / Moment, _longest);
         lock (_door)
         {
-            _homes.End(home, lasted);
-            if (_waiting.TryGetValue(home, out var household)) household.End(player, lasted);
+            _waiting.End(home, player, lasted);
             _free++;
             // One of the line's own threads looks itself who is next.
-            if (_own != this && _homes.Count > 0) Monitor.Pulse(_door);
+            if (_own != this && _waiting.Homes > 0) Monitor.Pulse(_door);
         }
     }
 

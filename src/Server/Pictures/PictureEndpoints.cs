@@ -14,6 +14,9 @@ static class PictureEndpoints
 
     static readonly MemoryCache Drawn = new(new MemoryCacheOptions { SizeLimit = KeptBytes });
 
+    /// <summary>What draws is loaded with the first picture. Should that fail once, because no file can be opened just then, nobody would see one until the next start.</summary>
+    public static void Prepare() => FighterCard.Png(FigureLooks.ForFighter(1, 1001));
+
     public static void Map(IEndpointRouteBuilder app)
     {
         Map(app, "sheet.png", FigureSheet.Png);

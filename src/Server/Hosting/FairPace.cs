@@ -1,4 +1,5 @@
 using System.Net;
+using System.Threading.RateLimiting;
 
 namespace Dorvane.Server.Hosting;
 
@@ -9,12 +10,16 @@ namespace Dorvane.Server.Hosting;
 /// </summary>
 /// <param name="aSecond">For each address.</param>
 /// <param name="atOnce">As many can come at once from an address that hasn't asked for a while.</param>
-/// <param name="saved">So many turns can a player have before neighbours go on who have asked all the time.</param>
+/// <param name="own">What a game asks for in ordinary play. Each player has so many turns for himself, however many neighbours with accounts of their own wait.</param>
+/// <param name="ownPace">After this time a player has one more of them.</param>
 /// <param name="fullPaces">All addresses together have the pace of so many.</param>
 /// <param name="mostWaiting">At all addresses together, and at each where others wait too its share of them. Whoever comes then is turned away.</param>
-sealed class FairPace(int aSecond, int atOnce, int saved = 10, int fullPaces = 10, int mostWaiting = int.MaxValue) : IDisposable
+sealed class FairPace(int aSecond, int atOnce, int own = 0, TimeSpan ownPace = default, int fullPaces = 10, int mostWaiting = int.MaxValue) : IDisposable
 {
     static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(5);
+
+    /// <summary>So many turns can a player have before neighbours go on who have asked all the time.</summary>
+    const int SavedByNeighbours = 10;
 
     const int MostRemembered = 100_000;
 
@@ -25,7 +30,9 @@ sealed class FairPace(int aSecond, int atOnce, int saved = 10, int fullPaces = 1
     }
 
     readonly Dictionary<IPAddress, Household> _homes = [];
-    readonly FairLine<(TaskCompletionSource<bool> Turn, Func<bool>? HasLeft)> _waiting = new(0, saved);
+    readonly FairLine<(TaskCompletionSource<bool> Turn, Func<bool>? HasLeft)> _waiting = new(0, SavedByNeighbours);
+    readonly PartitionedRateLimiter<int>? _own = own == 0 ? null : PartitionedRateLimiter.Create<int, int>(player =>
+        RateLimitPartition.GetTokenBucketLimiter(player, _ => new() { TokenLimit = own, TokensPerPeriod = 1, ReplenishmentPeriod = ownPace }));
     readonly double _mostWhileWaiting = Math.Max(5, 2 * aSecond * Moment.TotalSeconds);
     int _sum;
     long _moment;
@@ -39,6 +46,7 @@ sealed class FairPace(int aSecond, int atOnce, int saved = 10, int fullPaces = 1
     /// <param name="player">Who it is there; 0 is everybody who hasn't signed in.</param>
     public async ValueTask<bool> Wait(IPAddress home, CancellationToken stop, Func<bool>? hasLeft = null, int player = 0)
     {
+        if (player != 0 && _own?.AttemptAcquire(player).IsAcquired == true) return true;
         TaskCompletionSource<bool> turn;
         lock (_homes)
         {
@@ -121,6 +129,7 @@ sealed class FairPace(int aSecond, int atOnce, int saved = 10, int fullPaces = 1
         {
             _sum = 0;
             _timer?.Dispose();
+            _own?.Dispose();
         }
     }
 }

@@ -21,7 +21,8 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>Players who can come from one address at once: a whole school can sit behind it. As many requests of one player wait before one is refused.</summary>
     public const int MostNeighbours = 500;
 
-    readonly FairPace _requests = new(RequestsASecond, atOnce: RequestsASecond / 5, saved: 40), _lists = new(LongListsASecond, atOnce: LongListsASecond / 5);
+    readonly FairPace _requests = new(RequestsASecond, atOnce: RequestsASecond / 5, own: 40, ownPace: TimeSpan.FromSeconds(1)),
+        _lists = new(LongListsASecond, atOnce: LongListsASecond / 5, own: 10, ownPace: TimeSpan.FromSeconds(10));
 
     /// <summary>Whoever finds a fault, or comes while the disk is full, doesn't fill the disk with lines about it.</summary>
     readonly FixedWindowRateLimiter _reports = new(new() { PermitLimit = 100, Window = TimeSpan.FromMinutes(1) });
@@ -40,7 +41,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     const int LongestFree = 20, TrafficASecond = 5000, TrafficAtFirst = 500_000;
 
     /// <summary>A school finds everything new when it comes for the first time.</summary>
-    readonly FairPace _traffic = new(TrafficASecond / LongestFree, atOnce: TrafficAtFirst / LongestFree, saved: 100, fullPaces: 100);
+    readonly FairPace _traffic = new(TrafficASecond / LongestFree, atOnce: TrafficAtFirst / LongestFree, own: 100, ownPace: TimeSpan.FromSeconds(2), fullPaces: 100);
 
     /// <summary>In what is paid to the relay.</summary>
     const int CostOfRequest = 5;

@@ -22,6 +22,10 @@ sealed record Fight(GameStartRequest Start, GameStartResponse Opened, long Seed,
 
     public SealedRequest Report => Start.game_mode == 1 ? Reports.Seal(Stage) : Reports.Seal(Arena);
 
+    /// <summary>The report of a victory that this battle wasn't.</summary>
+    public SealedRequest Changed(long seed, string? choices) =>
+        Start.game_mode == 1 ? Reports.Seal(Stage with { seed = seed, choices = choices }) : Reports.Seal(Arena with { seed = seed, choices = choices });
+
     /// <summary>Plays a battle that the server has opened, and a stage as often as it can be begun again, until it is won.</summary>
     /// <param name="person">Chooses; a planner unless it is given.</param>
     public static Fight Play(GameStartRequest start, GameStartResponse opened, IBattleView? person = null)

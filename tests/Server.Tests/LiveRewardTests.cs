@@ -48,6 +48,22 @@ public sealed class LiveRewardTests : IAsyncLifetime
         Assert.Equal((money + 80, energy - 10), (await _winner.Money(), (await _winner.Status()).current_energy));
     }
 
+    /// <summary>Friends could do nothing else all day. Beyond the ten it is practice, which costs nothing.</summary>
+    [Fact]
+    public async Task Victories_over_whoever_gives_up_at_once_are_paid_ten_times_a_day()
+    {
+        var (money, energy) = (await _winner.Money(), (await _winner.Status()).current_energy);
+        for (var battle = 0; battle < 11; battle++)
+        {
+            await LiveLine.Meet(_winner, _loser);
+            var token = await _winner.Open();
+            await _loser.Lose();
+            Assert.Equal(battle < 10 ? 80 : null, (await Read(await _winner.Report(token, isVictory: true))).rewards!.qel);
+        }
+        var status = await _winner.Status();
+        Assert.Equal((money + 800, energy - 100, 30, 0), (await _winner.Money(), status.current_energy, status.pvp.pvp_score, status.pvp.pvp_energy));
+    }
+
     [Fact]
     public async Task Who_is_tired_wins_nothing()
     {

@@ -100,12 +100,15 @@ public sealed class RelayTests
         Assert.Equal("y", _waiting.Complain());
     }
 
-    [Fact]
-    public void Nobody_hears_of_a_delay_while_it_watches_the_last_blow()
+    /// <summary>Both sides strike whom they can.</summary>
+    /// <param name="pace">How much time passes for each second of the battle.</param>
+    void Fight(Func<bool> isEnough, double pace = 0)
     {
-        var person = new Dice(1);
-        while (!_battle.gameEnd)
+        var (person, shown) = (new Dice(1), 0d);
+        while (!_battle.gameEnd && !isEnough())
         {
+            _time.Pass((_battle.clock.Now - shown) * pace);
+            shown = _battle.clock.Now;
             var (fighter, number) = (_battle.GetNowTurnFighter()!, _battle.Choices.Count);
             var skills = fighter.player.GetOfferedSkills(fighter).Where(static skill => skill.useOnSide == SkillCore.SideName.Enemy);
             if (!skills.Any(skill => fighter.player.UseSkill(fighter, skill, Aim.Of(fighter, skill).Choose(person)).Length == 0)) fighter.player.Pass(fighter);
@@ -119,6 +122,36 @@ public sealed class RelayTests
             });
             while (!_battle.IsWaitingForChoice && !_battle.Run(1)) { }
         }
+    }
+
+    /// <summary>A friend can give victories away.</summary>
+    [Theory]
+    [InlineData("nothing", 1, false)]
+    [InlineData("a blow", 1, false)]
+    [InlineData("the first fall", 1, true)]
+    [InlineData("the first fall", .1, false)]
+    [InlineData("the end", 1, true)]
+    [InlineData("the end", 0, false)]
+    public void A_victory_needs_a_fight(string until, double pace, bool isFought)
+    {
+        Fight(() => until switch
+        {
+            "nothing" => true,
+            "a blow" => _battle.Choices.Count > 0,
+            "the first fall" => _battle.player1.fighterDeadList.Count > 0,
+            _ => false,
+        }, pace);
+        var loser = _asked.Number == 1 ? _asked : _waiting;
+        loser.Say(new { m = RelayMethod.GameEnd, g = loser.Game, playerNo = 1, winnerPlayerNo = 2 });
+        var record = _relay.FindBattle(_asked.Game)!;
+        Assert.NotNull(record.GetWinner());
+        Assert.Equal(isFought, record.IsFought);
+    }
+
+    [Fact]
+    public void Nobody_hears_of_a_delay_while_it_watches_the_last_blow()
+    {
+        Fight(static () => false);
         Assert.NotNull(_waiting.Complain());
         Assert.Equal(0, _asked.Count(RelayMethod.TimeoutPong));
         Assert.NotNull(_asked.Complain());

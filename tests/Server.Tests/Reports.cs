@@ -12,6 +12,10 @@ static class Reports
     public static async Task<HttpResponseMessage> Win(this HttpClient http, string stage, int score = 4000) =>
         await http.PostAsJsonAsync("game/gameend", Seal(new StageEndRequest(await http.Open(new(1, stage, 0, 0, 0, "")), 1, stage, 1, 100, 2, score, true, [])));
 
+    /// <summary>Asks for the rewards of a stage without the fight.</summary>
+    public static async Task<HttpResponseMessage> Skip(this HttpClient http, string stage) => await http.PostAsJsonAsync("game/gameend",
+        Seal(new StageEndRequest(await http.Open(new(1, stage, 0, 0, 0, "", is_skip: true)), 1, stage, 1, 100, 101, 0, true, [])));
+
     public static async Task<HttpResponseMessage> WinAgainst(this HttpClient http, int opponent) =>
         await http.PostAsJsonAsync("game/gameend", Seal(new PvpEndRequest(await http.Open(new(2, "PVP", 0, 0, opponent, "")), 2, 0, 2, [], 100, 0)));
 

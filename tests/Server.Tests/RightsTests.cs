@@ -84,9 +84,9 @@ public sealed class RightsTests : IAsyncLifetime
     {
         await _http.Win("STG001_1");
         // Everybody begins with two.
-        for (var skip = 0; skip < 2; skip++) Assert.Null(await Error(await _http.Win("STG001_1", score: 0)));
+        for (var skip = 0; skip < 2; skip++) Assert.Null(await Error(await _http.Skip("STG001_1")));
         var money = await _http.GetStringAsync("game/user/wallet");
-        Assert.Equal("You need a skip pass for this.", await Error(await _http.Win("STG001_1", score: 0)));
+        Assert.Equal("You need a skip pass for this.", await Error(await _http.Start(new(1, "STG001_1", 0, 0, 0, "", is_skip: true))));
         Assert.Equal(money, await _http.GetStringAsync("game/user/wallet"));
     }
 
@@ -113,7 +113,7 @@ public sealed class RightsTests : IAsyncLifetime
     {
         var id = await _http.FormTeam();
         Assert.Null(await Error(await _http.WinAgainst(0)));
-        foreach (var key in "klmnopqrst")
+        foreach (var key in "klmnopqstu")
         {
             using var attacker = await _server.SignIn(key);
             for (var fight = 0; fight < 3; fight++) Assert.Null(await Error(await attacker.WinAgainst(id)));

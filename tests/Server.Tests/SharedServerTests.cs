@@ -536,7 +536,8 @@ public sealed class SharedServerTests : IAsyncLifetime
         clock.Pass(fight.Battle.clock.Now / 15);
         Assert.Equal("Nobody wins this battle in so short a time.", (await http.Tell(fight.Report)).error);
         clock.Pass(fight.Battle.clock.Now / 15);
-        Assert.True((await http.Tell(fight.Report)).rewards!.user_exp > 0);
+        // What it has come to is known by now.
+        Assert.True((await http.Tell(fight.Changed(fight.Seed, "0"))).rewards!.user_exp > 0);
 
         // Whoever gives up may do so at once.
         Assert.NotNull((await http.Tell(Reports.Seal(new PvpEndRequest(await http.Open(new(2, "PVP", 0, 0, 0, "")), 2, 0, 0, [], 0, 0)))).rewards);
@@ -571,7 +572,7 @@ public sealed class SharedServerTests : IAsyncLifetime
             "nobody's" => (fight.Seed, "30"),
             _ => (fight.Seed, string.Concat(Enumerable.Range(0, 1500).Select(static turn => $"{turn * 3} -;")) + 5000),
         };
-        var refusal = (await http.Tell(mode == 1 ? Reports.Seal(fight.Stage with { seed = seed, choices = told }) : Reports.Seal(fight.Arena with { seed = seed, choices = told }))).error;
+        var refusal = (await http.Tell(fight.Changed(seed, told))).error;
         Assert.Equal(told is null ? "Your game doesn't tell how this battle was won, so it doesn't count. Please update the new version."
             : "The server has repeated this battle, and it wasn't won. So it doesn't count.", refusal);
         // It is over.
@@ -579,6 +580,50 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.Equal((money, points), (await http.GetStringAsync("game/user/wallet"), await Points()));
 
         async Task<int> Points() => (await http.Get<UserStatusResponse>("game/user/status")).user_status!.pvp.pvp_score;
+    }
+
+    /// <summary>Whoever learns how a battle went, and may go on with it, lets the server look for the victory.</summary>
+    [Fact]
+    public async Task A_battle_is_reported_once()
+    {
+        var clock = new SetClock();
+        await Restart(time: clock);
+        using var http = await Enter('a');
+        var fight = await http.FightOut(new(1, "STG001_1", 0, 0, 0, ""));
+        clock.Pass(3600);
+        foreach (var choices in (string[])["0", fight.Choices])
+            Assert.Equal("This battle was fought somewhere else.", (await http.Tell(Reports.Seal(fight.Stage with { stage_id = "STG001_2", choices = choices }))).error);
+        // Without points, as if it had been skipped.
+        Assert.Contains("it wasn't won", (await http.Tell(Reports.Seal(fight.Stage with { score = 0, choices = "0" }))).error);
+        Assert.Equal("This battle is over.", (await http.Tell(fight.Report)).error);
+    }
+
+    /// <summary>Each has a team, and of one a fighter who can reach nobody alone.</summary>
+    [Fact]
+    public async Task Nobody_is_beaten_who_was_not_fought()
+    {
+        var clock = new SetClock();
+        await Restart(time: clock);
+        using HttpClient http = await Enter('a'), weak = await Enter('b'), absent = await Enter('c');
+        var (own, helpless, rival) = (await http.FormTeam(), await weak.FormTeam(), await absent.FormTeam());
+        var fighters = (await http.Get<FightersResponse>($"game/user/inventory/{own}")).fighters.ConvertAll(static fighter => fighter.fighter_id);
+        var start = new GameStartRequest(2, "PVP", 0, 0, 0, "", fighters: fighters[..Team.Size]);
+        Assert.Equal("You can't fight yourself.", await Refusal(start with { defender_id = own }));
+        Assert.Equal("You can't fight yourself.", await Refusal(start with { rival_id = own }));
+        Assert.Equal("You can fight only one opponent at a time.", await Refusal(start with { defender_id = rival, rival_id = helpless }));
+        using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False"))
+            file.Execute("""
+                UPDATE team SET fighter_1 = (SELECT fighter_id FROM fighter WHERE user_id = @helpless AND class_id = @alone), fighter_2 = NULL, fighter_3 = NULL, fighter_4 = NULL
+                WHERE user_id = @helpless
+                """, new { helpless, alone = (int)Fighter.Class.AllRounder });
+        Assert.Contains("nobody who could fight you", await Refusal(start with { rival_id = helpless }));
+
+        var fight = await http.FightOut(start with { rival_id = rival });
+        clock.Pass(3600);
+        await http.Tell(fight.Report);
+        Assert.Equal(rival, (await http.Get<BattleLogResponse>("pvp/battle-log")).battle_log[0].defender_id);
+
+        async Task<string?> Refusal(GameStartRequest start) => (await (await http.Start(start)).Read<GameStartResponse>()).error;
     }
 
     /// <summary>The server was brought up to date while somebody fought.</summary>

@@ -23,12 +23,18 @@ static class BattleEndpoints
     /// <summary>The last move of a live battle may still travel when the report is here.</summary>
     static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(15);
 
-    const string BattleColumns = "stage_id, opponent_id, is_paid, live_game, begun, terms";
+    const string BattleColumns = "stage_id, opponent_id, is_paid, live_game, is_skip, begun, terms, course";
 
+    /// <param name="begun">In milliseconds.</param>
     /// <param name="terms">Null where there is nothing to repeat: what the report says is believed then.</param>
-    sealed record Battle(string stage_id, long opponent_id, long is_paid, string live_game, long begun, string? terms)
+    /// <param name="course">What a victory has come to that was told too soon.</param>
+    sealed record Battle(string stage_id, long opponent_id, long is_paid, string live_game, long is_skip, long begun, string? terms, string? course)
     {
         public bool IsPaid => is_paid != 0;
+
+        /// <summary>Nobody was to fight.</summary>
+        public bool IsSkip => is_skip != 0;
+        public long BegunSeconds => begun / 1000;
     }
 
     sealed record Standing(long pvp_score, long arena_shield);
@@ -56,6 +62,8 @@ static class BattleEndpoints
         // In the arena the stage is only the ground that people stand on.
         if (isStage) CheckStage(request, start, settings.Settings);
         else CheckOpponents(request, start);
+        // Nobody skips people.
+        if (start.is_skip && !isStage) throw new Refusal("A fight in the arena can't be skipped.");
         var isOwnTeam = start.team_id < 1 || request.Value<bool>("SELECT EXISTS (SELECT 1 FROM team WHERE team_id = @team_id AND user_id = @UserId)", new { start.team_id, request.UserId });
         if (!isOwnTeam) throw Refusal.NotFound("This team");
 
@@ -70,15 +78,13 @@ static class BattleEndpoints
         if (isStage && !isPaid) throw new Refusal($"You need {UserStatus.EnergyOfBattle} energy for a battle.");
 
         // What is fought for nothing needs no referee, and between two people the relay is one.
-        var terms = isPaid && live is null ? request.DrawUp(start, settings.Settings) : null;
+        var terms = isPaid && live is null && !start.is_skip ? request.DrawUp(start, settings.Settings) : null;
         request.LoseLeftFight();
         var token = AccessToken.Create();
-        var opponent = live?.OpponentOf(request.UserId) ?? start.defender_id;
-        if (opponent == request.UserId) opponent = 0;
-        var now = request.Now.ToUnixTimeSeconds();
+        var opponent = live?.OpponentOf(request.UserId) ?? start.FindOpponent();
         request.Execute("""
-            INSERT OR REPLACE INTO battle (user_id, token, game_mode, stage_id, opponent_id, is_paid, live_game, begun, terms)
-            VALUES (@UserId, @token, @game_mode, @stage_id, @opponent, @isPaid, @game, @now, @terms)
+            INSERT OR REPLACE INTO battle (user_id, token, game_mode, stage_id, opponent_id, is_paid, live_game, is_skip, begun, terms)
+            VALUES (@UserId, @token, @game_mode, @stage_id, @opponent, @isPaid, @game, @is_skip, @now, @terms)
             """, new
         {
             request.UserId,
@@ -88,7 +94,8 @@ static class BattleEndpoints
             opponent,
             isPaid,
             game = live?.Game ?? "",
-            now,
+            start.is_skip,
+            now = request.Now.ToUnixTimeMilliseconds(),
             terms = terms is null ? null : GameJson.Write(terms),
         });
         request.Stored += () =>
@@ -101,7 +108,7 @@ static class BattleEndpoints
         return new()
         {
             energy_use = energy,
-            pvp_battle_id = opponent == 0 ? (int)(now % BattleLog.NamesOfBots) : request.UserId,
+            pvp_battle_id = opponent == 0 ? (int)(request.Now.ToUnixTimeSeconds() % BattleLog.NamesOfBots) : request.UserId,
             session_token = new() { game_token = token, use_enegy = energy.ToString() },
             terms = terms,
         };
@@ -132,7 +139,7 @@ static class BattleEndpoints
     {
         var left = request.Find<Battle>($"DELETE FROM battle WHERE user_id = @UserId AND game_mode = @arena AND live_game = '' AND is_seen RETURNING {BattleColumns}",
             new { request.UserId, arena = (int)PlayCore.GameMode.PVP });
-        if (left is not null) EndArena(request, (int)left.opponent_id, left.IsPaid, isWon: false, isFlawless: false, left.begun);
+        if (left is not null) EndArena(request, (int)left.opponent_id, left.IsPaid, isWon: false, isFlawless: false, left.BegunSeconds);
     }
 
     /// <summary>The story is fought in its order, whatever the map of the game says.</summary>
@@ -160,6 +167,7 @@ static class BattleEndpoints
     static void CheckOpponents(GameRequest request, GameStartRequest start)
     {
         if (start.attacker_id != 0) request.Own(start.attacker_id);
+        if (start.defender_id > 0 && start.rival_id > 0 && start.defender_id != start.rival_id) throw new Refusal("You can fight only one opponent at a time.");
         var isKnown = start.defender_id == 0 || Bots.Exist(start.defender_id)
             || request.Value<bool>("SELECT EXISTS (SELECT 1 FROM player WHERE user_id = @defender_id)", new { start.defender_id });
         if (!isKnown) throw Refusal.NotFound("This player");
@@ -172,21 +180,53 @@ static class BattleEndpoints
         var header = Read<Header>(report);
         var isStage = header.game_mode == (int)PlayCore.GameMode.Stage;
         var (stage, arena) = (isStage ? Read<StageEndRequest>(report) : null, isStage ? null : Read<PvpEndRequest>(report));
-        var live = await FindLive(request, header, relay, stop);
         var claim = stage is not null ? new Claim(stage.session_token, stage.game_mode, stage.is_passed, stage.seed, stage.choices)
             : new Claim(arena!.session_token, arena.game_mode, arena.battle_result == Won, arena.seed, arena.choices);
+        // Null when it is over. Its answer may have been lost: Begin knows that.
+        var open = FindReported();
+        // Before anything is repeated. Whoever heard how a battle went and could go on with it would only have to try.
+        if (open is not null && stage is not null) CheckReport(stage, open);
+        var live = open is { live_game.Length: > 0 } ? await FindLive(request, open.live_game, relay, stop) : null;
         var course = live is null ? await request.Repeat(claim, http, options, limits) : null;
 
         await request.Begin(writes: true, stop);
-        var battle = request.Find<Battle>($"DELETE FROM battle WHERE user_id = @UserId AND token = @session_token AND game_mode = @game_mode RETURNING {BattleColumns}",
-            new { request.UserId, header.session_token, header.game_mode }) ?? throw new Refusal("This battle is over.");
-        if (live is not null) return new() { rewards = EndLive(request, live)[request.UserId] };
-        if (course is not null)
+        var battle = FindReported() ?? throw new Refusal("This battle is over.");
+        if (claim.IsWon && battle.course is { } known) course = GameJson.Read<Course>(known);
+        if (options.IsAlone && course?.IsTooSoon(request.Now, battle.begun) == true)
         {
-            if (options.IsAlone) course.CheckTime(request, battle.begun);
-            request.TakeUsedItems(course, battle.terms!);
+            request.Execute("UPDATE battle SET course = @course WHERE user_id = @UserId", new { course = GameJson.Write(course), request.UserId });
+            request.Commit();
+            throw new Refusal("Nobody wins this battle in so short a time.");
         }
+        request.Execute("DELETE FROM battle WHERE user_id = @UserId", new { request.UserId });
+        if (live is not null) return new() { rewards = EndLive(request, live)[request.UserId] };
+        if (course is not null) TakeUsedItems(request, course, battle.terms!);
         return new() { rewards = stage is not null ? EndStage(request, battle, stage, course, options) : EndArena(request, battle, arena!, course, options) };
+
+        Battle? FindReported() => request.Find<Battle>($"SELECT {BattleColumns} FROM battle WHERE user_id = @UserId AND token = @Token AND game_mode = @Mode",
+            new { request.UserId, claim.Token, claim.Mode });
+    }
+
+    static void CheckReport(StageEndRequest end, Battle open)
+    {
+        if (end.stage_id != open.stage_id) throw new Refusal("This battle was fought somewhere else.");
+        // Only in the lesson somebody can win without points: by leaving it.
+        if (end is { is_passed: true, score: 0, choices: null } && !open.IsSkip && !StageLibrary.Create(open.stage_id)!.hasTutorial)
+            throw new Refusal("A fight can be skipped only before it begins.");
+    }
+
+    /// <summary>Whoever has sold them during the battle has won nothing, and can't report it once more.</summary>
+    static void TakeUsedItems(GameRequest request, Course course, string terms)
+    {
+        try
+        {
+            request.TakeUsedItems(course, terms);
+        }
+        catch (Refusal)
+        {
+            request.Commit();
+            throw;
+        }
     }
 
     /// <summary>
@@ -205,11 +245,9 @@ static class BattleEndpoints
             : "The server has repeated this battle, and it wasn't won. So it doesn't count.");
     }
 
-    /// <summary>The live battle that a report is about, once it is decided. Null for any other battle.</summary>
-    static async Task<LiveRecord?> FindLive(GameRequest request, Header header, RelayHub relay, CancellationToken stop)
+    /// <summary>The live battle that a report is about, once it is decided.</summary>
+    static async Task<LiveRecord> FindLive(GameRequest request, string game, RelayHub relay, CancellationToken stop)
     {
-        var game = request.Find<string>("SELECT live_game FROM battle WHERE user_id = @UserId AND token = @session_token", new { request.UserId, header.session_token });
-        if (string.IsNullOrEmpty(game)) return null;
         // Only the relay knows who has won, and after a restart another battle can have the same room.
         if (relay.FindBattle(game) is not { } live || live.PlayerOf(request.UserId) == 0) throw new Refusal("The server has lost sight of this battle. It counts for nobody.");
         if (live.GetWinner() is null)
@@ -222,16 +260,13 @@ static class BattleEndpoints
 
     static Reward EndStage(GameRequest request, Battle battle, StageEndRequest end, Course? course, ServerOptions options)
     {
-        if (end.stage_id != battle.stage_id) throw new Refusal("This battle was fought somewhere else.");
         if (!end.is_passed) return new();
         var stage = StageCatalogue.Find(battle.stage_id)!;
         // A lesson or a match against bots can borrow the record of a stage; it neither counts as that stage nor leads on from it.
         var isStageItself = stage.stageId == battle.stage_id;
-        // No victory is without points: whoever brings none has skipped the fight.
-        var isSkipped = course is null && isStageItself && end.score == 0;
         var isLesson = StageLibrary.Create(battle.stage_id)!.hasTutorial;
         var isFirstLesson = isLesson && request.Execute("UPDATE player SET has_learned = 1 WHERE user_id = @UserId AND NOT has_learned", new { request.UserId }) > 0;
-        if (course is null && !isSkipped && battle.terms is not null && !isFirstLesson)
+        if (course is null && battle.terms is not null && !isFirstLesson)
         {
             // Nobody has to listen to the whole lesson, but to leave it out is paid only once.
             if (isLesson) return new();
@@ -246,10 +281,11 @@ static class BattleEndpoints
             dv = stage.dvReward,
             items = [Awards.Thing(finds.Drops[Random.Shared.Next(finds.Drops.Length)])],
         };
-        if (isStageItself)
+        if (battle.IsSkip && FindPass(request, stage) is { } pass) request.Take(pass, 1);
+        // A skip ends without points.
+        else if (isStageItself && !battle.IsSkip)
         {
             if (!IsKnown(request, stage)) AddFirst(reward, finds.First);
-            if (isSkipped && FindPass(request, stage) is { } pass) request.Take(pass, 1);
             request.Execute("""
                 INSERT INTO score (stage_id, user_id, score, wave_no, progress, reached) VALUES (@stageId, @UserId, @score, @wave, @progress, @now)
                 ON CONFLICT DO UPDATE SET score = excluded.score, wave_no = excluded.wave_no, progress = excluded.progress, reached = excluded.reached WHERE excluded.score > score
@@ -257,9 +293,9 @@ static class BattleEndpoints
             {
                 stage.stageId,
                 request.UserId,
-                score = course?.Result.score ?? Math.Min(end.score, StageCatalogue.MostScore(stage)),
-                wave = course is null ? end.wave : course.Result.wave + 1,
-                progress = course?.Result.progress ?? end.progress,
+                score = course?.Score ?? Math.Min(end.score, StageCatalogue.MostScore(stage)),
+                wave = course?.Wave ?? end.wave,
+                progress = course?.Progress ?? end.progress,
                 now = request.Now.ToUnixTimeSeconds(),
             });
             request.AdvanceStory(StagePlace.Find(stage.stageId)!);
@@ -312,10 +348,10 @@ static class BattleEndpoints
         var (opponent, isWon) = ((int)battle.opponent_id, end.battle_result == Won);
         if (isWon && course is null && battle.terms is not null)
         {
-            if (options.IsAlone) EndArena(request, opponent, battle.IsPaid, isWon: false, isFlawless: false, battle.begun);
+            if (options.IsAlone) EndArena(request, opponent, battle.IsPaid, isWon: false, isFlawless: false, battle.BegunSeconds);
             Doubt(request, battle, end.choices, options);
         }
-        return EndArena(request, opponent, battle.IsPaid, isWon, course?.Result.isFlawlessVictory ?? end.is_flawless_victory != 0, battle.begun);
+        return EndArena(request, opponent, battle.IsPaid, isWon, course?.IsFlawless ?? end.is_flawless_victory != 0, battle.BegunSeconds);
     }
 
     /// <summary>Both players get what the relay has seen, as soon as one of them asks. Who stays away wins nothing by it.</summary>
@@ -329,6 +365,7 @@ static class BattleEndpoints
             request.ActAs(user);
             // Whose own game hasn't come yet pays now, and a defeat counts without energy too.
             var isPaid = live.IsPaid(user) ?? (Pay(request, Deeds.StartArena) || !isWon);
+            if (isWon && isPaid && !live.IsFought) isPaid = PayForUnfought(request);
             rewards[user] = EndArena(request, live.OpponentOf(user), isPaid, isWon, isWon && live.IsFlawless);
             request.Stored += () => live.Pay(user, isPaid);
         }
@@ -337,7 +374,21 @@ static class BattleEndpoints
         return rewards;
     }
 
-    /// <param name="begun">When; 0 where only the end is known.</param>
+    /// <summary>
+    /// An opponent who gives up before there was a fight can be a friend. Such a victory is one of those that are paid a few times a day; beyond that it is practice, and costs nothing.
+    /// </summary>
+    static bool PayForUnfought(GameRequest request)
+    {
+        if (request.GetArenaEnergy() < 1)
+        {
+            request.AddEnergy(UserStatus.EnergyOfBattle);
+            return false;
+        }
+        request.SpendArenaEnergy();
+        return true;
+    }
+
+    /// <param name="begun">When, in seconds; 0 where only the end is known.</param>
     static Reward EndArena(GameRequest request, int opponent, bool isPaid, bool isWon, bool isFlawless, long begun = 0)
     {
         var (before, shield) = request.Find<Standing>("SELECT pvp_score, arena_shield FROM player WHERE user_id = @UserId", new { request.UserId })!;

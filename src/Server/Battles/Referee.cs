@@ -13,10 +13,18 @@ namespace Dorvane.Server.Battles;
 /// <summary>What a report says of a battle against the computer.</summary>
 sealed record Claim(string Token, int Mode, bool IsWon, long Seed, string? Choices);
 
-/// <summary>What a battle has come to when the server repeated it.</summary>
+/// <summary>What a victory has come to when the server repeated it.</summary>
 /// <param name="Seconds">On the battle's own clock.</param>
 /// <param name="UsedItems">How many, by the number of the fighter.</param>
-sealed record Course(StageResult Result, float Seconds, IReadOnlyDictionary<int, int> UsedItems);
+sealed record Course(int Score, int Wave, int Progress, bool IsFlawless, double Seconds, Dictionary<int, int> UsedItems)
+{
+    /// <summary>At double speed the battle's clock goes twice as fast, and at times the screen lets it go up to six times as fast as that.</summary>
+    const int FastestPace = 12;
+
+    /// <summary>Whoever lets a program fight wins no sooner than others.</summary>
+    /// <param name="begun">In milliseconds.</param>
+    public bool IsTooSoon(DateTimeOffset now, long begun) => now.ToUnixTimeMilliseconds() < begun + Seconds * 1000 / FastestPace;
+}
 
 /// <summary>Writes down what a battle against the computer begins with, and fights it again when its report comes. Of a victory, only what comes of that counts.</summary>
 static class Referee
@@ -24,8 +32,8 @@ static class Referee
     /// <summary>The ground of a fight between two teams of players: in the rules all are alike.</summary>
     const string Ground = "STG001_1";
 
-    /// <summary>At double speed the battle's clock goes twice as fast, and at times the screen lets it go up to six times as fast as that.</summary>
-    const int FastestPace = 12;
+    /// <summary>The player who is fought in the arena, or 0 for bots.</summary>
+    public static int FindOpponent(this GameStartRequest start) => start.defender_id > 0 ? start.defender_id : start.rival_id;
 
     public static BattleTerms DrawUp(this GameRequest request, GameStartRequest start, Consul settings)
     {
@@ -45,18 +53,32 @@ static class Referee
             return terms;
         }
         terms.team = GetTeam(request, start);
-        if (Math.Max(start.defender_id, start.rival_id) is > 0 and var rival)
+        if (start.FindOpponent() is > 0 and var rival)
         {
+            if (rival == request.UserId) throw new Refusal("You can't fight yourself.");
             var found = request.FindRival(rival) ?? throw Refusal.NotFound("This player");
+            (terms.stage, terms.opponents) = (Ground, found.Fighters.ConvertAll(Combatant.Of));
             // Nobody would be there to fight.
             if (found.Fighters.Count == 0) throw new Refusal($"{found.Name} has no team at the moment.");
-            (terms.stage, terms.opponents) = (Ground, found.Fighters.ConvertAll(Combatant.Of));
+            if (IsWonUnfought(terms)) throw new Refusal($"{found.Name} has nobody who could fight you at the moment.");
             return terms;
         }
         var tier = MasterRankData.GetRank(request.GetStatus().pvp.pvp_division).rankTier;
         // A game can ask for bots while it has yet to hear that its player has risen.
         terms.stage = start.bots is { } bots && MasterRankData.IsStageOf(tier, bots) ? bots : MasterRankData.GetRandomStage(tier, new Dice((ulong)terms.seed));
         return terms;
+    }
+
+    /// <summary>In the arena the last of a team has lost when none of its attacks can reach anybody. That can be so from the beginning.</summary>
+    static bool IsWonUnfought(BattleTerms terms)
+    {
+        if (terms.opponents is not [_]) return false;
+        var kind = new BattleKind(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI);
+        var battle = new PlayCore(terms.SetUp(terms.seed, StageLibrary.Create(terms.stage)!, kind, ContentTable.Content) with { Failed = static _ => { } });
+        const int longestEntrance = 60;
+        for (var seconds = 0; seconds < longestEntrance && battle.Choices.Count == 0 && !battle.IsWaitingForChoice; seconds++)
+            if (battle.Run(longest: 1)) return battle.HasWon;
+        return false;
     }
 
     static List<Combatant> GetTeam(GameRequest request, GameStartRequest start)
@@ -77,24 +99,22 @@ static class Referee
     public static async Task<Course?> Repeat(this GameRequest request, Claim claim, HttpContext http, ServerOptions options, Limits limits)
     {
         if (claim is not { IsWon: true, Choices: { } choices }) return null;
-        var text = request.Find<string>("SELECT terms FROM battle WHERE user_id = @UserId AND token = @Token AND game_mode = @Mode", new { request.UserId, claim.Token, claim.Mode });
-        if (text is null) return null;
         request.Rest();
         return await limits.Repeat(http, request.UserId, () =>
         {
+            // Another report can have ended it meanwhile.
+            var text = request.Find<string>("SELECT terms FROM battle WHERE user_id = @UserId AND token = @Token AND game_mode = @Mode AND course IS NULL",
+                new { request.UserId, claim.Token, claim.Mode });
+            request.Rest();
+            if (text is null) return null;
             var terms = GameJson.Read<BattleTerms>(text)!;
             var (stage, kind) = (StageLibrary.Create(terms.stage)!, new BattleKind((PlayCore.GameMode)claim.Mode, PvpType.HUMAN_VS_AI));
             // The game's own player can choose one, see --seed.
             if (options.IsAlone && !terms.Allows(claim.Seed, stage, kind)) return null;
-            return Repetition.Run(terms.SetUp(claim.Seed, stage, kind, ContentTable.Content), choices) is var (battle, usedItems) && battle.HasWon
-                ? new Course(battle.Result, (float)battle.clock.Now, usedItems) : null;
+            if (Repetition.Run(terms.SetUp(claim.Seed, stage, kind, ContentTable.Content), choices) is not var (battle, usedItems) || !battle.HasWon) return null;
+            var result = battle.Result;
+            return new Course(result.score, result.wave + 1, result.progress, result.isFlawlessVictory, battle.clock.Now, new(usedItems));
         });
-    }
-
-    /// <summary>Whoever lets a program fight wins no sooner than others. A report that comes too soon can come again.</summary>
-    public static void CheckTime(this Course course, GameRequest request, long begun)
-    {
-        if (request.Now.ToUnixTimeSeconds() < begun + (long)course.Seconds / FastestPace) throw new Refusal("Nobody wins this battle in so short a time.");
     }
 
     /// <summary>The game gives away an item of the battle as soon as it is used.</summary>

@@ -91,9 +91,21 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>All of the winner's team still stood.</summary>
     public bool IsFlawless { get; private set; }
 
+    /// <summary>There was a fight: the loser's team is beaten, has lost somebody or has held out for some rounds, and all of it took its time.</summary>
+    public bool IsFought { get; private set; }
+
+    /// <summary>The last move came when no machine could have shown the battle as far as that: a program has played.</summary>
+    bool _isHurried;
+
+    /// <summary>Live battles go at their own pace. Half of the time is left to clocks that go wrong.</summary>
+    const int SlowestHurry = 2;
+
     void CountStanding(int winner)
     {
+        const int roundsOfFight = 3;
         if (_isOver) return;
+        IsFought = !_isHurried && _battle is { } battle
+            && (battle.gameEnd || battle.round > roundsOfFight || (winner == 1 ? battle.player2 : battle.player1).fighterDeadList.Count > 0);
         var standing = _battle?.GetFighterList(winner).Count(static fighter => fighter is { IsStanding: true, isDummy: false }) ?? _teams[winner - 1].Count;
         IsFlawless = standing >= Team.Size;
     }
@@ -223,6 +235,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         Volatile.Write(ref _lastMove, time.GetUtcNow().UtcTicks);
         var (number, now, thinking) = (battle.Choices.Count, time.GetUtcNow(), _thinking[side - 1]);
         var isSlow = thinking.EndTurn((now - _shown).TotalSeconds, move.IsSlow);
+        _isHurried = (now - Started).TotalSeconds < battle.clock.Now / SlowestHurry;
         if (thinking.IsOver || battle.Choose(move.Choice).Length > 0)
         {
             _end.TrySetResult(3 - side);

@@ -1,0 +1,6 @@
+-- Nobody was to fight: the player has asked for the rewards alone.
+ALTER TABLE battle ADD COLUMN is_skip INTEGER NOT NULL DEFAULT 0;
+-- What a victory has come to whose report came too soon. It isn't repeated again.
+ALTER TABLE battle ADD COLUMN course TEXT;
+-- In milliseconds from now on: the shortest battles take less than a second.
+UPDATE battle SET begun = begun * 1000;

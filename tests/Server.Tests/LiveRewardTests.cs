@@ -48,7 +48,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
         Assert.Equal((money + 80, energy - 10), (await _winner.Money(), (await _winner.Status()).current_energy));
     }
 
-    /// <summary>Friends could do nothing else all day. Beyond the ten it is practice, which costs nothing.</summary>
+    /// <summary>Friends could do nothing else all day. Beyond the ten it is practice, which costs nothing. The fights against absent players are left for all that.</summary>
     [Fact]
     public async Task Victories_over_whoever_gives_up_at_once_are_paid_ten_times_a_day()
     {
@@ -61,7 +61,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
             Assert.Equal(battle < 10 ? 80 : null, (await Read(await _winner.Report(token, isVictory: true))).rewards!.qel);
         }
         var status = await _winner.Status();
-        Assert.Equal((money + 800, energy - 100, 30, 0), (await _winner.Money(), status.current_energy, status.pvp.pvp_score, status.pvp.pvp_energy));
+        Assert.Equal((money + 800, energy - 100, 30, 10), (await _winner.Money(), status.current_energy, status.pvp.pvp_score, status.pvp.pvp_energy));
     }
 
     [Fact]

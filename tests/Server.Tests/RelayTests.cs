@@ -100,9 +100,9 @@ public sealed class RelayTests
         Assert.Equal("y", _waiting.Complain());
     }
 
-    /// <summary>Both sides strike whom they can.</summary>
+    /// <summary>Both sides strike whom they can, or let all their turns go by.</summary>
     /// <param name="pace">How much time passes for each second of the battle.</param>
-    void Fight(Func<bool> isEnough, double pace = 0)
+    void Fight(Func<bool> isEnough, double pace = 0, bool strikes = true)
     {
         var (person, shown) = (new Dice(1), 0d);
         while (!_battle.gameEnd && !isEnough())
@@ -111,7 +111,7 @@ public sealed class RelayTests
             shown = _battle.clock.Now;
             var (fighter, number) = (_battle.GetNowTurnFighter()!, _battle.Choices.Count);
             var skills = fighter.player.GetOfferedSkills(fighter).Where(static skill => skill.useOnSide == SkillCore.SideName.Enemy);
-            if (!skills.Any(skill => fighter.player.UseSkill(fighter, skill, Aim.Of(fighter, skill).Choose(person)).Length == 0)) fighter.player.Pass(fighter);
+            if (!strikes || !skills.Any(skill => fighter.player.UseSkill(fighter, skill, Aim.Of(fighter, skill).Choose(person)).Length == 0)) fighter.player.Pass(fighter);
             var (choice, player) = (_battle.Choices[number], fighter.side == _asked.Number ? _asked : _waiting);
             player.Say(new
             {
@@ -128,6 +128,7 @@ public sealed class RelayTests
     [Theory]
     [InlineData("nothing", 1, false)]
     [InlineData("a blow", 1, false)]
+    [InlineData("rounds of nothing", 1, false)]
     [InlineData("the first fall", 1, true)]
     [InlineData("the first fall", .1, false)]
     [InlineData("the end", 1, true)]
@@ -138,9 +139,10 @@ public sealed class RelayTests
         {
             "nothing" => true,
             "a blow" => _battle.Choices.Count > 0,
+            "rounds of nothing" => _battle.round > 5,
             "the first fall" => _battle.player1.fighterDeadList.Count > 0,
             _ => false,
-        }, pace);
+        }, pace, strikes: until != "rounds of nothing");
         var loser = _asked.Number == 1 ? _asked : _waiting;
         loser.Say(new { m = RelayMethod.GameEnd, g = loser.Game, playerNo = 1, winnerPlayerNo = 2 });
         var record = _relay.FindBattle(_asked.Game)!;

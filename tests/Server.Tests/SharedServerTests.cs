@@ -616,7 +616,7 @@ public sealed class SharedServerTests : IAsyncLifetime
                 UPDATE team SET fighter_1 = (SELECT fighter_id FROM fighter WHERE user_id = @helpless AND class_id = @alone), fighter_2 = NULL, fighter_3 = NULL, fighter_4 = NULL
                 WHERE user_id = @helpless
                 """, new { helpless, alone = (int)Fighter.Class.AllRounder });
-        Assert.Contains("nobody who could fight you", await Refusal(start with { rival_id = helpless }));
+        Assert.StartsWith("This player has nobody who could fight you", await Refusal(start with { rival_id = helpless }));
 
         var fight = await http.FightOut(start with { rival_id = rival });
         clock.Pass(3600);

@@ -374,18 +374,12 @@ static class BattleEndpoints
         return rewards;
     }
 
-    /// <summary>
-    /// An opponent who gives up before there was a fight can be a friend. Such a victory is one of those that are paid a few times a day; beyond that it is practice, and costs nothing.
-    /// </summary>
+    /// <summary>An opponent who gives up before there was a fight can be a friend. Such victories are paid a few times a day; beyond that they are practice, and cost nothing.</summary>
     static bool PayForUnfought(GameRequest request)
     {
-        if (request.GetArenaEnergy() < 1)
-        {
-            request.AddEnergy(UserStatus.EnergyOfBattle);
-            return false;
-        }
-        request.SpendArenaEnergy();
-        return true;
+        if (request.TryCountGift()) return true;
+        request.AddEnergy(UserStatus.EnergyOfBattle);
+        return false;
     }
 
     /// <param name="begun">When, in seconds; 0 where only the end is known.</param>

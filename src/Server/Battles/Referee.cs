@@ -59,8 +59,9 @@ static class Referee
             var found = request.FindRival(rival) ?? throw Refusal.NotFound("This player");
             (terms.stage, terms.opponents) = (Ground, found.Fighters.ConvertAll(Combatant.Of));
             // Nobody would be there to fight.
-            if (found.Fighters.Count == 0) throw new Refusal($"{found.Name} has no team at the moment.");
-            if (IsWonUnfought(terms)) throw new Refusal($"{found.Name} has nobody who could fight you at the moment.");
+            var name = found.Name.Length > 0 ? found.Name : "This player";
+            if (found.Fighters.Count == 0) throw new Refusal($"{name} has no team at the moment.");
+            if (IsWonUnfought(terms)) throw new Refusal($"{name} has nobody who could fight you at the moment.");
             return terms;
         }
         var tier = MasterRankData.GetRank(request.GetStatus().pvp.pvp_division).rankTier;

@@ -16,6 +16,7 @@ static class Calendar
         UPDATE player SET
             checkin_date = iif(checkin_date > @tomorrow, @today, checkin_date),
             arena_date = iif(arena_date > @tomorrow, @today, arena_date),
+            gift_date = iif(gift_date > @tomorrow, @today, gift_date),
             sign_in_date = iif(sign_in_date > @tomorrow, @today, sign_in_date)
         WHERE user_id = @UserId;
         UPDATE quest SET period = @today WHERE user_id = @UserId AND period > @tomorrow

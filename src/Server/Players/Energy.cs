@@ -38,6 +38,11 @@ static class Energy
         UPDATE player SET arena_fights = iif(arena_date >= @today, arena_fights, 0) + 1, arena_date = max(arena_date, @today) WHERE user_id = @UserId
         """, new { today = Calendar.Day(request.Now), request.UserId });
 
+    /// <summary>Whoever meets people who give up at once has as many paid victories over them, and keeps the fights of the day. False when they are used up.</summary>
+    public static bool TryCountGift(this GameRequest request) => request.Execute("""
+        UPDATE player SET gifts = iif(gift_date >= @today, gifts, 0) + 1, gift_date = max(gift_date, @today) WHERE user_id = @UserId AND (gift_date < @today OR gifts < @most)
+        """, new { today = Calendar.Day(request.Now), request.UserId, most = PVP.FullEnergy }) > 0;
+
     /// <summary>A clock that ran ahead and was put right must not hold the energy back until it is there again.</summary>
     public static void PutEnergyTimeRight(this GameRequest request) => request.Execute(
         "UPDATE player SET energy_time = @now WHERE user_id = @UserId AND energy_time > @now", new { now = request.Now.ToUnixTimeSeconds(), request.UserId });

@@ -91,7 +91,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>All of the winner's team still stood.</summary>
     public bool IsFlawless { get; private set; }
 
-    /// <summary>There was a fight: the loser's team is beaten, has lost somebody or has held out for some rounds, and all of it took its time.</summary>
+    /// <summary>There was a fight: the loser's team has lost somebody or half of its health, and that took its time.</summary>
     public bool IsFought { get; private set; }
 
     /// <summary>The last move came when no machine could have shown the battle as far as that: a program has played.</summary>
@@ -102,10 +102,10 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     void CountStanding(int winner)
     {
-        const int roundsOfFight = 3;
         if (_isOver) return;
-        IsFought = !_isHurried && _battle is { } battle
-            && (battle.gameEnd || battle.round > roundsOfFight || (winner == 1 ? battle.player2 : battle.player1).fighterDeadList.Count > 0);
+        var loser = winner == 1 ? _battle?.player2 : _battle?.player1;
+        IsFought = !_isHurried && loser is not null
+            && (loser.fighterDeadList.Count > 0 || loser.fighterList.Sum(static fighter => fighter.HP) * 2 <= loser.fighterList.Sum(static fighter => fighter.maxHP));
         var standing = _battle?.GetFighterList(winner).Count(static fighter => fighter is { IsStanding: true, isDummy: false }) ?? _teams[winner - 1].Count;
         IsFlawless = standing >= Team.Size;
     }

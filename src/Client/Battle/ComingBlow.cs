@@ -70,7 +70,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     public void End()
     {
         _signs.Clear();
-        Root.Widgets.Clear();
+        // Clearing even an empty layer has the whole screen laid out anew.
+        if (Root.Widgets.Count > 0) Root.Widgets.Clear();
         Text = "";
     }
 

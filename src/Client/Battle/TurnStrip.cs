@@ -49,7 +49,9 @@ public sealed class TurnStrip : Widget
     {
         var inside = place - this.Place().Location;
         if (!ActualBounds.Contains(inside)) return null;
-        return _faces.Find(face => inside.X - ActualBounds.X - face.X is >= 0 and < Size).Fighter;
+        foreach (var (fighter, _, x) in _faces)
+            if (inside.X - ActualBounds.X - x is >= 0 and < Size) return fighter;
+        return null;
     }
 
     public override void InternalRender(RenderContext context)

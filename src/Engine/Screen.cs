@@ -47,7 +47,9 @@ public sealed class Screen : IDisposable
         _desktop.KeyDown += (_, key) =>
         {
             // Not once more for a key that is held.
-            if (input.WasKeyPressed(key.Data) && (key.Data == Keys.Enter || key.Data == Keys.Space && MeansToGoOn())) PressMainButton();
+            if (!input.WasKeyPressed(key.Data) || key.Data != Keys.Enter && (key.Data != Keys.Space || !MeansToGoOn())) return;
+            // Whoever presses before there is a step to take means something else, and the next time as well.
+            if (!PressMainButton()) _lastStir = clock.Now;
         };
         _wait.Background = new SolidBrush(Palette.Ink * .5f);
         _wait.Visible = false;
@@ -185,11 +187,12 @@ public sealed class Screen : IDisposable
         return isQuiet;
     }
 
-    /// <summary>The step that the player is expected to take.</summary>
-    void PressMainButton()
+    /// <summary>Takes the step that the player is expected to take. False when there is none.</summary>
+    bool PressMainButton()
     {
-        if (IsWaiting || _cover.Visible) return;
-        if ((HasPopup ? Find(_popups.Widgets[^1]) : NextStep) is { Enabled: true, Visible: true } button) button.DoClick();
+        if (IsWaiting || _cover.Visible || (HasPopup ? Find(_popups.Widgets[^1]) : NextStep) is not { Enabled: true, Visible: true } button) return false;
+        button.DoClick();
+        return true;
 
         static Button? Find(Widget widget) => widget is Button { Tag: ButtonRole.Primary, Visible: true } main ? main
             : widget.GetChildren(false).Select(Find).FirstOrDefault(found => found is not null);

@@ -21,6 +21,7 @@ public static class BenchmarkProgram
             case "evenings": await Evenings.EveningReport.Print(Count(12)); break;
             case "balance": BalanceReport.Print(Count(200)); break;
             case "cards": CardReport.Print(Count(200)); break;
+            case "moves": MoveReport.Print(Count(200)); break;
             case "arena": ArenaReport.Print(Count(200)); break;
             default: BenchmarkDotNet.Running.BenchmarkSwitcher.FromAssembly(typeof(BenchmarkProgram).Assembly).Run(args); break;
         }

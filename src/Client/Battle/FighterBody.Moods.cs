@@ -14,12 +14,15 @@ public sealed partial class FighterBody
     /// <summary>From one little hop to the next of somebody who waits for its moment.</summary>
     const float BouncePause = .34f, BounceHeight = 16;
 
+    const float RefusalTime = .35f;
+
     bool _isWeak;
+    float _refusesUntil;
 
     /// <summary>How it stands when it does nothing. Whoever can't strike lets his arms hang.</summary>
     FigurePose Mood =>
         _hasWon || _joy > 0 || _world.Triumph == LooksRight && !IsActing ? FigurePose.Cheer
-        : _isWeak || _isDisarmed || _world.HasGivenUp && _world.IsOwn(Fighter) ? FigurePose.Tired
+        : _isWeak || _isDisarmed || _world.Disheartened == LooksRight && _world.Next != Fighter || _world.HasGivenUp && _world.IsOwn(Fighter) ? FigurePose.Tired
         : _world.Next == Fighter || IsThreatened ? FigurePose.Ready : FigurePose.Idle;
 
     /// <summary>Somebody on the other side is about to strike.</summary>
@@ -70,6 +73,17 @@ public sealed partial class FighterBody
     {
         if (!IsActing && !_isFalling) (_push, _squash) = (26, .07f);
     }
+
+    /// <summary>Its leader lies there: it gives ground, and has lost heart.</summary>
+    public void ShrinkBack()
+    {
+        if (IsActing || _isFalling || HasLeft) return;
+        (_push, _squash) = (150, .14f);
+        _world.Films.Play("dust", this);
+    }
+
+    /// <summary>Nobody can choose it now: it shakes for a moment.</summary>
+    public void Refuse() => _refusesUntil = _age + RefusalTime;
 
     /// <summary>The floor has thrown it up, so high.</summary>
     public void Toss(float height)

@@ -84,8 +84,8 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>Where it stands or lies, also when only its smoke is left.</summary>
     public Vector2 Feet => _world.Camera.ToScreen(Ground) + new Vector2(_recoil * (LooksRight ? -1 : 1) + Tremble * _world.Camera.Zoom, 0);
 
-    /// <summary>While the blow stands still, whoever takes it trembles.</summary>
-    float Tremble => _world.IsStill && _isHit ? MathF.Sin(_age * 110) * 5 : 0;
+    /// <summary>While the blow stands still, whoever takes it trembles. Whoever can't be chosen shakes as if it said no.</summary>
+    float Tremble => _world.IsStill && _isHit ? MathF.Sin(_age * 110) * 5 : _age < _refusesUntil ? MathF.Sin(_age * 45) * 9 : 0;
 
     /// <summary>From the floor to its top, before the camera comes near.</summary>
     public float Height => (_animation.Frame?.FootY ?? FigureFilm.Height) * Scale;

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 
@@ -11,6 +12,9 @@ public sealed partial class SkillPanel
 
     /// <summary>So much harder a blow must be for its damage to say why it is worth its price.</summary>
     const float ClearGain = 1.25f;
+
+    /// <summary>With less of its HP somebody needs help.</summary>
+    const float BadlyHurt = .45f;
 
     const int ArrowSize = 60, ArrowHop = 8;
 
@@ -28,22 +32,34 @@ public sealed partial class SkillPanel
     /// <summary>In the first district a player still learns.</summary>
     bool IsBeginner => Stage is { Zone: 1 };
 
-    /// <summary>What he has saved spirit for, until he chooses it: the hardest blow before anything else.</summary>
-    (string Text, Widget Button)? SpiritTip(SkillCore.Skill? chosen)
+    /// <summary>What he has saved spirit for, until he chooses it: a blow that takes more from its target than any free one could, or help for somebody who needs it.</summary>
+    (string Text, Widget? Button)? SpiritTip(SkillCore.Skill? chosen)
     {
-        if (!IsBeginner || chosen is not { magnitue4: <= 0 }) return null;
-        var button = _buttons.Where(button => button.Skill is { magnitue4: > 0 } skill && _targets.GetRefusal(skill).Length == 0
-            // Nobody is told to pay for less.
-            && (skill.maxDamage <= 0 || Weigh(skill) > Weigh(chosen))).MaxBy(button => Weigh(button.Skill!));
-        if (button?.Skill is not { } dear) return null;
-        if (_fighter.Core.TurnsUntilBurnOut(_fighter) < 2) return ($"<color=yellow>Full spirit burns out after this turn: use {dear.name} now.", button);
-        var isHarder = chosen.maxDamage > 0 && Weigh(dear) > ClearGain * Weigh(chosen);
-        var gain = isHarder ? $": {SkillDetail.Damage(dear, _fighter)} DMG{(dear.IsArea ? " to all" : "")}, not {SkillDetail.Damage(chosen, _fighter)}" : " now";
-        return ($"<color=spirit>There is enough spirit for {dear.name}{gain}.", button);
+        var isLast = _fighter.Core.TurnsUntilBurnOut(_fighter) < 2;
+        if (chosen is not { magnitue4: <= 0 } || !IsBeginner && !isLast) return null;
+        var dear = _buttons.Where(button => button.Skill is { magnitue4: > 0 } skill && _targets.GetRefusal(skill).Length == 0).ToList();
+        var free = Advice.FindFree(_fighter, _fighter.positionInTeam);
+        var (button, blow) = dear.Select(button => (button, Blow: Advice.Weigh(button.Skill!, _fighter, _targets.FindMeant(button.Skill!)))).OrderByDescending(static one => one.Blow.Worth).FirstOrDefault();
+        // A spirit that is lost anyway costs nothing.
+        var isHarder = button is not null && blow.Worth > (isLast ? 1 : ClearGain) * (free?.Worth ?? 0);
+        var (nurse, patient) = isHarder ? default : FindHelp(dear);
+        if (isLast)
+        {
+            var use = isHarder ? blow.Skill : nurse?.Skill;
+            return ("<color=yellow>Full spirit burns out after this turn" + (use is not null ? $": use {use.name} now." : dear.Count > 0 ? ": skills that cost spirit are free now." : "."), isHarder ? button : nurse);
+        }
+        if (isHarder) return ($"<color=spirit>There is enough spirit for {blow.Skill.name}: {blow.Damage}{(free is { } other ? $", not {other.Low}-{other.High}" : "")}.", button);
+        return nurse is null ? null : ($"<color=spirit>{FighterWords.NameOf(patient!)} is badly hurt: there is enough spirit for {nurse.Skill!.name}.", nurse);
     }
 
-    /// <summary>A blow that hits all counts twice.</summary>
-    int Weigh(SkillCore.Skill skill) => skill.maxDamage <= 0 ? 0 : SkillDetail.GetDamage(skill, _fighter).High * (skill.IsArea ? 2 : 1);
+    /// <summary>Something that heals, and who needs it.</summary>
+    (SkillButton? Button, Character? Patient) FindHelp(List<SkillButton> dear)
+    {
+        foreach (var button in dear)
+            if (button.Skill!.Lists(Buff.BuffType.Heal) && _targets.FindMeant(button.Skill).MinBy(static mate => mate.HP / (float)mate.maxHP) is { } mate && mate.HP < BadlyHurt * mate.maxHP)
+                return (button, mate);
+        return default;
+    }
 
     /// <summary>The first strong skill that can be paid in a fight says so itself.</summary>
     void CallStrongSkill()
@@ -54,10 +70,16 @@ public sealed partial class SkillPanel
         _game.Clock.After(button, CallDelay, button.Beat);
     }
 
-    /// <summary>Who belongs where.</summary>
-    (string Text, Widget Button)? PlaceTip()
+    /// <summary>From where he could strike much harder, or who belongs where.</summary>
+    (string Text, Widget? Button)? PlaceTip()
     {
-        if (!CanMove || !IsBeginner || _fighter.fighter is not { } own || _fighter.isInGoodPosition()) return null;
+        if (!CanMove || !IsBeginner || _fighter.fighter is not { } own) return null;
+        if (Advice.FindBetterPlace(_player, _fighter) is var (mate, blow))
+        {
+            var now = Advice.FindFree(_fighter, _fighter.positionInTeam) is { } here ? $", not {here.Low}-{here.High}" : "";
+            return ($"<color=yellow>{blow.Skill.name} works {_targets.SayPlaces(place => place == mate.positionInTeam)}: {blow.Damage}{now}. MOVE there.", _move);
+        }
+        if (_fighter.isInGoodPosition()) return null;
         // A small team has no place further back.
         var places = _targets.SayPlaces(place => own.GetClassPosition()[place] == 'o');
         var can = Offered.Any(skill => _targets.GetRefusal(skill).Length == 0) ? "fights best" : "can do nothing here, only";

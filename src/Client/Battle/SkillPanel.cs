@@ -251,9 +251,18 @@ public sealed partial class SkillPanel
         _skillText.Text = isMoving ? MoveText : TellsPlaces ? Fit(ColorKey) : skill is null ? "" : TellAll(skill, help);
         (_described, _foreseen) = (skill, null);
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
-        var tip = refusal.Length > 0 || isMoving ? null : SpiritTip(skill) ?? PlaceTip();
+        _advised = null;
+        if (refusal.Length > 0) Advise($"<color=bad>{TextMarkup.Strip(reason)}");
+        else if (isMoving) Advise(Aiming);
+        else SayWhatIsWise(skill);
+    }
+
+    /// <summary>What would be better than this against whoever is marked, or else how to use it.</summary>
+    void SayWhatIsWise(SkillCore.Skill? skill)
+    {
+        var tip = SpiritTip(skill) ?? PlaceTip();
         _advised = tip?.Button;
-        Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(reason)}" : isMoving ? Aiming : tip?.Text ?? SayHowToUse(skill));
+        Advise(tip?.Text ?? SayHowToUse(skill));
     }
 
     /// <summary>Tells what the blow takes from whoever is marked.</summary>
@@ -262,7 +271,7 @@ public sealed partial class SkillPanel
         if (_described is not { } skill || _foreseen == _targets.Aimed) return;
         _foreseen = _targets.Aimed;
         _skillNumbers.Text = SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter);
-        if (_advised is null && _targets.GetRefusal(skill).Length == 0) Advise(SayHowToUse(skill));
+        if (_targets.GetRefusal(skill).Length == 0) SayWhatIsWise(skill);
     }
 
     /// <summary>A new name jumps into its place.</summary>

@@ -154,7 +154,15 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         if (target == _fighter && skill.useOnSide == SkillCore.SideName.AllyNotSelf) return $"{skill.name} is for the others of the team.";
         if (target != _fighter && skill.useOnSide == SkillCore.SideName.Self) return $"{skill.name} is for the fighter itself.";
         if (isEnemy && target.IsHasBuff(Buff.BuffType.Stealth)) return "Nobody can aim at a fighter in stealth.";
-        return GetNeed(skill, target) is { Length: > 0 } need ? need : $"{skill.name} doesn't reach this place.";
+        return GetNeed(skill, target) is { Length: > 0 } need ? need : SayWhomItReaches(skill, target);
+    }
+
+    /// <summary>"Crescent Kick only reaches who stands in front or second." In a second line, what reaches this one.</summary>
+    string SayWhomItReaches(SkillCore.Skill skill, Character target)
+    {
+        var places = string.Join(" or ", PlaceNames.Where((_, place) => skill.IsSkillTargetable(place) > 0));
+        var other = _player!.GetOfferedSkills(_fighter!).Find(other => other.useOnSide == skill.useOnSide && GetRefusal(other).Length == 0 && other.IsSkillTargetable(target.positionInTeam) > 0);
+        return $"{skill.name} only reaches who stands {places}." + (other is null ? "" : $"\n{other.name} reaches {FighterWords.NameOf(target)}.");
     }
 
     // Aiming
@@ -164,6 +172,17 @@ public sealed class Targeting(GameHost game, BattleWorld world)
 
     /// <summary>Everybody who is hit together with the marked one.</summary>
     public List<Character>? Together => _aimed is not null && _group.Contains(_aimed) ? _group : null;
+
+    /// <summary>Whom another skill would hit if it was chosen now: whoever is marked, as far as it reaches him.</summary>
+    public List<Character> FindMeant(SkillCore.Skill skill)
+    {
+        var aim = Aim.Of(_fighter!, skill);
+        var reached = aim.Singles.Where(target => GetNeed(skill, target).Length == 0).Concat(aim.Group).OrderBy(static target => Math.Abs(target.positionInTeam)).ToList();
+        if (skill.Lists(Buff.BuffType.Heal)) return reached;
+        var marked = IsPreview ? _aimedBefore : _aimed;
+        var meant = reached.Find(target => target == marked) ?? reached.Find(target => target == _struck) ?? reached.FirstOrDefault();
+        return meant is null ? [] : aim.Group.Contains(meant) ? aim.Group : [meant];
+    }
 
     public void AimNext(int step)
     {
@@ -214,7 +233,11 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         if (_held >= HoldTime) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed) }.Open();
         else if (_player is null || found is null) return;
         else if (_targets.Contains(pressed)) Confirm(pressed);
-        else Refuse(GetAimRefusal(pressed));
+        else
+        {
+            Refuse(GetAimRefusal(pressed));
+            world.Find(pressed)?.Refuse();
+        }
     }
 
     // Marks

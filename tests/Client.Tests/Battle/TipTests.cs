@@ -1,6 +1,7 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Battle;
@@ -18,9 +19,75 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.IncreaseFS(fighter.maxSP);
         player.Press(Keys.W);
         player.Press(Keys.Q);
-        Assert.True(player.Sees($"{fighter.ultimateSkill!.name}: {SkillDetail.Damage(fighter.ultimateSkill, fighter)} DMG to all, not {SkillDetail.Damage(fighter.skillList[0], fighter)}."));
+        var losses = Aim.Of(fighter, fighter.ultimateSkill!).Group.ConvertAll(enemy => fighter.ultimateSkill!.skillProcess.Foresee(fighter, enemy));
+        Assert.True(player.Sees($"{fighter.ultimateSkill!.name}: {losses.Sum(static loss => loss.Low)}-{losses.Sum(static loss => loss.High)} DMG in all, not "));
         player.Press(Keys.F);
         Assert.False(player.Sees("There is enough spirit"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Nobody_is_told_to_pay_for_less_than_a_free_blow_does() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.PassUntil(scene, Fighter.Class.Duelist);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        fighter.ultimateSkill = null;
+        fighter.cardSkillList.Clear();
+        var cyclone = GameContent.BuiltIn.GetSkill("SKI_CRD_003")!.Clone();
+        fighter.cardSkillList.Add(cyclone);
+        fighter.SP = 80;
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
+        foreach (var (power, tells) in ((int, bool)[])[(1, true), (40, false)])
+        {
+            foreach (var free in fighter.skillList) (free.minDamage, free.maxDamage) = (power, power + 2);
+            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+            Assert.Equal(tells, player.Sees("There is enough spirit for " + cyclone.name));
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Help_is_offered_to_whoever_needs_it() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.PassUntil(scene, Fighter.Class.Duelist);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        fighter.ultimateSkill = null;
+        fighter.cardSkillList.Clear();
+        fighter.cardSkillList.Add(GameContent.BuiltIn.GetSkill("SKI_CRD_007")!.Clone());
+        fighter.SP = 80;
+        var mate = scene.Battle.player1.fighterList.Find(other => other != fighter)!;
+        foreach (var hurt in (bool[])[false, true])
+        {
+            if (hurt) mate.HP = mate.maxHP / 4;
+            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+            Assert.Equal(hurt, player.Sees("is badly hurt: there is enough spirit for Rescue"));
+            Assert.Equal(hurt, player.Sees("enough spirit for"));
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Whoever_strikes_harder_from_the_next_place_is_told_once_it_is_worth_a_turn() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.PassUntil(scene, Fighter.Class.AllRounder);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        var (here, there) = (fighter.skillList[0], fighter.skillList[1]);
+        fighter.skillList.RemoveRange(2, fighter.skillList.Count - 2);
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
+        var place = fighter.positionInTeam;
+        // Whoever makes room loses nothing.
+        scene.Battle.player1.fighterList.Find(mate => mate.positionInTeam == place - 1)!.skillList.Clear();
+        string Only(int at) => string.Concat(Enumerable.Range(0, 4).Select(slot => 3 - slot == at ? 'o' : 'x'));
+        foreach (var skill in fighter.skillList) (skill.positionSkillTarget, skill.magnitue4, skill.accuracy) = ("oooo", 0, 100);
+        (here.positionCanUseSkill, there.positionCanUseSkill) = (Only(place), Only(place - 1));
+        (here.minDamage, here.maxDamage) = (10, 12);
+        foreach (var (power, tells) in ((int, bool)[])[(12, false), (24, true)])
+        {
+            (there.minDamage, there.maxDamage) = (power, power + 2);
+            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+            Assert.Equal(tells, player.Sees(there.name + " works "));
+        }
+        player.Picture("tip place", after: .5f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

@@ -1,0 +1,61 @@
+using Dorvane.Client.Battle;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
+using static Dorvane.Rules.Records.Fighter.Class;
+
+namespace Dorvane.Benchmarks;
+
+/// <summary>What it is worth to follow the advice to change places: the four that everybody begins with fight each stage without ever heeding it, and always.</summary>
+public static class MoveReport
+{
+    static readonly string[] Stages = ["STG001_1", "STG001_2", "STG001_3", "STG001_4", "STG001_5", "STG001_9", "STG002_3"];
+
+    public static void Print(int battles)
+    {
+        Console.WriteLine("stage         moves   won  rounds  HP left");
+        foreach (var stage in Stages)
+            foreach (var heeds in (bool[])[false, true]) Fight(stage, heeds, battles);
+    }
+
+    static void Fight(string stage, bool heeds, int battles)
+    {
+        var fought = Enumerable.Range(1, battles).AsParallel().Select(seed =>
+        {
+            var person = new Mover(heeds);
+            var battle = new PlayCore(new BattleSetup
+            {
+                Seed = (ulong)seed,
+                Content = GameContent.BuiltIn,
+                Team = BalanceReport.Enlist([Bodyguard, AllRounder, Duelist, Trickster], 1001, level: 1),
+                Stage = StageLibrary.Create(stage),
+                View = person,
+                Settings = BalanceReport.Settings,
+            });
+            battle.Run();
+            return (Battle: battle, person.Moves);
+        }).ToList();
+        Console.WriteLine($"{stage,-12} {fought.Average(static one => one.Moves),6:0.0} {BalanceReport.Share([.. fought.Select(static one => one.Battle)]),4}%"
+            + $" {fought.Average(static one => one.Battle.round),7:0.0} {fought.Average(static one => one.Battle.player1.fighterList.Sum(static fighter => Math.Max(0, fighter.HP))),8:0}");
+    }
+
+    /// <summary>A <see cref="Planner"/> who listens.</summary>
+    sealed class Mover(bool heeds) : IBattleView
+    {
+        readonly IBattleView _planner = new Planner();
+
+        public int Moves { get; private set; }
+
+        void IBattleView.Ask(Player player, Character fighter)
+        {
+            if (!heeds || Advice.FindBetterPlace(player, fighter) is not { } better)
+            {
+                _planner.Ask(player, fighter);
+                return;
+            }
+            Moves++;
+            player.SwapFighterToPosition(fighter, better.Mate.positionInTeam);
+        }
+    }
+}

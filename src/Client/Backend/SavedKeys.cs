@@ -57,6 +57,9 @@ static class SavedKeys
     /// <summary>1 once the player has been told what a last stand is.</summary>
     public static string LastStandExplained(IGameSession session) => session.getUserId() + "_LAST_STAND_EXPLAINED";
 
+    /// <summary>1 once the player has been told that a full spirit burns out.</summary>
+    public static string FullSpiritExplained(IGameSession session) => session.getUserId() + "_FULL_SPIRIT_EXPLAINED";
+
     /// <summary>What one of the player's fighters was like in its last battle.</summary>
     public static string FormerSelf(IGameSession session, Fighter fighter) => $"{session.getUserId()}_FORMER_SELF_{fighter.fighter_id}";
 

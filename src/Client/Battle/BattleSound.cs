@@ -25,9 +25,9 @@ public sealed class BattleSound(SoundController sound) : IBattleSound
     /// <summary>How heavy a blow of this damage is, from 0 to 1.</summary>
     public static float Weight(float damage) => Math.Clamp(damage / HeaviestDamage, 0, 1);
 
-    /// <param name="damage">What it takes.</param>
+    /// <param name="weight">From 0 to 1.</param>
     /// <param name="x">Where it lands on the field; 0 is its middle.</param>
-    public static Touch Blow(float damage, float x) => Touch.Blow(Weight(damage), Math.Clamp(.5f + x / 14, .2f, .8f));
+    public static Touch Blow(float weight, float x) => Touch.Blow(weight, Math.Clamp(.5f + x / 14, .2f, .8f));
 
     public void PlaySFX(string id, float delay = 0) => sound.PlaySFX(id, delay);
     public void PlaySFXFromPath(string path, float delay = 0) => sound.PlaySFXFromPath(path, delay, SoundLibrary.IsBlow(path) ? Colour : null);

@@ -23,6 +23,9 @@ public sealed partial class BattleWorld
     /// <summary>From the last blow of a battle until those who have won see that they have.</summary>
     const float CheerStart = .5f;
 
+    /// <summary>How long the street cheers when a leader has fallen, and others still stand.</summary>
+    const float CheerTime = 5;
+
     /// <summary>How tall a boss is seen when it is introduced, and where it stands: its head is just below its name.</summary>
     const float BossHeight = 640, BossFloor = 1030;
 
@@ -327,14 +330,24 @@ public sealed partial class BattleWorld
         Surroundings.Cheer(isBeaten ? 1 : isGrand ? .8f : .15f + .5f * weight, isBeaten ? 2.6f : isGrand ? 1.8f : .9f, PlaceOf(body.Fighter).X * BattleCamera.Unit);
         if (isBeaten && Surroundings.IsArena) Game.Sound.PlaySFX("GAME_CHEER", .15f);
         if (isBeaten) _hero = _star;
+        if (isBeaten && Cast.IsLeader(body.Fighter) && !IsOwn(body.Fighter) && !IsFinish(body)) LoseHeart(body);
         _stillness = Math.Max(_stillness, isBeaten ? KnockOutStop : isGrand ? CriticalStop : MathHelper.Lerp(LightStop, HeavyStop, weight));
         Camera.Shake(MathHelper.Lerp(4, 24, weight));
         // The street steps back for a moment, and sparks shine before it.
         if (isGrand || weight > HeavyWeight) _dark = Math.Max(_dark, HeavyDark);
         if (isBeaten && (IsFinish(body) || Cast.IsLeader(body.Fighter))) Finish(body);
-        var touch = BattleSound.Blow(isBeaten ? BattleSound.HeaviestDamage : hit.Damage, PlaceOf(body.Fighter).X);
+        var touch = BattleSound.Blow(isBeaten ? 1 : body.WeightOf(hit.Damage), PlaceOf(body.Fighter).X);
         Game.Sound.PlaySFX(isBeaten ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: touch);
         if (isBeaten && hit.Combo is not null) Game.Sound.PlaySFX("GAME_PERFECT", 1.5f);
+    }
+
+    /// <summary>Whoever is left of a gang without its leader shrinks back, one after the other, and the street cheers on.</summary>
+    void LoseHeart(FighterBody leader)
+    {
+        Disheartened = leader.LooksRight;
+        Surroundings.Cheer(1, CheerTime);
+        foreach (var body in _bodies)
+            if (body != leader && body.LooksRight == leader.LooksRight) After(FinishTime + .18f * body.Slot, body.ShrinkBack);
     }
 
     /// <summary>What a blow is struck with is felt by whoever stands around.</summary>

@@ -195,6 +195,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>The side that nobody stands against any more: true for the left one.</summary>
     public bool? Triumph { get; private set; }
 
+    /// <summary>The side whose leader has fallen before the others: true for the left one.</summary>
+    public bool? Disheartened { get; private set; }
+
     /// <summary>The player's team stands, and has lost all the same.</summary>
     public bool HasGivenUp { get; private set; }
 
@@ -289,7 +292,11 @@ public sealed partial class BattleWorld : IDisposable
     }
 
     /// <summary>The team walks on, or stands.</summary>
-    public void Walk(bool on) => Surroundings.TargetSpeed = on ? WalkSpeed : 0;
+    public void Walk(bool on)
+    {
+        Surroundings.TargetSpeed = on ? WalkSpeed : 0;
+        Disheartened = null;
+    }
 
     /// <param name="seconds">Of camera, light and words, which never stand still.</param>
     /// <param name="time">Of the fighters.</param>

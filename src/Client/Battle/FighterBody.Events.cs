@@ -23,6 +23,12 @@ public sealed partial class FighterBody
     /// <summary>The last blow of a great attack is never light.</summary>
     const float GreatWeight = .85f;
 
+    /// <summary>A blow that takes so much of somebody's HP couldn't be graver.</summary>
+    const float GraveShare = .4f;
+
+    /// <summary>How far a blow throws its victim back, whatever it is struck with: the lightest, and the heaviest.</summary>
+    const float LightPush = 14, HeavyPush = 260;
+
     /// <summary>How long a blow keeps whom it has hit.</summary>
     const float ShakenTime = .3f;
 
@@ -159,15 +165,19 @@ public sealed partial class FighterBody
 
     /// <summary>How heavy the blow is for whoever sees it, from 0 to 1.</summary>
     public float WeightOf(IFighterLook.Hit hit) =>
-        IsGrand(hit) || IsBeaten(hit) ? 1 : Math.Max(BattleSound.Weight(hit.Damage), _world.IsGreat && hit.Last ? GreatWeight : 0);
+        IsGrand(hit) || IsBeaten(hit) ? 1 : Math.Max(WeightOf(hit.Damage), _world.IsGreat && hit.Last ? GreatWeight : 0);
+
+    /// <summary>By what is taken, and by how much of all its HP that is: what throws a thug back only makes a giant flinch.</summary>
+    public float WeightOf(float damage) => Math.Clamp((BattleSound.Weight(damage) + damage / (GraveShare * Math.Max(1, Fighter.maxHP))) / 2, 0, 1);
 
     void Suffer(IFighterLook.Hit hit)
     {
         var isBeaten = IsBeaten(hit);
         if (isBeaten) _world.After(_world.UntilLastBlow, Fall);
-        var (impact, weight) = (Impact.Of(_blow), WeightOf(hit));
+        var weight = WeightOf(hit);
+        var impact = Impact.Of(_blow).Of(weight);
         _flash = 1;
-        (_push, _squash) = (impact.Push + MathHelper.Lerp(24, 170, weight), impact.Squash + MathHelper.Lerp(.05f, .18f, weight));
+        (_push, _squash) = (impact.Push + MathHelper.Lerp(LightPush, HeavyPush, weight * weight), impact.Squash + MathHelper.Lerp(.05f, .18f, weight));
         Reel(weight);
         if (impact.Lift > 0) (_hop, _hopHeight) = (0, Math.Max(_hopHeight, impact.Lift));
         SayHit(hit, isBeaten);
@@ -215,7 +225,7 @@ public sealed partial class FighterBody
         else if (_world.Blows == 1)
         {
             (_flash, _push, _squash) = (.7f, 34, .07f);
-            _world.Game.Sound.PlaySFX(HitSound, touch: BattleSound.Blow(BattleSound.MiddlingDamage, _world.PlaceOf(Fighter).X));
+            _world.Game.Sound.PlaySFX(HitSound, touch: BattleSound.Blow(BattleSound.Weight(BattleSound.MiddlingDamage), _world.PlaceOf(Fighter).X));
         }
     }
 
@@ -364,6 +374,17 @@ public sealed partial class FighterBody
         _world.Particles.Throw("rage", Middle, 1.5f);
         _world.Camera.Shake(16);
         _world.Meet(this, .8f);
+        if (_world is { HasPlayer: true } && _world.IsOwn(Fighter)) _world.After(WordTime, ExplainFullSpirit);
+    }
+
+    /// <summary>The first time, before anybody loses one.</summary>
+    void ExplainFullSpirit()
+    {
+        var game = _world.Game;
+        var key = SavedKeys.FullSpiritExplained(game.Session);
+        if (!_isRaging || Fighter.Core.currentStage is { hasTutorial: true } || game.Settings.GetInt(key) != 0) return;
+        game.Settings.SetInt(key, 1);
+        game.Popups.ShowNotice($"FULL SPIRIT: {TextMarkup.PlainLine(Name)} hits harder for a few turns. Then all of it burns out, so spend it before.");
     }
 
     void IFighterLook.LeaveRage() => _isRaging = false;

@@ -3,7 +3,7 @@ using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>How a kind of blow is felt, however much it takes: a blade cuts and is gone, a fist carries its victim along, a hammer goes into the floor.</summary>
+/// <summary>How a kind of blow is felt, beside how much it takes: a blade cuts and is gone, a fist carries its victim along, a hammer goes into the floor.</summary>
 /// <param name="Hold">Seconds longer that it stands still when it lands.</param>
 /// <param name="Push">How far its victim slides, in pixels.</param>
 /// <param name="Lift">How high it throws the victim, in pixels.</param>
@@ -11,6 +11,9 @@ namespace Dorvane.Client.Battle;
 /// <param name="Tremor">How high it makes those hop who stand around, in pixels.</param>
 public readonly record struct Impact(float Hold, float Push, float Lift, float Squash, float Tremor)
 {
+    /// <summary>So much of it is left when the blow takes next to nothing.</summary>
+    const float LightShare = .25f;
+
     static readonly Impact Fist = new(.045f, 80, 0, .07f, 0), Blade = new(.02f, 40, 0, .02f, 0), Hammer = new(.07f, 30, 0, .16f, 16), Gust = new(.03f, 60, 60, 0, 0);
 
     /// <summary>By what is seen when the blow lands. Whatever isn't here is a fist, a foot or a shoulder.</summary>
@@ -30,6 +33,14 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
         ["blast"] = Gust,
         ["electric"] = Gust,
     };
+
+    /// <summary>The same kind of blow, from the lightest to the heaviest.</summary>
+    /// <param name="weight">From 0 to 1.</param>
+    public Impact Of(float weight)
+    {
+        var share = MathHelper.Lerp(LightShare, 1, weight);
+        return new(Hold * share, Push * share, Lift * share, Squash * share, Tremor * share);
+    }
 
     public static Impact Of(SkillCore.Skill? skill) =>
         skill?.effectList.SelectMany(static moment => moment.vfxDataList).FirstOrDefault(static effect => effect.vfxType == VFXCore.VFXType.Hit) is { } effect

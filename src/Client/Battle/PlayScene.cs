@@ -23,6 +23,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Between two turns the battle keeps waits in which nothing new is to be seen. They pass so much faster, and less so while a team cheers over the end of a wave.</summary>
     const float PaceBetween = 4, PaceOfTriumph = 1.7f;
 
+    /// <summary>When only those are left whose leader has fallen, everything is over sooner.</summary>
+    const float PaceOfFlight = 1.3f;
+
     /// <summary>How everybody comes and stands until the first blow.</summary>
     static readonly FigurePose[] Entrance = [FigurePose.Walk, FigurePose.Idle, FigurePose.OneFrameIdle, FigurePose.Taunt, FigurePose.Ready];
 
@@ -208,6 +211,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         var practice = _tutorial?.Practice;
         var time = (practice?.World ?? _world).Slow(seconds);
+        if (_world.Disheartened is not null && !_encounter.Kind.IsArena) time *= PaceOfFlight;
         _bossTime -= time;
         // Meanwhile the battle comes as far as the first turn.
         if (_bossTime > 0 && _world.Turn is not null) _world.Step(time);

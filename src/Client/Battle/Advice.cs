@@ -8,6 +8,9 @@ public static class Advice
     /// <summary>A change of places takes a turn: the blow from there has to be so much harder to make up for it.</summary>
     const float WorthATurn = 1.5f;
 
+    /// <summary>Whoever is in last stand has no HP to lose, and any blow is the last.</summary>
+    const float LastBlow = 25;
+
     /// <summary>A blow, and whom it would hit.</summary>
     public readonly record struct Blow(SkillCore.Skill Skill, List<Character> Targets, int Low, int High, float Worth)
     {
@@ -22,7 +25,7 @@ public static class Advice
         foreach (var target in targets)
         {
             var loss = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, target) : default;
-            (low, high, worth) = (low + loss.Low, high + loss.High, worth + Math.Min(target.HP, (loss.Low + loss.High) / 2f));
+            (low, high, worth) = (low + loss.Low, high + loss.High, worth + (loss.High < 1 ? 0 : target.lastStand ? LastBlow : Math.Min(target.HP, (loss.Low + loss.High) / 2f)));
         }
         return new(skill, targets, low, high, worth * Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) / 100);
     }

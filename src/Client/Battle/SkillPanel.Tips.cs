@@ -46,7 +46,7 @@ public sealed partial class SkillPanel
         if (isLast)
         {
             var use = isHarder ? blow.Skill : nurse?.Skill;
-            return ("<color=yellow>Full spirit burns out after this turn" + (use is not null ? $": use {use.name} now." : dear.Count > 0 ? ": skills that cost spirit are free now." : "."), isHarder ? button : nurse);
+            return ("<color=yellow>Full spirit burns out after this turn" + (use is not null ? $": use {use.name} now." : ", spent or not."), isHarder ? button : nurse);
         }
         if (isHarder) return ($"<color=spirit>There is enough spirit for {blow.Skill.name}: {blow.Damage}{(free is { } other ? $", not {other.Low}-{other.High}" : "")}.", button);
         return nurse is null ? null : ($"<color=spirit>{FighterWords.NameOf(patient!)} is badly hurt: there is enough spirit for {nurse.Skill!.name}.", nurse);

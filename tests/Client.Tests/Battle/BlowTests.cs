@@ -93,6 +93,42 @@ public sealed class BlowTests(ScreenFixture screen)
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
+    [Fact]
+    public void The_same_blow_is_heavier_for_whoever_has_less_to_lose() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var enemy = scene.Battle.player2.fighterList[0];
+        var body = scene.World.Find(enemy)!;
+        var weights = ((int, int)[])[(5, 60), (15, 300), (15, 60), (30, 60)];
+        var felt = weights.Select(one =>
+        {
+            enemy.maxHP = one.Item2;
+            return body.WeightOf(one.Item1);
+        }).ToList();
+        Assert.Equal(felt.Order(), felt);
+        Assert.True(felt[0] < .25f && felt[^1] > .9f);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    [Fact]
+    public void Whoever_is_left_without_a_leader_loses_heart() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var world = scene.World;
+        var leader = scene.Battle.player2.fighterList.Find(world.Cast.IsLeader)!;
+        var other = scene.Battle.player2.fighterList.Find(enemy => enemy != leader)!;
+        Fall(other);
+        Assert.Null(world.Disheartened);
+        other.HP = 10;
+        Fall(leader);
+        Assert.False(world.Disheartened);
+
+        void Fall(Character enemy)
+        {
+            enemy.HP = 0;
+            world.Struck(world.Find(enemy)!, new(30, false, true, true, null, "", 0));
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
     /// <summary>Nobody stands about after the last blow of a wave.</summary>
     [Fact]
     public void Those_whom_nobody_stands_against_cheer_until_the_next_wave_comes() => screen.Play(player =>

@@ -127,7 +127,11 @@ public sealed class BlowTests(ScreenFixture screen)
             enemy.HP = 0;
             world.Struck(world.Find(enemy)!, new(30, false, true, true, null, "", 0));
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_1");
+        game.Battle = game.Battle! with { StartAtWave = 2 };
+    });
 
     /// <summary>Nobody stands about after the last blow of a wave.</summary>
     [Fact]

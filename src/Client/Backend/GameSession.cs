@@ -77,6 +77,7 @@ public interface IGameSession
     Client? defenderData { get; set; }
 
     Fighter? mintedFighter { get; set; }
+    RemovedTeam? removedTeam { get; set; }
     GetRecipeResponse? receipeResponse { get; set; }
     int lastRefreshUserStatusHour { get; set; }
 }
@@ -137,6 +138,7 @@ public sealed class GameSession : IGameSession
     public Client? defenderData { get; set; }
 
     public Fighter? mintedFighter { get; set; }
+    public RemovedTeam? removedTeam { get; set; }
     public GetRecipeResponse? receipeResponse { get; set; }
     public int lastRefreshUserStatusHour { get; set; }
 }

@@ -11,6 +11,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class PanelSelectStage
 {
+    const int FaceSize = 92, GiftSize = 56;
     const int StopSize = 116, CallSize = 160, StopWidth = 230, WayLength = 1480, LongestStep = 250, WaitingHeight = 330, MostWaiting = 3, PinWidth = 270, ButtonHigh = 96, WayWidth = 400;
 
     const string EventStage = "STGHell_1";
@@ -174,9 +175,17 @@ public sealed partial class PanelSelectStage
         var ui = Game.Ui;
         var size = isCalling ? CallSize : StopSize;
         var stage = stop.Stage;
-        Widget sign = stop.IsOpen ? ui.Text($"<size={size * .24f:0}>EP </size>{stage.stageIndex}", TextStyles.BigButton with { Size = size * .46f }) : ui.IconImage("ui/lock", 50);
+        // Who leads there is something to look forward to.
+        var leader = stop.IsOpen ? null : WaitingAt(stop).LastOrDefault();
+        Widget sign = stop.IsOpen ? ui.Text($"<size={size * .24f:0}>EP </size>{stage.stageIndex}", TextStyles.BigButton with { Size = size * .46f })
+            : leader is null ? ui.IconImage("ui/lock", 50) : new FaceView(Game, leader, FaceSize, mirrored: true) { Opacity = .7f };
         var disc = new Panel { Background = ui.Frames.Disc(!stop.IsOpen ? Palette.Faint : isCalling ? Palette.Orange : Palette.Violet), TransformOrigin = new(.5f, .5f) }
             .Sized(size, size).Centered().With(sign.At(0, -4).Centered().Middle());
+        if (leader is not null) disc.Widgets.Add(ui.IconImage("ui/lock", 36).At(0, 0).FromBottom());
+        if (FirstVictory.Ahead(Game, stage.stageId).Find(static thing => thing.item_id is < Item.Dv or > Item.Energy) is { } gift) disc.Widgets.Add(new Panel
+        {
+            Background = ui.Frames.Disc(Palette.Gold), Tooltip = $"Your first victory brings: {gift.item_name}",
+        }.Sized(GiftSize, GiftSize).At(0, -8).FromRight(-12).With(ui.IconImage($"item/{gift.item_id}", GiftSize - 16).Centered().Middle()));
 
         var words = new VerticalStackPanel { Background = ui.Frames.Strip, Padding = new Thickness(16, 8, 16, 8), Spacing = 4 }.Centered();
         if (isNext) words.Widgets.Add(ui.Text(StoryMap.NextTitle, TextStyles.SmallButton with { Size = 22, Color = Palette.Gold }).Centered());

@@ -1,6 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 using Myra.Graphics2D.Brushes;
@@ -114,26 +115,40 @@ public sealed partial class GachaController
         return ui.Panel(ui.Frames.Window, 40).FromRight(36).Middle().With(rows);
     }
 
-    /// <summary>A click tells more of one.</summary>
+    /// <summary>First what sets the fighter apart, then what everybody of the class can do. A click tells more of one.</summary>
     VerticalStackPanel Skills()
     {
+        const int high = 66;
         var ui = Game.Ui;
         var list = new VerticalStackPanel { Spacing = 8 };
         // The roster knows more of the fighter than the answer that brought it.
         var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
         var own = fighter.skills ?? fighter.generateNormalSkillsByClass();
         var ready = ReadyFighter.Of(Game, fighter, []);
-        foreach (var skill in ready.skillList.Where(skill => own.Exists(one => one.skill_code == skill.ID)))
+        var usual = fighter.generateNormalSkillsByClass().Select(static skill => skill.skill_code)
+            .Concat(Game.Content.GetDefaultCards(fighter.class_id).Select(static card => card.script_id)).ToHashSet();
+        var skills = ready.skillList.FindAll(skill => own.Exists(one => one.skill_code == skill.ID));
+        var special = skills.Concat(ready.cardSkillList).Where(skill => !usual.Contains(skill.ID)).ToList();
+        if (special.Count > 0) list.Widgets.Add(ui.Text($"WHAT SETS {TextMarkup.Plain(fighter.name.ToUpperInvariant())} APART", TextStyles.SmallButton with { Color = Palette.Gold }));
+        foreach (var skill in special.Count > 0 ? special : skills)
         {
             var name = ui.Text(skill.name, TextStyles.Body).Middle();
             name.Width = 236;
-            var row = new HorizontalStackPanel { Spacing = 16 }
-                .With(ui.IconImage("skill/" + skill.ID, 56), name, ui.Text(SkillDetail.Numbers(skill, ready), TextStyles.Small).Middle());
-            var tile = ui.Tile(row, () => new SkillDetail(Game, ready, skill).Open(), Inside, 72);
-            tile.Padding = new Thickness(12, 6);
-            list.Widgets.Add(tile);
+            list.Widgets.Add(Tile(skill, Inside, name, ui.Text(SkillDetail.Numbers(skill, ready), TextStyles.Small).Middle()));
         }
+        if (special.Count == 0) return list;
+        var others = new HorizontalStackPanel { Spacing = 8 }.FromRight();
+        foreach (var skill in skills.Except(special)) others.Widgets.Add(Tile(skill, 80));
+        if (others.Widgets.Count > 0) list.Widgets.Add(new Panel { Width = Inside, Height = high }.With(ui.Text($"Like every {fighter.class_name}", TextStyles.Small).Middle(), others));
         return list;
+
+        Button Tile(SkillCore.Skill skill, int width, params Widget[] words)
+        {
+            var row = new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage("skill/" + skill.ID, 52)).With(words);
+            var tile = ui.Tile(row, () => new SkillDetail(Game, ready, skill).Open(), width, high);
+            (tile.Id, tile.Tooltip, tile.Padding) = (skill.name, words.Length == 0 ? skill.name : null, new Thickness(12, 5));
+            return tile;
+        }
     }
 
     Panel Stat(string icon, string name, int value) => Game.Ui.Panel(Game.Ui.Frames.Inset, 0).Sized((Inside - 30) / 4, 96).With(

@@ -13,7 +13,15 @@ sealed class CoreSlot : Panel
 
     readonly Panel _disc;
 
-    public CoreSlot(Ui ui, int level, MasterCoreTree.CoreBenefit benefit, CoreState state, bool isChosen, Action press)
+    /// <param name="ui">The game's widgets.</param>
+    /// <param name="level">The one that brings it.</param>
+    /// <param name="benefit">What it raises.</param>
+    /// <param name="state">Where it stands.</param>
+    /// <param name="isChosen">The next level shall bring it.</param>
+    /// <param name="press">A click on it.</param>
+    /// <param name="forecast">What it does for the fighter; without one its bare amount is shown.</param>
+    /// <param name="isBest">It is the one to take.</param>
+    public CoreSlot(Ui ui, int level, MasterCoreTree.CoreBenefit benefit, CoreState state, bool isChosen, Action press, FighterForecast? forecast = null, bool isBest = false)
     {
         (Level, Benefit, Width, Height) = (level, benefit, Wide, High);
         var (first, amount) = benefit.benefitStat[0];
@@ -35,9 +43,11 @@ sealed class CoreSlot : Panel
         if (benefit.benefitStat.Length > 1)
             foreach (var (stat, _) in benefit.benefitStat) line.Widgets.Add(ui.IconImage(FighterStat.IconOf(stat), 30).Middle());
         var name = benefit.benefitStat.Length > 1 ? "" : first == Fighter.ExtraStatsType.NONE ? "Skill point " : FighterStat.All.First(stat => stat.Type == first).ShortName + " ";
-        line.Widgets.Add(ui.Text(name + FighterStat.Amount(amount),
+        line.Widgets.Add(ui.Text(name + (forecast?.Change(first) ?? FighterStat.Amount(first, amount)),
             TextStyles.SmallButton with { Color = state is CoreState.Taken or CoreState.Open ? Palette.Paper : Palette.Faint }).Middle());
         this.With(spot, line);
+        if (isBest || forecast?.IsWorse == true) Widgets.Add(new Panel { Background = ui.Frames.Strip, Padding = new(12, 3) }.At(0, -18).Centered()
+            .With(ui.Text(isBest ? "<color=good>BEST" : "<color=bad>WEAKER", TextStyles.SmallButton with { Size = 22 })));
     }
 
     public int Level { get; }

@@ -57,7 +57,8 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     public static string DescribeSkillPoint(GameHost game, Fighter fighter) =>
         $"One skill of your choice gets stronger{(BestTraining(game, fighter) is { } best ? ", for example\n" + best : ".")}";
 
-    static string? BestTraining(GameHost game, Fighter fighter) =>
+    /// <summary>The skill that gains most by a point, and what: "Rampage: DMG 12-19 › 15-24".</summary>
+    public static string? BestTraining(GameHost game, Fighter fighter) =>
         SkillTraining.Of(game, fighter, ReadyFighter.Of(game, fighter)).Find(static choice => choice.Helps) is { } best ? $"{best.Skill.name}: {best.Gain}" : null;
 
     /// <summary>Of somebody who was on the highest level from the start.</summary>
@@ -135,7 +136,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
             ? new FighterForecast(game, _fighter, next => next.UpdateUpgradeCoreSlot(chosen.Level, chosen.Benefit.id)) : null;
         var brings = chosen is null ? isHighest ? $"{(HasCores(_fighter) ? "Every core is chosen." : WithoutCores)} Trained skills, artifacts and stones make the fighter stronger still."
             : "<color=quiet>Choose what the next level shall bring."
-            : string.Join("\n", chosen.Benefit.benefitStat.Select(gain => $"{FighterStat.NameOf(gain.Stat)}: <color=good>{FighterStat.Amount(gain.Amount)}</color>"
+            : string.Join("\n", chosen.Benefit.benefitStat.Select(gain => $"{FighterStat.NameOf(gain.Stat)}: <color=good>{FighterStat.Amount(gain.Stat, gain.Amount)}</color>"
                 + (forecast?.Describe(gain.Stat) is { Length: > 0 } change ? $"   <size=24><color=quiet>in a fight</color> {change}</size>" : "")));
         var what = new VerticalStackPanel { Spacing = 6, Width = TextWide }.With(
             ui.Text(chosen is null ? "" : $"LEVEL {chosen.Level}", TextStyles.SmallButton with { Color = Palette.Gold }),

@@ -83,12 +83,15 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             var core = CoreTreePanel.Propose(game, fighter);
             var forecast = new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, core));
             var (bringsPoint, harder) = (CoreTreePanel.BringsSkillPoint(fighter, fighter.level + 1), forecast.HarderBlows);
+            // The skill that a point makes stronger tempts more than the step before it.
+            var leadsToPoint = bringsPoint || CoreTreePanel.BringsSkillPoint(fighter, fighter.level + 2);
+            var training = leadsToPoint ? CoreTreePanel.BestTraining(game, fighter) : null;
             yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {fighter.level + 1}", lack is null ? "" : $"{lack.Needed - lack.Owned:N0} {lack.Name} missing",
-                bringsPoint ? "A skill gets stronger" : $"{(harder.Count > 0 ? harder[0] : forecast.Stats.FirstOrDefault())}{TellPower(forecast)}", fighter, IsReady: lack is null,
+                training is not null ? bringsPoint ? training : "On the way to " + training : $"{(harder.Count > 0 ? harder[0] : forecast.Stats.FirstOrDefault())}{TellPower(forecast)}", fighter, IsReady: lack is null,
                 Felt: bringsPoint ? 2 : Math.Min(1, harder.Count));
         }
         if (Outfit.Next(game, fighter) is var (slot, better))
-            yield return Wear(game, fighter, slot, better, Outfit.WornIn(game, fighter, slot) is null ? "WEAR MORE" : "WEAR SOMETHING BETTER");
+            yield return Wear(game, fighter, slot, better, Outfit.WornIn(game, fighter, slot) is null ? "PUT SOMETHING ON" : "WEAR SOMETHING BETTER");
         if (fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) != true
             && game.Session.items?.Find(static item => item.IsCombatItem && item.amount > 0 && item.itemSelectedByFighterID == 0) is { } supply)
             yield return new(GrowthKind.Supply, $"item/{supply.item_id}", "TAKE INTO BATTLE", supply.item_name, ItemWindow.TellEffect(game, supply), fighter, supply);

@@ -81,7 +81,7 @@ public sealed partial class GymController
         var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
         var price = new CostRow(Game, LevelPrice.Of(Game, fighter, cost));
         var forecast = new FighterForecast(Game, fighter, next => next.UpdateUpgradeCoreSlot(level, chosen.id));
-        var gain = forecast.Power > 0 ? $"+{forecast.Power:N0} POWER" : "";
+        var gain = forecast.Power > 0 ? $"+{forecast.Power:N0} POWER" : forecast.IsWorse ? $"{forecast.Power:N0} POWER" : "";
         if (CoreTreePanel.BringsSkillPoint(fighter, level)) gain = ShowTrainings(level, price.IsMet ? MostBars : FewBars);
         else
         {
@@ -93,7 +93,9 @@ public sealed partial class GymController
         _step.Widgets.Add(price.Centered());
         var up = LevelUp(price.IsMet && cost is not null ? chosen : null, gain);
         _step.Widgets.Add(up);
-        LeadTo(up);
+        // Nothing calls for getting weaker.
+        if (forecast.IsWorse) ui.Paint(up, ButtonRole.Quiet);
+        else LeadTo(up);
         if (cost is null || price.IsMet) return;
         var (source, next) = (GritSource.Of(Game), FindNext());
         const int gap = 16, half = (Inner - gap) / 2;
@@ -174,11 +176,12 @@ public sealed partial class GymController
     void ShowCores(IEnumerable<(int Level, MasterCoreTree.CoreBenefit Core)> cores, CoreState state, MasterCoreTree.CoreBenefit? chosen)
     {
         var row = new HorizontalStackPanel { Spacing = (Inner - 3 * CoreSlot.Wide) / 2 }.At(0, 68).Centered();
+        var best = state == CoreState.Open ? CoreTreePanel.Propose(Game, _selected) : 0;
         foreach (var (level, core) in cores) row.Widgets.Add(new CoreSlot(Game.Ui, level, core, state, core == chosen, () =>
         {
             if (state == CoreState.Taken) SelectedFighter.ShowCores(Game);
             else Choose(core.id);
-        }));
+        }, state == CoreState.Open ? new(Game, _selected, next => next.UpdateUpgradeCoreSlot(level, core.id)) : null, state == CoreState.Open && core.id == best));
         _choices.Widgets.Add(row);
     }
 

@@ -22,7 +22,7 @@ public sealed partial class TeamController
     FighterInfoPanel _info = null!;
     Panel _viewSide = null!, _editSide = null!, _infoSide = null!;
     Widget _viewButtons = null!, _editButtons = null!;
-    Button _use = null!, _edit = null!, _save = null!, _delete = null!, _rename = null!;
+    Button _advice = null!, _use = null!, _edit = null!, _save = null!, _delete = null!, _rename = null!;
 
     void Build()
     {
@@ -66,16 +66,19 @@ public sealed partial class TeamController
     void BuildViewSide()
     {
         var ui = Game.Ui;
-        _list = new(Game, OnSelectTeam, OnNewTeamClick);
+        _list = new(Game, OnSelectTeam, OnNewTeamClick) { OnUndo = OnUndoRemoveClick };
         _viewSide = Side("TEAMS", ui.Scroll(_list, SideWide - 32, ListHigh - 74));
+        // Far from what is pressed every day.
+        _delete = ui.IconButton("ui/delete", "DELETE", OnRemoveClick, width: 52).At(0, -10).FromRight();
+        (_delete.VerticalAlignment, _delete.Tooltip) = (VerticalAlignment.Top, "Delete the chosen team");
+        _viewSide.Widgets.Add(_delete);
         _info = new FighterInfoPanel(Game, SideWide - 32, CloseFighterInfoPanel, new("DETAILS", _ => OnClickFighterInfo()), new("SKILL SET", OnClickOpenSkillMixer));
         _infoSide = ui.Panel(padding: 16).At(SideLeft, 126).Sized(SideWide, ListHigh).With(_info);
         _infoSide.Visible = false;
         Root.Widgets.Add(_infoSide);
         _edit = ui.Button("CHANGE", OnOpenTeamSetup, ButtonRole.Primary, SideWide, 90);
-        _use = ui.Button("USE THIS TEAM", OnSelectClick, ButtonRole.Normal, 330, 76);
-        _delete = ui.Button("DELETE", OnRemoveClick, ButtonRole.Danger, 216, 76);
-        _viewButtons = Below(_edit, _use, _delete);
+        _use = ui.Button("USE THIS TEAM", OnSelectClick, ButtonRole.Normal, SideWide, 76);
+        _viewButtons = Below(_edit, _use);
     }
 
     void BuildEditSide()
@@ -88,6 +91,10 @@ public sealed partial class TeamController
             card.UpdateSelectFighter(Array.FindIndex(_lineUp, member => member?.fighter_id == fighter.fighter_id));
         }, empty: "You have no fighters yet.");
         _editSide = Side("FIGHTERS", _cards, "Choose a place, then a fighter. Pull one onto another place to swap them.");
+        var words = ui.Text("These suit their places, but another line-up wins more.\n<color=gold>TAKE THE STRONGER ONE", TextStyles.Small with { Color = Palette.Paper }, TextAlign.Center, SideWide - 70);
+        _advice = ui.Button(words, OnBetterClick, ButtonRole.Normal).Sized(SideWide - 32, 86).FromBottom(-8);
+        (_advice.Id, _advice.Visible) = ("TAKE THE STRONGER ONE", false);
+        _editSide.Widgets.Add(_advice);
         _editButtons = Below(
             _save = ui.Button("SAVE", OnSaveClick, ButtonRole.Primary, SideWide, 90),
             ui.Button("AUTO FILL", OnAutoAssignClick, ButtonRole.Normal, 273, 76), ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, 273, 76));
@@ -121,6 +128,7 @@ public sealed partial class TeamController
             <= 1 - AsStrong => "AN EQUAL MATCH",
             _ => "<color=good>STRONGER",
         };
+        _advice.Visible = KnownShare + .5f - AsStrong < _better?.Share;
         _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color>\nagainst the old team" : _trial is not null ? "Both teams try each other …" : "";
     }
 
@@ -161,7 +169,7 @@ public sealed partial class TeamController
         if (_isEditing) _infoSide.Visible = false;
         (_viewSide.Visible, _viewButtons.Visible, _editSide.Visible, _editButtons.Visible) = (!_isEditing && !_infoSide.Visible, !_isEditing, _isEditing, _isEditing);
         if (_isEditing) _cards.Show(Roster);
-        else _list.UpdateItems(Teams.getTeams(), team, UsedTeamId, Use);
+        else _list.UpdateItems(Teams.getTeams(), team, UsedTeamId, Use, Game.Session.removedTeam);
         _use.Enabled = team is not null && team.teamId != UsedTeamId;
         ((TextView)_use.Content).Text = team is null || _use.Enabled ? "USE THIS TEAM" : "IN USE";
         // Whoever looks at another team comes to use it.

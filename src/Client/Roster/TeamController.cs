@@ -40,6 +40,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     (Fighter Who, int Place, float Share)? _talent;
     Task<(Fighter Who, int Place, float Share)>? _search;
 
+    /// <summary>A line-up that wins more than the one that was filled in, and how often it beats the stored team.</summary>
+    (Fighter?[] LineUp, float Share)? _better;
+
     int _current;
 
     /// <summary>The place from which somebody is pulled, and where the mouse has taken hold.</summary>
@@ -57,7 +60,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>What the screen is for: 0 the stages, 1 to attack in the arena, 2 to defend there.</summary>
     int Use => Game.Session.teamSetupType;
 
-    int UsedTeamId => Use switch { 0 => Game.Session.currentTeamId, 1 => Game.Session.attackerTeamId, 2 => Game.Session.defenderTeamId, _ => 0 };
+    int UsedTeamId => TeamFor(Use);
+
+    int TeamFor(int use) => use switch { 0 => Game.Session.currentTeamId, 1 => Game.Session.attackerTeamId, 2 => Game.Session.defenderTeamId, _ => 0 };
 
     [GeneratedRegex(@"[^a-zA-Z0-9\- ]")]
     private static partial Regex ForbiddenLetters { get; }
@@ -129,7 +134,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void Compare()
     {
         if (_isEditing && _tried.SequenceEqual(_lineUp)) return;
-        (_tried, _trial, _share) = (_isEditing ? [.. _lineUp] : [], null, null);
+        (_tried, _trial, _share, _better) = (_isEditing ? [.. _lineUp] : [], null, null, null);
         Fighter?[] stored = [.. Stored];
         if (stored.SequenceEqual(_tried) || !Array.Exists(stored, static member => member is not null) || !Array.Exists(_tried, static member => member is not null)) return;
         var tried = _tried;
@@ -200,7 +205,37 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     void OnRemoveClick()
     {
-        if (Teams.getSelectedTeam() is { } team) Game.Popups.Ask(() => Teams.RemoveTeam(team), () => OnSelectTeam(Teams.getSelectedTeam()));
+        if (Teams.getSelectedTeam() is not { } team) return;
+        var gone = new RemovedTeam(team, Teams.getTeams().IndexOf(team), [.. Enumerable.Range(0, Titles.Length).Where(use => TeamFor(use) == team.teamId)]);
+        Game.Popups.Ask(() => Teams.RemoveTeam(team), () =>
+        {
+            Game.Session.removedTeam = gone;
+            OnSelectTeam(Teams.getSelectedTeam());
+        });
+    }
+
+    /// <summary>The team that was deleted last comes back, with its name and its place, and fights where it fought.</summary>
+    void OnUndoRemoveClick(RemovedTeam gone)
+    {
+        var (team, teams) = (gone.Team, Teams.getTeams());
+        if (teams.Count >= MostTeams)
+        {
+            Game.Popups.ShowWarnError($"You can have {MostTeams} teams.");
+            return;
+        }
+        Game.Popups.Ask(async () =>
+        {
+            if (!teams.Contains(team))
+            {
+                await Teams.AddNewTeam(team);
+                teams.Insert(Math.Min(gone.Place, teams.Count), team);
+            }
+            foreach (var use in gone.Uses) await Teams.SelectTeam(team.teamId, use);
+        }, () =>
+        {
+            Game.Session.removedTeam = null;
+            OnSelectTeam(team);
+        });
     }
 
     /// <summary>A stored team gets its new name at once, a new team when it is saved. The line-up stays as it is.</summary>
@@ -301,11 +336,31 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         if (Teams.getSelectedTeam() is not { } team) return;
         var (before, members) = (Array.ConvertAll(_lineUp, static member => member?.fighter_id), team.fighters.ToList());
+        var better = FindBetter();
         Teams.AutoAssign(false);
         for (var slot = 0; slot < Team.Size; slot++) _lineUp[slot] = team.fighters[slot] ?? _lineUp[slot];
         team.fighters = members;
         ShowAll();
         if (_lineUp.Select(static member => member?.fighter_id).SequenceEqual(before)) Game.Popups.ShowNotice("Nobody's skills suit these places better");
+        _better = better;
+        ShowPower();
+    }
+
+    /// <summary>The best line-up that is known so far: the one in view, or the stored team with whoever should join it.</summary>
+    (Fighter?[] LineUp, float Share)? FindBetter()
+    {
+        Fighter?[] stored = [.. Stored];
+        if (_talent is var (who, place, share) && share > (_share ?? 0)) return ([.. stored.Select((member, at) => at == place ? who : member)], share);
+        return KnownShare is { } known ? ([.. _lineUp], known) : null;
+    }
+
+    /// <summary>How often the line-up in view beats the stored one, as far as that is known.</summary>
+    float? KnownShare => _lineUp.SequenceEqual(Stored) ? .5f : _share;
+
+    void OnBetterClick()
+    {
+        if (_better is var (lineUp, _)) lineUp.CopyTo(_lineUp, 0);
+        ShowAll();
     }
 
     void OnSaveClick()

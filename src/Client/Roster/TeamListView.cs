@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
+using DV;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
@@ -11,11 +12,15 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect, Action? o
 
     static readonly string[] Uses = ["IN USE", "ATTACKS", "DEFENDS"];
 
+    /// <summary>Brings back a team that was deleted.</summary>
+    public Action<RemovedTeam>? OnUndo { get; init; }
+
     /// <param name="teams">In the order of the rows.</param>
     /// <param name="selected">The team that the screen shows.</param>
     /// <param name="usedTeamId">The team that fights where this screen's team is meant for.</param>
     /// <param name="use">What for: 0 stages, 1 attack, 2 defence.</param>
-    public void UpdateItems(IReadOnlyList<Team> teams, Team? selected, int usedTeamId, int use)
+    /// <param name="gone">Has been deleted, and can come back.</param>
+    public void UpdateItems(IReadOnlyList<Team> teams, Team? selected, int usedTeamId, int use, RemovedTeam? gone = null)
     {
         Spacing = 10;
         Widgets.Clear();
@@ -25,12 +30,23 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect, Action? o
             game.Ui.Choose(row, team == selected);
             Widgets.Add(row);
         }
+        if (gone is not null) Widgets.Insert(Math.Min(gone.Place, teams.Count), CreateGoneRow(gone));
         if (onNew is null) return;
         var ui = game.Ui;
         var another = ui.Tile(new HorizontalStackPanel { Spacing = 16 }.Centered().Middle()
             .With(ui.IconImage("ui/plus", 48).Middle(), ui.Text("NEW TEAM", TextStyles.Button).Middle()), onNew, Wide, 100);
         another.Id = "NEW";
         Widgets.Add(another);
+    }
+
+    /// <summary>Where a team was that has just been deleted.</summary>
+    Panel CreateGoneRow(RemovedTeam gone)
+    {
+        const int buttonWide = 150;
+        var ui = game.Ui;
+        return ui.Panel(ui.Frames.Inset, 14).Sized(Wide, 96).With(
+            ui.Text($"<color=white>{TextMarkup.PlainLine(gone.Team.teamName)}</color> is gone.", TextStyles.Body, wraps: Wide - buttonWide - 44).Middle(),
+            ui.Button("UNDO", () => OnUndo?.Invoke(gone), ButtonRole.Primary, buttonWide, 64).FromRight().Middle());
     }
 
     Button CreateRow(Team team, string use)

@@ -44,6 +44,19 @@ public sealed class FighterForecast
         return gain == 0 ? "" : $"{stat.Show(_now)} › <color={(gain > 0 ? "good" : "bad")}>{stat.Show(_then)}</color>";
     }
 
+    /// <summary>"+3" or "+2%": what a number gains in a fight, in red where it falls.</summary>
+    public string Change(Fighter.ExtraStatsType type)
+    {
+        if (FighterStat.All.FirstOrDefault(stat => stat.Type == type) is not { } stat) return "";
+        var gain = Whole(stat.Ready(_then)) - Whole(stat.Ready(_now));
+        return $"{(gain < 0 ? "<color=bad>" : "+")}{gain}{(stat.IsShare ? "%" : "")}";
+
+        static int Whole(float number) => (int)MathF.Round(number, MidpointRounding.AwayFromZero);
+    }
+
+    /// <summary>The fighter would only lose by it.</summary>
+    public bool IsWorse => Changed.Any() && !Changed.Any(IsRaised);
+
     IEnumerable<FighterStat> Changed => FighterStat.All.Where(stat => stat.Ready(_then) != stat.Ready(_now));
 
     bool IsRaised(FighterStat stat) => stat.Ready(_then) > stat.Ready(_now);
@@ -95,7 +108,7 @@ public sealed class FighterForecast
                 if (stat.Ready(_then) < stat.Ready(_now))
                     foreach (var bonus in bonuses)
                         foreach (var (kind, amount) in bonus.bonusDetails)
-                            if (kind == stat.Bonus) return $"{bonus.bonusName} gives {amount}% only to who has none. To others it adds {amount}% of what they have.";
+                            if (kind == stat.Bonus) return $"{bonus.bonusName} already gives {amount}%, but only to who has none of their own.";
             return "";
         }
     }

@@ -51,9 +51,10 @@ sealed record FighterStat(
 
     public static string NameOf(Fighter.ExtraStatsType type) => type == NONE ? "SKILL POINT" : All.FirstOrDefault(stat => stat.Type == type)?.Name ?? type.ToString();
 
-    /// <summary>"+3", or "+7%" for an amount below 1.</summary>
-    public static string Amount(float amount) =>
-        amount < 1 ? string.Create(CultureInfo.InvariantCulture, $"+{MathF.Round(amount * 100)}%") : string.Create(CultureInfo.InvariantCulture, $"+{amount}");
+    /// <summary>"+3", or "+7%" of what counts in per cent.</summary>
+    public static string Amount(Fighter.ExtraStatsType type, float amount) =>
+        amount < 1 ? string.Create(CultureInfo.InvariantCulture, $"+{MathF.Round(amount * 100)}%")
+            : string.Create(CultureInfo.InvariantCulture, $"+{amount}{(All.Any(stat => stat.Type == type && stat.IsShare) ? "%" : "")}");
 
     /// <summary>The value as it stands in a battle: "25%".</summary>
     public string Show(Character ready) => $"{(HelpsSkills ? "+" : "")}{Ready(ready):0}{(IsShare ? "%" : "")}";

@@ -40,7 +40,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         OpenPage(player, fighter);
         Assert.True(player.Sees("Better, and in your bag: "));
         // What is empty is filled first.
-        Assert.True(player.Sees("WEAR MORE"));
+        Assert.True(player.Sees("PUT SOMETHING ON"));
         player.Click("Slot 2");
         Assert.True(player.Sees("UNEQUIP") && player.Sees("BETTER"));
         player.Click($"Item {Find(20025).rid}");
@@ -63,7 +63,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("THE BEST YOU HAVE"));
         var worn = session.getFighterById(fighter)!.equipments!;
         Assert.True(worn.Count > 1 && worn.Exists(static one => one.item_id == 20025));
-        Assert.False(player.Sees("WEAR THE BEST") || player.Sees("Better, and in your bag: ") || player.Sees("WEAR MORE"));
+        Assert.False(player.Sees("WEAR THE BEST") || player.Sees("Better, and in your bag: ") || player.Sees("PUT SOMETHING ON"));
     });
 
     [Fact]

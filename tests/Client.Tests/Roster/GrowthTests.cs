@@ -66,7 +66,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("FighterInfo");
         // Each of the next steps says what it brings, and leads to where it is done.
         player.WaitFor(() => player.Sees("Boxing Glove: Rampage 15-24 › 16-24"));
-        player.Click("WEAR MORE");
+        player.Click("PUT SOMETHING ON");
         player.Click("EQUIP");
         player.WaitFor(() => Rook().equipments!.Count == 1);
         player.Click("STATUS");

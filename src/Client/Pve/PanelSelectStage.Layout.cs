@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
@@ -145,7 +146,13 @@ public sealed partial class PanelSelectStage
         var call = leadsOn ? null : Call(_stops);
         foreach (var (index, stop) in _stops.Index())
             if (stop.Stage == next) AddWaiting(stop, PlaceOf(index, _stops.Count));
-        foreach (var (index, stop) in _stops.Index()) AddStop(stop, PlaceOf(index, _stops.Count), stop == call, stop.Stage == next);
+        FigureLook? leader = null;
+        foreach (var (index, stop) in _stops.Index())
+        {
+            // Somebody else than in the stage before, where there is one.
+            leader = WaitingAt(stop) is var waiting && waiting.FindLast(look => look != leader) is { } other ? other : waiting.LastOrDefault();
+            AddStop(stop, PlaceOf(index, _stops.Count), stop == call, stop.Stage == next, stop.IsOpen ? null : leader);
+        }
         // Where the way would be, the player reads why there is none.
         if (_stops.Count == 0) _content.Widgets.Add(Sign(_isHard ? "Nobody fights here on Hard yet." : "Nobody fights here yet.").At(0, 650).Centered());
         if (leadsOn) AddWayTo(next!).FromRight(34).FromBottom(30);
@@ -169,14 +176,12 @@ public sealed partial class PanelSelectStage
         return onward;
     }
 
-    /// <summary>The number on its disc, the name, and the stars won or the price of the next fight.</summary>
-    void AddStop(StoryMap.Stop stop, Point place, bool isCalling, bool isNext)
+    /// <summary>The number on its disc, the name, and the stars won or the price of the next fight. Where nobody can go yet, the one who leads there is something to look forward to.</summary>
+    void AddStop(StoryMap.Stop stop, Point place, bool isCalling, bool isNext, FigureLook? leader)
     {
         var ui = Game.Ui;
         var size = isCalling ? CallSize : StopSize;
         var stage = stop.Stage;
-        // Who leads there is something to look forward to.
-        var leader = stop.IsOpen ? null : WaitingAt(stop).LastOrDefault();
         Widget sign = stop.IsOpen ? ui.Text($"<size={size * .24f:0}>EP </size>{stage.stageIndex}", TextStyles.BigButton with { Size = size * .46f })
             : leader is null ? ui.IconImage("ui/lock", 50) : new FaceView(Game, leader, FaceSize, mirrored: true) { Opacity = .7f };
         var disc = new Panel { Background = ui.Frames.Disc(!stop.IsOpen ? Palette.Faint : isCalling ? Palette.Orange : Palette.Violet), TransformOrigin = new(.5f, .5f) }

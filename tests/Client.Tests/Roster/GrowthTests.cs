@@ -94,6 +94,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         var core = new FighterForecast(game, fighters[0], next => next.UpdateUpgradeCoreSlot(2, 2));
         Assert.Equal("25% › 12%", TextMarkup.Strip(core.Describe(Fighter.ExtraStatsType.EXTRA_RESSTUN)));
         Assert.Contains("Great Mountain", core.Warning);
+        Assert.Equal((true, "-13%"), (core.IsWorse, TextMarkup.Strip(core.Change(Fighter.ExtraStatsType.EXTRA_RESSTUN))));
         Assert.Equal((0, 1), (fighters[0].stats_upgrade_1, fighters[0].level));
 
         // Damage is whole: six points of attack are too few for this one, ten do something.

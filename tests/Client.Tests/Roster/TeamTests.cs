@@ -118,6 +118,11 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("DELETE");
         player.WaitFor(() => session.currentTeamId == first);
         Assert.Single(Stored(player));
+
+        player.Click("UNDO");
+        player.WaitFor(() => session.currentTeamId != first);
+        team = Stored(player).Single(one => one.teamId == session.currentTeamId);
+        Assert.Equal(("WolfPack", fighter), (team.teamName, team.fighterId4));
     });
 
     [Fact]

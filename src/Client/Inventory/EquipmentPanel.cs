@@ -12,6 +12,9 @@ public sealed class EquipmentPanel : Panel
     const int Slots = Outfit.Slots, Gap = 12, Edge = 14, CardWide = (Wide - Gap) / 2, CardHigh = ItemThumbnail.Size + 2 * Edge, BestHigh = 72,
         TextLeft = ItemThumbnail.Size + 20, TextWide = CardWide - TextLeft - 2 * Edge;
 
+    /// <summary>What can't be used yet stays in the background.</summary>
+    const float Waiting = .45f;
+
     readonly GameHost _game;
     readonly int _fighterId;
     readonly Action _changed;
@@ -39,7 +42,7 @@ public sealed class EquipmentPanel : Panel
         var next = Outfit.Next(_game, fighter)?.Slot;
         for (var slot = 0; slot < Slots; slot++) Add(slot, Slot(fighter, slot, slot == next));
         Add(Slots, SpiritPoints(fighter));
-        if (next is not null) Widgets.Add(_game.Ui.Button("WEAR THE BEST", WearBest, ButtonRole.Normal, 400, BestHigh - Gap).Centered().FromBottom());
+        if (next is not null) Widgets.Add(_game.Ui.Button("WEAR THE BEST", WearBest, ButtonRole.Primary, 400, BestHigh - Gap).Centered().FromBottom());
 
         void Add(int place, Widget card) => Widgets.Add(card.At(place % 2 * (CardWide + Gap), place / 2 * (CardHigh + Gap)).Sized(CardWide, CardHigh));
     }
@@ -65,9 +68,12 @@ public sealed class EquipmentPanel : Panel
         var free = (fighter.spiritPoints ?? []).Select(total => (Element: total.Key, Free: fighter.GetFreeSpiritPoints(total.Key, _game.Content), Total: total.Value))
             .Where(static one => one.Free > 0).ToList();
         var points = free.Count == 0 ? "<color=quiet>All in use" : string.Concat(free.Select(static one => $"<sprite name={one.Element}> {one.Free}/{one.Total}  "));
-        return ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 8 }.Centered().Middle().With(
+        var card = ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 8 }.Centered().Middle().With(
             ui.Text("Spirit points", TextStyles.Subtitle).Centered(), ui.Text(points, TextStyles.Title with { Glyphs = ui.ElementGlyphs }).Centered(),
             ui.Text("Each artifact takes some.", TextStyles.Small).Centered()));
+        // Nobody has to count them before the first artifact is worn.
+        if (fighter.equipments is not { Count: > 0 }) card.Opacity = Waiting;
+        return card;
     }
 
     /// <param name="fighter">Whose slot it is.</param>
@@ -81,7 +87,7 @@ public sealed class EquipmentPanel : Panel
         var helps = better is not null;
         var atHand = Outfit.CountAtHand(_game, fighter, slot);
         var skill = fighter.GetSkillOfSlot(slot, _game.Content);
-        var card = new Panel().With(item is null ? EmptyCell(fighter, slot, skill) : WornCell(item));
+        var card = new Panel().With(item is null ? EmptyCell(fighter, slot, skill, atHand > 0) : WornCell(item));
         if (item is not null && skill is not null) card.Widgets.Add(ui.IconImage("skill/" + skill.ID, 52).At(ItemThumbnail.Size - 46, -6));
 
         var name = item?.GetArtifact(_game.Content)?.name ?? item?.GetSpiritStone(_game.Content)?.name ?? (skill is null ? "Empty socket" : "No artifact");
@@ -97,6 +103,7 @@ public sealed class EquipmentPanel : Panel
         var place = ui.Tile(card, () => ClickEquipmentSlot(slot));
         ui.Choose(place, isNext);
         (place.Id, place.Padding) = ($"Slot {slot}", new Thickness(Edge));
+        if (item is null && atHand == 0) card.Opacity = Waiting;
         return place;
     }
 
@@ -112,12 +119,14 @@ public sealed class EquipmentPanel : Panel
         return cell.At(0, 0);
     }
 
-    Widget EmptyCell(Fighter fighter, int slot, SkillCore.Skill? skill)
+    Widget EmptyCell(Fighter fighter, int slot, SkillCore.Skill? skill, bool isInviting)
     {
         var ui = _game.Ui;
         var sign = ui.IconImage(skill is null ? $"socket/{fighter.GetSocketShape(slot)}" : "skill/" + skill.ID, 100).Centered().Middle();
         sign.Opacity = .4f;
-        return ui.Panel(ui.Frames.Inset, 8).Sized(ItemThumbnail.Size, ItemThumbnail.Size).At(0, 0).With(sign, ui.IconImage("ui/plus", 44).Centered().Middle());
+        var cell = ui.Panel(ui.Frames.Inset, 8).Sized(ItemThumbnail.Size, ItemThumbnail.Size).At(0, 0).With(sign);
+        if (isInviting) cell.Widgets.Add(ui.IconImage("ui/plus", 44).Centered().Middle());
+        return cell;
     }
 
     /// <summary>Puts on one thing after the other, until nothing in the bag is better than what is worn.</summary>

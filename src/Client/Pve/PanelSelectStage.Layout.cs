@@ -189,7 +189,8 @@ public sealed partial class PanelSelectStage
         if (leader is not null) disc.Widgets.Add(ui.IconImage("ui/lock", 36).At(0, 0).FromBottom());
         if (FirstVictory.Ahead(Game, stage.stageId).Find(static thing => thing.item_id is < Item.Dv or > Item.Energy) is { } gift) disc.Widgets.Add(new Panel
         {
-            Background = ui.Frames.Disc(Palette.Gold), Tooltip = $"Your first victory brings: {gift.item_name}",
+            Background = ui.Frames.Disc(Palette.Gold),
+            Tooltip = $"Your first victory brings: {gift.item_name}",
         }.Sized(GiftSize, GiftSize).At(0, -8).FromRight(-12).With(ui.IconImage($"item/{gift.item_id}", GiftSize - 16).Centered().Middle()));
 
         var words = new VerticalStackPanel { Background = ui.Frames.Strip, Padding = new Thickness(16, 8, 16, 8), Spacing = 4 }.Centered();

@@ -115,7 +115,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click($"Fighter {player.Game.Session.fighters[0].fighter_id}");
         player.WaitForScene("FighterInfo");
         // What a step starts from stands in the list, too.
-        player.WaitFor(() => player.Sees("Rampage 12-20 › 12-21"));
+        player.WaitFor(() => player.Sees("Rampage: DMG 12-20 › 15-25"));
         Assert.True(player.Sees("DMG 12-20"));
     });
 

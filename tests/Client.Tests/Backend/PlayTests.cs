@@ -65,8 +65,9 @@ public class PlayTests
         await game.Do(() => user.GameEnd(cutShort));
         Assert.Equal(0, session.userStageIndex);
         session.selectedStage = "STG001_1";
+        Assert.Equal("Win this stage once before you skip it.", await game.Refused(() => user.GameStart(isSkip: true)));
         await game.Do(user.GameStart);
-        Assert.Equal("Win this stage once before you skip it.", await game.Refused(() => user.GameEnd(cutShort)));
+        Assert.Equal("A fight can be skipped only before it begins.", await game.Refused(() => user.GameEnd(cutShort)));
     }
 
     [Fact]

@@ -8,11 +8,6 @@ namespace Dorvane.Client.Tutorial;
 /// </summary>
 public sealed class DialoguePlayer
 {
-    const float LetterTime = .008f;
-
-    /// <summary>A click that was meant to complete the words can come just after their last letter. It doesn't take them away.</summary>
-    const float LateClick = .25f;
-
     /// <summary>So much is on the screen at once.</summary>
     const int MostLetters = 440, MostPages = 4;
 
@@ -23,40 +18,36 @@ public sealed class DialoguePlayer
 
     readonly GameHost _game;
     readonly IReadOnlyList<Dialog> _pages;
-    readonly string _playerName;
     readonly SpeakerView _left, _right;
-    readonly VerticalStackPanel _talk;
+    readonly SpokenWords _words;
     readonly ClickSigns _signs;
-    readonly List<Bubble> _bubbles = [];
-    /// <summary>The page that the first bubble belongs to.</summary>
+    /// <summary>The first page on this picture.</summary>
     int _first;
-    float _letters, _age, _readable;
-    bool _isComplete;
 
     /// <param name="game">The running game.</param>
     /// <param name="pages">At least one.</param>
     /// <param name="playerName">What the player is called where the player speaks.</param>
     public DialoguePlayer(GameHost game, IReadOnlyList<Dialog> pages, string playerName)
     {
-        (_game, _pages, _playerName) = (game, pages, TextMarkup.Plain(playerName));
+        (_game, _pages, _words) = (game, pages, new(game, pages, playerName, Wide));
         var ui = game.Ui;
         (_left, _right) = (new(ui.Pictures, isRight: false), new(ui.Pictures, isRight: true));
-        _talk = new VerticalStackPanel { Width = Wide, Spacing = 6 }.Centered();
-        _talk.Top = Highest;
+        _words.View.Top = Highest;
+        _words.PageChanged += ShowPage;
         _signs = new(ui);
         var shade = new Panel { Background = new SolidBrush(Palette.Ink * Dark) };
         shade.TouchUp += (_, _) => OnClick();
         // A click on the words goes on like one beside them.
-        Root.With(shade, _left, _right, new ShowLayer().With(_talk, _signs), ui.Button("SKIP", Skip, ButtonRole.Quiet, 170, 66).At(0, 104).FromRight(28));
-        SetupDialog();
+        Root.With(shade, _left, _right, new ShowLayer().With(_words.View, _signs), ui.Button("SKIP", Skip, ButtonRole.Quiet, 170, 66).At(0, 104).FromRight(28));
+        SetupDialog(0);
     }
 
     public Panel Root { get; } = new();
 
     /// <summary>Counts from 0.</summary>
-    public int PageIndex { get; private set; }
+    public int PageIndex => _words.PageIndex;
 
-    public Dialog Page => _pages[Math.Min(PageIndex, _pages.Count - 1)];
+    public Dialog Page => _words.Page;
 
     public bool IsOver { get; private set; }
 
@@ -71,9 +62,9 @@ public sealed class DialoguePlayer
         _signs.Update(seconds);
         _left.Update(seconds);
         _right.Update(seconds);
-        Reveal(seconds);
+        _words.Update(seconds);
         _signs.Hide();
-        if (_isComplete) _signs.PointAtWords(_bubbles[^1].Words);
+        if (_words.IsComplete) _signs.PointAtWords(_words.Last);
         if (!_game.Screen.HasPopup && _game.Input.WantsToGoOn) OnClick();
     }
 
@@ -91,26 +82,12 @@ public sealed class DialoguePlayer
         Finished?.Invoke();
     }
 
-    /// <summary>Brings this page and those that can follow it on the same picture.</summary>
-    void SetupDialog()
+    /// <summary>Brings a page and those that can follow it on the same picture.</summary>
+    void SetupDialog(int page)
     {
-        _first = PageIndex;
-        if (PageIndex > 0) _game.Sound.PlaySFX("GAME_TURNSTART");
-        _bubbles.Clear();
-        _talk.Widgets.Clear();
-        var letters = 0;
-        for (var page = _first; page < _pages.Count && _bubbles.Count < MostPages && (page == _first || _pages[page].bgPath.Length == 0); page++)
-        {
-            var bubble = Bubble.Of(_game, _pages[page], _playerName, Wide);
-            if (page > _first && letters + bubble.Count > MostLetters) break;
-            letters += bubble.Count;
-            _bubbles.Add(bubble);
-            _talk.Widgets.Add(bubble);
-        }
-        (_letters, _age, _readable, _isComplete) = (0, 0, 0, false);
-        ShowPage();
-        _game.Sound.PlaySFXLoops("UI_CLICKING");
-        _game.Sound.PlaySFXFromPath(Page.Voice);
+        _first = page;
+        if (page > 0) _game.Sound.PlaySFX("GAME_TURNSTART");
+        _words.Begin(page, MostPages, MostLetters, static (_, next) => next.bgPath.Length == 0);
     }
 
     /// <summary>Who has the word now.</summary>
@@ -124,46 +101,12 @@ public sealed class DialoguePlayer
         _right.Show(_pages[people].speakerRightImgPath, Page.side == Dialog.SpeakerSide.RIGHT, Page.mood);
     }
 
-    void Reveal(float seconds)
-    {
-        _age += seconds;
-        if (_isComplete) return;
-        _letters += seconds / LetterTime;
-        var bubble = _bubbles[PageIndex - _first];
-        bubble.Shown = (int)_letters;
-        if (_letters < bubble.Count) return;
-        if (PageIndex - _first == _bubbles.Count - 1)
-        {
-            PrintCompleted();
-            _readable = _age + LateClick;
-            return;
-        }
-        ShowNext();
-        _game.Sound.PlaySFXFromPath(Page.Voice);
-    }
-
-    /// <summary>The next bubble has its turn.</summary>
-    void ShowNext()
-    {
-        PageIndex++;
-        _letters = 0;
-        ShowPage();
-    }
-
-    void PrintCompleted()
-    {
-        while (PageIndex - _first < _bubbles.Count - 1) ShowNext();
-        foreach (var bubble in _bubbles) bubble.Shown = int.MaxValue;
-        _isComplete = true;
-        _game.Sound.StopSFX();
-    }
-
     void OnClick()
     {
         if (IsOver) return;
-        if (!_isComplete) PrintCompleted();
-        else if (_age < _readable) return;
-        else if (++PageIndex < _pages.Count) SetupDialog();
+        if (!_words.IsComplete) _words.Complete();
+        else if (!_words.CanGoOn) return;
+        else if (PageIndex + 1 < _pages.Count) SetupDialog(PageIndex + 1);
         else Close();
     }
 }

@@ -1,3 +1,5 @@
+using Myra.Graphics2D.Brushes;
+
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
@@ -6,71 +8,72 @@ namespace Dorvane.Client.Tutorial;
 /// </summary>
 public sealed class Talk
 {
-    const float LetterTime = .008f;
-
     /// <summary>Letters in a second, for somebody who reads and plays.</summary>
     const float ReadingPace = 30;
 
     /// <summary>So much is on the screen at once.</summary>
-    const int MostLetters = 300, MostPages = 2;
+    const int MostLetters = 330, MostPages = 3;
 
     /// <summary>The strip lies between the row of the turns and the heads.</summary>
     const int Top = 112, Margin = 24, Wide = Canvas.Width - 2 * (Margin + Portrait.Size + 4);
+
+    /// <summary>Below the last words, for the arrow that leads on.</summary>
+    const int ArrowRoom = 38;
 
     /// <summary>How fast the strip gives way, and comes back.</summary>
     const float FadeSpeed = 12;
 
     readonly GameHost _game;
     readonly IReadOnlyList<Dialog> _pages;
-    readonly string _playerName;
     readonly Panel _strip = new();
+    /// <summary>A click there is meant for the words, whoever stands behind them.</summary>
+    readonly Panel _ground = new() { Background = new SolidBrush(Color.Transparent) };
     readonly Highlight _light;
     readonly Portrait _left, _right;
-    readonly VerticalStackPanel _words;
+    readonly SpokenWords _words;
     readonly ClickSigns _signs;
     readonly Widget _skip;
-    readonly List<Bubble> _bubbles = [];
-    /// <summary>The page that the first bubble belongs to.</summary>
-    int _first;
-    float _letters, _age, _presence = 1;
+    float _presence;
 
     /// <param name="game">The running game.</param>
     /// <param name="pages">At least one.</param>
     /// <param name="playerName">What the player is called where the player speaks.</param>
     public Talk(GameHost game, IReadOnlyList<Dialog> pages, string playerName)
     {
-        (_game, _pages, _playerName) = (game, pages, TextMarkup.Plain(playerName));
+        (_game, _pages, _words) = (game, pages, new(game, pages, playerName, Wide));
         var ui = game.Ui;
         (_light, _signs) = (new(ui), new(ui));
         (_left, _right) = (new(ui, Bubble.TrainerColor, isRight: false, Margin), new(ui, Bubble.OtherColor, isRight: true, Margin));
-        _words = new VerticalStackPanel { Width = Wide, Spacing = 6 }.Centered();
+        _words.PageChanged += ShowPage;
         _skip = ui.Button("SKIP", AskToSkip, ButtonRole.Quiet, 150, 66).At(0, 22).FromRight(250);
         _strip.At(0, Top).Sized(Canvas.Width, Canvas.Height - Top);
-        Root.With(_light, _strip.With(_left, _right, _words), new ShowLayer().With(_signs), _skip);
+        Root.With(_light, _strip.With(_ground.At(0, 0), _left, _right, _words.View), new ShowLayer().With(_signs), _skip);
         Begin(0);
     }
 
     public Panel Root { get; } = new();
 
     /// <summary>Counts from 0.</summary>
-    public int PageIndex { get; private set; }
+    public int PageIndex => _words.PageIndex;
 
-    public Dialog Page => _pages[Math.Min(PageIndex, _pages.Count - 1)];
+    public Dialog Page => _words.Page;
 
     public bool IsOver { get; private set; }
 
     /// <summary>Every letter of what is on the screen can be read.</summary>
-    public bool IsComplete { get; private set; }
+    public bool IsComplete => _words.IsComplete;
 
     /// <summary>There was time to read it.</summary>
-    public bool HasBeenRead => IsComplete && _age > _bubbles.Sum(static bubble => bubble.Count) / ReadingPace;
+    public bool HasBeenRead => IsComplete && _words.Age > _words.Letters / ReadingPace;
+
+    /// <inheritdoc cref="SpokenWords.CanGoOn"/>
+    public bool CanGoOn => _words.CanGoOn;
 
     /// <summary>Something else needs the place over the heads.</summary>
     public bool GivesWay { get; set; }
 
-    /// <summary>The player has clicked on the words, or between them.</summary>
-    public bool IsClicked => _game.Input.WasPressed && IsThere
-        && _bubbles.Select(static bubble => bubble.Words).Aggregate(Rectangle.Union).Contains(_game.Input.Position);
+    /// <summary>The player has clicked on the words, or beside them in their strip.</summary>
+    public bool IsClicked => _game.Input.WasPressed && IsThere && _ground.Place().Contains(_game.Input.Position);
 
     /// <summary>There is something to read.</summary>
     public bool IsThere => !IsOver && Page.actionType != Dialog.ActionType.WAIT && !GivesWay;
@@ -94,9 +97,10 @@ public sealed class Talk
         _signs.Hide();
         (_light.Place, _light.IsInviting) = (IsThere ? place : null, isAsked);
         if (!IsThere) return;
-        Reveal(seconds);
+        _words.Update(seconds);
+        _ground.Sized(Canvas.Width, Math.Max(0, _words.Last.Bottom + ArrowRoom - Top));
         if (isAsked && place is { } button) _signs.PointAtButton(button);
-        else if (IsComplete && !isAsked) _signs.PointAtWords(_bubbles[^1].Words);
+        else if (IsComplete && !isAsked) _signs.PointAtWords(_words.Last);
     }
 
     /// <summary>Shows whoever has clicked elsewhere what is asked for.</summary>
@@ -107,13 +111,7 @@ public sealed class Talk
         _game.Sound.PlaySFX("Button_Hover");
     }
 
-    public void Complete()
-    {
-        while (PageIndex - _first < _bubbles.Count - 1) ShowNext();
-        foreach (var bubble in _bubbles) bubble.Shown = int.MaxValue;
-        IsComplete = true;
-        _game.Sound.StopSFX();
-    }
+    public void Complete() => _words.Complete();
 
     public void GoOn()
     {
@@ -143,25 +141,7 @@ public sealed class Talk
     });
 
     /// <summary>Brings a page and those that can follow it in the same strip.</summary>
-    void Begin(int index)
-    {
-        (_first, PageIndex, _letters, _age, IsComplete) = (index, index, 0, 0, false);
-        _bubbles.Clear();
-        _words.Widgets.Clear();
-        var letters = 0;
-        for (var page = index; page < _pages.Count && _bubbles.Count < MostPages && (page == index || Follows(_pages[page - 1], _pages[page])); page++)
-        {
-            var bubble = Bubble.Of(_game, _pages[page], _playerName, Wide);
-            if (page > index && letters + bubble.Count > MostLetters) break;
-            letters += bubble.Count;
-            _bubbles.Add(bubble);
-            _words.Widgets.Add(bubble);
-        }
-        ShowPage();
-        if (Page.actionType == Dialog.ActionType.WAIT) return;
-        _game.Sound.PlaySFXLoops("UI_CLICKING");
-        _game.Sound.PlaySFXFromPath(Page.Voice);
-    }
+    void Begin(int index) => _words.Begin(index, MostPages, MostLetters, Follows);
 
     /// <summary>Both only want to be read. What the player shall do or look at is explained alone.</summary>
     static bool Follows(Dialog page, Dialog next) => page.actionType == Dialog.ActionType.CLICK && next.actionType == Dialog.ActionType.CLICK
@@ -174,30 +154,5 @@ public sealed class Talk
         _left.Show(Page.speakerLeftImgPath, Page.side == Dialog.SpeakerSide.LEFT, Page.mood);
         _right.Show(Page.speakerRightImgPath, Page.side == Dialog.SpeakerSide.RIGHT, Page.mood);
         PageChanged?.Invoke();
-    }
-
-    void Reveal(float seconds)
-    {
-        _age += seconds;
-        if (IsComplete) return;
-        _letters += seconds / LetterTime;
-        var bubble = _bubbles[PageIndex - _first];
-        bubble.Shown = (int)_letters;
-        if (_letters < bubble.Count) return;
-        if (PageIndex - _first == _bubbles.Count - 1)
-        {
-            Complete();
-            return;
-        }
-        ShowNext();
-        _game.Sound.PlaySFXFromPath(Page.Voice);
-    }
-
-    /// <summary>The next bubble has its turn.</summary>
-    void ShowNext()
-    {
-        PageIndex++;
-        _letters = 0;
-        ShowPage();
     }
 }

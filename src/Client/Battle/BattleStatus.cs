@@ -41,6 +41,9 @@ public sealed class BattleStatus
     public TurnStrip Order { get; }
     public TextView Headline => _wave;
 
+    /// <summary>Stands where the rounds are counted otherwise.</summary>
+    public string Occasion { get; set; } = "";
+
     /// <summary>The team can be left to itself.</summary>
     public bool HasAuto { set => _auto.Visible = value; }
 
@@ -75,7 +78,7 @@ public sealed class BattleStatus
 
     public void ShowOrder(IReadOnlyList<Character> order)
     {
-        _round.Text = "Round " + Math.Max(1, _battle?.round ?? 1);
+        _round.Text = Occasion.Length > 0 ? Occasion : "Round " + Math.Max(1, _battle?.round ?? 1);
         Order.Show(order);
     }
 

@@ -326,7 +326,7 @@ public sealed partial class BattleWorld
             Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);
         }
         if (isGrand || isBeaten) Stir(body);
-        Onlookers?.Cheer();
+        if (isGrand || isBeaten) Onlookers?.Cheer();
         Surroundings.Cheer(isBeaten ? 1 : isGrand ? .8f : .15f + .5f * weight, isBeaten ? 2.6f : isGrand ? 1.8f : .9f, PlaceOf(body.Fighter).X * BattleCamera.Unit);
         if (isBeaten && Surroundings.IsArena) Game.Sound.PlaySFX("GAME_CHEER", .15f);
         if (isBeaten) _hero = _star;

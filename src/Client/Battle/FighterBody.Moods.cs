@@ -16,6 +16,9 @@ public sealed partial class FighterBody
 
     const float RefusalTime = .35f;
 
+    /// <summary>Until a blow at the air is where it goes.</summary>
+    public const float SparTime = .22f;
+
     bool _isWeak;
     float _refusesUntil;
 
@@ -42,6 +45,14 @@ public sealed partial class FighterBody
     public void Threaten()
     {
         if (!IsActing && !_isFalling && _animation.Pose != FigurePose.Taunt) _animation.Play(FigurePose.Taunt);
+    }
+
+    /// <summary>Strikes at the air, to keep warm.</summary>
+    public void Spar()
+    {
+        if (IsActing || _isFalling || HasLeft) return;
+        _animation.Strike(Blows[Slot % Blows.Length], SparTime);
+        _world.After(SparTime, _animation.Land);
     }
 
     /// <summary>It draws back for a blow that it has decided on, and has not set out.</summary>

@@ -47,13 +47,16 @@ public sealed partial class FighterBody
     /// <summary>There is something to read over it.</summary>
     public bool HasWords => _texts.Count > 0;
 
+    /// <summary>It says something.</summary>
+    public bool IsSpeaking => _speech is not null && _age <= _speechUntil;
+
     void IFighterLook.Speak(string text)
     {
         if (text.Length == 0) return;
         _speech = new(TextMarkup.Plain(text), BattleText.Speech, 340);
         _speechUntil = _age + 2.2f;
-        var frames = _world.Game.Ui.Frames;
-        (_bubble, _bubbleTail) = (frames.Bubble(Palette.Red), frames.BubbleFoot(Palette.Red));
+        var (frames, color) = (_world.Game.Ui.Frames, LooksRight ? Palette.Green : Palette.Red);
+        (_bubble, _bubbleTail) = (frames.Bubble(color), frames.BubbleFoot(color));
     }
 
     void Say(string text, TextStyle style, float height = NumberHeight, float scale = 1) => _texts.Add(new(text, style, Over(height), 0, NumberTime, Rise, scale));
@@ -159,8 +162,8 @@ public sealed partial class FighterBody
         // Near the camera, or on a raised floor, they move closer together.
         var room = Math.Min(1, (Feet.Y - Ceiling) / (Highest * _world.Camera.Zoom));
         foreach (var text in _texts) text.Draw(painter, Feet, _world.Camera.Zoom, room);
-        if (_speech is null || _age > _speechUntil) return;
-        var place = Top - new Vector2(_speech.Size.X / 2f, _speech.Size.Y + 44);
+        if (!IsSpeaking) return;
+        var place = Top - new Vector2(_speech!.Size.X / 2f, _speech.Size.Y + 44);
         place.X = Math.Clamp(place.X, SpeechEdge, Canvas.Width - SpeechEdge - _speech.Size.X);
         var bubble = new Rectangle((int)place.X, (int)place.Y, _speech.Size.X, _speech.Size.Y);
         bubble.Inflate(SpeechRoom, SpeechRoom / 2);

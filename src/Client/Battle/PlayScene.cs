@@ -154,7 +154,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Continue();
         _panel.Begin(_battle);
         StartArena();
-        if (_stage.hasTutorial && !_isRehearsal) _tutorial = new(Game, _panel, _battle, _world, new(this, _effects, Apart()), Root);
+        if (_stage.hasTutorial && !_isRehearsal) _tutorial = new(Game, _panel, _battle, _world, (told, real) => new(this, _effects, Apart(), told, real), Root);
     }
 
     /// <summary>The battle without anybody who looks on.</summary>

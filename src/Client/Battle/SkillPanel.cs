@@ -55,6 +55,9 @@ public sealed partial class SkillPanel
         }
     }
 
+    /// <summary>What the player hasn't been told of can be seen all the same.</summary>
+    public bool ShowsUntold { get; set; } = true;
+
     /// <summary>The word under the mouse, if the text of a skill explains it.</summary>
     public string? PointedWord => _targets.IsOpen ? _skillText.PointedLink : null;
 
@@ -193,11 +196,15 @@ public sealed partial class SkillPanel
         if (item is not null) Fill(Item, item);
         _itemName.Text = item?.name ?? "";
         PlaceButtons();
-        _move.Visible = !_fighter.IsHasBuff(Buff.BuffType.Locked);
+        _move.Visible = !_fighter.IsHasBuff(Buff.BuffType.Locked) && !_targets.IsUntold(null);
+        _pass.Visible = ShowsUntold;
         _game.Ui.Paint(_move, CanMove ? ButtonRole.Normal : ButtonRole.Quiet);
         ShowFighter();
 
-        void Fill(int index, SkillCore.Skill skill, int unlockLevel = 0) => _buttons[index].Show(skill, _fighter, _targets.GetRefusal(skill), unlockLevel);
+        void Fill(int index, SkillCore.Skill skill, int unlockLevel = 0)
+        {
+            if (ShowsUntold || !_targets.IsUntold(skill)) _buttons[index].Show(skill, _fighter, _targets.GetRefusal(skill), unlockLevel);
+        }
     }
 
     void ShowFighter()
@@ -301,7 +308,7 @@ public sealed partial class SkillPanel
         _ => "Nothing works from here: PASS.",
     };
 
-    bool CanMove => _player.GetSwapPartners(_fighter).Count > 0;
+    bool CanMove => !_targets.IsUntold(null) && _player.GetSwapPartners(_fighter).Count > 0;
 
     /// <summary>What is too long for its line is smaller.</summary>
     void Advise(string text)

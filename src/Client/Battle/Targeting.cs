@@ -50,6 +50,9 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     /// <summary>Somebody else says whom to strike, so nobody else is marked.</summary>
     public bool IsGuided { get; set; }
 
+    /// <summary>Whoever teaches the player hasn't told of this yet: of a skill, or with null of changing places.</summary>
+    public Predicate<SkillCore.Skill?> IsUntold { get; set; } = static _ => false;
+
     /// <summary>Whom the mouse is on.</summary>
     public Character? Pointed { get; private set; }
 
@@ -102,6 +105,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     /// <summary>Why a skill is of no use now: the fighter can't, or nobody within reach meets what it asks.</summary>
     public string GetRefusal(SkillCore.Skill skill)
     {
+        if (IsUntold(skill)) return "You will hear of this in a moment.";
         var refusal = _player!.GetRefusal(_fighter!, skill);
         if (refusal.Length > 0) return refusal + SayWhereItWorks(skill);
         var aim = Aim.Of(_fighter!, skill);
@@ -308,7 +312,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
             if (IsGuided && !isAimed) continue;
             world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(_markTime * 8) : .95f));
             // What has just happened to somebody can still be read. The ring marks it already.
-            if (!body.HasWords)
+            if (body is { HasWords: false, IsSpeaking: false })
                 sprites.Draw(arrow, Over(body) + new Vector2(0, isAimed ? bob : 0), null, isAimed ? Color.White : Unaimed, 0, new Vector2(55, 82), isAimed ? .82f : .56f, SpriteEffects.None, 0);
             if (!isAimed || IsGuided) continue;
             body.Foreseen = _losses.GetValueOrDefault(target);

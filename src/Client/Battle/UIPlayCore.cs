@@ -56,6 +56,15 @@ public sealed class UIPlayCore
     /// <summary>The button that the player is asked to use. The key that strikes presses it first.</summary>
     public string Wanted { private get; set; } = "";
 
+    /// <inheritdoc cref="Targeting.IsUntold"/>
+    public Predicate<SkillCore.Skill?> IsUntold { init => _targets.IsUntold = value; }
+
+    /// <inheritdoc cref="SkillPanel.ShowsUntold"/>
+    public bool ShowsUntold { set => _skills.ShowsUntold = value; }
+
+    /// <inheritdoc cref="BattleStatus.Occasion"/>
+    public string Occasion { init => _status.Occasion = value; }
+
     /// <inheritdoc cref="SkillPanel.TellsPlaces"/>
     public bool TellsPlaces { set => _skills.TellsPlaces = value; }
 

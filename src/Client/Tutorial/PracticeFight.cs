@@ -1,14 +1,15 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using Dorvane.Rules.Stages.Story;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// A second battle of the same fighters, played like every other one while the club explains. Nothing is lost in it: the player's own are patched up, and whoever is knocked out gets up again.
+/// A second battle of the same fighters, played like every other one while the club explains. The player's own are patched up; for each of the others who falls, somebody new comes into the ring.
 /// It is seen in place of the real one, which waits untouched for the player's choice.
 /// </summary>
 public sealed class PracticeFight : IBattleView, IDisposable
@@ -19,11 +20,17 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>The curtain has parted when the first blow of all lands, and how long somebody of the other side is seen to draw back for his.</summary>
     const float Opening = .5f, Thinks = .55f;
 
+    /// <summary>From that blow until its fighter greets the coach, and until anybody else speaks.</summary>
+    const float Greeting = .3f, Meeting = 1.3f;
+
+    /// <summary>Who has been shoved finds his feet before he is asked what to do.</summary>
+    const float Stumble = .8f;
+
     /// <summary>How much faster the waits between two turns pass.</summary>
     const float PaceBetween = 4;
 
-    /// <summary>How much more an enemy takes than in earnest, and from which part of his HP on one of the player's own is patched up.</summary>
-    const float Padding = 1.5f, Safe = .4f;
+    /// <summary>From which part of his HP on one of the player's own is patched up.</summary>
+    const float Safe = .4f;
 
     /// <summary>The fifth part of a fighter's spirit.</summary>
     const int Point = 20;
@@ -34,32 +41,62 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>As the skill panel marks it.</summary>
     static readonly Color Landing = new(252, 86, 252);
 
+    /// <summary>Who waits for a place in the ring.</summary>
+    static readonly StageMonster[] Challengers =
+    [
+        StreetEnemies.LoneThugGirl(26, -60, 0),
+        new("ENE002_Shield", "Shield Thug", "", 34, -60, 0, "SKI_ENE002_001"),
+        StreetEnemies.LoneThug(30, -60, 0),
+        StreetEnemies.Stray(16, -80, 0),
+    ];
+
+    /// <summary>What the hall calls the player's team after so many have fallen.</summary>
+    static readonly Dictionary<int, string> Honours = new() { [3] = "CROWD FAVOURITES!", [6] = "UNSTOPPABLE!", [10] = "LEGENDS OF THE CLUB!" };
+
+    /// <summary>What is said that makes the thing needed which has just been explained: by a partner for an attack, and else by one of the others.</summary>
+    static readonly Dictionary<Dialog.Act, string> Dares = new()
+    {
+        [Dialog.Act.ATTACK] = "Let's strike together!",
+        [Dialog.Act.BUFF] = "My next blow will hurt!",
+        [Dialog.Act.DEBUFF] = "I never miss!",
+        [Dialog.Act.ULTIMATE] = "You can't stop us!",
+        [Dialog.Act.MOVE] = "Out of my way!",
+    };
+
     readonly PlayCore _battle;
-    readonly IReadOnlyList<StageMonster> _enemies;
-    Character? _asked, _lensed;
-    FighterBody? _fallen;
-    float _untilOpening = Opening, _lens = 1;
-    int _answers;
+    readonly IReadOnlySet<Dialog.Act> _told;
+    readonly List<(StageMonster Enemy, Task Drawn)> _challengers = [];
+    readonly int _ultimateLevel;
+    Character? _asked, _lensed, _first, _aimedAt;
+    float _untilOpening, _meeting, _pause, _lens = 1;
+    int _knockOuts, _sparred;
     string _part = "";
-    bool _isUnseen, _isBetween, _isOpen, _isSeeking, _hasStruck;
+    bool _isUnseen, _isBetween, _isOpen, _hasStruck, _hasDared, _givesUp;
 
     /// <param name="scene">The real battle on the screen.</param>
     /// <param name="effects">As there.</param>
     /// <param name="setup">The same as there, with copies of everything that changes.</param>
-    public PracticeFight(PlayScene scene, EffectSheets effects, BattleSetup setup)
+    /// <param name="told">What has been explained. Nothing else can be used.</param>
+    /// <param name="real">Has begun, and this one goes on from there.</param>
+    public PracticeFight(PlayScene scene, EffectSheets effects, BattleSetup setup, IReadOnlySet<Dialog.Act> told, PlayCore? real)
     {
-        var real = scene.World;
-        _enemies = setup.Stage!.eventBlockList[0].enemyList;
-        World = new(real.Game, effects) { Cast = new(setup.Stage, 1), Camera = real.Camera, Surroundings = real.Surroundings, Onlookers = real.Onlookers };
-        Panel = new(real.Game, World, scene) { HasAuto = false, IsQuiet = true };
+        var world = scene.World;
+        (_told, _ultimateLevel) = (told, setup.Settings.UltimateLevel);
+        World = new(world.Game, effects) { Cast = new(setup.Stage!, 1), Camera = world.Camera, Surroundings = world.Surroundings, Onlookers = world.Onlookers };
+        Panel = new(world.Game, World, scene) { HasAuto = false, IsQuiet = true, Occasion = "Practice", IsUntold = IsUntold, ShowsUntold = ShowsAll };
         // What is explained can be tried, whatever level it takes in earnest.
-        _battle = new(setup with { View = this, Sound = new BattleSound(real.Game.Sound), Settings = new() { SKILL4_UNLOCK_LEVEL = 1, ULTIMATE_SKILL_UNLOCK_LEVEL = 1 } });
+        _battle = new(setup with { View = this, Sound = new BattleSound(world.Game.Sound), Settings = new() { SKILL4_UNLOCK_LEVEL = 1, ULTIMATE_SKILL_UNLOCK_LEVEL = 1 } });
         _battle.player2.SetAutoBattle(false);
-        foreach (var enemy in _battle.player2.fighterList) Pad(enemy);
+        if (real is null) (_untilOpening, _meeting) = (Opening, Meeting);
+        else _first = _battle.player1.fighterList.Find(one => one.ID == real.GetNowTurnFighter()?.ID);
         PassOver();
+        if (real is not null) GoOnFrom(real);
         Panel.Begin(_battle);
         Panel.ShowOrder(_battle.fighterAttackQueueList);
+        CountKnockOuts();
         World.Turn = World.Next = _asked;
+        foreach (var enemy in Challengers)
+            _challengers.Add((enemy, world.Game.Films.Get(FighterLooks.Of(enemy).In(World.Cast.Place.Light)).PrepareAll()));
     }
 
     public BattleWorld World { get; }
@@ -77,9 +114,9 @@ public sealed class PracticeFight : IBattleView, IDisposable
         set
         {
             if (field == value) return;
-            field = value;
+            (field, _hasDared) = (value, false);
             Panel.Wanted = PartOf(value);
-            if (_isOpen && value == Dialog.Act.ULTIMATE && _asked == Hero) Open(_asked);
+            if (_isOpen) Open(_asked!);
         }
     }
 
@@ -89,13 +126,16 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>Somebody strikes, or the blow of the player is yet to be seen.</summary>
     public bool IsStriking => World.UntilLastBlow > 0 || IsGreat;
 
+    /// <summary>Whoever comes in sees who fights for him before anybody speaks.</summary>
+    public bool IsOpening => _meeting > 0;
+
     /// <summary>An attack fills the screen.</summary>
     public bool IsGreat { get; private set; }
 
     /// <summary>The button for something that is wanted.</summary>
     public static string PartOf(Dialog.Act act) => act switch
     {
-        Dialog.Act.ATTACK => "attack",
+        Dialog.Act.ATTACK => "strong attack",
         Dialog.Act.BUFF => "buff",
         Dialog.Act.DEBUFF => "debuff",
         Dialog.Act.ULTIMATE => "ultimate",
@@ -111,7 +151,18 @@ public sealed class PracticeFight : IBattleView, IDisposable
         _ => _battle.GetCharacterByID(choice.Fighter) is { } fighter && fighter.FindSkill(choice.Skill) is { } skill && IsFor(fighter, skill),
     };
 
-    bool IsFor(Character fighter, SkillCore.Skill skill) => Wanted == Dialog.Act.ULTIMATE ? skill == fighter.ultimateSkill : SkillPanel.IsOfKind(skill, PartOf(Wanted));
+    bool IsFor(Character fighter, SkillCore.Skill skill) => Wanted == Dialog.Act.ULTIMATE ? skill == fighter.ultimateSkill
+        : skill != fighter.ultimateSkill && SkillPanel.IsOfKind(skill, PartOf(Wanted));
+
+    /// <summary>A plain attack needs no words. Everything else can be used once it has been explained.</summary>
+    bool IsUntold(SkillCore.Skill? skill) => skill is null ? !_told.Contains(Dialog.Act.MOVE)
+        : _battle.player1.fighterList.Exists(fighter => fighter.ultimateSkill == skill) ? !_told.Contains(Dialog.Act.ULTIMATE)
+        : SkillPanel.IsOfKind(skill, "strong attack") ? !_told.Contains(Dialog.Act.ATTACK)
+        : SkillPanel.IsOfKind(skill, "buff") ? !_told.Contains(Dialog.Act.BUFF)
+        : SkillPanel.IsOfKind(skill, "debuff") && !_told.Contains(Dialog.Act.DEBUFF);
+
+    /// <summary>The skills have been shown, if not explained.</summary>
+    bool ShowsAll => _part == "skills" || _told.Contains(Dialog.Act.ATTACK);
 
     /// <summary>Whose ultimate strikes the others.</summary>
     Character Hero => _battle.player1.fighterList.Find(static one => one.ultimateSkill?.useOnSide == SkillCore.SideName.Enemy) ?? _battle.player1.fighterList[0];
@@ -124,13 +175,19 @@ public sealed class PracticeFight : IBattleView, IDisposable
         Dialog.Act.NONE => true,
         Dialog.Act.MOVE => _battle.player1.GetSwapPartners(fighter).Count > 0,
         Dialog.Act.ULTIMATE => fighter == Hero,
-        _ => _battle.player1.GetOfferedSkills(fighter).Exists(skill => IsFor(fighter, skill) && _battle.player1.GetRefusal(fighter, skill).Length == 0),
+        _ => _battle.player1.GetOfferedSkills(fighter).Exists(skill => IsFor(fighter, skill) && skill.IsPositionCanUseSkill(fighter.positionInTeam)),
     };
 
-    /// <summary>Uses what is chosen on whoever is marked. A click on the words does as much.</summary>
-    public void Strike()
+    /// <summary>Somebody who has no turn answers the coach: a blow at the air, and whoever stands opposite draws back.</summary>
+    public void Answer()
     {
-        if (_isOpen) Panel.Strike();
+        if (IsStriking) return;
+        var idle = World.Bodies.Where(body => body is { IsActing: false, IsDown: false, HasLeft: false } && body.Fighter != _asked).ToList();
+        if (idle.Count == 0) return;
+        var one = idle[_sparred++ % idle.Count];
+        one.Spar();
+        World.Game.Sound.PlaySFX("GAME_MISS");
+        World.After(FighterBody.SparTime, () => World.Bodies.FirstOrDefault(other => other.LooksRight != one.LooksRight && other.Slot == one.Slot)?.Flinch());
     }
 
     public void Advance(float seconds, float time)
@@ -139,21 +196,21 @@ public sealed class PracticeFight : IBattleView, IDisposable
         World.Between = _battle.Between;
         World.Update(seconds, time);
         IsGreat &= World.Star is not null;
-        if (_asked is not { } fighter || _isOpen) return;
+        if (_untilOpening <= 0) _meeting -= time;
+        _pause -= time;
+        if (_asked is not { } fighter || _isOpen || _pause > 0) return;
         if (_untilOpening > 0)
         {
             // Whoever comes in sees them at it.
             if ((_untilOpening -= time) <= 0) Hit(fighter);
         }
-        else if (!World.IsOwn(fighter)) Answer(fighter);
-        else if (CanDo(fighter) || !CanBeDone) Open(fighter);
-        else Seek(fighter);
+        else if (World.IsOwn(fighter)) Open(fighter);
+        else Hit(fighter);
     }
 
     /// <summary>Mouse, keys and the panel.</summary>
     public void Update(float seconds, float time)
     {
-        if (_isOpen && !CanDo(_asked!) && CanBeDone) Seek(_asked!);
         Panel.Update(seconds, time);
         Panel.Listen(seconds);
     }
@@ -164,12 +221,17 @@ public sealed class PracticeFight : IBattleView, IDisposable
         World.DrawSigns(Panel.ShowsBars);
         Panel.DrawMarks(sprites);
         LightPlaces();
+        if (!IsOpening) return;
+        foreach (var body in World.Bodies)
+            if (World.IsOwn(body.Fighter)) World.Rings.Add((body, Palette.Gold, 1.15f));
     }
 
     /// <summary>The part of the screen that somebody talks about.</summary>
     public void Explain(string part, float seconds)
     {
+        var isNew = _part != part;
         _part = part;
+        if (isNew && _isOpen && part == "skills") Open(_asked!);
         Panel.TellsPlaces = part is "from" or "to";
         var isNear = IsBar(part) && !IsStriking;
         if (isNear && _lens < 1.02f) _lensed = Shown;
@@ -179,23 +241,60 @@ public sealed class PracticeFight : IBattleView, IDisposable
 
     // What the fighters do
 
-    /// <summary>The player's turn, as in earnest.</summary>
+    /// <summary>The player's turn, as in earnest. Whoever can't do what is wanted leaves it to somebody who can.</summary>
     void Open(Character fighter)
     {
-        (_isOpen, _isSeeking) = (true, false);
+        _isOpen = false;
+        if (!CanDo(fighter) && CanBeDone)
+        {
+            Pass(fighter);
+            return;
+        }
+        if (!_hasDared && Wanted != Dialog.Act.NONE) Dare(fighter);
+        if (_pause > 0)
+        {
+            Panel.ClosePanelSkillAttack();
+            return;
+        }
+        _isOpen = true;
         // One good blow is promised to everybody.
         fighter.isGuaranteeHit |= !_hasStruck;
-        if (Wanted == Dialog.Act.ULTIMATE) FillSpirit(fighter);
+        GiveSpirit(fighter);
+        if (Wanted == Dialog.Act.ATTACK) MarkAll(fighter);
         World.EndPlan();
         World.EndWords();
+        Panel.ShowsUntold = ShowsAll;
         Panel.OpenPanelSkillAttack(_battle.player1, fighter);
     }
 
-    /// <summary>The next one of the team shall do what this one can't.</summary>
-    void Seek(Character fighter)
+    /// <summary>The partners have marked everybody for a blow that all strike together.</summary>
+    void MarkAll(Character fighter)
     {
-        _isSeeking = true;
-        Pass(fighter);
+        foreach (var mate in _battle.player1.fighterList.Where(mate => mate != fighter))
+            foreach (var enemy in _battle.player2.fighterList)
+                // Some resist now and then.
+                for (var attempt = 0; attempt < 20 && !enemy.IsHasBuff(Buff.BuffType.SetCombo); attempt++)
+                    enemy.AddBuff(Buff.BuffType.SetCombo, Buff.BuffEvent.None, Buff.BuffEvent.Damaged, 1, mate.ID);
+    }
+
+    /// <summary>One of the others gives a reason for what is wanted. For a change of places he shoves his way between the two.</summary>
+    void Dare(Character fighter)
+    {
+        _hasDared = true;
+        if (World.Bodies.FirstOrDefault(body => !World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false } && body.Slot == 0) is not { } enemy) return;
+        if (Wanted == Dialog.Act.ATTACK)
+        {
+            _battle.player1.fighterList.Find(mate => mate != fighter)?.Look.Speak(Dares[Wanted]);
+            return;
+        }
+        ((IFighterLook)enemy).Speak(Dares[Wanted]);
+        enemy.Threaten();
+        if (Wanted != Dialog.Act.MOVE || _battle.player1.GetSwapPartners(fighter) is not [var mate, ..]) return;
+        fighter.Swap(mate);
+        _pause = Stumble;
+        World.Camera.Shake(16);
+        World.Game.Sound.PlaySFX("GAME_HIT_HEAVY");
+        foreach (var one in (Character[])[fighter, mate]) World.Find(one)?.Toss(70);
     }
 
     void Pass(Character fighter)
@@ -204,32 +303,30 @@ public sealed class PracticeFight : IBattleView, IDisposable
         _battle.Choose(Choice.Pass(fighter, byScript: true));
     }
 
-    /// <summary>One of the others strikes back in each round. Who waits for somebody's turn needn't wait for theirs.</summary>
-    void Answer(Character enemy)
-    {
-        if (_isSeeking || _answers++ % 2 == 1) Pass(enemy);
-        else Hit(enemy);
-    }
-
     void Hit(Character fighter)
     {
         var skill = fighter.skillList.Find(static skill => skill.skillAttackType == SkillCore.SkillAttackType.Attack);
-        if (skill is null || fighter.IsHasBuff(Buff.BuffType.Disarm) || Aim.Of(fighter, skill) is not { Singles: [var target, ..] })
+        if (skill is null || fighter.IsHasBuff(Buff.BuffType.Disarm) || Aim.Of(fighter, skill).Singles is not [var target, ..] targets)
         {
             Pass(fighter);
             return;
         }
         _asked = null;
+        // Whoever has been helped shows what that was good for.
+        if (_aimedAt is not null && targets.Contains(_aimedAt)) target = _aimedAt;
+        _aimedAt = null;
         if (World.IsOwn(target) && target.HP < target.maxHP * Safe) PatchUp(target);
         if (World.Find(fighter) is { } body) World.Plan(body, skill, World.Bodies.Where(other => other.Fighter == target));
         World.After(World.IsOwn(fighter) ? 0 : Thinks, () => _battle.Choose(Choice.Use(fighter, skill, [target], byScript: true)));
     }
 
-    /// <summary>Nobody has to save for the ultimate that he shall try.</summary>
-    void FillSpirit(Character fighter)
+    /// <summary>Nobody has to save for what he shall try.</summary>
+    void GiveSpirit(Character fighter)
     {
-        if (fighter.SP == fighter.maxSP) return;
-        fighter.IncreaseFS(fighter.maxSP);
+        if (Wanted is Dialog.Act.NONE or Dialog.Act.MOVE) return;
+        var price = Wanted == Dialog.Act.ULTIMATE ? fighter.maxSP : (int)_battle.player1.GetOfferedSkills(fighter).Where(skill => IsFor(fighter, skill)).Min(static skill => skill.magnitue4);
+        if (fighter.SP >= price) return;
+        fighter.IncreaseFS(price - fighter.SP);
         if (World.Find(fighter) is { } body) World.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.2f);
     }
 
@@ -247,7 +344,14 @@ public sealed class PracticeFight : IBattleView, IDisposable
         if (World.Find(fighter) is { } body) World.Particles.Throw("spell", body.Middle);
     }
 
-    static void Pad(Character enemy) => enemy.HP = enemy.maxHP = (int)(enemy.maxHP * Padding);
+    /// <summary>What has been done in earnest counts here, too.</summary>
+    void GoOnFrom(PlayCore real)
+    {
+        foreach (var fighter in _battle.player1.fighterList.Concat(_battle.player2.fighterList))
+            if (real.GetFighterList(fighter.side).Find(one => one.positionInTeam == fighter.positionInTeam) is { HP: > 0 } same) (fighter.HP, fighter.SP) = (same.HP, same.SP);
+    }
+
+    void CountKnockOuts() => Panel.Headline.Text = $"Knock-outs {_knockOuts}";
 
     /// <summary>Lets time go by that nobody sees, until the first turn.</summary>
     void PassOver()
@@ -293,20 +397,27 @@ public sealed class PracticeFight : IBattleView, IDisposable
         if (!_isUnseen) World.Step(seconds);
     }
 
-    IFighterLook IBattleView.CreateLook(Character fighter)
-    {
-        var body = World.Add(fighter);
-        if (_fallen is not null) body.GetUpFrom(_fallen);
-        return body;
-    }
+    IFighterLook IBattleView.CreateLook(Character fighter) => World.Add(fighter);
 
     void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order)
     {
+        PutFirst();
         if (_isUnseen) return;
         KeepCool();
         World.EndPlan();
         Panel.ShowOrder(order);
         World.Next = order.Count > 0 ? order[0] : null;
+    }
+
+    /// <summary>Nobody waits for the one who can show what is talked about: he is the next.</summary>
+    void PutFirst()
+    {
+        var order = _battle.fighterAttackQueueList;
+        var first = _first ?? (Wanted != Dialog.Act.NONE && !(order.Count > 0 && World.IsOwn(order[0]) && CanDo(order[0])) ? _battle.player1.fighterList.Find(CanDo) : null);
+        _first = null;
+        if (first is not { IsStanding: true }) return;
+        order.Remove(first);
+        order.Insert(0, first);
     }
 
     void IBattleView.TurnStarted(Character fighter)
@@ -334,7 +445,29 @@ public sealed class PracticeFight : IBattleView, IDisposable
             _hasStruck = true;
             Applause.For(World);
         }
+        if (Wanted != Dialog.Act.NONE && IsWanted(choice)) ShowUse(choice);
         Acted?.Invoke(choice);
+    }
+
+    /// <summary>What it was good for is seen at once.</summary>
+    void ShowUse(Choice choice)
+    {
+        var fighter = _battle.GetCharacterByID(choice.Fighter)!;
+        switch (Wanted)
+        {
+            case Dialog.Act.BUFF or Dialog.Act.DEBUFF:
+                _first = _battle.player2.fighterList.Find(static enemy => enemy.IsStanding);
+                _aimedAt = Wanted == Dialog.Act.BUFF && choice.Targets.Count > 0 ? _battle.GetCharacterByID(choice.Targets[0]) : null;
+                break;
+            case Dialog.Act.ULTIMATE:
+                _givesUp = true;
+                break;
+            case Dialog.Act.MOVE:
+                // From the right place his next blow is a great one.
+                (_first, fighter.isGuaranteeHit) = (fighter, true);
+                fighter.Look.Speak("From here I reach them!");
+                break;
+        }
     }
 
     void IBattleView.ActionStarted(Character fighter, ActionShow show)
@@ -344,24 +477,57 @@ public sealed class PracticeFight : IBattleView, IDisposable
         World.Focus(body, show);
         IsGreat = show.IsGreat;
         Panel.ShowAction(fighter, show);
+        if (IsOpening) Greet(fighter);
+    }
+
+    /// <summary>Whoever has struck the first blow of all looks for his coach.</summary>
+    void Greet(Character fighter)
+    {
+        _meeting = World.UntilLanding + Meeting;
+        World.After(World.UntilLanding + Greeting, () =>
+        {
+            fighter.Look.Speak("That was for you, coach!");
+            foreach (var body in World.Bodies)
+                if (World.IsOwn(body.Fighter)) body.Rejoice();
+        });
     }
 
     void IBattleView.ActionEnded(Character fighter)
     {
         World.Rest();
         Panel.EndAction();
+        if (!_givesUp) return;
+        _givesUp = false;
+        foreach (var enemy in _battle.player2.fighterList)
+        {
+            enemy.Look.Speak("We give up!");
+            enemy.KillImmediately();
+        }
+        if (_ultimateLevel > 1) fighter.Look.Speak($"At level {_ultimateLevel} I always can!");
     }
 
-    /// <summary>It was only practice: he gets up and wants to go on. The rules know nobody who does, so from now on it is somebody like him.</summary>
+    /// <summary>It was only practice: one of the player's own gets up again, and for one of the others somebody new comes.</summary>
     void IBattleView.FighterLeft(Character fighter)
     {
-        _fallen = World.Find(fighter);
         var place = fighter.positionInTeam;
-        var data = World.IsOwn(fighter) ? fighter.characterData : _enemies.First(enemy => enemy.monsterID == fighter.monsterID).ConvertToCharacterData(_battle.dice);
-        var same = _battle.AddFighter(fighter.player, place, data, revived: World.IsOwn(fighter));
-        _fallen = null;
-        Pad(same);
-        same.Look.Refresh();
-        same.Look.Speak("Again!");
+        if (World.IsOwn(fighter))
+        {
+            PatchUp(_battle.AddFighter(fighter.player, place, fighter.characterData, revived: true));
+            return;
+        }
+        _knockOuts++;
+        CountKnockOuts();
+        // Whoever has been drawn can come. The first one waits longest.
+        var next = Math.Max(0, _challengers.FindIndex(one => one.Drawn.IsCompleted && one.Enemy.monsterID != fighter.monsterID));
+        var (enemy, drawn) = _challengers[next];
+        _challengers.RemoveAt(next);
+        _challengers.Add((enemy, drawn));
+        _battle.AddFighter(fighter.player, place, enemy.ConvertToCharacterData(_battle.dice)).Look.Speak("My turn!");
+        if (!Honours.TryGetValue(_knockOuts, out var honour)) return;
+        Panel.Announce(honour, 1.4f);
+        World.Game.Sound.PlaySFX("GAME_CHEER");
+        World.Onlookers?.Cheer();
+        foreach (var body in World.Bodies)
+            if (World.IsOwn(body.Fighter)) body.Rejoice();
     }
 }

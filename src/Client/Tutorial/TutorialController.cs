@@ -29,32 +29,34 @@ public sealed class TutorialController
     readonly UIPlayCore _panel;
     readonly PlayCore _battle;
     readonly BattleWorld _world;
-    readonly PracticeFight _practice;
-    bool _isDue;
+    readonly Func<IReadOnlySet<Dialog.Act>, PlayCore?, PracticeFight> _practise;
+    readonly Panel _place = new();
+
+    /// <summary>What has been explained.</summary>
+    readonly HashSet<Dialog.Act> _told = [];
+
+    PracticeFight _practice = null!;
+    bool _isDue, _isClicked, _hasEnjoyed;
     float _quiet, _show;
 
     /// <param name="game">The running game.</param>
     /// <param name="panel">What lies over the battlefield.</param>
     /// <param name="battle">The real one.</param>
     /// <param name="world">Its picture.</param>
-    /// <param name="practice">Is seen first.</param>
+    /// <param name="practise">Begins a practice fight, or goes on with one from where the real one is. It knows what has been explained.</param>
     /// <param name="root">Where the words go.</param>
-    public TutorialController(GameHost game, UIPlayCore panel, PlayCore battle, BattleWorld world, PracticeFight practice, Panel root)
+    public TutorialController(GameHost game, UIPlayCore panel, PlayCore battle, BattleWorld world, Func<IReadOnlySet<Dialog.Act>, PlayCore?, PracticeFight> practise, Panel root)
     {
-        (_game, _panel, _battle, _world, _practice) = (game, panel, battle, world, practice);
+        (_game, _panel, _battle, _world, _practise) = (game, panel, battle, world, practise);
         // The new coach comes into a hall where they are at it already, and goes nearer.
         world.Camera.Start(zoom: .96f, speed: 2);
         panel.Root.Visible = panel.HasAuto = false;
-        practice.Acted += choice =>
-        {
-            // Nobody loses words that he had no time to read.
-            if (practice.IsWanted(choice)) _isDue |= Talk!.Page.act != Dialog.Act.NONE || Talk.HasBeenRead;
-        };
+        Practise(null);
         Talk = new(game, Dialog.Read("STG000_0"), game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach");
         Talk.PageChanged += TurnPage;
         Talk.Skipped += battle.Victory;
         Talk.Finished += End;
-        root.With(practice.Panel.Root, Talk.Root);
+        root.With(_place, Talk.Root);
     }
 
     public Talk Talk { get; }
@@ -65,6 +67,19 @@ public sealed class TutorialController
     /// <summary>Everything has been said.</summary>
     public bool IsOver => Talk.IsOver;
 
+    void Practise(PlayCore? real)
+    {
+        _practice?.Dispose();
+        _practice = _practise(_told, real);
+        _practice.Acted += choice =>
+        {
+            // Nobody loses words that he had no time to read.
+            if (_practice.IsWanted(choice)) _isDue |= Talk.Page.act != Dialog.Act.NONE || Talk.HasBeenRead;
+        };
+        _place.Widgets.Clear();
+        _place.Widgets.Add(_practice.Panel.Root);
+    }
+
     /// <param name="seconds">Of the player.</param>
     /// <param name="time">Of the battle.</param>
     public void Update(float seconds, float time)
@@ -72,31 +87,36 @@ public sealed class TutorialController
         if (_battle.gameEnd) Talk.Close();
         if (IsOver) return;
         var (page, practice) = (Talk.Page, Practice);
-        Talk.GivesWay = practice is null ? _panel.IsAnnouncing : practice.IsGreat || practice.Panel.IsAnnouncing;
+        Talk.GivesWay = practice is null ? _panel.IsAnnouncing : practice.IsOpening || practice.IsGreat || practice.Panel.IsAnnouncing;
         Talk.Update(seconds, Find(page.target), page.actionType == Dialog.ActionType.TARGET_CLICK || page.act != Dialog.Act.NONE && practice?.IsStriking == false);
         if (practice is not null) Lead(practice, seconds, time);
         else if (page.actionType == Dialog.ActionType.WAIT) Watch(time);
         else if (!_game.Screen.HasPopup) Guide(page);
     }
 
-    /// <summary>The player fights as he likes. What he does brings the next words, and so does a click on these, which strikes as well.</summary>
+    /// <summary>The player fights as he likes. What he does brings the next words once they could be read. A click on these brings them, too, and takes no turn: somebody else answers it.</summary>
     void Lead(PracticeFight practice, float seconds, float time)
     {
         practice.Explain(Talk.Page.target, seconds);
-        var isClicked = Talk.IsClicked;
-        if (!_game.Screen.HasPopup && (isClicked || _game.Input.WantsToGoOn))
+        if (!_game.Screen.HasPopup)
         {
-            var isFree = practice.Wanted == Dialog.Act.NONE || !practice.CanBeDone;
-            if (!Talk.IsComplete) Talk.Complete();
-            else if (isFree) _isDue = true;
-            else if (isClicked) Talk.Call();
-            if (isClicked && isFree && _isDue) practice.Strike();
+            if (Talk.IsClicked)
+            {
+                if (Talk.IsComplete) _isClicked |= Talk.CanGoOn;
+                else Talk.Complete();
+            }
+            else if (_game.Input.WantsToGoOn)
+            {
+                if (!Talk.IsComplete) Talk.Complete();
+                else _isDue |= practice.Wanted == Dialog.Act.NONE || !practice.CanBeDone;
+            }
         }
         practice.Update(seconds, time);
+        if (_isClicked) practice.Answer();
         // First the blow, then the words.
         _quiet = practice.IsStriking ? 0 : _quiet + time;
-        if (!_isDue || _quiet < Breath) return;
-        _isDue = false;
+        if (!_isClicked && (!_isDue || _quiet < Breath)) return;
+        _isDue = _isClicked = false;
         Talk.GoOn();
     }
 
@@ -124,6 +144,7 @@ public sealed class TutorialController
     void TurnPage()
     {
         var page = Talk.Page;
+        if (page.act != Dialog.Act.NONE) _told.Add(page.act);
         _practice.Wanted = page.act;
         switch (page.show)
         {
@@ -146,10 +167,14 @@ public sealed class TutorialController
     /// <summary>Everybody goes on as he is in the other fight, and his bars move there from where they were.</summary>
     void ChangeFights(bool isReal)
     {
+        // The blow that counted is not forgotten.
+        if (!isReal) Practise(_battle);
         (_panel.Root.Visible, _practice.Panel.Root.Visible) = (isReal, !isReal);
         var (from, to) = isReal ? (_practice.World, _world) : (_world, _practice.World);
         foreach (var body in to.Bodies)
-            if (from.Bodies.FirstOrDefault(one => (one.Fighter.side, one.Slot) == (body.Fighter.side, body.Slot)) is { } other) body.TakeOver(other);
+            if (from.Bodies.FirstOrDefault(one => (one.Fighter.side, one.Slot, one.Name) == (body.Fighter.side, body.Slot, body.Name)) is { } other) body.TakeOver(other);
+            // Somebody else comes back into the ring.
+            else to.Films.Play("smoke", body, .75f);
         if (isReal && !IsOver) _panel.Announce("NOW IT COUNTS!", EarnestTime);
         // The first to fall in earnest is announced again.
         _game.Sound.GameStart();
@@ -172,16 +197,18 @@ public sealed class TutorialController
     public Rectangle? Find(string part) => part switch
     {
         "" => null,
-        _ when Practice is { } practice => PracticeFight.IsBar(part) ? practice.FindBars(part) : practice.Panel.Find(part),
+        _ when Practice is { } practice => PracticeFight.IsBar(part) ? practice.FindBars(part) : practice.Panel.Find(practice.Wanted == Dialog.Act.NONE ? part : PracticeFight.PartOf(practice.Wanted)),
         // With the arrow that the field has for whoever can be struck.
         "enemy" when _panel.Find(part) is { } enemy => new(enemy.X - SideRoom, enemy.Y - MarkRoom, enemy.Width + 2 * SideRoom, enemy.Height + MarkRoom),
         _ => _panel.Find(part),
     };
 
-    /// <summary>Whatever the player does with what he has learned is a great moment.</summary>
+    /// <summary>The first thing that the player does with what he has learned is a great moment.</summary>
     public void Enjoy(Character fighter, ActionShow show)
     {
-        if (IsOver && _world.IsOwn(fighter) && show.Kind == ActionKind.Attack) Applause.For(_world);
+        if (!IsOver || _hasEnjoyed || !_world.IsOwn(fighter) || show.Kind != ActionKind.Attack) return;
+        _hasEnjoyed = true;
+        Applause.For(_world);
     }
 
     public void Dispose()

@@ -71,14 +71,9 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void They_fight_before_the_player_who_has_just_come_in_and_at_the_first_click_that_goes_on() => Begin((player, scene, talk) =>
+    public void They_fight_before_the_player_who_has_just_come_in() => Begin((player, scene, _) =>
     {
         Assert.True(SeesBlow(within: 2));
-        AwaitTurn(player, scene);
-        talk.Complete();
-        player.Click(talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Center);
-        Assert.True(SeesBlow(within: 1));
-        player.WaitFor(() => talk.PageIndex > 1);
 
         bool SeesBlow(float within)
         {
@@ -86,6 +81,22 @@ public sealed class TutorialTests(ScreenFixture screen)
                 if (scene.Tutorial!.Practice!.World.Bodies.Any(static body => body is { IsActing: true, HasStruck: true })) return true;
             return false;
         }
+    });
+
+    [Fact]
+    public void A_click_on_the_words_leads_on_and_is_answered_and_leaves_the_turn_to_the_player() => Begin((player, scene, talk) =>
+    {
+        var panel = AwaitTurn(player, scene);
+        player.WaitFor(() => talk.CanGoOn);
+        var enemies = scene.Tutorial!.Practice!.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).ToList();
+        var health = enemies.Sum(static body => body.Fighter.HP);
+        // Between two bubbles, over the head of an enemy.
+        player.Click(new Point(enemies[0].Feet.ToPoint().X, talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Bottom + 2));
+        Assert.Equal(2, talk.PageIndex);
+        player.WaitFor(() => scene.Tutorial.Practice.World.Bodies.Any(static body => body.HasStruck));
+        player.Wait(1);
+        Assert.True(panel.IsOpen);
+        Assert.Equal(health, enemies.Sum(static body => body.Fighter.HP));
     });
 
     [Fact]
@@ -108,7 +119,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData("attack", Keys.Q)]
+    [InlineData("attack", Keys.T)]
     [InlineData("buff", Keys.E)]
     [InlineData("debuff", Keys.W)]
     [InlineData("ultimate", Keys.F)]
@@ -134,7 +145,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Nobody_is_lost_in_practice() => Begin((player, scene, talk) =>
+    public void For_whoever_falls_in_practice_somebody_comes_and_none_of_the_players_own_does() => Begin((player, scene, talk) =>
     {
         var practice = scene.Tutorial!.Practice!;
         var (own, fallen) = (practice.World.Bodies.Where(body => scene.World.IsOwn(body.Fighter)).ToList(), new HashSet<FighterBody>());

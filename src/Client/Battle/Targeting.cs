@@ -343,6 +343,8 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         for (var i = 1; i < _group.Count; i++)
         {
             if (world.Find(_group[i - 1]) is not { } one || world.Find(_group[i]) is not { } other) continue;
+            // What somebody says can still be read.
+            if (one.IsSpeaking || other.IsSpeaking) continue;
             // Between the arrows, at half their height.
             var (from, way) = (Over(one) + new Vector2(0, bob - 30), Over(other) - Over(one));
             var (length, turn) = (way.Length(), MathF.Atan2(way.Y, way.X));

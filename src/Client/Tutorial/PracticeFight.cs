@@ -23,6 +23,9 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>From that blow until its fighter greets the coach, and until anybody else speaks.</summary>
     const float Greeting = .3f, Meeting = 1.3f;
 
+    /// <summary>From a fall until the hall has a name for the team. What fighters say about it can be read before.</summary>
+    const float HonourDelay = 1.3f;
+
     /// <summary>Who has been shoved finds his feet before he is asked what to do.</summary>
     const float Stumble = .8f;
 
@@ -69,7 +72,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
     readonly int _ultimateLevel;
     Character? _asked, _lensed, _first, _aimedAt;
     float _untilOpening, _meeting, _pause, _lens = 1;
-    int _knockOuts, _sparred;
+    int _sparred;
     string _part = "";
     bool _isUnseen, _isBetween, _isOpen, _hasStruck, _hasDared, _givesUp;
 
@@ -93,7 +96,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
         if (real is not null) GoOnFrom(real);
         Panel.Begin(_battle);
         Panel.ShowOrder(_battle.fighterAttackQueueList);
-        CountKnockOuts();
+        KnockOuts = 0;
         World.Turn = World.Next = _asked;
         foreach (var enemy in Challengers)
             _challengers.Add((enemy, world.Game.Films.Get(FighterLooks.Of(enemy).In(World.Cast.Place.Light)).PrepareAll()));
@@ -103,6 +106,17 @@ public sealed class PracticeFight : IBattleView, IDisposable
 
     /// <summary>What lies over it, as over every battle.</summary>
     public UIPlayCore Panel { get; }
+
+    /// <summary>How many the player's team has beaten.</summary>
+    public int KnockOuts
+    {
+        get;
+        set
+        {
+            field = value;
+            Panel.Headline.Text = $"Knock-outs {value}";
+        }
+    }
 
     /// <summary>The player has let somebody do something.</summary>
     public event Action<Choice>? Acted;
@@ -351,8 +365,6 @@ public sealed class PracticeFight : IBattleView, IDisposable
             if (real.GetFighterList(fighter.side).Find(one => one.positionInTeam == fighter.positionInTeam) is { HP: > 0 } same) (fighter.HP, fighter.SP) = (same.HP, same.SP);
     }
 
-    void CountKnockOuts() => Panel.Headline.Text = $"Knock-outs {_knockOuts}";
-
     /// <summary>Lets time go by that nobody sees, until the first turn.</summary>
     void PassOver()
     {
@@ -498,11 +510,8 @@ public sealed class PracticeFight : IBattleView, IDisposable
         Panel.EndAction();
         if (!_givesUp) return;
         _givesUp = false;
-        foreach (var enemy in _battle.player2.fighterList)
-        {
-            enemy.Look.Speak("We give up!");
-            enemy.KillImmediately();
-        }
+        _battle.player2.fighterList[0].Look.Speak("We give up!");
+        foreach (var enemy in _battle.player2.fighterList) enemy.KillImmediately();
         if (_ultimateLevel > 1) fighter.Look.Speak($"At level {_ultimateLevel} I always can!");
     }
 
@@ -515,16 +524,20 @@ public sealed class PracticeFight : IBattleView, IDisposable
             PatchUp(_battle.AddFighter(fighter.player, place, fighter.characterData, revived: true));
             return;
         }
-        _knockOuts++;
-        CountKnockOuts();
+        KnockOuts++;
         // Whoever has been drawn can come. The first one waits longest.
-        var next = Math.Max(0, _challengers.FindIndex(one => one.Drawn.IsCompleted && one.Enemy.monsterID != fighter.monsterID));
+        var next = Math.Max(0, _challengers.FindIndex(one => one.Drawn.IsCompleted && !World.Bodies.Any(body => body.Fighter.monsterID == one.Enemy.monsterID)));
         var (enemy, drawn) = _challengers[next];
         _challengers.RemoveAt(next);
         _challengers.Add((enemy, drawn));
-        _battle.AddFighter(fighter.player, place, enemy.ConvertToCharacterData(_battle.dice)).Look.Speak("My turn!");
-        if (!Honours.TryGetValue(_knockOuts, out var honour)) return;
-        Panel.Announce(honour, 1.4f);
+        var challenger = _battle.AddFighter(fighter.player, place, enemy.ConvertToCharacterData(_battle.dice));
+        if (!World.Bodies.Any(static body => body is { LooksRight: false, IsSpeaking: true })) challenger.Look.Speak("My turn!");
+        if (Honours.TryGetValue(KnockOuts, out var honour)) World.After(HonourDelay, () => Honour(honour));
+    }
+
+    void Honour(string name)
+    {
+        Panel.Announce(name, 1.4f);
         World.Game.Sound.PlaySFX("GAME_CHEER");
         World.Onlookers?.Cheer();
         foreach (var body in World.Bodies)

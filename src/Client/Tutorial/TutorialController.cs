@@ -69,8 +69,10 @@ public sealed class TutorialController
 
     void Practise(PlayCore? real)
     {
+        var knockOuts = _practice?.KnockOuts ?? 0;
         _practice?.Dispose();
         _practice = _practise(_told, real);
+        _practice.KnockOuts = knockOuts;
         _practice.Acted += choice =>
         {
             // Nobody loses words that he had no time to read.
@@ -172,7 +174,7 @@ public sealed class TutorialController
         (_panel.Root.Visible, _practice.Panel.Root.Visible) = (isReal, !isReal);
         var (from, to) = isReal ? (_practice.World, _world) : (_world, _practice.World);
         foreach (var body in to.Bodies)
-            if (from.Bodies.FirstOrDefault(one => (one.Fighter.side, one.Slot, one.Name) == (body.Fighter.side, body.Slot, body.Name)) is { } other) body.TakeOver(other);
+            if (from.Bodies.FirstOrDefault(one => !one.HasLeft && (one.Fighter.side, one.Name) == (body.Fighter.side, body.Name)) is { } other) body.TakeOver(other);
             // Somebody else comes back into the ring.
             else to.Films.Play("smoke", body, .75f);
         if (isReal && !IsOver) _panel.Announce("NOW IT COUNTS!", EarnestTime);

@@ -145,6 +145,17 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void After_a_shove_no_attack_works_until_the_player_has_changed_places() => Begin((player, scene, talk) =>
+    {
+        Listen(player, static page => page.act == Dialog.Act.MOVE);
+        Assert.NotEqual(SkillCore.SkillAttackType.Attack, AwaitTurn(player, scene).Chosen?.skillAttackType);
+        player.Press(Keys.S);
+        player.Press(Keys.Space);
+        player.WaitFor(() => talk.Page.target == "order");
+        Assert.Equal(SkillCore.SkillAttackType.Attack, AwaitTurn(player, scene).Chosen?.skillAttackType);
+    });
+
+    [Fact]
     public void For_whoever_falls_in_practice_somebody_comes_and_none_of_the_players_own_does() => Begin((player, scene, talk) =>
     {
         var practice = scene.Tutorial!.Practice!;

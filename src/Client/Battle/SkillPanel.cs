@@ -58,6 +58,9 @@ public sealed partial class SkillPanel
     /// <summary>What the player hasn't been told of can be seen all the same.</summary>
     public bool ShowsUntold { get; set; } = true;
 
+    /// <summary>All kinds of skills are explained at once: their colours are seen whether they can be used or not.</summary>
+    public bool TellsKinds { get; set; }
+
     /// <summary>The word under the mouse, if the text of a skill explains it.</summary>
     public string? PointedWord => _targets.IsOpen ? _skillText.PointedLink : null;
 
@@ -203,7 +206,7 @@ public sealed partial class SkillPanel
 
         void Fill(int index, SkillCore.Skill skill, int unlockLevel = 0)
         {
-            if (ShowsUntold || !_targets.IsUntold(skill)) _buttons[index].Show(skill, _fighter, _targets.GetRefusal(skill), unlockLevel);
+            if (ShowsUntold || !_targets.IsUntold(skill)) _buttons[index].Show(skill, _fighter, TellsKinds ? "" : _targets.GetRefusal(skill), unlockLevel);
         }
     }
 

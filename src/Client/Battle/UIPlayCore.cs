@@ -62,6 +62,9 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="SkillPanel.ShowsUntold"/>
     public bool ShowsUntold { set => _skills.ShowsUntold = value; }
 
+    /// <inheritdoc cref="SkillPanel.TellsKinds"/>
+    public bool TellsKinds { set => _skills.TellsKinds = value; }
+
     /// <inheritdoc cref="BattleStatus.Occasion"/>
     public string Occasion { init => _status.Occasion = value; }
 

@@ -277,7 +277,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
         if (Wanted == Dialog.Act.ATTACK) MarkAll(fighter);
         World.EndPlan();
         World.EndWords();
-        Panel.ShowsUntold = ShowsAll;
+        (Panel.ShowsUntold, Panel.TellsKinds) = (ShowsAll, _part == "skills");
         Panel.OpenPanelSkillAttack(_battle.player1, fighter);
     }
 

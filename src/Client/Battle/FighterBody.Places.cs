@@ -142,15 +142,6 @@ public sealed partial class FighterBody
         _world.Camera.Shake(9);
     }
 
-    /// <summary>Leaps up from where another one has fallen, as if both were one, and sees stars.</summary>
-    public void GetUpFrom(FighterBody fallen)
-    {
-        (_fall, _isPlaced, Ground, _goal) = (1, true, fallen.Ground, fallen.Ground);
-        (_health, _trail) = (0, 0);
-        fallen._opacity = 0;
-        _world.After(RiseTime, () => SeeStars());
-    }
-
     /// <summary>Its bars begin where another one's are, as if both were one.</summary>
     public void TakeOver(FighterBody other) => (_health, _trail) = (other._health, other._trail);
 

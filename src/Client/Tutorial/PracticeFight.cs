@@ -3,7 +3,6 @@ using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Stages;
-using Dorvane.Rules.Stages.Story;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Tutorial;
@@ -12,7 +11,7 @@ namespace Dorvane.Client.Tutorial;
 /// A second battle of the same fighters, played like every other one while the club explains. The player's own are patched up; for each of the others who falls, somebody new comes into the ring.
 /// It is seen in place of the real one, which waits untouched for the player's choice.
 /// </summary>
-public sealed class PracticeFight : IBattleView, IDisposable
+public sealed partial class PracticeFight : IBattleView, IDisposable
 {
     /// <summary>Seconds in which everybody's turn comes, and then some.</summary>
     const float LongestWait = 60;
@@ -22,9 +21,6 @@ public sealed class PracticeFight : IBattleView, IDisposable
 
     /// <summary>From that blow until its fighter greets the coach, and until anybody else speaks.</summary>
     const float Greeting = .3f, Meeting = 1.3f;
-
-    /// <summary>From a fall until the hall has a name for the team. What fighters say about it can be read before.</summary>
-    const float HonourDelay = 1.3f;
 
     /// <summary>Who has been shoved finds his feet before he is asked what to do.</summary>
     const float Stumble = .8f;
@@ -44,33 +40,11 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>As the skill panel marks it.</summary>
     static readonly Color Landing = new(252, 86, 252);
 
-    /// <summary>Who waits for a place in the ring.</summary>
-    static readonly StageMonster[] Challengers =
-    [
-        StreetEnemies.LoneThugGirl(26, -60, 0),
-        new("ENE002_Shield", "Shield Thug", "", 34, -60, 0, "SKI_ENE002_001"),
-        StreetEnemies.LoneThug(30, -60, 0),
-        StreetEnemies.Stray(16, -80, 0),
-    ];
-
-    /// <summary>What the hall calls the player's team after so many have fallen.</summary>
-    static readonly Dictionary<int, string> Honours = new() { [3] = "CROWD FAVOURITES!", [6] = "UNSTOPPABLE!", [10] = "LEGENDS OF THE CLUB!" };
-
-    /// <summary>What is said that makes the thing needed which has just been explained: by a partner for an attack, and else by one of the others.</summary>
-    static readonly Dictionary<Dialog.Act, string> Dares = new()
-    {
-        [Dialog.Act.ATTACK] = "Let's strike together!",
-        [Dialog.Act.BUFF] = "My next blow will hurt!",
-        [Dialog.Act.DEBUFF] = "I never miss!",
-        [Dialog.Act.ULTIMATE] = "You can't stop us!",
-        [Dialog.Act.MOVE] = "Out of my way!",
-    };
-
     readonly PlayCore _battle;
     readonly IReadOnlySet<Dialog.Act> _told;
     readonly List<(StageMonster Enemy, Task Drawn)> _challengers = [];
     readonly int _ultimateLevel;
-    Character? _asked, _lensed, _first, _aimedAt;
+    Character? _asked, _lensed, _first, _aimedAt, _promised;
     float _untilOpening, _meeting, _pause, _lens = 1;
     int _sparred;
     string _part = "";
@@ -90,6 +64,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
         // What is explained can be tried, whatever level it takes in earnest.
         _battle = new(setup with { View = this, Sound = new BattleSound(world.Game.Sound), Settings = new() { SKILL4_UNLOCK_LEVEL = 1, ULTIMATE_SKILL_UNLOCK_LEVEL = 1 } });
         _battle.player2.SetAutoBattle(false);
+        _hasStruck = real is not null;
         if (real is null) (_untilOpening, _meeting) = (Opening, Meeting);
         else _first = _battle.player1.fighterList.Find(one => one.ID == real.GetNowTurnFighter()?.ID);
         PassOver();
@@ -243,9 +218,10 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>The part of the screen that somebody talks about.</summary>
     public void Explain(string part, float seconds)
     {
-        var isNew = _part != part;
+        var showsKinds = _part != part && (_part == "skills" || part == "skills");
         _part = part;
-        if (isNew && _isOpen && part == "skills") Open(_asked!);
+        // They come into the panel, and keep only the colours of what can be used.
+        if (showsKinds && _isOpen) Open(_asked!);
         Panel.TellsPlaces = part is "from" or "to";
         var isNear = IsBar(part) && !IsStriking;
         if (isNear && _lens < 1.02f) _lensed = Shown;
@@ -272,43 +248,14 @@ public sealed class PracticeFight : IBattleView, IDisposable
         }
         _isOpen = true;
         // One good blow is promised to everybody.
-        fighter.isGuaranteeHit |= !_hasStruck;
+        fighter.isGuaranteeHit |= !_hasStruck || fighter == _promised;
+        _promised = null;
         GiveSpirit(fighter);
         if (Wanted == Dialog.Act.ATTACK) MarkAll(fighter);
         World.EndPlan();
         World.EndWords();
         (Panel.ShowsUntold, Panel.TellsKinds) = (ShowsAll, _part == "skills");
         Panel.OpenPanelSkillAttack(_battle.player1, fighter);
-    }
-
-    /// <summary>The partners have marked everybody for a blow that all strike together.</summary>
-    void MarkAll(Character fighter)
-    {
-        foreach (var mate in _battle.player1.fighterList.Where(mate => mate != fighter))
-            foreach (var enemy in _battle.player2.fighterList)
-                // Some resist now and then.
-                for (var attempt = 0; attempt < 20 && !enemy.IsHasBuff(Buff.BuffType.SetCombo); attempt++)
-                    enemy.AddBuff(Buff.BuffType.SetCombo, Buff.BuffEvent.None, Buff.BuffEvent.Damaged, 1, mate.ID);
-    }
-
-    /// <summary>One of the others gives a reason for what is wanted. For a change of places he shoves his way between the two.</summary>
-    void Dare(Character fighter)
-    {
-        _hasDared = true;
-        if (World.Bodies.FirstOrDefault(body => !World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false } && body.Slot == 0) is not { } enemy) return;
-        if (Wanted == Dialog.Act.ATTACK)
-        {
-            _battle.player1.fighterList.Find(mate => mate != fighter)?.Look.Speak(Dares[Wanted]);
-            return;
-        }
-        ((IFighterLook)enemy).Speak(Dares[Wanted]);
-        enemy.Threaten();
-        if (Wanted != Dialog.Act.MOVE || _battle.player1.GetSwapPartners(fighter) is not [var mate, ..]) return;
-        fighter.Swap(mate);
-        _pause = Stumble;
-        World.Camera.Shake(16);
-        World.Game.Sound.PlaySFX("GAME_HIT_HEAVY");
-        foreach (var one in (Character[])[fighter, mate]) World.Find(one)?.Toss(70);
     }
 
     void Pass(Character fighter)
@@ -332,16 +279,6 @@ public sealed class PracticeFight : IBattleView, IDisposable
         if (World.IsOwn(target) && target.HP < target.maxHP * Safe) PatchUp(target);
         if (World.Find(fighter) is { } body) World.Plan(body, skill, World.Bodies.Where(other => other.Fighter == target));
         World.After(World.IsOwn(fighter) ? 0 : Thinks, () => _battle.Choose(Choice.Use(fighter, skill, [target], byScript: true)));
-    }
-
-    /// <summary>Nobody has to save for what he shall try.</summary>
-    void GiveSpirit(Character fighter)
-    {
-        if (Wanted is Dialog.Act.NONE or Dialog.Act.MOVE) return;
-        var price = Wanted == Dialog.Act.ULTIMATE ? fighter.maxSP : (int)_battle.player1.GetOfferedSkills(fighter).Where(skill => IsFor(fighter, skill)).Min(static skill => skill.magnitue4);
-        if (fighter.SP >= price) return;
-        fighter.IncreaseFS(price - fighter.SP);
-        if (World.Find(fighter) is { } body) World.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.2f);
     }
 
     /// <summary>A full spirit would burn out before anybody has explained it.</summary>
@@ -401,146 +338,4 @@ public sealed class PracticeFight : IBattleView, IDisposable
     }
 
     public void Dispose() => World.Dispose();
-
-    // What the battle tells
-
-    void IBattleView.Step(float seconds)
-    {
-        if (!_isUnseen) World.Step(seconds);
-    }
-
-    IFighterLook IBattleView.CreateLook(Character fighter) => World.Add(fighter);
-
-    void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order)
-    {
-        PutFirst();
-        if (_isUnseen) return;
-        KeepCool();
-        World.EndPlan();
-        Panel.ShowOrder(order);
-        World.Next = order.Count > 0 ? order[0] : null;
-    }
-
-    /// <summary>Nobody waits for the one who can show what is talked about: he is the next.</summary>
-    void PutFirst()
-    {
-        var order = _battle.fighterAttackQueueList;
-        var first = _first ?? (Wanted != Dialog.Act.NONE && !(order.Count > 0 && World.IsOwn(order[0]) && CanDo(order[0])) ? _battle.player1.fighterList.Find(CanDo) : null);
-        _first = null;
-        if (first is not { IsStanding: true }) return;
-        order.Remove(first);
-        order.Insert(0, first);
-    }
-
-    void IBattleView.TurnStarted(Character fighter)
-    {
-        if (_isUnseen) return;
-        _isBetween = false;
-        World.Turn = World.Next = fighter;
-        Panel.ShowTurn(fighter);
-    }
-
-    void IBattleView.Ask(Player player, Character fighter) => _asked = fighter;
-
-    void IBattleView.StopAsking()
-    {
-        (_asked, _isOpen) = (null, false);
-        if (!_isUnseen) Panel.ClosePanelSkillAttack();
-    }
-
-    void IBattleView.Chosen(Choice choice)
-    {
-        _isBetween = true;
-        if (choice.ByScript) return;
-        if (!_hasStruck && World.Star is not null)
-        {
-            _hasStruck = true;
-            Applause.For(World);
-        }
-        if (Wanted != Dialog.Act.NONE && IsWanted(choice)) ShowUse(choice);
-        Acted?.Invoke(choice);
-    }
-
-    /// <summary>What it was good for is seen at once.</summary>
-    void ShowUse(Choice choice)
-    {
-        var fighter = _battle.GetCharacterByID(choice.Fighter)!;
-        switch (Wanted)
-        {
-            case Dialog.Act.BUFF or Dialog.Act.DEBUFF:
-                _first = _battle.player2.fighterList.Find(static enemy => enemy.IsStanding);
-                _aimedAt = Wanted == Dialog.Act.BUFF && choice.Targets.Count > 0 ? _battle.GetCharacterByID(choice.Targets[0]) : null;
-                break;
-            case Dialog.Act.ULTIMATE:
-                _givesUp = true;
-                break;
-            case Dialog.Act.MOVE:
-                // From the right place his next blow is a great one.
-                (_first, fighter.isGuaranteeHit) = (fighter, true);
-                fighter.Look.Speak("From here I reach them!");
-                break;
-        }
-    }
-
-    void IBattleView.ActionStarted(Character fighter, ActionShow show)
-    {
-        if (World.Find(fighter) is not { } body) return;
-        (World.Next, World.Following) = (null, _battle.fighterAttackQueueList.Skip(1).FirstOrDefault(static other => other.IsStanding));
-        World.Focus(body, show);
-        IsGreat = show.IsGreat;
-        Panel.ShowAction(fighter, show);
-        if (IsOpening) Greet(fighter);
-    }
-
-    /// <summary>Whoever has struck the first blow of all looks for his coach.</summary>
-    void Greet(Character fighter)
-    {
-        _meeting = World.UntilLanding + Meeting;
-        World.After(World.UntilLanding + Greeting, () =>
-        {
-            fighter.Look.Speak("That was for you, coach!");
-            foreach (var body in World.Bodies)
-                if (World.IsOwn(body.Fighter)) body.Rejoice();
-        });
-    }
-
-    void IBattleView.ActionEnded(Character fighter)
-    {
-        World.Rest();
-        Panel.EndAction();
-        if (!_givesUp) return;
-        _givesUp = false;
-        _battle.player2.fighterList[0].Look.Speak("We give up!");
-        foreach (var enemy in _battle.player2.fighterList) enemy.KillImmediately();
-        if (_ultimateLevel > 1) fighter.Look.Speak($"At level {_ultimateLevel} I always can!");
-    }
-
-    /// <summary>It was only practice: one of the player's own gets up again, and for one of the others somebody new comes.</summary>
-    void IBattleView.FighterLeft(Character fighter)
-    {
-        var place = fighter.positionInTeam;
-        if (World.IsOwn(fighter))
-        {
-            PatchUp(_battle.AddFighter(fighter.player, place, fighter.characterData, revived: true));
-            return;
-        }
-        KnockOuts++;
-        // Whoever has been drawn can come. The first one waits longest.
-        var next = Math.Max(0, _challengers.FindIndex(one => one.Drawn.IsCompleted && !World.Bodies.Any(body => body.Fighter.monsterID == one.Enemy.monsterID)));
-        var (enemy, drawn) = _challengers[next];
-        _challengers.RemoveAt(next);
-        _challengers.Add((enemy, drawn));
-        var challenger = _battle.AddFighter(fighter.player, place, enemy.ConvertToCharacterData(_battle.dice));
-        if (!World.Bodies.Any(static body => body is { LooksRight: false, IsSpeaking: true })) challenger.Look.Speak("My turn!");
-        if (Honours.TryGetValue(KnockOuts, out var honour)) World.After(HonourDelay, () => Honour(honour));
-    }
-
-    void Honour(string name)
-    {
-        Panel.Announce(name, 1.4f);
-        World.Game.Sound.PlaySFX("GAME_CHEER");
-        World.Onlookers?.Cheer();
-        foreach (var body in World.Bodies)
-            if (World.IsOwn(body.Fighter)) body.Rejoice();
-    }
 }

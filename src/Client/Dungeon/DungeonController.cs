@@ -21,6 +21,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         public FigureLook Look { get; } = FigureLooks.ForMonster(Boss);
         /// <summary>Who asks for a code; empty for an event that is for everybody.</summary>
         public string Door { get; init; } = "";
+        public Encounter Battle => new(Stage) { Name = Name, Area = Name };
     }
 
     static readonly Event[] Events =
@@ -60,6 +61,10 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
 
     /// <summary>Whose face an event is known by; null for any other stage.</summary>
     public static FigureLook? LookOf(string stage) => Array.Find(Events, one => one.Stage == stage)?.Look;
+
+    /// <summary>The events that stand open for everybody and that the player hasn't won yet.</summary>
+    public static IEnumerable<Encounter> Unbeaten(GameHost game) => Events
+        .Where(one => one.Door.Length == 0 && one.IsOpen(game) && game.Backend.Stages.GetStageResultRate(one.Stage) == 0).Select(static one => one.Battle);
 
     static string PictureOf(Event one) => $"event {one.Stage}";
 
@@ -108,7 +113,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
 
     void Enter(Event one)
     {
-        new Encounter(one.Stage) { Name = one.Name, Area = one.Name }.Choose(Game);
+        one.Battle.Choose(Game);
         Game.SceneChanger.LoadScene("StageDetails");
     }
 }

@@ -164,20 +164,17 @@ public sealed partial class LobbyController
         Root.Widgets.Add(column);
     }
 
-    /// <summary>The next stage. It lies on the poster of the adventure, which leads to the map; so does this when nothing is left to win.</summary>
+    /// <summary>What comes next. It lies on the poster of the adventure, which leads to the map; so does this when nothing is left to win.</summary>
     Button NextAdventure()
     {
         var ui = Game.Ui;
         var (area, isHard) = StoryMap.StartOf(Game);
-        var next = StoryMap.NextStage(Game, isHard);
-        var stage = next ?? StoryMap.StageToMaster(Game);
-        var title = next is not null ? StoryMap.NextTitle : stage is not null ? "WIN ALL STARS" : "ONCE MORE";
-        var name = stage?.stageName ?? District.All[area].AreaName;
-        var words = ui.Text($"<size=24>{title}</size>\n{name}", TextStyles.Button with { Size = 34, Color = Palette.Ink, Outline = 0 }).Middle();
+        var next = Challenge.Of(Game, isHard);
+        var words = ui.Text($"<size=24>{next?.Title ?? "ONCE MORE"}</size>\n{next?.Name ?? District.All[area].AreaName}", TextStyles.Button with { Size = 34, Color = Palette.Ink, Outline = 0 }).Middle();
         var button = ui.Button(new Panel().With(words, ui.IconImage("ui/go", 52).FromRight().Middle()), () =>
         {
-            if (stage is null) Go("SelectStage", "Adventure");
-            else OpenStage(stage);
+            if (next is null) Go("SelectStage", "Adventure");
+            else Take(next);
         }).Sized(NextWidth, NextHigh).FromRight(NextEdge).FromBottom(NextEdge + 8);
         (button.Id, button.Content.HorizontalAlignment, button.Padding, button.TransformOrigin) = (StoryMap.NextTitle, HorizontalAlignment.Stretch, new Thickness(20, 0, 14, 8), new(.5f, .5f));
         ui.Paint(button, Palette.Gold);

@@ -107,7 +107,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         if (!Game.Scenes.IsChanging) Game.Screen.IsCovered = false;
     }
 
-    public override void GoBack() => Game.Popups.OpenConfirmPopup("Exit Game", "Are you sure you want to exit the game?", Game.Quit);
+    public override void GoBack() => Game.Popups.AskToExit();
 
     void OnSelectItem(Fighter fighter)
     {
@@ -160,11 +160,11 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     }
 
     /// <summary>Its last look before the fight. The way back leads over the map.</summary>
-    void OpenStage(Stage stage)
+    void Take(Challenge next)
     {
         Game.Sound.PlaySFX("UI_SELECT");
-        StoryMap.Choose(Game, stage);
-        Game.SceneChanger.LoadScene("StageDetails", over: "SelectStage");
+        next.Choose(Game);
+        Game.SceneChanger.LoadScene("StageDetails", over: next.Stage is null ? "Dungeon" : "SelectStage");
     }
 
     void GoToPlace(string scene, string name)

@@ -30,7 +30,11 @@ public sealed class PopUpManager(GameHost game)
 
     /// <summary>A question. Closing it any other way than by the first button means no.</summary>
     public void OpenConfirmPopup(string title, string text, Action onConfirm, Action? onClose = null, string yes = "YES", string no = "NO", bool isDangerous = false) =>
-        Question(title, text, [], onConfirm, onClose, yes, no, isDangerous);
+        Question(title, text, [], onConfirm, onClose, yes, no, isDangerous ? ButtonRole.Danger : ButtonRole.Primary);
+
+    /// <summary>Whoever has only pressed Escape once too often stays: the main button is NO.</summary>
+    public void AskToExit(Action? otherwise = null) =>
+        Question("Exit Game", "Are you sure you want to exit the game?", [], game.Quit, otherwise, role: ButtonRole.Quiet);
 
     /// <summary>A question that is asked once a day, whatever the answer. For the rest of the day that is yes.</summary>
     /// <param name="key">What the day is kept under.</param>
@@ -201,11 +205,11 @@ public sealed class PopUpManager(GameHost game)
         return (object?)null;
     }, _ => then?.Invoke(), onError, refusal);
 
-    void Question(string title, string text, ReadOnlySpan<Widget> more, Action onConfirm, Action? onClose, string yes = "YES", string no = "NO", bool isDangerous = false)
+    void Question(string title, string text, ReadOnlySpan<Widget> more, Action onConfirm, Action? onClose, string yes = "YES", string no = "NO", ButtonRole role = ButtonRole.Primary)
     {
         var confirmed = false;
         var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(
-            Answer(yes, isDangerous ? ButtonRole.Danger : ButtonRole.Primary, () => confirmed = true, "Confirm"), Answer(no, ButtonRole.Quiet));
+            Answer(yes, role, () => confirmed = true, "Confirm"), Answer(no, role == ButtonRole.Quiet ? ButtonRole.Primary : ButtonRole.Quiet));
         game.Screen.Open(Window(title, text, [.. more, buttons]), closesOutside: false, onClosed: () => (confirmed ? onConfirm : onClose)?.Invoke());
     }
 

@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
+using Dorvane.Client.Dungeon;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
@@ -24,7 +25,12 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
     const int Stars = 4;
 
     public static Goal Of(GameHost game) =>
-        StoryMap.NextStage(game, StoryMap.StartOf(game).IsHard) is { } next && StagePlace.Find(next.stageId) is { } place ? OfStory(game, place) : OfArena(game);
+        Challenge.Of(game, StoryMap.StartOf(game).IsHard) switch
+        {
+            { Title: StoryMap.NextTitle, Stage: { } next } when StagePlace.Find(next.stageId) is { } place => OfStory(game, place),
+            { Stage: null } dungeon => new(dungeon.Name, "waits for you", "Now!", 0, 1, "Dungeon", Boss: DungeonController.LookOf(dungeon.Battle.Stage)),
+            _ => OfArena(game),
+        };
 
     static Goal OfStory(GameHost game, StagePlace next)
     {
@@ -49,7 +55,7 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
     {
         var score = game.Session.userStatus?.pvp.pvp_score ?? 0;
         var (division, stars) = (MasterRankData.GetDivision(score), MasterRankData.GetStar(score));
-        if (division == MasterRankData.rankLevel.Count) return new(MasterRankData.GetRank(division).rankName, "You stand above all ranks", "", Stars, Stars, "Arena_V2", Division: division);
+        if (division == MasterRankData.rankLevel.Count) return new(MasterRankData.GetRank(division).rankName, "is yours: no rank stands above it", "", Stars, Stars, "Arena_V2", Division: division);
         var left = Stars - stars;
         return new(MasterRankData.GetRank(division + 1).rankName, "is your next rank", left == 1 ? "1 victory" : $"{left} victories", stars, Stars, "Arena_V2", Division: division + 1);
     }

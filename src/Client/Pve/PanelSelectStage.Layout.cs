@@ -88,14 +88,14 @@ public sealed partial class PanelSelectStage
         {
             var place = StoryMap.PlaceOf(index);
             var name = $"({index + 1}){district.AreaName}";
-            // Only the district of the next stage has its colour.
-            var pin = index + 1 == next?.zoneId ? Game.Ui.Button(name, () => GoTo(next), ButtonRole.Primary, PinWidth, 84)
+            // Only the district of the next stage has its colour. Whoever goes there reads first that the difficulty changes.
+            var pin = index + 1 == next?.zoneId ? Game.Ui.Button(next.difficulty == Difficulty ? name : $"<size=22>ON {NameOf(next.difficulty).ToUpperInvariant()}</size>\n{name}", () => GoTo(next), ButtonRole.Primary, PinWidth, 84)
                 : IsReached(index) ? Game.Ui.Button(name, () => ClickPin(index), width: PinWidth, height: 84) : LockedPin(name, index);
             pin.Id = district.Id;
             _content.Widgets.Add(pin.At((int)place.X - PinWidth / 2, (int)place.Y + 46));
         }
         // In the corner of a district's way, a pin would lie below it.
-        if (next is not null) AddWayTo(next).At(28, 132);
+        if (NextChallenge is { } challenge) AddWayTo(challenge).At(28, 132);
         if (Game.Session.userStageIndex >= StagePlace.StagesBeforeHard) AddEvent();
         if (_isBackFromEvent && _defeat is not null) Game.Screen.NextStep = _defeat.Again;
     }
@@ -115,7 +115,7 @@ public sealed partial class PanelSelectStage
     }
 
     /// <summary>Where the chosen difficulty leads no further, the way goes on in the other one.</summary>
-    string TitleOf(Stage next) => next.difficulty == Difficulty ? StoryMap.NextTitle : $"{StoryMap.NextTitle}, {NameOf(next.difficulty).ToUpperInvariant()}";
+    string TitleOf(Challenge next) => next.Stage is not { } stage || stage.difficulty == Difficulty ? next.Title : $"{next.Title}, {NameOf(stage.difficulty).ToUpperInvariant()}";
 
     Button LockedPin(string name, int area)
     {
@@ -140,9 +140,9 @@ public sealed partial class PanelSelectStage
     {
         _stops = StopsOf(_area);
         Clear();
-        var next = NextStage;
+        var (next, challenge) = (NextStage, NextChallenge);
         // Where the next stage lies elsewhere, none of these calls, and the way leads there.
-        var leadsOn = next is not null && !_stops.Exists(stop => stop.Stage == next);
+        var leadsOn = challenge is not null && !_stops.Exists(stop => stop.Stage == next);
         var call = leadsOn ? null : Call(_stops);
         foreach (var (index, stop) in _stops.Index())
             if (stop.Stage == next) AddWaiting(stop, PlaceOf(index, _stops.Count));
@@ -155,7 +155,7 @@ public sealed partial class PanelSelectStage
         }
         // Where the way would be, the player reads why there is none.
         if (_stops.Count == 0) _content.Widgets.Add(Sign(_isHard ? "Nobody fights here on Hard yet." : "Nobody fights here yet.").At(0, 650).Centered());
-        if (leadsOn) AddWayTo(next!).FromRight(34).FromBottom(30);
+        if (leadsOn) AddWayTo(challenge!).FromRight(34).FromBottom(30);
         if (_stops.Count > 0 && !IsReached(_area)) AddHint("Win your way through the districts before this one first.", leadsOn ? WayWidth + 20 : 0);
         else if (next is null && StoryMap.NextOf(Stages, Difficulty, Won) is { } hidden)
             AddHint(call is null || hidden.stageIndex >= Released.FIRST_CLOSED_STAGE ? "The way on is not open yet."
@@ -163,12 +163,12 @@ public sealed partial class PanelSelectStage
         if (_defeat is { } defeat && _stops.Exists(stop => stop.Stage.stageId == defeat.Lost.Battle.Stage)) Game.Screen.NextStep = defeat.Again;
     }
 
-    /// <summary>To the next stage, where it is not among those in view.</summary>
-    Button AddWayTo(Stage next)
+    /// <summary>To what comes next, where it is not among the stages in view.</summary>
+    Button AddWayTo(Challenge next)
     {
         var ui = Game.Ui;
-        var words = ui.Text($"<size=26>{TitleOf(next)}</size>\n{next.stageName}", TextStyles.Button with { Size = 36 }).Middle();
-        var onward = ui.Button(new Panel().With(words, ui.IconImage("ui/go", 56).FromRight().Middle()), () => Choose(next), ButtonRole.Primary)
+        var words = ui.Text($"<size=26>{TitleOf(next)}</size>\n{next.Name}", TextStyles.Button with { Size = 36 }).Middle();
+        var onward = ui.Button(new Panel().With(words, ui.IconImage("ui/go", 56).FromRight().Middle()), () => Take(next), ButtonRole.Primary)
             .Sized(WayWidth, 116);
         (onward.Id, onward.Content.HorizontalAlignment, onward.Padding) = (StoryMap.NextTitle, HorizontalAlignment.Stretch, new Thickness(28, 0, 22, 8));
         _content.Widgets.Add(onward);

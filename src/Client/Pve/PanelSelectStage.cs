@@ -45,6 +45,9 @@ public sealed partial class PanelSelectStage : Scene
 
     Stage? NextStage => StoryMap.NextStage(Game, _isHard);
 
+    /// <summary>Where the story goes on behind a closed stage, the map says so instead.</summary>
+    Challenge? NextChallenge => NextStage is null && StoryMap.NextOf(Stages, Difficulty, Won) is not null ? null : Challenge.Of(Game, _isHard);
+
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_city.Prepare(), Game.Films.Prepare(WaitingAt(Call(StopsOf(_area)))));
 
     public override void Start()
@@ -139,6 +142,12 @@ public sealed partial class PanelSelectStage : Scene
     void Choose(Stage stage)
     {
         StoryMap.Choose(Game, stage);
+        Game.SceneChanger.LoadScene("StageDetails");
+    }
+
+    void Take(Challenge next)
+    {
+        next.Choose(Game);
         Game.SceneChanger.LoadScene("StageDetails");
     }
 }

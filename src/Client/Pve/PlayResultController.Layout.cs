@@ -211,6 +211,11 @@ public sealed partial class PlayResultController
         // Who has only just enough for one more battle can spend it on RETRY, but isn't led on.
         if (IsTired) Add(Game.Ui.Button("LOBBY", () => Leave(BackToLobby), ButtonRole.Primary));
         else if (following is not null) Add(StageButton(following, following.stageName, ButtonRole.Primary));
+        else if (NextChallenge is { } next)
+        {
+            _buttons.Widgets.Insert(0, Game.Ui.Button("BACK", GoBack, ButtonRole.Quiet, Small, 124));
+            Add(ChallengeButton(next));
+        }
         else Add(Game.Ui.Button("BACK", GoBack, ButtonRole.Primary));
 
         // The most likely next step gets the widest button.
@@ -232,6 +237,19 @@ public sealed partial class PlayResultController
         return button;
     }
 
+    /// <summary>From the end of a road to whatever else waits.</summary>
+    Button ChallengeButton(Challenge next)
+    {
+        var words = Game.Ui.Text($"<size=24>{next.Title}</size>\n{next.Name}", TextStyles.Button with { Size = 36 }, TextAlign.Center);
+        var button = Game.Ui.Button(words, () => Leave(() =>
+        {
+            next.Choose(Game);
+            Game.SceneChanger.LoadSceneReplacement("StageDetails");
+        }), ButtonRole.Primary);
+        button.Id = next.Title;
+        return button;
+    }
+
     /// <summary>Where the player's next stage is not the one after this, a short way leads there, too.</summary>
     void ShowNextStage()
     {
@@ -243,6 +261,8 @@ public sealed partial class PlayResultController
             ShowGoal();
             return;
         }
+        // The great button leads there.
+        if (!IsTired && Following is null) return;
         var words = ui.Text($"<color=gold><size=20>{StoryMap.NextTitle}</size></color>  {next.stageName}", TextStyles.SmallButton with { Size = 24 });
         var way = ui.Button(words, () => Leave(() => OpenStage(next)), ButtonRole.Quiet).FromRight().Middle();
         (way.Id, way.Height, way.Padding) = (StoryMap.NextTitle, 52, new Thickness(18, 0, 18, 6));
@@ -306,6 +326,8 @@ public sealed partial class PlayResultController
             return;
         }
         _balances.Refresh();
+        // Only now is it known what this victory has opened.
+        if (NextChallenge is not null) BuildButtons();
         ShowNextStage();
         if (_report.Rewards is not { } rewards) return;
         // A new player doesn't know the rewards yet, so each has a line that explains it.

@@ -47,6 +47,10 @@ public sealed partial class PlayResultController : PlaceScene
         }
     }
 
+    /// <summary>Behind the last stage of a road. An event is left to the others.</summary>
+    Challenge? NextChallenge => _report.Battle.Index > 0 && _report.Answered.IsCompleted && _report.Refusal is null && Following is null
+        ? Challenge.Of(Game, _report.Battle.Difficulty == StagePlace.Hard) : null;
+
     protected override string Place => _report.Stage.bgPath;
 
     /// <summary>The cheers go on where the fight was: no darkness comes between.</summary>

@@ -64,10 +64,10 @@ static class StoryMap
     public static Stage? NextStage(GameHost game, bool isHard) =>
         NextStage(game.Session.stages ?? [], isHard, game.Session.userStageIndex, game.Session.userStageIndexHard, game.Session.consul ?? new());
 
-    /// <summary>Behind the end of the story: the first stage that can still be won better.</summary>
+    /// <summary>Behind the end of the story: the hardest stage that can still be won better.</summary>
     public static Stage? StageToMaster(GameHost game) => (game.Session.stages ?? [])
         .Where(stage => StagePlace.Find(stage.stageId) is { IsEvent: false } && IsWon(game.Session, stage) && game.Backend.Stages.GetStageResultRate(stage.stageId) < StagingController.AllStars)
-        .OrderBy(static stage => stage.difficulty).ThenBy(static stage => stage.stageIndex).FirstOrDefault(stage => IsOpen(game, stage));
+        .OrderByDescending(static stage => stage.difficulty).ThenByDescending(static stage => stage.stageIndex).FirstOrDefault(stage => IsOpen(game, stage));
 
     public static bool IsWon(IGameSession session, Stage stage) =>
         stage.stageIndex <= (stage.difficulty == StagePlace.Hard ? session.userStageIndexHard : session.userStageIndex);
@@ -100,7 +100,10 @@ static class StoryMap
     public static (int Area, bool IsHard) StartOf(GameHost game)
     {
         var (session, released) = (game.Session, game.Session.consul ?? new());
-        var (area, isHard) = StartOf(StagePlace.Find(game.Settings.GetString(SavedKeys.StoryStage(session), "STG001_1")), released);
+        var last = game.Settings.GetString(SavedKeys.StoryStage(session));
+        // On another computer he goes on with the story.
+        if (last.Length == 0) last = NextStage(game, isHard: false)?.stageId ?? "STG001_1";
+        var (area, isHard) = StartOf(StagePlace.Find(last), released);
         // He may have changed it since.
         if (released.FIRST_CLOSED_STAGE is not null)
             isHard = game.Settings.GetInt(SavedKeys.StoryDifficulty(session), isHard ? StagePlace.Hard : StagePlace.Normal) == StagePlace.Hard;

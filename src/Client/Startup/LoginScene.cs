@@ -65,7 +65,7 @@ public sealed partial class LoginScene : Scene
 
     public override void End() => _stage.Dispose();
 
-    public override void GoBack() => AskToExit();
+    public override void GoBack() => Game.Popups.AskToExit();
 
     // The gate: there is nothing to press until it opens
 
@@ -107,11 +107,10 @@ public sealed partial class LoginScene : Scene
         }
     }
 
-    void Refuse(string title, string text) => Game.Popups.OpenConfirmPopup(title, text, TryAgain, () => AskToExit(TryAgain), "TRY AGAIN", "EXIT GAME");
+    void Refuse(string title, string text) => Game.Popups.OpenConfirmPopup(title, text, TryAgain, () => Game.Popups.AskToExit(TryAgain), "TRY AGAIN", "EXIT GAME");
 
     void TryAgain() => Clock.After(this, RetryTime, EnterGate);
 
-    void AskToExit(Action? otherwise = null) => Game.Popups.OpenConfirmPopup("Exit Game", "Are you sure you want to exit the game?", Game.Quit, otherwise);
 
     /// <summary>Who has played here before can go on at once.</summary>
     void Open()

@@ -216,16 +216,24 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Behind_the_end_of_the_story_there_are_stars_to_win() => screen.Play(player =>
+    public void Behind_the_end_of_the_story_the_events_wait_and_then_the_stars() => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
-        game.Settings.SetInt(game.Session.getUserId() + "_STAGE_RESULT_RATESTG001_1", 3);
         player.Set("story_mark = 10001, story_mark_hard = 1009");
+        Encounter.Of(game.Session.stages!.Find(static stage => stage.stageId == "STG010_1")!).Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
+        player.WaitForScene("StageDetails");
+        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = 3 }, new(), 65).Show(game);
+        player.WaitForScene("PlayResult");
+        player.WaitFor(() => player.Sees("NEXT CHALLENGE\nMidnight Howl"));
+        player.Picture("result of the last stage", after: 3);
+        player.Click("NEXT CHALLENGE");
+        player.WaitFor(() => player.Sees("Stage Midnight Howl") && player.Sees("FIGHT!"));
+        foreach (var stage in (string[])["STGDgn_HDM", "STGHell_1", "STG001_9_Hard"]) game.Settings.SetInt($"{game.Session.getUserId()}_STAGE_RESULT_RATE{stage}", 3);
         game.SceneChanger.BackToLobby();
-        player.WaitFor(() => player.Sees("WIN ALL STARS\nThe Street 02"));
+        player.WaitFor(() => player.Sees("WIN ALL STARS\nThe Street Hard 08"));
         player.Click("NEXT STAGE");
-        player.WaitFor(() => player.Sees("Stage The Street 02"));
+        player.WaitFor(() => player.Sees("Stage The Street Hard 08"));
     });
 
     [Fact]

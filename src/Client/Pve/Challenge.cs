@@ -1,0 +1,30 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Dungeon;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Pve;
+
+/// <summary>Where the game leads the player next, whichever screen says so: through the story, then to the events, and last to the stars that are missing.</summary>
+/// <param name="Title">Stands over the name.</param>
+/// <param name="Stage">Null for an event.</param>
+sealed record Challenge(string Title, string Name, Encounter Battle, Stage? Stage = null)
+{
+    /// <param name="game">The running game.</param>
+    /// <param name="isHard">The difficulty that the player has chosen.</param>
+    /// <returns>Null when everything is won with all stars.</returns>
+    public static Challenge? Of(GameHost game, bool isHard)
+    {
+        if (StoryMap.NextStage(game, isHard) is { } next) return Of(StoryMap.NextTitle, next);
+        if (DungeonController.Unbeaten(game).FirstOrDefault() is { } dungeon) return new("NEXT CHALLENGE", dungeon.Name, dungeon);
+        return StoryMap.StageToMaster(game) is { } stage ? Of("WIN ALL STARS", stage) : null;
+    }
+
+    static Challenge Of(string title, Stage stage) => new(title, stage.stageName, Encounter.Of(stage), stage);
+
+    /// <summary>The next screens are about it.</summary>
+    public void Choose(GameHost game)
+    {
+        if (Stage is null) Battle.Choose(game);
+        else StoryMap.Choose(game, Stage);
+    }
+}

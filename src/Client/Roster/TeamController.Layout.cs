@@ -22,7 +22,7 @@ public sealed partial class TeamController
     FighterInfoPanel _info = null!;
     Panel _viewSide = null!, _editSide = null!, _infoSide = null!;
     Widget _viewButtons = null!, _editButtons = null!;
-    Button _advice = null!, _use = null!, _edit = null!, _save = null!, _delete = null!, _rename = null!;
+    Button _advice = null!, _train = null!, _use = null!, _edit = null!, _save = null!, _delete = null!, _rename = null!;
 
     void Build()
     {
@@ -87,14 +87,15 @@ public sealed partial class TeamController
         _cards = new(Game, SideWide - 32, ListHigh - 146, () => new(Game, OnSelectFighter), (card, fighter) =>
         {
             card.SetData(fighter);
-            card.CanGrow = LevelPrice.CanGrow(Game, fighter);
             card.UpdateSelectFighter(Array.FindIndex(_lineUp, member => member?.fighter_id == fighter.fighter_id));
         }, empty: "You have no fighters yet.");
         _editSide = Side("FIGHTERS", _cards, "Choose a place, then a fighter. Pull one onto another place to swap them.");
         var words = ui.Text("These suit their places, but another line-up wins more.\n<color=gold>TAKE THE STRONGER ONE", TextStyles.Small with { Color = Palette.Paper }, TextAlign.Center, SideWide - 70);
         _advice = ui.Button(words, OnBetterClick, ButtonRole.Normal).Sized(SideWide - 32, 86).FromBottom(-8);
         (_advice.Id, _advice.Visible) = ("TAKE THE STRONGER ONE", false);
-        _editSide.Widgets.Add(_advice);
+        _train = ui.Button(ui.Text("", TextStyles.SmallButton, TextAlign.Center), ClickTrain, ButtonRole.Normal).Sized(SideWide - 32, 86).FromBottom(-8);
+        (_train.Id, _train.Visible) = ("TRAIN", false);
+        _editSide.With(_advice, _train);
         _editButtons = Below(
             _save = ui.Button("SAVE", OnSaveClick, ButtonRole.Primary, SideWide, 90),
             ui.Button("AUTO FILL", OnAutoAssignClick, ButtonRole.Normal, 273, 76), ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, 273, 76));
@@ -129,6 +130,10 @@ public sealed partial class TeamController
             _ => "<color=good>STRONGER",
         };
         _advice.Visible = KnownShare + .5f - AsStrong < _better?.Share;
+        var (level, grit) = _trainee is not null && _lineUp.Contains(_trainee) ? PriceToCatchUp(_trainee) : default;
+        _train.Visible = level > 0 && !_advice.Visible;
+        if (_train.Visible)
+            ((TextView)_train.Content).Text = $"TRAIN {TextMarkup.Plain(_trainee!.name.ToUpperInvariant())}\n<size=22>To level {level} like your team: {grit:N0} GRIT";
         _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color>\nagainst the old team" : _trial is not null ? "Both teams try each other …" : "";
     }
 
@@ -168,7 +173,7 @@ public sealed partial class TeamController
 
         if (_isEditing) _infoSide.Visible = false;
         (_viewSide.Visible, _viewButtons.Visible, _editSide.Visible, _editButtons.Visible) = (!_isEditing && !_infoSide.Visible, !_isEditing, _isEditing, _isEditing);
-        if (_isEditing) _cards.Show(Roster);
+        if (_isEditing) _cards.Show([.. Roster.OrderByDescending(static fighter => fighter.level).ThenByDescending(static fighter => fighter.rarity_id)]);
         else _list.UpdateItems(Teams.getTeams(), team, UsedTeamId, Use, Game.Session.removedTeam);
         _use.Enabled = team is not null && team.teamId != UsedTeamId;
         ((TextView)_use.Content).Text = team is null || _use.Enabled ? "USE THIS TEAM" : "IN USE";

@@ -43,6 +43,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>A line-up that wins more than the one that was filled in, and how often it beats the stored team.</summary>
     (Fighter?[] LineUp, float Share)? _better;
 
+    /// <summary>Whoever has just come and may have trained less than the team.</summary>
+    Fighter? _trainee;
+
     int _current;
 
     /// <summary>The place from which somebody is pulled, and where the mouse has taken hold.</summary>
@@ -105,6 +108,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (!_isEditing) return;
         _current = _proposal.Place;
         var (name, other) = (TextMarkup.Plain(newcomer.name), _lineUp[_current]);
+        _trainee = newcomer;
         OnSelectFighter(newcomer);
         if (other is null) return;
         var isWeaker = _proposal.Share < AsStrong;
@@ -395,6 +399,20 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         _infoSide.Visible = false;
         ShowAll();
+    }
+
+    /// <summary>The lowest level in the team as it fights today, and the GRIT that brings somebody there.</summary>
+    (int Level, int Grit) PriceToCatchUp(Fighter fighter) =>
+        Stored.OfType<Fighter>().MinBy(static member => member.level) is { } last && last.level > fighter.level ? (last.level, Math.Max(0, last.base_exp - fighter.exp)) : default;
+
+    /// <summary>What has been changed is kept, as on the way back.</summary>
+    void ClickTrain()
+    {
+        SelectedFighter.Save(Game, _trainee!);
+        if (_lineUp.SequenceEqual(_found) || Teams.getSelectedTeam() is not { } team) Go();
+        else Store(team, _name, [.. _lineUp], Go);
+
+        void Go() => Game.SceneChanger.LoadScene("Gym");
     }
 
     void ClickGrow(Fighter fighter)

@@ -94,8 +94,7 @@ public sealed partial class ItemUpgradeController
         var max = ui.Button("MAX", () => _amount.Set(_amount.Most), width: 120);
         max.Enabled = most > 1;
         // There is nothing to choose while there is too little for a single piece.
-        Widget choice = _materials.IsMet ? new HorizontalStackPanel { Spacing = 14 }.With(_amount, max)
-            : ui.Text($"{string.Join(" and ", materials.Where(static material => !material.IsMet).Select(static material => $"<color=gold>{material.Needed - material.Owned:N0} more {material.Name}</color>"))} needed. Battles on the street bring some.", TextStyles.Body);
+        Widget choice = _materials.IsMet ? new HorizontalStackPanel { Spacing = 14 }.With(_amount, max) : Lack(chosen, materials);
         var order = new VerticalStackPanel { Spacing = 16 }.Middle().With(_materials, choice);
         _detail.With(
             ForgeView.Bench(Game, Forge, $"recipe/{chosen.recipe_id}"),
@@ -103,6 +102,17 @@ public sealed partial class ItemUpgradeController
                 ui.Text(chosen.recipe_name, TextStyles.Headline).Centered(), ui.Text(chosen.description, TextStyles.Body).Centered()),
             ShowOdds(chosen).At(0, Top).FromRight(28),
             ui.Panel(ui.Frames.Panel, Edge).At(BenchLeft, Top + High - BenchHigh).Sized(BenchWide, BenchHigh).With(order, craft.FromRight().Middle()));
+    }
+
+    /// <summary>What is missing, and the way to a fight that can bring it.</summary>
+    HorizontalStackPanel Lack(Recipe recipe, List<Cost> materials)
+    {
+        var ui = Game.Ui;
+        var missing = string.Join(" and ", materials.Where(static material => !material.IsMet).Select(static material => $"<color=gold>{material.Needed - material.Owned:N0} more {material.Name}</color>"));
+        if (FindSource(recipe) is not { } stage) return new HorizontalStackPanel().With(ui.Text($"{missing} needed. Battles on the street bring some.", TextStyles.Body));
+        var way = ui.Button($"FIND IT: {stage.stageName}", () => GoTo(stage), ButtonRole.Normal).Middle();
+        (way.Id, way.Height) = ("FIND IT", 64);
+        return new HorizontalStackPanel { Spacing = 20 }.With(ui.Text($"{missing} needed", TextStyles.Body).Middle(), way);
     }
 
     /// <summary>What has just been made and is the best for somebody of the team stays at hand beside the anvil.</summary>

@@ -1,3 +1,4 @@
+using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
@@ -29,7 +30,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         {
             _recipes = answer.recipes;
             ShowRecipes();
-            SelectRecipe(_recipes.FirstOrDefault());
+            SelectRecipe(_recipes.Find(recipe => !IsLocked(recipe) && GetMaterials(recipe, 1).All(static material => material.IsMet)) ?? _recipes.FirstOrDefault());
             var brought = Game.Settings.GetInt(SavedKeys.UpgradeEquipment);
             Game.Settings.SetInt(SavedKeys.UpgradeEquipment, 0);
             if (brought > 0) ShowUpgrade(brought);
@@ -43,10 +44,24 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     }
 
     /// <summary>What so many pieces take, beside what the player owns.</summary>
-    IEnumerable<Cost> GetMaterials(Recipe recipe, int amount)
+    IEnumerable<Cost> GetMaterials(Recipe recipe, int amount) => MaterialsOf(recipe).Select(part => Cost.Item(Game, part.Item, (long)part.Needed * amount));
+
+    static IEnumerable<(int Item, int Needed)> MaterialsOf(Recipe recipe)
     {
         foreach (var (id, needed) in ((int?, int?)[])[(recipe.material1_id, recipe.material1_amount), (recipe.material2_id, recipe.material2_amount)])
-            if (id is { } item && needed > 0 && MasterItemData.Find(item) is not null) yield return Cost.Item(Game, item, (long)needed * amount);
+            if (id is { } item && needed is > 0 and var amount && MasterItemData.Find(item) is not null) yield return (item, amount);
+    }
+
+    /// <summary>The last stage won that can bring what is missing for a single piece.</summary>
+    Stage? FindSource(Recipe recipe) =>
+        MaterialsOf(recipe).Where(part => !Cost.Item(Game, part.Item, part.Needed).IsMet)
+            .Select(part => (Game.Session.stages ?? []).FindLast(stage => stage.itemRewards.Contains(part.Item) && StoryMap.IsWon(Game.Session, stage) && StoryMap.IsOpen(Game, stage)))
+            .FirstOrDefault(static stage => stage is not null);
+
+    void GoTo(Stage stage)
+    {
+        StoryMap.Choose(Game, stage);
+        Game.SceneChanger.LoadScene("StageDetails");
     }
 
     void SelectRecipe(Recipe? recipe)

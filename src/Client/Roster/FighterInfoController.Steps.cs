@@ -11,12 +11,13 @@ public sealed partial class FighterInfoController
 
     readonly Panel _steps = new Panel().Sized(StepsWide, 2 * StepHigh + StepGap);
 
-    IReadOnlyList<GrowthStep> _shownSteps = [];
+    /// <summary>Null is the place of a step that has just been done.</summary>
+    List<GrowthStep?> _shownSteps = [];
 
     /// <summary>What makes this fighter stronger, whatever page is open, each with the way there. The best has a row of its own.</summary>
     void ShowSteps()
     {
-        var steps = GrowthStep.Of(Game, _fighter).Take(MostSteps).ToList();
+        var steps = Arrange([.. GrowthStep.Of(Game, _fighter)]);
         // What stays the same keeps its buttons: somebody may be pressing one.
         if (steps.SequenceEqual(_shownSteps)) return;
         _shownSteps = steps;
@@ -24,9 +25,25 @@ public sealed partial class FighterInfoController
         foreach (var (index, step) in steps.Index())
         {
             var isWide = index == 0 || steps.Count < MostSteps;
-            _steps.Widgets.Add(Tile(step, isWide).At(isWide ? 0 : (index - 1) * (StepWide + StepGap), Math.Min(index, 1) * (StepHigh + StepGap)));
+            Widget tile = step is null ? Done(isWide) : Tile(step, isWide);
+            _steps.Widgets.Add(tile.At(isWide ? 0 : (index - 1) * (StepWide + StepGap), Math.Min(index, 1) * (StepHigh + StepGap)));
         }
     }
+
+    /// <summary>Once a step is done, the others stay where they are: the next click must not land on another one, or even in the forge.</summary>
+    List<GrowthStep?> Arrange(List<GrowthStep> steps)
+    {
+        if (_shownSteps.TrueForAll(shown => Now(shown) is not null)) return [.. steps.Take(MostSteps)];
+        var places = _shownSteps.ConvertAll(Now);
+        foreach (var step in steps.Where(step => step.Kind != GrowthKind.Craft && !places.Contains(step)))
+            if (places.IndexOf(null) is >= 0 and var free) places[free] = step;
+        return places;
+
+        GrowthStep? Now(GrowthStep? shown) => steps.Find(step => step.Kind == shown?.Kind);
+    }
+
+    Panel Done(bool isWide) => new Panel().Sized(isWide ? StepsWide : StepWide, StepHigh).With(new HorizontalStackPanel { Spacing = 12 }.Centered().Middle()
+        .With(Game.Ui.IconImage("ui/check", 40).Middle(), Game.Ui.Text("Done", TextStyles.Small).Middle()));
 
     Button Tile(GrowthStep step, bool isWide)
     {

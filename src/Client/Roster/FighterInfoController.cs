@@ -44,6 +44,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         SelectedFighter.Save(Game, fighter);
         _fighter = fighter;
         _growth.Gains.Widgets.Clear();
+        _shownSteps = [];
         ShowFigure();
         SetData();
     }

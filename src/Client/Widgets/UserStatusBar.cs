@@ -56,13 +56,23 @@ public sealed class UserStatusBar : HorizontalStackPanel
     /// <param name="earned">All of it, and the place where each thing was shown.</param>
     public void Collect(params IEnumerable<(Item Thing, Rectangle Place)> earned)
     {
+        const int pile = 6, shower = 5, spread = 26;
+        const float apart = .07f;
         var isFlying = false;
-        foreach (var (thing, place) in earned)
+        List<(Item Thing, Rectangle Place)> things = [.. earned];
+        foreach (var (index, (thing, place)) in things.Index())
         {
             var icon = Balances.GetValueOrDefault(thing.item_id).Icon;
             if (_entries.Find(entry => entry.Icon == icon).Text is not { } balance) continue;
             isFlying = true;
-            _game.Screen.Fly($"item/{thing.item_id}", place.Center, balance.Place().Center, Refresh);
+            var to = balance.Place().Center;
+            _game.Screen.Fly($"item/{thing.item_id}", place.Center, to, Refresh);
+            // A great pile rains.
+            for (var drop = 1; things.Count > pile && drop < shower; drop++)
+            {
+                var from = place.Center + new Point((drop * 37 + index * 23) % (2 * spread) - spread, (drop * 53 + index * 31) % (2 * spread) - spread);
+                _game.Clock.After(this, drop * apart + index % 4 * apart / 4, () => _game.Screen.Fly($"item/{thing.item_id}", from, to, Refresh));
+            }
         }
         if (!isFlying) Refresh();
     }

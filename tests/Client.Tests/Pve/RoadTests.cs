@@ -190,6 +190,11 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("NEXT STAGE\nDistrict 99 01"));
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");
+        // Nothing was chosen yet: the map opens where the story goes on.
+        player.WaitFor(() => player.Sees("District 3 of 10"));
+        player.Click("Previous district");
+        player.WaitFor(() => player.Sees("District 2 of 10"));
+        player.Click("Previous district");
         player.WaitFor(() => player.Sees("NEXT STAGE\nDistrict 99 01"));
 
         // Behind a stage that was won before lies one that isn't the next.
@@ -221,6 +226,8 @@ public sealed class RoadTests(ScreenFixture screen)
         player.SignIn();
         var game = player.Game;
         player.Set("story_mark = 10001, story_mark_hard = 1009");
+        game.SceneChanger.BackToLobby();
+        player.WaitFor(() => player.Sees("NEXT CHALLENGE\nMidnight Howl"));
         Encounter.Of(game.Session.stages!.Find(static stage => stage.stageId == "STG010_1")!).Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
         player.WaitForScene("StageDetails");
         new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = 3 }, new(), 65).Show(game);

@@ -62,9 +62,10 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
     /// <summary>Whose face an event is known by; null for any other stage.</summary>
     public static FigureLook? LookOf(string stage) => Array.Find(Events, one => one.Stage == stage)?.Look;
 
-    /// <summary>The events that stand open for everybody and that the player hasn't won yet.</summary>
+    /// <summary>The events that stand open for the player's own team and that it hasn't won yet.</summary>
     public static IEnumerable<Encounter> Unbeaten(GameHost game) => Events
-        .Where(one => one.Door.Length == 0 && one.IsOpen(game) && game.Backend.Stages.GetStageResultRate(one.Stage) == 0).Select(static one => one.Battle);
+        .Where(one => one.Door.Length == 0 && one.IsOpen(game) && game.Backend.Stages.GetStageResultRate(one.Stage) == 0)
+        .Select(static one => one.Battle).Where(battle => battle.GetStage(game) is { isTournament: false });
 
     static string PictureOf(Event one) => $"event {one.Stage}";
 

@@ -31,6 +31,20 @@ public sealed record FigureLook(string Name)
     /// <summary>The next one of the same kind.</summary>
     public FigureLook AsTwin() => Twins.Make(this);
 
+    /// <summary>There is something in its hands that can be struck out of them.</summary>
+    public bool IsArmed => Sheet is null && Kind is Person && Costume.Pieces.Any(IsHeld);
+
+    /// <summary>It goes on four legs, and bites.</summary>
+    public bool HasJaws => Kind is Dog or Alligator;
+
+    /// <summary>The same one with empty hands.</summary>
+    public FigureLook Disarmed() => this with { Name = Name + " disarmed", Costume = Costume with { Pieces = [.. Costume.Pieces.Where(static piece => !IsHeld(piece))] } };
+
+    /// <summary>Only what it holds, upright.</summary>
+    public FigureLook Weapon() => this with { Name = Name + " weapon", Kind = new Weapon() };
+
+    static bool IsHeld(Piece piece) => piece.Place is Place.NearHand or Place.FarHand;
+
     /// <summary>The same one in the light of a place, and so with other pictures.</summary>
     public FigureLook In(PlaceLight light) => Sheet is null && light != Light ? this with { Name = $"{Name} in {light.Name}", Light = light } : this;
 }

@@ -17,8 +17,9 @@ static class BattleText
         LastStand = new(FontFace.Headline, 66, new(255, 226, 120)) { Outline = 6, LowerColor = new(255, 40, 60) },
         Miss = new(FontFace.Headline, 56, Palette.Paper) { Outline = 4 },
         Heal = new(FontFace.Headline, 56, new(196, 255, 170)) { Outline = 5, LowerColor = new(48, 206, 96) },
-        Poison = new(FontFace.Headline, 48, new(226, 160, 255)) { Outline = 4, LowerColor = new(140, 60, 220) },
-        Bleed = new(FontFace.Headline, 48, new(255, 150, 140)) { Outline = 4, LowerColor = new(214, 30, 50) },
+        Poison = new(FontFace.Headline, 58, new(226, 160, 255)) { Outline = 4, LowerColor = new(140, 60, 220) },
+        Bleed = new(FontFace.Headline, 58, new(255, 150, 140)) { Outline = 4, LowerColor = new(214, 30, 50) },
+        Cause = new(FontFace.Headline, 38, Palette.Paper),
         Gain = new(FontFace.Title, 40, new(214, 250, 255)) { Outline = 4, LowerColor = new(80, 190, 255) },
         Harm = new(FontFace.Title, 40, new(255, 214, 236)) { Outline = 4, LowerColor = new(255, 84, 130) },
         Trait = new(FontFace.Title, 42, new(255, 244, 190)) { Outline = 4, LowerColor = new(255, 176, 40) },
@@ -42,7 +43,7 @@ static class BattleText
 
     public static TextStyle OfTrait(Rules.Records.Trait.TraitTextType color) => Traits[color];
 
-    const string Digits = "+0123456789", Capitals = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+    const string Digits = "+-0123456789", Capitals = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 
     /// <summary>What is too large to be drawn for the first time in the moment it is for.</summary>
     static readonly (TextStyle Style, string Letters)[] Large =

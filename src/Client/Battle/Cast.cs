@@ -83,8 +83,10 @@ public sealed class Cast
         return last.enemyList.Find(enemy => enemy.monsterID == LeaderOf(stage, last)) ?? last.enemyList[^1];
     }
 
-    /// <summary>Whoever is called out when a wave comes, and at the end of a district its master.</summary>
-    static string? LeaderOf(BaseStage stage, BaseStage.EventBlock wave) => (wave.isBossStage ? wave.enemyList.Find(static enemy => enemy.isBoss)?.monsterID : null)
+    /// <summary>Whoever is called out when a wave comes, or else the strongest of those who are announced, and whoever brings guests; at the end of a district its master.</summary>
+    static string? LeaderOf(BaseStage stage, BaseStage.EventBlock wave) =>
+        (wave.isBossStage || wave == stage.eventBlockList[^1] && stage.summonableEnemyList.Count > 0
+            ? (wave.enemyList.Find(static enemy => enemy.isBoss) ?? wave.enemyList.MaxBy(static enemy => enemy.HP))?.monsterID : null)
         ?? (wave == stage.eventBlockList[^1] && IsLast(stage) ? Masters.GetValueOrDefault(stage.zoneId) : null);
 
     static bool IsLast(BaseStage stage) => StagePlace.Find(stage.stageId) is { IsEvent: false } place

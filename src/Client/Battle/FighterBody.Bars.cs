@@ -70,6 +70,7 @@ public sealed partial class FighterBody
         _isDizzy = Fighter.IsHasBuff(Buff.BuffType.Stunned) || Fighter.IsHasBuff(Buff.BuffType.Dazed);
         if (wasDizzy && !_isDizzy) _world.Films.Stop("stun", this);
         _isDisarmed = Fighter.IsHasBuff(Buff.BuffType.Disarm);
+        ShowHands();
         _isHiding = Fighter.IsHasBuff(Buff.BuffType.Stealth);
         // Somebody can be brought back before it has left.
         if (_isFalling && Fighter.HP > 0)

@@ -38,11 +38,12 @@ public sealed partial class FighterBody
     static readonly FigurePose[] Blows = [FigurePose.AtkLight, FigurePose.AtkMid, FigurePose.AtkHard];
 
     /// <summary>How health looks that no attack has taken.</summary>
-    static readonly Dictionary<IFighterLook.LossKind, (TextStyle Style, Buff.BuffType Cause, string Effect, string Sound)> Losses = new()
+    static readonly Dictionary<IFighterLook.LossKind, (TextStyle Style, string Cause, string Effect, string Sound)> Losses = new()
     {
-        [IFighterLook.LossKind.Poison] = (BattleText.Poison, Buff.BuffType.Poisoned, "poison", "GAME_BLOODSTAB"),
-        [IFighterLook.LossKind.Bleed] = (BattleText.Bleed, Buff.BuffType.Bled, "bleed", "GAME_BLOODSTAB"),
-        [IFighterLook.LossKind.Counter] = (BattleText.Damage, Buff.BuffType.Counter, "hit", "GAME_HIT"),
+        [IFighterLook.LossKind.Poison] = (BattleText.Poison, $"{Sign(Buff.BuffType.Poisoned)}Poison", "poison", "GAME_BLOODSTAB"),
+        [IFighterLook.LossKind.Bleed] = (BattleText.Bleed, $"{Sign(Buff.BuffType.Bled)}Bleeding", "bleed", "GAME_BLOODSTAB"),
+        [IFighterLook.LossKind.Counter] = (BattleText.Damage, $"{Sign(Buff.BuffType.Counter)}Counter", "hit", "GAME_HIT"),
+        [IFighterLook.LossKind.Other] = (BattleText.Damage, "", "hit", "GAME_HIT"),
     };
 
     /// <summary>What is seen together with the word for it.</summary>
@@ -261,7 +262,8 @@ public sealed partial class FighterBody
         {
             _flash = .6f;
             _push = 18;
-            Say(Sign(loss.Cause) + amount, WithSigns(loss.Style));
+            // Whoever is asked right after it still has to read why.
+            _texts.Add(new($"<size={BattleText.Cause.Size}>{loss.Cause}</size>\n-{amount}", WithSigns(loss.Style), Over(NumberHeight), 0, CauseTime, Rise) { Stays = true });
             _world.Films.Play(loss.Effect, this);
             _world.Game.Sound.PlaySFX(loss.Sound);
         });
@@ -272,7 +274,8 @@ public sealed partial class FighterBody
         if (amount < 1) return;
         _world.After(_world.UntilLanding, () =>
         {
-            Say("+" + amount, BattleText.Heal);
+            var isDrained = this == _world.Star && Part == FighterPart.Strikes && Fighter.IsHasBuff(Buff.BuffType.Drain);
+            Say((isDrained ? $"<size={BattleText.Cause.Size}>{Sign(Buff.BuffType.Drain)}Drain</size>\n+" : "+") + amount, WithSigns(BattleText.Heal));
             _world.Films.Play("heal", this);
             _world.Game.Sound.PlaySFX("GAME_HEAL");
         });
@@ -280,6 +283,7 @@ public sealed partial class FighterBody
 
     void IFighterLook.ShowBuff(Buff.BuffType type)
     {
+        if (type == Buff.BuffType.Disarm) PrepareToDisarm();
         // First a blow is seen and heard, then what else it brings.
         var wait = _world.Star is { Part: FighterPart.Strikes } ? BattleSound.AfterBlow : 0;
         _world.After(_world.UntilLanding + wait, () =>
@@ -292,17 +296,6 @@ public sealed partial class FighterBody
             if (type == Buff.BuffType.Disarm) LoseGrip();
             _world.Game.Sound.PlaySFX(kind.IsDebuff ? "GAME_DEBUFF" : "GAME_BUFF", BattleSound.AfterBlow - wait);
         });
-    }
-
-    /// <summary>What it fights with is knocked aside. That takes no HP, but everybody sees the shock.</summary>
-    public void LoseGrip()
-    {
-        if (!_isFalling && Part is not (FighterPart.Strikes or FighterPart.Casts)) _animation.Play(FigurePose.Damaged);
-        (_flash, _push, _squash) = (1, 130, .16f);
-        _world.Films.Play("heavy", this, 1.3f);
-        _world.Particles.Throw("critical", Middle, 1.2f);
-        _world.Camera.Shake(18);
-        _world.Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);
     }
 
     /// <summary>One more hit is the end: the fighter burns red until somebody heals it.</summary>
@@ -362,9 +355,12 @@ public sealed partial class FighterBody
         });
     }
 
-    void IFighterLook.ChangeBody(string monsterId) =>
-        _animation.Film = _world.Game.Films.Get(
-            (IsLeader ? FigureLooks.ForMonster(monsterId).AsLeader() : FigureLooks.ForMonster(monsterId)).In(_world.Cast.Place.Light));
+    void IFighterLook.ChangeBody(string monsterId)
+    {
+        _look = (IsLeader ? FigureLooks.ForMonster(monsterId).AsLeader() : FigureLooks.ForMonster(monsterId)).In(_world.Cast.Place.Light);
+        _animation.Film = _world.Game.Films.Get(_look);
+        ShowHands();
+    }
 
     void IFighterLook.EnterRage()
     {
@@ -401,7 +397,20 @@ public sealed partial class FighterBody
     {
         (_leaves, _opacity) = (false, 1);
         // Whoever gets up has been here all the time.
-        if (_fall <= 0) _world.Films.Play("summon", this);
+        if (_fall > 0) return;
+        _world.Films.Play("summon", this);
+        if (Fighter.isDummy || _world.Star is not { } host || host.LooksRight != LooksRight) return;
+        Tell(Name);
+        host.Shout();
+    }
+
+    /// <summary>Calls others, and everybody hears who that is.</summary>
+    void Shout()
+    {
+        if (_age < _speechUntil) return;
+        var call = _look.HasJaws ? "Awoooo!" : "Come on, everybody!";
+        Speak($"<color=gold>{TextMarkup.Plain(Name)}</color>\n{call}");
+        _world.Game.Sound.PlaySFX("GAME_CHEER", .15f);
     }
 
     void IFighterLook.Dying() => _world.After(FallDelay, Fall);

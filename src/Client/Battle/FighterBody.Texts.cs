@@ -14,6 +14,9 @@ public sealed partial class FighterBody
     /// <summary>How long a number is to be seen, and a word.</summary>
     const float NumberTime = 1.05f, WordTime = 1.2f;
 
+    /// <summary>The same for HP that no blow has taken: nobody looks there yet.</summary>
+    const float CauseTime = 2.4f;
+
     /// <summary>How high words climb, and where the row with the order and the buttons ends.</summary>
     const float Highest = 610, Ceiling = 104;
 
@@ -52,8 +55,12 @@ public sealed partial class FighterBody
 
     void IFighterLook.Speak(string text)
     {
-        if (text.Length == 0) return;
-        _speech = new(TextMarkup.Plain(text), BattleText.Speech, 340);
+        if (text.Length > 0) Speak(TextMarkup.Plain(text));
+    }
+
+    void Speak(string text)
+    {
+        _speech = new(text, BattleText.Speech, 340);
         _speechUntil = _age + 2.2f;
         var (frames, color) = (_world.Game.Ui.Frames, LooksRight ? Palette.Green : Palette.Red);
         (_bubble, _bubbleTail) = (frames.Bubble(color), frames.BubbleFoot(color));

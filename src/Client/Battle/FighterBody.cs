@@ -32,7 +32,8 @@ public sealed partial class FighterBody : IFighterLook
     {
         (_world, Fighter) = (world, fighter);
         Name = FighterWords.NameOf(fighter);
-        _animation = new(world.Game.Films.Get(world.Cast.Of(fighter).In(world.Cast.Place.Light)));
+        _look = world.Cast.Of(fighter).In(world.Cast.Place.Light);
+        _animation = new(world.Game.Films.Get(_look));
         _element = world.Game.Ui.ElementGlyphs(fighter.characterElement.ToUpperInvariant()) ?? world.Game.Ui.ElementGlyphs("EMPTY");
         _aura = fighter.fighter is { } rare ? FighterLooks.AuraOf(rare) : null;
         var kind = $"{fighter.monsterID} {fighter.fighterName}";
@@ -103,6 +104,7 @@ public sealed partial class FighterBody : IFighterLook
     {
         _age += seconds;
         _joy -= time;
+        _weaponTime += time;
         _animation.Rest = Mood;
         _animation.Update(time);
         _flash = Math.Max(0, _flash - seconds * 5);
@@ -163,6 +165,8 @@ public sealed partial class FighterBody : IFighterLook
         sprites.Draw(frame.Texture, pivot, null, light * _opacity, turn, origin, size, effects, 0);
         if (_world.Films.LightOn(Feet, camera.Zoom) is { PackedValue: > 0 } thrown)
             sprites.Draw(frame.Texture, pivot, null, thrown * _opacity, turn, origin, size, effects, 0);
+        DrawWeapon(sprites, light);
+        DrawChain(sprites);
         (_seen, _seenAt, _seenScale) = (frame, body, scale);
         _shown = new(frame, size, light * _opacity);
         Top = new(Feet.X, Feet.Y - frame.FootY * scale);

@@ -77,7 +77,7 @@ public sealed class FighterCard : Panel
         Top = Math.Max(bottom, Bounds.Height + Edge) - Canvas.Height;
     }
 
-    static string Describe(BuffKind kind) => $"<sprite={kind.Glyph ?? 0}> {(kind.Hint.Length > 0 ? SkillDetail.Brighten(kind.Hint.Trim()) : FighterWords.Spoken(kind.Type.ToString()))}";
+    static string Describe(BuffKind kind) => $"<sprite={kind.Glyph ?? 0}> {SkillDetail.Explain(kind)}";
 
     static string Describe(FighterBody body)
     {

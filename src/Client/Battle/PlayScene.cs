@@ -20,6 +20,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Seconds that belong to a boss who has just entered: nobody strikes.</summary>
     const float BossTime = 1.7f;
 
+    /// <summary>From the warning until a boss is introduced whom nobody else calls out.</summary>
+    const float BossEntrance = 3.3f;
+
     /// <summary>Between two turns the battle keeps waits in which nothing new is to be seen. They pass so much faster, and less so while a team cheers over the end of a wave.</summary>
     const float PaceBetween = 4, PaceOfTriumph = 1.7f;
 
@@ -356,6 +359,15 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _world.Walk(true);
         _world.Turn = _world.Next = _world.Threat = null;
         _panel.ShowWave(isBoss);
+        if (isBoss) _world.After(BossEntrance, IntroduceLeader);
+    }
+
+    /// <summary>In dungeons and events the stage names no boss. Whoever leads the wave has an entrance all the same.</summary>
+    void IntroduceLeader()
+    {
+        if (_world.Boss is not null || _battle.gameEnd || _battle.player2.fighterList.Find(_cast.IsLeader) is not { } leader) return;
+        ((IBattleView)this).BossEntered(leader);
+        Game.Sound.PlaySFX("GAME_ENTERING");
     }
 
     void IBattleView.BossEntered(Character boss)

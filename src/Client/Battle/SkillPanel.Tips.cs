@@ -45,8 +45,9 @@ public sealed partial class SkillPanel
         var (nurse, patient) = isHarder ? default : FindHelp(dear);
         if (isLast)
         {
-            var use = isHarder ? blow.Skill : nurse?.Skill;
-            return ("<color=yellow>Full spirit burns out after this turn" + (use is not null ? $": use {use.name} now." : ", spent or not."), isHarder ? button : nurse);
+            // Even the least use is more than none.
+            var use = isHarder ? button : nurse ?? button;
+            return ("<color=yellow>Full spirit burns out after this turn" + (use is not null ? $": use {use.Skill!.name} now." : ", and nothing here can use it."), use);
         }
         if (isHarder) return ($"<color=spirit>There is enough spirit for {blow.Skill.name}: {blow.Damage}{(free is { } other ? $", not {other.Low}-{other.High}" : "")}.", button);
         return nurse is null ? null : ($"<color=spirit>{FighterWords.NameOf(patient!)} is badly hurt: there is enough spirit for {nurse.Skill!.name}.", nurse);

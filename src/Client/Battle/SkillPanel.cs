@@ -324,9 +324,10 @@ public sealed partial class SkillPanel
     string TellAll(SkillCore.Skill skill, string help)
     {
         var text = SkillDetail.Describe(skill, _fighter) + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
-        var effects = skill.ListedIcons.Select(static icon => BuffKind.Of(icon.Type)).Where(static kind => kind.Expire != Buff.BuffEvent.None && kind.Hint.Length > 0)
-            .Select(static kind => SkillDetail.Brighten(kind.Hint.Trim()));
-        var all = Fit(string.Join('\n', [text, .. effects]));
+        var effects = skill.ListedIcons.Select(static icon => BuffKind.Of(icon.Type)).Where(static kind => kind.Expire != Buff.BuffEvent.None && kind.Hint.Length > 0);
+        // No sign stands for it.
+        if (skill.description.Contains($"[{Buff.BuffType.Drain}]", StringComparison.Ordinal)) effects = effects.Append(BuffKind.Of(Buff.BuffType.Drain));
+        var all = Fit(string.Join('\n', [text, .. effects.Select(SkillDetail.Explain)]));
         return Fits(all) ? all : Fit(text);
     }
 

@@ -127,7 +127,21 @@ public sealed class Targeting(GameHost game, BattleWorld world)
 
     /// <summary>What the skill asks of a target that this one doesn't meet, and in a second line who of the team could see to it.</summary>
     string GetNeed(SkillCore.Skill skill, Character target) =>
-        skill.skillProcess.IsUseable(_fighter!, [target]) is { Length: > 0 } need ? need + SayWhoHelps(skill) : "";
+        skill.skillProcess.IsUseable(_fighter!, [target]) is { Length: > 0 } need ? need + SayWhoHelps(skill) : SayWaste(skill, target);
+
+    /// <summary>Why an item, or a heal that costs spirit, would bring this fighter nothing.</summary>
+    string SayWaste(SkillCore.Skill skill, Character target)
+    {
+        var isItem = skill == _fighter!.itemSkill;
+        if (!isItem && (skill.magnitue4 <= 0 || skill.Icons.Any(static icon => icon.Type is not (Buff.BuffType.Heal or Buff.BuffType.FightingSpiritDown)))) return "";
+        var name = FighterWords.NameOf(target);
+        return Brings(Buff.BuffType.Heal) && target.HP >= target.maxHP ? $"{name} has all HP: nothing to heal."
+            : !isItem ? ""
+            : Brings(Buff.BuffType.Cure) && !target.buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsDebuff) ? $"{name} has nothing to cure."
+            : Brings(Buff.BuffType.FightingSpiritUp) && target.SP >= target.maxSP ? $"{name}'s spirit is full." : "";
+
+        bool Brings(Buff.BuffType type) => skill.Icons.Any(icon => icon.Type == type);
+    }
 
     /// <summary>"Jinx's Show Time! weakens." Whoever could do it at once comes first.</summary>
     string SayWhoHelps(SkillCore.Skill skill)

@@ -87,7 +87,7 @@ public sealed class FighterView : Widget
     {
         _detail = Canvas.Detail;
         var step = (IsLarge ? 1 : 0) + (_detail > 1 && (IsLarge || Height * Canvas.Scale > LargeHeight) ? 1 : 0);
-        (_animation.Film, _animation.LargeFilm) = (_game.Films.Get(_look, _finish), step > 0 ? _game.Films.Get(_look, _finish, step) : null);
+        (_animation.Film, _animation.OtherFilm) = (_game.Films.Get(_look, _finish), step > 0 ? _game.Films.Get(_look, _finish, step) : null);
     }
 
     public FigurePose Pose => _animation.Pose;

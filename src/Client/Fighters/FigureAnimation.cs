@@ -12,8 +12,8 @@ public sealed class FigureAnimation(FigureFilm film)
 
     public FigureFilm Film { get; set; } = film;
 
-    /// <summary>The same in a larger size, which takes over as its poses are drawn.</summary>
-    public FigureFilm? LargeFilm { get; set; }
+    /// <summary>The same in a larger size or with empty hands, which takes over as its poses are drawn.</summary>
+    public FigureFilm? OtherFilm { get; set; }
 
     public FigurePose Pose { get; private set; } = FigurePose.Idle;
 
@@ -50,7 +50,7 @@ public sealed class FigureAnimation(FigureFilm film)
         }
     }
 
-    public FigureFrame? Frame => LargeFilm?.Find(Pose, Progress) ?? Film.At(Pose, Progress);
+    public FigureFrame? Frame => OtherFilm?.Find(Pose, Progress) ?? Film.At(Pose, Progress);
 
     /// <param name="pose">What to show. Idle is whatever the figure does at rest.</param>
     /// <param name="holds">Stay at its end.</param>

@@ -32,10 +32,16 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
     /// <summary>It has a place where nothing else can be read.</summary>
     public bool IsPlaced { get; set; }
 
+    /// <summary>It is read to its end, whatever comes next.</summary>
+    public bool Stays { get; init; }
+
     public void Update(float seconds) => _time += seconds;
 
     /// <summary>Something else wants to be read.</summary>
-    public void End() => _life = Math.Min(_life, Math.Max(LeastTime, _time + FadeTime));
+    public void End()
+    {
+        if (!Stays) _life = Math.Min(_life, Math.Max(LeastTime, _time + FadeTime));
+    }
 
     /// <param name="painter">Draws letters.</param>
     /// <param name="origin">The fighter's feet.</param>

@@ -28,6 +28,10 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         BuffKind.Find(match.Groups[1].Value) is { Glyph: { } glyph, Type: var type }
             ? $"<link={type}><sprite={glyph}><color=yellow>{FighterWords.Spoken(type.ToString())}</color></link>" : match.Value);
 
+    /// <summary>What an effect does. Drain has only a few words for that, and some have nothing but their name.</summary>
+    public static string Explain(BuffKind kind) => kind.Hint.Length > 0 ? Brighten(kind.Hint.Trim())
+        : FighterWords.Spoken(kind.Type.ToString()) + (kind.Type == Buff.BuffType.Drain ? $" : {kind.ShortText}" : "");
+
     /// <summary>The purple of harmful effects can't be read on the purple of the panels.</summary>
     public static string Brighten(string text) => text.Replace("#B200FF", "#F09CFF", StringComparison.Ordinal);
 

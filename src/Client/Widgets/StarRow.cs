@@ -16,11 +16,11 @@ sealed class StarRow : HorizontalStackPanel
     }
 
     /// <summary>Tells what the second and the third star are for, on a ground of its own: there is always much going on behind it.</summary>
-    public static Panel RuleSign(Ui ui) => Sign(ui, "For three stars keep all four standing, and nobody down to the last HP.");
+    public static Panel RuleSign(Ui ui) => Sign(ui, "For three stars win the last wave with all four, and none in LAST STAND.");
 
     /// <summary>The same for the lesson, where only two fight.</summary>
     public static Panel LessonSign(Ui ui, int won) =>
-        Sign(ui, won > 1 ? "All that two can win! The third star is for a team of four." : "One more if nobody is down to the last HP. The third is for a team of four.");
+        Sign(ui, won > 1 ? "All that two can win! The third star is for a team of four." : "One more if nobody comes into LAST STAND. The third is for a team of four.");
 
     static Panel Sign(Ui ui, string text) => new Panel { Background = ui.Frames.Strip, Padding = new Thickness(18, 0), Height = 60 }.At(0, 0)
         .With(ui.Text(text, TextStyles.Small with { Color = Palette.Paper }).Middle());

@@ -30,10 +30,14 @@ sealed class RandomBattle : IBattleView
     readonly Trait.TraitType[] _traits = [];
     readonly Dice _person;
     readonly int _spirit;
+    readonly Func<Character, IFighterLook> _look;
     Action? _answer;
 
-    public RandomBattle(ulong seed)
+    /// <param name="seed">Another one is another battle.</param>
+    /// <param name="look">Who sees what happens to a fighter.</param>
+    public RandomBattle(ulong seed, Func<Character, IFighterLook>? look = null)
     {
+        _look = look ?? (static _ => IFighterLook.None);
         var dice = new Dice(seed);
         _person = new(seed);
         Fighter[] Team(int firstId) => [.. Enumerable.Range(firstId, dice.Next(1, 5)).Select(id =>
@@ -161,6 +165,7 @@ sealed class RandomBattle : IBattleView
     }
 
     void IBattleView.Ask(Player player, Character fighter) => _answer = () => Choose(player, fighter, _person);
+    IFighterLook IBattleView.CreateLook(Character fighter) => _look(fighter);
     void IBattleView.StopAsking() => _answer = null;
 
     void Answer()

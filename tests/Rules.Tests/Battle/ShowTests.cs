@@ -115,6 +115,47 @@ public sealed class ShowTests : IBattleView, IBattleSound
         Assert.False(((Eye)acting.Look).HasLostTurn);
     }
 
+    /// <summary>Also between two turns: by poison, by a trait, by what somebody wears.</summary>
+    [Fact]
+    public void No_HP_are_lost_without_a_number()
+    {
+        for (var seed = 0ul; seed < 300; seed++)
+        {
+            var witnesses = new List<Witness>();
+            var battle = new RandomBattle(seed, fighter =>
+            {
+                var look = DispatchProxy.Create<IFighterLook, Witness>();
+                ((Witness)look).Fighter = fighter;
+                witnesses.Add((Witness)look);
+                return look;
+            });
+            battle.Run();
+            // The last blows are still on their way.
+            foreach (var witness in witnesses.Where(static witness => witness.Fighter.IsStanding))
+                Assert.True(witness.Lost <= witness.Told, $"{witness.Fighter.fighterName} lost {witness.Lost} HP and was shown {witness.Told}\n{battle}");
+        }
+    }
+
+    /// <summary>Counts what a fighter loses, and what is shown of that. A last stand spares it some of what a blow takes.</summary>
+    public class Witness : DispatchProxy
+    {
+        int _health;
+
+        public Character Fighter { get; set; } = null!;
+        public int Lost { get; private set; }
+        public int Told { get; private set; }
+
+        protected override object? Invoke(MethodInfo? method, object?[]? args)
+        {
+            // Whoever is brought back begins with half of them.
+            if (method!.Name != nameof(IFighterLook.Appear)) Lost += Math.Max(0, _health - Fighter.HP);
+            _health = Fighter.HP;
+            if (args is [IFighterLook.Hit { Damage: > 0 } hit]) Told += hit.Damage;
+            if (args is [int loss, IFighterLook.LossKind]) Told += loss;
+            return null;
+        }
+    }
+
     void IBattleView.ActionStarted(Character fighter, ActionShow show) => (_show, _start) = (show, _core.clock.Now);
 
     IFighterLook IBattleView.CreateLook(Character fighter)

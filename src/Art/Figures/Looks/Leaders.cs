@@ -38,6 +38,7 @@ static class Leaders
 
     static readonly Dictionary<string, Func<FigureLook, FigureLook>> Own = new()
     {
+        ["ENE001S"] = look => look with { Size = 1.62f, Palette = look.Palette with { Main = C(0x2B2440), Second = C(0xB8443C), Trim = C(0xFFC83A), Eyes = C(0xFF2E2E) } },
         ["ENE002_BossT"] = look => Robed(look, 0xC8963C, Crown, look.Palette with { Main = C(0x2E2444), Third = C(0xFAF2E2) }),
         ["ENE002_DEM"] = look => Robed(look, 0x9C1C3C, Chain),
         ["ENE003_Bottle"] = look => Robed(look, 0x9C1C3C, [.. Crown, .. Chain]),

@@ -30,6 +30,13 @@ sealed partial class PersonPainter(Inker inker, FigureLook look, Skeleton body, 
         Arm(body.NearArm, body.NearHand, stance.NearGrip, Place.NearArm, Place.NearHand);
     }
 
+    /// <summary>Only what lies in the hands, each thing upright.</summary>
+    public void DrawHeld()
+    {
+        Pieces(Place.FarHand, static (x, y) => new(x + 40, y));
+        Pieces(Place.NearHand, static (x, y) => new(x, y));
+    }
+
     SKColor Dyed(Dye dye)
     {
         var colour = _palette[dye];

@@ -123,7 +123,8 @@ public sealed partial class Character
         DecreasePassiveBuff(SetType);
     }
 
-    void Suffer(int damage, IFighterLook.LossKind kind)
+    /// <summary>Loses HP without a blow, and shows it.</summary>
+    internal void Suffer(int damage, IFighterLook.LossKind kind)
     {
         DamagedWithOutAttack(damage);
         Look.ShowLoss(damage, kind);
@@ -168,7 +169,7 @@ public sealed partial class Character
             var buff = buffList[i];
             if (buff.number >= 1 && buff.buffExpireEvent is not (BuffEvent.None or BuffEvent.Instant)) continue;
             buffList.RemoveAt(i--);
-            if (buff.buffType == BuffType.Bomb) DamagedWithOutAttack(50);
+            if (buff.buffType == BuffType.Bomb) Suffer(50, IFighterLook.LossKind.Other);
         }
     }
 

@@ -71,7 +71,9 @@ public sealed partial class Character
         foreach (var enemy in enemies)
         {
             // This trait can't knock anybody out.
-            enemy.HP = Math.Max(1, enemy.HP - enemy.maxHP * 10 / 100);
+            var damage = Math.Min(enemy.HP - 1, enemy.maxHP * 10 / 100);
+            enemy.HP -= damage;
+            enemy.Look.ShowLoss(damage, View.IFighterLook.LossKind.Other);
             enemy.Look.Refresh();
         }
         ShowTrait(TraitType.PLAYFUL);

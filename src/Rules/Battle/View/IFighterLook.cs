@@ -43,7 +43,8 @@ public interface IFighterLook
     /// <summary>An attack as its victim shows it, when it lands after the delay. Damage below 1 is a miss.</summary>
     readonly record struct Hit(int Damage, bool Critical, bool Deadly, bool Last, Buff.BuffType? Combo, string ElementEffect, float Delay);
 
-    enum LossKind { Poison, Bleed, Counter, OpenedWound }
+    /// <summary>Of <see cref="Other"/> losses something else has told already where they come from.</summary>
+    enum LossKind { Poison, Bleed, Counter, OpenedWound, Other }
 
     sealed class Unseen : IFighterLook
     {

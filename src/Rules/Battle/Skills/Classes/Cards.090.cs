@@ -199,7 +199,7 @@ public sealed class SKI_CRD_120 : Card
         var (richer, poorer) = target.HP > use.Caster.HP ? (target, use.Caster) : (use.Caster, target);
         var difference = richer.HP - poorer.HP;
         poorer.HealWithDelay(difference, 0, true, 1.7f);
-        richer.DamagedWithOutAttack(difference);
+        richer.Suffer(difference, View.IFighterLook.LossKind.Other);
     }
 }
 

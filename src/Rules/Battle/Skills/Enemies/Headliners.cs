@@ -1,3 +1,4 @@
+using Dorvane.Rules.Battle.View;
 using static Dorvane.Rules.Battle.Buff;
 using static Dorvane.Rules.Battle.Buff.BuffType;
 
@@ -60,9 +61,22 @@ public class SKI_ENE009_002 : ScriptedSkill
     [
         Opening,
         // Both go on with the same health, even if that is more than one of them can have.
-        EachTarget((use, target) => target.HP = use.Caster.HP = (target.maxHP + use.Caster.HP) / 2),
+        EachTarget(static (use, target) =>
+        {
+            var share = (target.maxHP + use.Caster.HP) / 2;
+            GoOnWith(share, use.Caster);
+            GoOnWith(share, target);
+        }),
         OnCaster(Gain(AttackUp, M1), Gain(SpeedUp, M1), Gain(AccUp, 3)),
     ];
+
+    static void GoOnWith(int health, Character fighter)
+    {
+        var gain = health - fighter.HP;
+        fighter.HP = health;
+        if (gain > 0) fighter.Look.ShowHeal(gain);
+        else fighter.Look.ShowLoss(-gain, IFighterLook.LossKind.Other);
+    }
 }
 
 public sealed class SKI_ENE009_003 : ScriptedSkill

@@ -1,0 +1,68 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Battle;
+
+// What is struck out of its hands, or keeps its teeth from biting.
+public sealed partial class FighterBody
+{
+    /// <summary>How long a weapon flies, how long it lies there then, how far and how high it goes, and how often it turns over.</summary>
+    const float WeaponFlight = .8f, WeaponRest = 1.6f, WeaponWay = 250, WeaponHeight = 300, WeaponTurns = 2.25f;
+
+    const int ChainSize = 96;
+
+    Texture2D? _weapon;
+    float _weaponTime;
+
+    /// <summary>Who it is, in the light of the place.</summary>
+    FigureLook _look;
+
+    /// <summary>Gets the pictures ready for the moment in which it happens.</summary>
+    void PrepareToDisarm()
+    {
+        if (!_look.IsArmed) return;
+        _ = _world.Game.Films.Get(_look.Disarmed()).Prepare(FigurePose.Tired, FigurePose.Damaged, FigurePose.Idle);
+        _weaponTime = float.PositiveInfinity;
+        var weapon = _look.Weapon();
+        _weapon = _world.Game.Pictures.Get(weapon.Name, () => FigurePainter.Render(weapon, FigurePose.Idle, 0, FigureFilm.Height).Bitmap);
+    }
+
+    /// <summary>What it fights with flies off. That takes no HP, but everybody sees the shock.</summary>
+    public void LoseGrip()
+    {
+        if (!_isFalling && Part is not (FighterPart.Strikes or FighterPart.Casts)) _animation.Play(FigurePose.Damaged);
+        (_flash, _push, _squash, _weaponTime) = (1, 130, .16f, 0);
+        _world.Films.Play("heavy", this, 1.3f);
+        _world.Particles.Throw("critical", Middle, 1.2f);
+        _world.Camera.Shake(18);
+        _world.Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);
+    }
+
+    /// <summary>Empty hands for as long as it is disarmed.</summary>
+    void ShowHands() => _animation.OtherFilm = _isDisarmed && _look.IsArmed ? _world.Game.Films.Get(_look.Disarmed()) : null;
+
+    /// <summary>The weapon on its way through the air, and on the floor behind its owner.</summary>
+    void DrawWeapon(SpriteBatch sprites, Color light)
+    {
+        if (_weapon is null || _weaponTime > WeaponFlight + WeaponRest) return;
+        var (zoom, away) = (_world.Camera.Zoom, LooksRight ? -1 : 1);
+        var way = Math.Min(1, _weaponTime / WeaponFlight);
+        // From the hand up and down to the floor.
+        var height = MathHelper.Lerp(Height * .5f, 14, way) + 4 * WeaponHeight * way * (1 - way);
+        var place = Feet + new Vector2(away * WeaponWay * way, -height) * zoom;
+        var fade = Math.Clamp((WeaponFlight + WeaponRest - _weaponTime) * 3, 0, 1);
+        sprites.Draw(_weapon, place, null, light * fade, away * WeaponTurns * MathHelper.TwoPi * way, new Vector2(_weapon.Width, _weapon.Height) / 2,
+            Scale * zoom, SpriteEffects.None, 0);
+    }
+
+    /// <summary>Whoever fights with teeth or bare fists has a chain around them.</summary>
+    void DrawChain(SpriteBatch sprites)
+    {
+        if (!_isDisarmed || _look.IsArmed || _isFalling || _opacity < 1) return;
+        var chain = _world.Game.Pictures.Get("battle chain", () => Art.Icons.IconLibrary.Draw("ui/chain", ChainSize)!);
+        var place = _look.HasJaws ? Head + new Vector2(LooksRight ? 26 : -26, 14) * _world.Camera.Zoom : Hands;
+        sprites.Draw(chain, place, null, Color.White, .1f * MathF.Sin(_age * 5), new Vector2(ChainSize / 2f), .8f * _world.Camera.Zoom, SpriteEffects.None, 0);
+    }
+}

@@ -1,0 +1,95 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Tables;
+using Microsoft.Xna.Framework.Input;
+
+namespace Dorvane.Client.Tests.Battle;
+
+/// <summary>What happens to fighters beside blows: losses between turns, lost weapons, great enemies and their guests.</summary>
+[Collection(ScreenCollection.Name)]
+public sealed class TroubleGallery(ScreenFixture screen)
+{
+    [Fact]
+    public void Losses_between_turns() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        player.Press(Keys.G);
+        player.Picture("trouble 0 plaster", after: .4f);
+        foreach (var (name, type, count) in ((string, Buff.BuffType, int)[])[("poison", Buff.BuffType.Poisoned, 3), ("bleed", Buff.BuffType.Bled, 1)])
+        {
+            fighter.HP = 14;
+            fighter.AddBuff(type, count, fighter.ID);
+            fighter.UpdateBuff(Buff.BuffEvent.RoundBegin);
+            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+            player.Picture($"trouble 1 {name} a", after: .4f);
+            player.Picture($"trouble 1 {name} b", after: 1);
+            fighter.lastStand = false;
+        }
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG010_1");
+        foreach (var fighter in game.Session.fighters!) fighter.combatItem = new() { item_id = 701, rid = 1, amount = 3 };
+    });
+
+    /// <summary>The last one of his people sends for guests.</summary>
+    [Fact]
+    public void Guests() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var host = scene.Battle.player2.fighterList[^1];
+        player.Picture("trouble 4 host", after: .5f);
+        foreach (var enemy in scene.Battle.player2.fighterList.Where(enemy => enemy != host).ToArray())
+        {
+            enemy.lastStand = true;
+            enemy.DamagedWithOutAttack(999);
+        }
+        player.Press(Keys.A);
+        var calls = 0;
+        while (scene.Battle.player2.fighterList.Count < 3 && calls++ < 12)
+        {
+            player.WaitFor(() => scene.Panel.IsOpen || scene.Battle.player2.fighterList.Count > 2);
+            if (scene.Panel.IsOpen) player.Press(Keys.A);
+            player.Wait(.3f);
+        }
+        for (var at = 1; at <= 4; at++) player.Picture($"trouble 4 guests {at}", after: .5f);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_AIPVP30"));
+
+    [Theory]
+    [InlineData("STG010_1")]
+    [InlineData("STG001_2")]
+    public void Disarmed(string stage) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.PassUntil(scene, Fighter.Class.AllRounder);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        (fighter.level, fighter.SP) = (6, 100);
+        foreach (var enemy in scene.Battle.player2.fighterList) enemy.resDebuf = 0;
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        player.Press(Keys.F);
+        player.Press(Keys.Space);
+        for (var at = 1; at <= 12; at++) player.Picture($"trouble 2 {stage} disarmed {at:00}", after: at == 1 ? 1.9f : .2f);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
+
+    [Fact]
+    public void Great_dog() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Press(Keys.Z);
+        foreach (var enemy in scene.Battle.player2.fighterList.ToArray())
+        {
+            enemy.lastStand = true;
+            enemy.DamagedWithOutAttack(999);
+        }
+        player.WaitFor(() => scene.World.Boss is not null);
+        for (var at = 1; at <= 3; at++) player.Picture($"trouble 3 dog {at}", after: .5f);
+        player.WaitFor(() => scene.Battle.player2.fighterList.Count > 1);
+        player.Press(Keys.Z);
+        for (var at = 1; at <= 3; at++) player.Picture($"trouble 3 dog calls {at}", after: .8f);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Picture("trouble 3 dog choice", after: 1.2f);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STGDgn_HDM");
+        game.Battle = game.Battle! with { StartAtWave = 7 };
+    });
+}

@@ -263,7 +263,7 @@ public sealed partial class FighterBody
             _flash = .6f;
             _push = 18;
             // Whoever is asked right after it still has to read why.
-            _texts.Add(new($"<size={BattleText.Cause.Size}>{loss.Cause}</size>\n-{amount}", WithSigns(loss.Style), Over(NumberHeight), 0, CauseTime, Rise) { Stays = true });
+            _texts.Add(new($"<size={BattleText.Cause.Size}>{loss.Cause}</size> -{amount}", WithSigns(loss.Style), Over(NumberHeight), 0, CauseTime, Rise) { Stays = true });
             _world.Films.Play(loss.Effect, this);
             _world.Game.Sound.PlaySFX(loss.Sound);
         });
@@ -275,7 +275,7 @@ public sealed partial class FighterBody
         _world.After(_world.UntilLanding, () =>
         {
             var isDrained = this == _world.Star && Part == FighterPart.Strikes && Fighter.IsHasBuff(Buff.BuffType.Drain);
-            Say((isDrained ? $"<size={BattleText.Cause.Size}>{Sign(Buff.BuffType.Drain)}Drain</size>\n+" : "+") + amount, WithSigns(BattleText.Heal));
+            Say((isDrained ? $"<size={BattleText.Cause.Size}>{Sign(Buff.BuffType.Drain)}Drain</size> +" : "+") + amount, WithSigns(BattleText.Heal));
             _world.Films.Play("heal", this);
             _world.Game.Sound.PlaySFX("GAME_HEAL");
         });

@@ -1,7 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Myra.Graphics2D;
-using static Dorvane.Rules.Battle.PassiveBuff;
 
 namespace Dorvane.Client.Battle;
 
@@ -13,16 +12,6 @@ public sealed class FighterCard : Panel
 
     /// <summary>Where the row with the order and the buttons ends.</summary>
     const int Ceiling = 102;
-
-    /// <summary>What stands for a passive that changes a number.</summary>
-    static readonly Dictionary<PassiveBuffType, Buff.BuffType> PassiveSigns = new()
-    {
-        [PassiveBuffType.AttackUp] = Buff.BuffType.AttackUp,
-        [PassiveBuffType.DefenseUp] = Buff.BuffType.Shield,
-        [PassiveBuffType.Rage] = Buff.BuffType.FightingSpirit,
-        [PassiveBuffType.ResStun] = Buff.BuffType.Stunned,
-        [PassiveBuffType.ResMove] = Buff.BuffType.HoldFast,
-    };
 
     readonly TextView _text;
     (object? About, int Changes) _written;
@@ -66,7 +55,7 @@ public sealed class FighterCard : Panel
         _text.Text = about switch
         {
             BuffKind kind => Describe(kind),
-            List<PassiveBuff> passives => string.Join('\n', Describe(passives)),
+            List<PassiveBuff> passives => string.Join('\n', Conditions.Of(passives)),
             _ => Describe((FighterBody)about),
         };
     }
@@ -82,12 +71,9 @@ public sealed class FighterCard : Panel
     static string Describe(FighterBody body)
     {
         var fighter = body.Fighter;
-        var buffs = fighter.buffList.Select(static buff => (Kind: BuffKind.Of(buff.buffType), buff.number))
-            .Where(static buff => buff.Kind.ShortText.Length > 0).Select(static buff =>
-                $"<color={(buff.Kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={buff.Kind.Glyph ?? 0}> {buff.Kind.ShortText.Replace("{n}", buff.number.ToString())}</color>");
         return string.Join('\n', [$"<size=27><color=white><b>{body.Name}</b></color></size>", $"HP {fighter.HP}/{fighter.maxHP}    FS {FighterWords.Spirit(fighter)}",
             .. fighter is { lastStand: true, HP: > 0 } ? [Describe(BuffKind.Of(Buff.BuffType.LastStand))] : (string[])[],
-            .. body.LooksRight ? [] : Defences(fighter), .. buffs.Concat(Describe(fighter.passiveBuffList)).Take(MostLines)]);
+            .. body.LooksRight ? [] : Defences(fighter), .. Conditions.Of(fighter).Take(MostLines)]);
     }
 
     /// <summary>What makes an enemy hard to hurt, in one line if there is anything.</summary>
@@ -97,10 +83,4 @@ public sealed class FighterCard : Panel
         var some = all.Where(static one => one.Value >= 1).Select(static one => $"{one.Name} {one.Value:0}").ToList();
         return some.Count == 0 ? [] : [string.Join("   ", some)];
     }
-
-    static IEnumerable<string> Describe(List<PassiveBuff> passives) =>
-        passives.SelectMany(static passive => passive.GetPassiveBuffStat().Select(stat => $"<color=#A0E2FF>{Describe(passive, stat)}</color>"));
-
-    static string Describe(PassiveBuff passive, PassiveBuffStat stat) => passive.applyBuff != Buff.BuffType.None ? $"{stat.statName} {passive.number} turns"
-        : $"+{stat.statMagnitued}%  <sprite={BuffKind.Of(PassiveSigns.GetValueOrDefault(stat.statType, Buff.BuffType.PassiveBuff)).Glyph}> {FighterWords.Spoken(stat.statName)} ({passive.number} Turns)";
 }

@@ -365,7 +365,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>In dungeons and events the stage names no boss. Whoever leads the wave has an entrance all the same.</summary>
     void IntroduceLeader()
     {
-        if (_world.Boss is not null || _battle.gameEnd || _battle.player2.fighterList.Find(_cast.IsLeader) is not { } leader) return;
+        if (_world.Boss is not null || _battle.gameEnd || _battle.player2.fighterList.Find(_world.Cast.IsLeader) is not { } leader) return;
         ((IBattleView)this).BossEntered(leader);
         Game.Sound.PlaySFX("GAME_ENTERING");
     }

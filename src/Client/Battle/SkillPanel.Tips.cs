@@ -35,8 +35,11 @@ public sealed partial class SkillPanel
     /// <summary>What he has saved spirit for, until he chooses it: a blow that takes more from its target than any free one could, or help for somebody who needs it.</summary>
     (string Text, Widget? Button)? SpiritTip(SkillCore.Skill? chosen)
     {
-        var isLast = _fighter.Core.TurnsUntilBurnOut(_fighter) < 2;
-        if (chosen is not { magnitue4: <= 0 } || !IsBeginner && !isLast) return null;
+        var turns = _fighter.Core.TurnsUntilBurnOut(_fighter);
+        var isLast = turns < 2;
+        // Whoever has no ultimate yet doesn't expect that a full spirit has to be used.
+        var hasNoUltimate = turns is not null && _fighter.level < _fighter.Core.settings.UltimateLevel;
+        if (chosen is not { magnitue4: <= 0 } || !IsBeginner && !isLast && !hasNoUltimate) return null;
         var dear = _buttons.Where(button => button.Skill is { magnitue4: > 0 } skill && _targets.GetRefusal(skill).Length == 0).ToList();
         var free = Advice.FindFree(_fighter, _fighter.positionInTeam);
         var (button, blow) = dear.Select(button => (button, Blow: Advice.Weigh(button.Skill!, _fighter, _targets.FindMeant(button.Skill!)))).OrderByDescending(static one => one.Blow.Worth).FirstOrDefault();
@@ -49,6 +52,7 @@ public sealed partial class SkillPanel
             var use = isHarder ? button : nurse ?? button;
             return ("<color=yellow>Full spirit burns out after this turn" + (use is not null ? $": use {use.Skill!.name} now." : ", and nothing here can use it."), use);
         }
+        if (hasNoUltimate && (isHarder ? button : nurse ?? button) is { } way) return ($"<color=yellow>Full spirit burns out in {turns} turns: {way.Skill!.name} can use it.", way);
         if (isHarder) return ($"<color=spirit>There is enough spirit for {blow.Skill.name}: {blow.Damage}{(free is { } other ? $", not {other.Low}-{other.High}" : "")}.", button);
         return nurse is null ? null : ($"<color=spirit>{FighterWords.NameOf(patient!)} is badly hurt: there is enough spirit for {nurse.Skill!.name}.", nurse);
     }

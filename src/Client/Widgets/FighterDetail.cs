@@ -11,6 +11,9 @@ namespace Dorvane.Client.Widgets;
 /// <summary>Who a fighter of the battle is: its numbers as they are now, its skills, and what its element fears.</summary>
 public sealed class FighterDetail(GameHost game, Character fighter)
 {
+    /// <summary>As many as there is room for under the picture.</summary>
+    const int MostConditions = 6;
+
     public static FighterDetail Of(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp) => new(game, ReadyFighter.Of(game, fighter, lineUp));
 
     /// <summary>Looks to the left, as the other side does in battle.</summary>
@@ -28,6 +31,9 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         if (fighter.fighter is { } wearer) who.Widgets.Add(Equipment(wearer));
         if (fighter.traits.Count > 0)
             who.Widgets.Add(ui.Text(string.Join(", ", fighter.traits.Select(static trait => TraitData.traitNames[trait].traitName)), TextStyles.Small, wraps: 360));
+
+        var conditions = Conditions.Of(fighter).Take(MostConditions).ToList();
+        if (conditions.Count > 0) who.Widgets.Add(ui.Text(string.Join('\n', conditions), TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: 360));
 
         var what = new VerticalStackPanel { Spacing = 20, Width = 820 }.With(Stats());
         if (fighter.characterElement.Length > 0) what.Widgets.Add(Elements());
@@ -66,7 +72,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
             Stat("Speed", "{0:0}", fighter.Speed, before.Speed, BonusType.SPEED),
             Stat("Dodge", "{0:0}%", fighter.dodge, before.dodge, BonusType.DODGE), Stat("Accuracy", "+{0:0}%", fighter.accuracy, before.accuracy, BonusType.ACCURACY),
             Stat("Critical", "+{0:0}%", fighter.criRate, before.criRate, BonusType.CRI_RATE), Stat("Critical damage", "+{0:0}%", fighter.criDamage, before.criDamage, BonusType.CRI_DAMAGE),
-            Stat("Defense", "{0:0}%", fighter.defense, before.defense, BonusType.DEFENSE), Stat("Resist stun", "{0:0}%", fighter.resStun, before.resStun, BonusType.RES_STUN),
+            Stat("Defense", "{0:0}%", fighter.defense + fighter.protection, before.defense + before.protection, BonusType.DEFENSE), Stat("Resist stun", "{0:0}%", fighter.resStun, before.resStun, BonusType.RES_STUN),
             Stat("Resist debuff", "{0:0}%", fighter.resDebuf, before.resDebuf, BonusType.RES_DEBUFF), Stat("Resist move", "{0:0}%", fighter.resMove, before.resMove, BonusType.RES_MOVE),
         ];
 

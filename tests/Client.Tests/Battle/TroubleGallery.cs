@@ -1,3 +1,4 @@
+using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Input;
@@ -8,6 +9,8 @@ namespace Dorvane.Client.Tests.Battle;
 [Collection(ScreenCollection.Name)]
 public sealed class TroubleGallery(ScreenFixture screen)
 {
+    static readonly int Plaster = MasterItemData.masterItemList.First(static item => item.skill == "SKI_ITM_001").item_id;
+
     [Fact]
     public void Losses_between_turns() => screen.Play(player =>
     {
@@ -15,6 +18,17 @@ public sealed class TroubleGallery(ScreenFixture screen)
         var fighter = scene.Battle.GetNowTurnFighter()!;
         player.Press(Keys.G);
         player.Picture("trouble 0 plaster", after: .4f);
+        fighter.IncreaseFS(100);
+        (fighter.level, fighter.HP) = (4, fighter.maxHP - 20);
+        fighter.EnterRagingMode();
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        player.Picture("trouble 0 spirit", after: 1.6f);
+        fighter.GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage)!.number = 1;
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        player.Picture("trouble 0 spirit last", after: .4f);
+        new FighterDetail(player.Game, fighter).Open();
+        player.Picture("trouble 0 page", after: .6f);
+        player.Game.Screen.CloseTop();
         foreach (var (name, type, count) in ((string, Buff.BuffType, int)[])[("poison", Buff.BuffType.Poisoned, 3), ("bleed", Buff.BuffType.Bled, 1)])
         {
             fighter.HP = 14;
@@ -28,7 +42,7 @@ public sealed class TroubleGallery(ScreenFixture screen)
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG010_1");
-        foreach (var fighter in game.Session.fighters!) fighter.combatItem = new() { item_id = 701, rid = 1, amount = 3 };
+        foreach (var fighter in game.Session.fighters!) fighter.SetEquipment(Fighter.CombatItemSlot, new() { item_id = Plaster, rid = 1, amount = 3 });
     });
 
     /// <summary>The last one of his people sends for guests.</summary>
@@ -52,7 +66,7 @@ public sealed class TroubleGallery(ScreenFixture screen)
             player.Wait(.3f);
         }
         for (var at = 1; at <= 4; at++) player.Picture($"trouble 4 guests {at}", after: .5f);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_AIPVP30"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_AIPVP29"));
 
     [Theory]
     [InlineData("STG010_1")]

@@ -1,0 +1,30 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using static Dorvane.Rules.Battle.PassiveBuff;
+
+namespace Dorvane.Client.Widgets;
+
+/// <summary>What the signs under a fighter do to it at this moment, a line each.</summary>
+static class Conditions
+{
+    /// <summary>What stands for a passive that changes a number.</summary>
+    static readonly Dictionary<PassiveBuffType, Buff.BuffType> PassiveSigns = new()
+    {
+        [PassiveBuffType.AttackUp] = Buff.BuffType.AttackUp,
+        [PassiveBuffType.DefenseUp] = Buff.BuffType.Shield,
+        [PassiveBuffType.Rage] = Buff.BuffType.FightingSpirit,
+        [PassiveBuffType.ResStun] = Buff.BuffType.Stunned,
+        [PassiveBuffType.ResMove] = Buff.BuffType.HoldFast,
+    };
+
+    public static IEnumerable<string> Of(Character fighter) => fighter.buffList.Select(static buff => (Kind: BuffKind.Of(buff.buffType), buff.number))
+        .Where(static buff => buff.Kind.ShortText.Length > 0).Select(static buff =>
+            $"<color={(buff.Kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={buff.Kind.Glyph ?? 0}> {buff.Kind.ShortText.Replace("{n}", buff.number.ToString())}</color>")
+        .Concat(Of(fighter.passiveBuffList));
+
+    public static IEnumerable<string> Of(List<PassiveBuff> passives) =>
+        passives.SelectMany(static passive => passive.GetPassiveBuffStat().Select(stat => $"<color=#A0E2FF>{Describe(passive, stat)}</color>"));
+
+    static string Describe(PassiveBuff passive, PassiveBuffStat stat) => passive.applyBuff != Buff.BuffType.None ? $"{stat.statName} {passive.number} turns"
+        : $"+{stat.statMagnitued}%  <sprite={BuffKind.Of(PassiveSigns.GetValueOrDefault(stat.statType, Buff.BuffType.PassiveBuff)).Glyph}> {FighterWords.Spoken(stat.statName)} ({passive.number} Turns)";
+}

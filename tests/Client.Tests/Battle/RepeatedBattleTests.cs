@@ -34,7 +34,7 @@ public sealed class RepeatedBattleTests(ScreenFixture screen)
     [InlineData("STG001_2", "by hand")]
     [InlineData("STG001_2", "now and then by hand")]
     [InlineData("STG001_2", "again")]
-    [InlineData("STGHell_1", "now and then by hand")]
+    [InlineData("STG002_1", "now and then by hand")]
     [InlineData("STG_TNM", "by hand")]
     [InlineData("STG_AIPVP3", "in the arena")]
     [InlineData("STG001_1", "against somebody else's team")]

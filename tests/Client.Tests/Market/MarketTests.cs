@@ -174,8 +174,10 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Click("Single Scout");
         player.WaitForScene("Gacha");
         player.Wait(9);
-        Assert.True(player.Sees(GameContent.BuiltIn.GetSkill(player.Game.Session.fighters![^1].generateNormalSkillsByClass()[0].skill_code)!.name));
-        Assert.True(player.Sees(TitleOf(player.Game.Session.fighters![^1])));
+        var newcomer = player.Game.Session.fighters![^1];
+        // What only some have goes before what everybody of the class can do.
+        Assert.True(player.Sees($"WHAT SETS {newcomer.name.ToUpperInvariant()} APART") || player.Sees(GameContent.BuiltIn.GetSkill(newcomer.generateNormalSkillsByClass()[0].skill_code)!.name));
+        Assert.True(player.Sees(TitleOf(newcomer)));
         player.Wait(5);
         player.Picture("market newcomer");
         player.Click("FIGHTERS");

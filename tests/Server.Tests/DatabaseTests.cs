@@ -93,6 +93,8 @@ public sealed class DatabaseTests : IDisposable
         var crowd = Enumerable.Range(0, 50).Select(player => Requests.SignIn(server.Address, $"{player}".PadLeft(40, '.'))).ToList();
         var purchases = buyers.Select(static buyer => buyer.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3201", 1))).ToList();
         await Task.Delay(1000);
+        // Some still look something up before they wait.
+        for (var tries = 0; tries < 20 && CountOpen() > before + 10; tries++) await Task.Delay(250);
         var open = CountOpen();
         transaction.Rollback();
         await Task.WhenAll(purchases);

@@ -123,10 +123,11 @@ public sealed class SharedServerTests : IAsyncLifetime
     [Fact]
     public async Task Connections_that_say_nothing_leave_room_for_others()
     {
-        var first = await Say("");
-        for (var line = 0; line < MostConnections; line++) await Say("");
-        // It has lost its place to the last one.
-        await Assert.ThrowsAnyAsync<IOException>(() => first.ReadExactlyAsync(new byte[1]).AsTask().WaitAsync(Patience));
+        List<Task> lines = [];
+        for (var line = 0; line <= MostConnections; line++) lines.Add((await Say("")).ReadExactlyAsync(new byte[1]).AsTask());
+        // One of them has lost its place to the last one. Silent ones aren't let in as they came.
+        var lost = await Task.WhenAny(lines).WaitAsync(Patience);
+        await Assert.ThrowsAnyAsync<IOException>(() => lost);
         using var http = Connect();
         Assert.NotEmpty(await SignIn(http, 'a'));
     }

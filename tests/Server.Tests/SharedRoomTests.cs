@@ -45,4 +45,15 @@ public class SharedRoomTests
             else (places[step] = room.Take(IPAddress.Parse($"10.0.0.{(int)step[0]}"), step[1], 1, () => all.Add(step))).IsNeeded = () => step.EndsWith('!');
         Assert.Equal(lost, string.Join(' ', all));
     }
+
+    /// <summary>Each of a hundred accounts holds one connection, and somebody else has a few.</summary>
+    [Fact]
+    public void Many_accounts_with_one_place_each_take_nobody_what_he_usually_has()
+    {
+        var room = new SharedRoom(most: 100, usual: 10);
+        List<string> lost = [];
+        for (var account = 1; account <= 100; account++) room.Take(IPAddress.Parse("10.0.0.1"), account, 1, () => lost.Add("theirs"));
+        for (var place = 0; place < 12; place++) room.Take(IPAddress.Parse("10.0.0.2"), 1, 1, () => lost.Add("his"));
+        Assert.Equal([.. Enumerable.Repeat("theirs", 10), "his", "his"], lost);
+    }
 }

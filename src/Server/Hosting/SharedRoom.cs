@@ -10,9 +10,10 @@ namespace Dorvane.Server.Hosting;
 /// </summary>
 /// <param name="most">For all together.</param>
 /// <param name="mostOfOne">For each address.</param>
-sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
+/// <param name="usual">What a game needs in ordinary play. Who has no more than that has as little as anybody: thousands of accounts with one each take him nothing.</param>
+sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 0)
 {
-    sealed class Share
+    sealed class Share(long usual)
     {
         public int Count { get; set; }
         public long Sum { get; set; }
@@ -20,7 +21,7 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
         /// <summary>What its owner can miss. The last one was used last.</summary>
         public LinkedList<Place> Places { get; } = [];
 
-        public (long, long) Rank => (-Sum, Places.First!.Value.LastUse);
+        public (long, long) Rank => (-Math.Max(Sum, usual), Places.First!.Value.LastUse);
     }
 
     sealed class Household
@@ -102,7 +103,7 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
     void Add(Place place, bool isNeeded = false)
     {
         if (!_homes.TryGetValue(place.Home, out var home)) _homes[place.Home] = home = new();
-        if (!home.Players.ContainsKey(place.Player)) home.Players[place.Player] = new();
+        if (!home.Players.ContainsKey(place.Player)) home.Players[place.Player] = new(usual);
         place.LastUse = ++_uses;
         Change(place, 1, isNeeded);
     }

@@ -52,6 +52,25 @@ public class FairPaceTests
         await Task.WhenAll(turns.Select(static turn => Record.ExceptionAsync(() => turn)));
     }
 
+    [Fact]
+    public async Task Nobody_is_turned_away_for_an_address_that_fills_all_places()
+    {
+        using var pace = new FairPace(100, atOnce: 1, mostWaiting: 100);
+        var greedy = Enumerable.Range(0, 300).Select(_ => pace.Wait(Greedy, default).AsTask()).ToList();
+        Assert.All(await Task.WhenAll(Enumerable.Range(0, 20).Select(_ => pace.Wait(Other, default).AsTask())), Assert.True);
+        Assert.Contains(false, await Task.WhenAll(greedy));
+    }
+
+    /// <summary>Who has just come asks for the first time, and his neighbours ask all day long, all without an account.</summary>
+    [Fact]
+    public async Task Of_strangers_those_go_on_first_who_have_asked_the_least()
+    {
+        using var pace = new FairPace(100, atOnce: 1);
+        var greedy = Enumerable.Range(0, 300).Select(_ => pace.Wait(Greedy, default, before: 50).AsTask()).ToList();
+        await pace.Wait(Greedy, default);
+        Assert.InRange(greedy.Count(static turn => turn.IsCompleted), 1, 150);
+    }
+
     /// <summary>Neighbours would wait for whoever has asked and hung up thousands of times.</summary>
     [Fact]
     public async Task Nobody_waits_for_those_who_have_given_up()

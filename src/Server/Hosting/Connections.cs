@@ -52,10 +52,13 @@ sealed class Connections : IDisposable
     /// <summary>Connections from this computer, where a proxy brings everybody.</summary>
     readonly SharedRoom _fromHere;
 
+    /// <summary>Of one player: eight for pictures, and a few for what a screen asks for.</summary>
+    const int UsualConnections = 12;
+
     /// <summary>In bytes: from where on a request or an answer counts, and what one address can have on its way.</summary>
     const int Long = 10_000, MostOnTheWay = 100_000_000;
 
-    readonly SharedRoom _texts = new(Math.Min(10L * MostOnTheWay, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 8), MostOnTheWay);
+    readonly SharedRoom _texts = new(Math.Min(10L * MostOnTheWay, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 8), MostOnTheWay, 2 * Limits.LongestRequest);
 
     public Connections(ServerOptions options, Limits limits)
     {
@@ -63,7 +66,7 @@ sealed class Connections : IDisposable
         (_connections, _openLines, _fromHere) = (Share(), Share(), new(options.MostConnections));
         (_guests, _callers) = (AtOnce(), AtOnce());
 
-        SharedRoom Share() => new(options.MostConnections * 9L / 10, Math.Max(1, options.MostConnections / 2));
+        SharedRoom Share() => new(options.MostConnections * 9L / 10, Math.Max(1, options.MostConnections / 2), UsualConnections);
         PartitionedRateLimiter<IPAddress> AtOnce() => PartitionedRateLimiter.Create<IPAddress, IPAddress>(home =>
             RateLimitPartition.GetConcurrencyLimiter(home, _ => new() { PermitLimit = options.MostConnections }));
     }
@@ -107,7 +110,7 @@ sealed class Connections : IDisposable
         using var room = (home is null ? _fromHere : _connections).Take(home ?? IPAddress.Loopback, null, 1, connection.Abort);
         if (_options.IsAlone) LeaveHall();
         var meter = new Meter(connection.Transport);
-        if (home is not null) meter.TakeTurnOnTrust = () => _limits.TakeTurn(home, null, connection.ConnectionClosed);
+        if (home is not null) meter.TakeTurnOnTrust = () => _limits.TakeTurn(home, null, connection.ConnectionClosed, meter.Turns);
         (connection.Items[typeof(SharedRoom)], connection.Items[typeof(Meter)], connection.Transport) = (room, meter, meter);
         await next(connection);
     }
@@ -155,7 +158,7 @@ sealed class Connections : IDisposable
         var stop = http.RequestAborted;
         try
         {
-            await meter.Settle(() => _limits.TakeTurn(home, player, stop));
+            await meter.Settle(() => _limits.TakeTurn(home, player, stop, meter.Turns));
             // Whoever still waits for his turn keeps nobody out.
             using var place = (OpenLine.MayBecome(http) ? _callers : _guests).AttemptAcquire(home);
             if (!place.IsAcquired) throw new Refusal("Too many are asking at once from your address. Please wait a moment.", StatusCodes.Status429TooManyRequests);

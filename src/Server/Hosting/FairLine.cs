@@ -18,14 +18,15 @@ sealed class FairLine<T>(long savedByHomes, long savedByPlayers)
 
     public int CountAt(IPAddress home) => _waiting.TryGetValue(home, out var household) ? household.Count : 0;
 
-    public void Add(IPAddress home, int player, T one)
+    /// <param name="before">Of what a player waits for, that with less of it comes first.</param>
+    public void Add(IPAddress home, int player, T one, long before = 0)
     {
         if (!_waiting.TryGetValue(home, out var household))
         {
             _waiting[home] = household = new(savedByPlayers);
             _homes.Add(home);
         }
-        household.Add(player, one);
+        household.Add(player, one, before);
     }
 
     /// <summary>The address that is next. It stands in line again after <see cref="TakeNext"/> or <see cref="PutBack"/>.</summary>
@@ -42,6 +43,9 @@ sealed class FairLine<T>(long savedByHomes, long savedByPlayers)
         else _waiting.Remove(home);
         return next;
     }
+
+    /// <summary>The address where most wait gives up one of them. False where nobody waits for more than one.</summary>
+    public bool TryTakeLast(out T last) => _waiting.Values.MaxBy(static household => household.Count)!.TryTakeLast(out last);
 
     /// <summary>Somebody there has a turn, and needn't have waited for it.</summary>
     public void Begin(IPAddress home) => _homes.Begin(home);

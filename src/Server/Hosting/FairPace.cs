@@ -13,7 +13,7 @@ namespace Dorvane.Server.Hosting;
 /// <param name="own">What a game asks for in ordinary play. Each player has so many turns for himself, however many neighbours with accounts of their own wait.</param>
 /// <param name="ownPace">After this time a player has one more of them.</param>
 /// <param name="fullPaces">All addresses together have the pace of so many.</param>
-/// <param name="mostWaiting">At all addresses together, and at each where others wait too its share of them. Whoever comes then is turned away.</param>
+/// <param name="mostWaiting">At all addresses together. When one more comes, the last one is turned away at the address where most wait.</param>
 sealed class FairPace(int aSecond, int atOnce, int own = 0, TimeSpan ownPace = default, int fullPaces = 10, int mostWaiting = int.MaxValue) : IDisposable
 {
     static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(5);
@@ -44,7 +44,8 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, TimeSpan ownPace = d
     /// <summary>False for whoever is turned away.</summary>
     /// <param name="hasLeft">Asked when it is somebody's turn. Whoever has left by then takes none from his neighbours.</param>
     /// <param name="player">Who it is there; 0 is everybody who hasn't signed in.</param>
-    public async ValueTask<bool> Wait(IPAddress home, CancellationToken stop, Func<bool>? hasLeft = null, int player = 0)
+    /// <param name="before">How many turns there have been on the same connection. Of a player's own, that with the fewest is next: who has just come to sign in waits for no neighbour who asks all day without an account.</param>
+    public async ValueTask<bool> Wait(IPAddress home, CancellationToken stop, Func<bool>? hasLeft = null, int player = 0, long before = 0)
     {
         if (player != 0 && _own?.AttemptAcquire(player).IsAcquired == true) return true;
         TaskCompletionSource<bool> turn;
@@ -56,8 +57,7 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, TimeSpan ownPace = d
                     foreach (var idle in _homes.Keys.Where(home => _waiting.CountAt(home) == 0).ToList()) _homes.Remove(idle);
                 _homes[home] = household = new(atOnce);
             }
-            var neighbours = _waiting.CountAt(home);
-            if (neighbours == 0)
+            if (_waiting.CountAt(home) == 0)
             {
                 Save(household, atOnce);
                 LookAtClock();
@@ -68,10 +68,14 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, TimeSpan ownPace = d
                     return true;
                 }
             }
-            // Wherever nobody waits, one always can.
-            else if (_sum >= mostWaiting || neighbours >= mostWaiting / _waiting.Homes) return false;
-            _waiting.Add(home, player, (turn = new(TaskCreationOptions.RunContinuationsAsynchronously), hasLeft));
+            _waiting.Add(home, player, (turn = new(TaskCreationOptions.RunContinuationsAsynchronously), hasLeft), before);
             if (_sum++ == 0) (_timer ??= new(_ => GoOn())).Change(Moment, Timeout.InfiniteTimeSpan);
+            // Wherever nobody waits, one always can.
+            if (_sum > mostWaiting && _waiting.TryTakeLast(out var last))
+            {
+                _sum--;
+                last.Turn.TrySetResult(false);
+            }
         }
         await using (stop.UnsafeRegister(static (turn, stop) => ((TaskCompletionSource<bool>)turn!).TrySetCanceled(stop), turn)) return await turn.Task;
     }

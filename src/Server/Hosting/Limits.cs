@@ -122,7 +122,8 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     }
 
     /// <summary>Waits until one more request can come from there.</summary>
-    public async ValueTask TakeTurn(IPAddress home, int? player, CancellationToken stop) => await _requests.Wait(home, stop, player: player ?? 0);
+    /// <param name="before">How many have come on the same connection.</param>
+    public async ValueTask TakeTurn(IPAddress home, int? player, CancellationToken stop, long before = 0) => await _requests.Wait(home, stop, player: player ?? 0, before: before);
 
     /// <summary>Before a long answer leaves. Short ones wait for none of the neighbours' long ones, and others go piece by piece, so that whoever has fetched the least is next.</summary>
     public async Task Pace(HttpContext http)

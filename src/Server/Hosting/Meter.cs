@@ -27,6 +27,9 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     PipeReader IDuplexPipe.Input => this;
     PipeWriter IDuplexPipe.Output => line.Output;
 
+    /// <summary>How many turns this connection has had.</summary>
+    public long Turns { get; private set; }
+
     long _unpaid, _seen;
     ReadResult _last;
 
@@ -43,7 +46,7 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
 
     async ValueTask Pay(Func<ValueTask> takeTurn)
     {
-        for (; _unpaid >= Turn; _unpaid -= Turn) await takeTurn();
+        for (; _unpaid >= Turn; _unpaid -= Turn, Turns++) await takeTurn();
     }
 
     public override async ValueTask<ReadResult> ReadAsync(CancellationToken stop = default)

@@ -20,6 +20,9 @@ public sealed class Orvinel(string folder, IWebProxy proxy) : IDisposable
     readonly HttpClient _http = new(new SocketsHttpHandler { Proxy = proxy, MaxConnectionsPerServer = 8 }) { Timeout = TimeSpan.FromSeconds(20), MaxResponseContentBufferSize = LargestFile };
     readonly Dictionary<string, Task> _downloads = [];
 
+    /// <summary>The player's token, for addresses that may know it. A server tells players apart by it, so that nobody waits for his neighbours' pictures.</summary>
+    public Func<Uri, string?> FindToken { get; set; } = static _ => null;
+
     /// <param name="url">Where the picture is.</param>
     /// <param name="patience">How long to wait for the download. It goes on without the one who asked, for the next time.</param>
     /// <exception cref="PictureException">There is no picture at this address, or it can't be reached.</exception>
@@ -50,7 +53,15 @@ public sealed class Orvinel(string folder, IWebProxy proxy) : IDisposable
     {
         try
         {
-            var bytes = await _http.GetByteArrayAsync(address);
+            byte[] bytes;
+            try
+            {
+                bytes = await FetchAsync(address);
+            }
+            catch (HttpRequestException cut) when (cut.StatusCode is null)
+            {
+                bytes = await FetchAsync(address);
+            }
             Directory.CreateDirectory(folder);
             // Never half a picture under the final name.
             await File.WriteAllBytesAsync(file + ".part", bytes);
@@ -60,6 +71,14 @@ public sealed class Orvinel(string folder, IWebProxy proxy) : IDisposable
         {
             throw new PictureException("Error while downloading the image : " + fault.Message, fault);
         }
+    }
+
+    async Task<byte[]> FetchAsync(Uri address)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Get, address);
+        if (FindToken(address) is { Length: > 0 } token) request.Headers.Authorization = new("Bearer", token);
+        using var reply = await _http.SendAsync(request);
+        return await reply.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync();
     }
 
     static SKBitmap Read(string file)

@@ -35,6 +35,12 @@ sealed class PictureServer : IDisposable
 
     public void Dispose() => _listener.Close();
 
+    /// <summary>By whom.</summary>
+    public List<string?> Tokens { get; } = [];
+
+    /// <summary>So many are cut off in the middle of their answer.</summary>
+    public int Cuts { get; set; }
+
     async Task Answer()
     {
         while (_listener.IsListening)
@@ -49,6 +55,14 @@ sealed class PictureServer : IDisposable
                 return;
             }
             Paths.Add(request.Request.Url!.AbsolutePath);
+            Tokens.Add(request.Request.Headers["Authorization"]);
+            if (Cuts-- > 0)
+            {
+                request.Response.ContentLength64 = 1000;
+                request.Response.OutputStream.WriteByte(0);
+                request.Response.Abort();
+                continue;
+            }
             await Opening;
             request.Response.StatusCode = Picture is null ? 404 : 200;
             request.Response.Close(Picture ?? [], willBlock: true);

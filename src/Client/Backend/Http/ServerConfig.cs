@@ -16,6 +16,9 @@ public sealed class ServerConfig(Uri server, PartnerSettings? partners = null)
     /// <summary>The game's own interface.</summary>
     public string baseUrl => _root + "/api";
 
+    /// <summary>Only the game's own server hears who the player is.</summary>
+    public bool IsOwn(Uri address) => Uri.Compare(address, server, UriComponents.SchemeAndServer, UriFormat.Unescaped, StringComparison.OrdinalIgnoreCase) == 0;
+
     /// <summary>A test version reads test settings and reports to the test side of partners.</summary>
     public bool isDev { get; } = partners?.IsDevelopment ?? false;
 

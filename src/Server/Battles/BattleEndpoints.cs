@@ -182,14 +182,17 @@ static class BattleEndpoints
         var (stage, arena) = (isStage ? Read<StageEndRequest>(report) : null, isStage ? null : Read<PvpEndRequest>(report));
         var claim = stage is not null ? new Claim(stage.session_token, stage.game_mode, stage.is_passed, stage.seed, stage.choices)
             : new Claim(arena!.session_token, arena.game_mode, arena.battle_result == Won, arena.seed, arena.choices);
-        // Null when it is over. Its answer may have been lost: Begin knows that.
+        // Whoever could have a battle repeated, and go on with it, would only have to try: already the time that it takes tells how it goes.
+        request.LookForAnswer();
+        // Null when it is over.
         var open = FindReported();
-        // Before anything is repeated. Whoever heard how a battle went and could go on with it would only have to try.
+        // Before anything is repeated, for the same reason.
         if (open is not null && stage is not null) CheckReport(stage, open);
         var live = open is { live_game.Length: > 0 } ? await FindLive(request, open.live_game, relay, stop) : null;
         var course = live is null ? await request.Repeat(claim, http, options, limits) : null;
 
-        await request.Begin(writes: true, stop);
+        // Once it was repeated, it is over, even if nobody listens any more.
+        await request.Begin(writes: true, open is null ? stop : default);
         var battle = FindReported() ?? throw new Refusal("This battle is over.");
         if (claim.IsWon && battle.course is { } known) course = GameJson.Read<Course>(known);
         if (options.IsAlone && course?.IsTooSoon(request.Now, battle.begun) == true)

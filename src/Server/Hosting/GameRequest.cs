@@ -64,6 +64,12 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
         // A writer takes its place at once: two requests of one player can never both read the old balance.
         _transaction = Connection.BeginTransaction(IsolationLevel.Serializable, deferred: !writes);
         if (!writes) _number = null;
+        LookForAnswer();
+    }
+
+    /// <summary>The same change can have been made before, and its answer lost. An endpoint with slow work of its own asks before that, too.</summary>
+    public void LookForAnswer()
+    {
         if (_number is not null && Find<byte[]>("SELECT answer FROM answered_change WHERE user_id = @UserId AND number = @_number", new { UserId, _number }) is { } answer)
             throw new AnsweredBefore(answer);
     }

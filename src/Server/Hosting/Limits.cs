@@ -146,7 +146,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     {
         limiter.GlobalLimiter = PartitionedRateLimiter.Create<HttpContext, (int?, bool)>(http =>
         {
-            var (player, writes) = (FindPlayer(http), !HttpMethods.IsGet(http.Request.Method));
+            var (player, writes) = (FindPlayer(http), !HttpMethods.IsGet(http.Request.Method) || http.GetEndpoint()?.Metadata.GetMetadata<ChangesData>() is not null);
             // Without a player, one slow request would hold up everybody behind the same address. A line to the relay lasts as long as it likes.
             return player is null || http.Request.Path.StartsWithSegments("/relay")
                 ? RateLimitPartition.GetNoLimiter<(int?, bool)>((null, writes))

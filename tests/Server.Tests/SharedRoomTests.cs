@@ -35,9 +35,11 @@ public class SharedRoomTests
     [InlineData("a1! a2 a3 a4", "a2")]
     // Where all others are needed, whoever has just come goes.
     [InlineData("a1! a2! a3! a4 b1! c1", "a4 c1")]
-    public void A_crowd_takes_nobody_what_he_needs(string steps, string lost)
+    // Whoever has too much needs less.
+    [InlineData("a1! a2! a3! b1! c1 d1", "a1! c1", 2)]
+    public void A_crowd_takes_nobody_what_he_needs(string steps, string lost, int mostNeeded = 4)
     {
-        var room = new SharedRoom(most: 4, mostOfOne: 3);
+        var room = new SharedRoom(most: 4, mostOfOne: 3, mostNeeded: mostNeeded);
         var places = new Dictionary<string, SharedRoom.Place>();
         List<string> all = [];
         foreach (var step in steps.Split(' '))

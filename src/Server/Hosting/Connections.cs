@@ -66,7 +66,7 @@ sealed class Connections : IDisposable
         (_connections, _openLines, _fromHere) = (Share(), Share(), new(options.MostConnections));
         (_guests, _callers) = (AtOnce(), AtOnce());
 
-        SharedRoom Share() => new(options.MostConnections * 9L / 10, Math.Max(1, options.MostConnections / 2), UsualConnections);
+        SharedRoom Share() => new(options.MostConnections * 9L / 10, Math.Max(1, options.MostConnections / 2), UsualConnections, options.MostConnections / 20);
         PartitionedRateLimiter<IPAddress> AtOnce() => PartitionedRateLimiter.Create<IPAddress, IPAddress>(home =>
             RateLimitPartition.GetConcurrencyLimiter(home, _ => new() { PermitLimit = options.MostConnections }));
     }

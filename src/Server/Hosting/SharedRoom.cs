@@ -11,7 +11,8 @@ namespace Dorvane.Server.Hosting;
 /// <param name="most">For all together.</param>
 /// <param name="mostOfOne">For each address.</param>
 /// <param name="usual">What a game needs in ordinary play. Who has no more than that has as little as anybody: thousands of accounts with one each take him nothing.</param>
-sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 0)
+/// <param name="mostNeeded">Where an address has more than this, nothing there is needed: somebody could let thousands of accounts fight each other for ever.</param>
+sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 0, long mostNeeded = long.MaxValue)
 {
     sealed class Share(long usual)
     {
@@ -85,18 +86,21 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
         while ((home ?? _order.Min)?.Order.Min is { } share)
         {
             var place = share.Places.First!.Value;
-            if (!place.IsNeeded()) return place;
+            // Neighbours take each other nothing that is needed.
+            if (!(home is null ? IsNeeded(place) : place.IsNeeded())) return place;
             Move(place, isNeeded: true);
         }
         return null;
     }
+
+    bool IsNeeded(Place place) => _homes[place.Home].Sum <= mostNeeded && place.IsNeeded();
 
     void LookAgain()
     {
         for (var looks = Math.Min(LooksAgain, _needed.Count); looks > 0; looks--)
         {
             var place = _needed.First!.Value;
-            Move(place, place.IsNeeded());
+            Move(place, IsNeeded(place));
         }
     }
 

@@ -570,8 +570,8 @@ public sealed class SharedServerTests : IAsyncLifetime
             "none" => (0, null),
             "another battle's" => (fight.Seed, before.Choices),
             "another seed" => (before.Seed, before.Choices),
-            "nobody's" => (fight.Seed, "30"),
-            _ => (fight.Seed, string.Concat(Enumerable.Range(0, 1500).Select(static turn => $"{turn * 3} -;")) + 5000),
+            "nobody's" => (fight.Seed, "30 0"),
+            _ => (fight.Seed, string.Concat(Enumerable.Range(0, 1500).Select(static turn => $"{turn * 3} -;")) + "5000 0"),
         };
         var refusal = (await http.Tell(fight.Changed(seed, told))).error;
         Assert.Equal(told is null ? "Your game doesn't tell how this battle was won, so it doesn't count. Please update the new version."

@@ -89,6 +89,16 @@ public sealed class RepetitionTests
     {
         var (terms, kind) = Begin(stage, 1);
         if (choices == "endless") choices = string.Concat(Enumerable.Range(0, 2000).Select(static turn => $"{turn * 2} -;")) + 4999;
-        Assert.Null(Repeat(terms, kind, choices));
+        Assert.Null(Repeat(terms, kind, choices + " 0"));
+    }
+
+    /// <summary>How many choices it takes can be guessed.</summary>
+    [Fact]
+    public void Nobody_wins_a_battle_that_he_has_not_seen()
+    {
+        var (terms, kind) = Begin("STG001_1", 1);
+        var choices = PlayedChoices.Write(new Player(terms, kind, 1).Fight(RandomBattle.Content).Choices);
+        Assert.NotNull(Repeat(terms, kind, choices));
+        Assert.Null(Repeat(terms, kind, choices[..choices.LastIndexOf(' ')] + " 0"));
     }
 }

@@ -1,17 +1,19 @@
 using System.Globalization;
+using System.Security.Cryptography;
 using System.Text;
 
 namespace Dorvane.Rules.Battle;
 
 /// <summary>
-/// What a person has chosen in a battle against the computer, as the report of it tells: "3 +SKI_ACB_001 +10012;8 0 1;12 &gt;2;16 -;21".
+/// What a person has chosen in a battle against the computer, as the report of it tells: "3 +SKI_ACB_001 +10012;8 0 1;12 &gt;2;16 -;21 9F3A…".
 /// Each choice begins with its place among all choices of the battle; the others were made by scripts, which choose the same again.
 /// A skill and its targets follow, "&gt;" and the place to go to, or "-" for a turn that was let go by. A name is written out once, after a plus sign, and then goes by its number.
-/// How many choices there were altogether stands at the end.
+/// How many choices there were altogether stands at the end, with their sign: only who has seen the whole battle knows it.
 /// </summary>
 /// <param name="Own">The person's, by their places, without the names of those who chose: whose turn it is the battle knows.</param>
 /// <param name="Count">Of all choices.</param>
-public sealed record PlayedChoices(IReadOnlyDictionary<int, Choice> Own, int Count)
+/// <param name="Sign">Of all choices, see <see cref="SignOf"/>.</param>
+public sealed record PlayedChoices(IReadOnlyDictionary<int, Choice> Own, int Count, string Sign)
 {
     /// <summary>In letters. The longest of 9,500 random battles has 3,900.</summary>
     public const int Longest = 16_000;
@@ -40,7 +42,7 @@ public sealed record PlayedChoices(IReadOnlyDictionary<int, Choice> Own, int Cou
             }
             text.Append(';');
         }
-        return text.Append(choices.Count).ToString();
+        return text.Append(choices.Count).Append(' ').Append(SignOf(choices)).ToString();
 
         void AppendName(string name)
         {
@@ -54,6 +56,9 @@ public sealed record PlayedChoices(IReadOnlyDictionary<int, Choice> Own, int Cou
         }
     }
 
+    /// <summary>Differs as soon as anybody on either side has chosen something else. Without it, a battle that AUTO wins would be won by guessing how many choices it takes.</summary>
+    public static string SignOf(IReadOnlyList<Choice> choices) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', choices))).AsSpan(..8));
+
     /// <summary>Null for a text that nobody has written so.</summary>
     public static PlayedChoices? Read(string text)
     {
@@ -64,7 +69,7 @@ public sealed record PlayedChoices(IReadOnlyDictionary<int, Choice> Own, int Cou
             var words = entry.Split(' ');
             if (words.Length is < 2 or > 2 + MostTargets || !TryRead(words[0], out var number) || ReadOne(words.AsSpan(1)) is not { } choice || !own.TryAdd(number, choice)) return null;
         }
-        return TryRead(entries[^1], out var count) ? new(own, count) : null;
+        return entries[^1].Split(' ') is [var last, var sign] && TryRead(last, out var count) ? new(own, count, sign) : null;
 
         Choice? ReadOne(ReadOnlySpan<string> words)
         {

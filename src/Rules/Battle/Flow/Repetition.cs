@@ -27,7 +27,7 @@ public sealed class Repetition : IBattleView
         // What fails on the player's screen fails here, and costs the turn in the same way.
         var battle = new PlayCore(setup with { View = repetition, Failed = static _ => { } });
         for (var time = 0; time < LongestBattle && !repetition._isBroken && battle.Choices.Count <= played.Count; time++)
-            if (battle.Run(longest: 1)) return battle.Choices.Count == played.Count ? (battle, repetition._usedItems) : null;
+            if (battle.Run(longest: 1)) return PlayedChoices.SignOf(battle.Choices) == played.Sign ? (battle, repetition._usedItems) : null;
         return null;
     }
 

@@ -26,7 +26,13 @@ sealed partial class RelayHub
             Leave(client, null);
             (client.Data, client.Since) = (data, time.GetUtcNow());
             if (refusal is not null) client.Send(refusal, message.mid);
-            else if (message.m == RelayMethod.QuickMatch) client.Send(new { m = RelayMethod.QuickMatch, status = "success" }, message.mid);
+            else if (message.m == RelayMethod.QuickMatch)
+            {
+                // The same player in another window has changed its mind.
+                _waiting.RemoveAll(other => other.UserId == client.UserId);
+                _waiting.Add(client);
+                client.Send(new { m = RelayMethod.QuickMatch, status = "success" }, message.mid);
+            }
             else if (message.m == RelayMethod.Create) Create(client, message.mid);
             else welcome = Join(client, message);
         }
@@ -61,29 +67,25 @@ sealed partial class RelayHub
         lock (_turn)
             if (!_waiting.Contains(client) || ChooseFrom(_waiting, client) is null) return;
         var data = client.LookUp();
-        // Somebody may have found it meanwhile.
+        var fault = LiveTeam.FindFault(data);
         lock (_turn)
-            if (!_waiting.Remove(client)) return;
-        if (LiveTeam.FindFault(data) is { } fault)
         {
-            Refuse(client, null, fault);
-            return;
+            // Somebody may have found it meanwhile, or it has gone elsewhere, with another team.
+            if (!_waiting.Contains(client)) return;
+            if (fault is null) client.Data = data!;
+            else
+            {
+                _waiting.Remove(client);
+                Refuse(client, null, fault);
+            }
         }
-        client.Data = data!;
         Look(client);
     }
 
-    /// <summary>Null when there is nobody, and the player waits itself.</summary>
+    /// <summary>Null when there is nobody, or the player doesn't wait any more.</summary>
     RelayClient? FindOpponent(RelayClient client)
     {
-        lock (_turn)
-        {
-            // The same player in another window has changed its mind.
-            _waiting.RemoveAll(other => other.UserId == client.UserId);
-            var opponent = ChooseFrom(_waiting, client);
-            if (opponent is null) _waiting.Add(client);
-            return opponent;
-        }
+        lock (_turn) return _waiting.Contains(client) ? ChooseFrom(_waiting, client) : null;
     }
 
     /// <summary>First those who are as reliable, and of them the nearest in rank.</summary>
@@ -131,18 +133,20 @@ sealed partial class RelayHub
         }
     }
 
-    /// <summary>False when the opponent is gone, or has no team any more.</summary>
+    /// <summary>False when the opponent is gone, or has no team any more, and the player has to look for another one.</summary>
     bool Match(RelayClient client, RelayClient opponent, MatchData? data)
     {
         var fault = LiveTeam.FindFault(data);
         lock (_turn)
         {
+            if (!_waiting.Contains(client)) return true;
             if (!_waiting.Remove(opponent)) return false;
             if (fault is not null)
             {
                 Refuse(opponent, null, fault);
                 return false;
             }
+            _waiting.Remove(client);
             opponent.Data = data!;
             var room = Open(isMatch: true);
             room.Add(opponent, 1);

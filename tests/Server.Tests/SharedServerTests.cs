@@ -599,7 +599,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.Equal("This battle is over.", (await http.Tell(fight.Report)).error);
     }
 
-    /// <summary>Each has a team, and of one a fighter who can reach nobody alone.</summary>
+    /// <summary>Each has a team, of one it is a fighter who can reach nobody alone, and of another two who can be beaten.</summary>
     [Fact]
     public async Task Nobody_is_beaten_who_was_not_fought()
     {
@@ -615,8 +615,9 @@ public sealed class SharedServerTests : IAsyncLifetime
         using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False"))
             file.Execute("""
                 UPDATE team SET fighter_1 = (SELECT fighter_id FROM fighter WHERE user_id = @helpless AND class_id = @alone), fighter_2 = NULL, fighter_3 = NULL, fighter_4 = NULL
-                WHERE user_id = @helpless
-                """, new { helpless, alone = (int)Fighter.Class.AllRounder });
+                WHERE user_id = @helpless;
+                UPDATE team SET fighter_3 = NULL, fighter_4 = NULL WHERE user_id = @rival
+                """, new { helpless, alone = (int)Fighter.Class.AllRounder, rival });
         Assert.StartsWith("This player has nobody who could fight you", await Refusal(start with { rival_id = helpless }));
 
         var fight = await http.FightOut(start with { rival_id = rival });

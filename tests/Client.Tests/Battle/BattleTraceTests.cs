@@ -24,6 +24,7 @@ public sealed class BattleTraceTests
         Assert.Contains("ToAttack", fighter);
         Assert.Equal("None", fighter[Array.IndexOf(fighter, "ToOriginal") + 1]);
         Assert.True(File.Exists(Path.Combine(folder, "trace", "log_fighter8.txt")));
+        Assert.Contains(Directory.GetFiles(Path.Combine(folder, "trace")), static log => File.ReadAllLines(log) is [.., "Dying", "Death"]);
         Directory.Delete(folder, recursive: true);
 
         string Fight(ulong seed)

@@ -148,6 +148,7 @@ public sealed partial class Character
         if (!isDummy) player.fighterDeadList.Add(this);
         player.fighterList.Remove(this);
         player.ReAssignPositionInTeam();
+        Core.log?.SaveLogFighter(ID, moveState.ToString());
         Core.clock.Stop(this);
         Look.Remove();
         Core.OnFighterDie(this);

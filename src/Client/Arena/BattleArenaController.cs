@@ -166,11 +166,12 @@ public sealed partial class BattleArenaController(GameHost game) : PlaceScene(ga
 
     Rules.Records.Client? Find(int playerNo) => Array.Find(Seats.Of(Game), client => client?.playerNo == playerNo);
 
-    /// <summary>Whoever has left makes room for another.</summary>
+    /// <summary>Whoever has left makes room for another. Who only watched leaves the fighters as they stand.</summary>
     void ClearDataPVP(string leaveId)
     {
         if (Session.attackerData?.clientId == leaveId) Session.attackerData = null;
-        if (Session.defenderData?.clientId == leaveId) Session.defenderData = null;
+        else if (Session.defenderData?.clientId == leaveId) Session.defenderData = null;
+        else return;
         ShowSides();
     }
 }

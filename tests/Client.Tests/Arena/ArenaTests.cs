@@ -1,5 +1,6 @@
 using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Tests.Battle;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
@@ -252,6 +253,21 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("WIN") && player.Sees("Mara"));
         player.Wait(1);
         player.Picture("arena-live-log");
+    });
+
+    [Fact]
+    public void Who_comes_to_watch_leaves_the_fighters_as_they_stand() => screen.Play(player =>
+    {
+        OpenHall(player);
+        player.Click("OPEN A ROOM");
+        player.WaitForScene("BattleArena");
+        var fighters = Fighters();
+        Assert.NotEmpty(fighters);
+        player.Game.Relay.OnWebSocketMessageReceived!(Message.Parse(GameJson.Write(new LeaveMessage { method = RelayMethod.Leave, observers_count = 7 }))!);
+        player.WaitFor(() => player.Sees("7 watching"));
+        Assert.Equal(fighters, Fighters());
+
+        FighterView[] Fighters() => [.. player.Widgets().OfType<FighterView>()];
     });
 
     [Fact]

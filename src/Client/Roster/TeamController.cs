@@ -231,6 +231,8 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         {
             if (!teams.Contains(team))
             {
+                // Somebody of it may have left the club since.
+                team.fighters = [.. team.FighterIds.Select(Game.Session.getFighterById)];
                 await Teams.AddNewTeam(team);
                 teams.Insert(Math.Min(gone.Place, teams.Count), team);
             }

@@ -126,6 +126,27 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_deleted_team_comes_back_without_who_has_left_since() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (session, shop) = (player.Game.Session, player.Game.Backend.Shop);
+        player.Set("qel = 5000");
+        player.WaitFor(shop.MintOffChainFighter(0));
+        var (friend, leaver) = (session.fighters![0], session.fighters[^1]);
+        player.WaitFor(player.Game.Backend.Teams.AddNewTeam(new() { teamName = "Two", fighters = [leaver, friend, null, null] }));
+        Stored(player);
+        player.Click("TEAM");
+        player.WaitForScene("TeamSetup");
+        player.Click("Team Two");
+        player.Click("DELETE");
+        player.WaitFor(() => player.Sees("UNDO"));
+        player.WaitFor(shop.DeleteOffChainFighter(leaver.fighter_id));
+        player.Click("UNDO");
+        player.WaitFor(() => !player.Sees("UNDO"));
+        Assert.Equal([null, friend.fighter_id, null, null], Stored(player).Single(static team => team.teamName == "Two").FighterIds);
+    });
+
+    [Fact]
     public void A_new_name_is_stored_at_once_and_disturbs_no_change() => Open(player =>
     {
         var members = player.Game.Session.teams![0].FighterIds;

@@ -5,7 +5,7 @@ using System.Text.RegularExpressions;
 
 namespace Dorvane.Rules.Messages;
 
-/// <summary>The least and the most that a field of a request can be: a number by itself, a text or a list by its length.</summary>
+/// <summary>The allowed range of a request's field: of a number itself, or of the length of a text or list.</summary>
 [AttributeUsage(AttributeTargets.Parameter | AttributeTargets.Property)]
 public sealed class BoundsAttribute(int least, int most) : Attribute
 {
@@ -13,24 +13,24 @@ public sealed class BoundsAttribute(int least, int most) : Attribute
     public int Most => most;
 }
 
-/// <summary>A name that other players read, and how many letters it can have.</summary>
+/// <summary>A name that other players see, with its maximum length.</summary>
 [AttributeUsage(AttributeTargets.Parameter | AttributeTargets.Property)]
 public sealed class NameAttribute(int most) : Attribute
 {
     public int Most => most;
 }
 
-/// <summary>Looks at everything that comes from outside before anybody works with it. A field that says nothing of its own has the bounds below.</summary>
+/// <summary>Validates everything that comes from outside before it is used. Fields without an attribute have the default limits below.</summary>
 public static partial class Bounds
 {
-    // Numbers of things and players stay below this, and a few of them can be added up without harm.
+    // Low enough that a few counts or amounts can be added without an overflow.
     static readonly BoundsAttribute OfNumbers = new(0, 1_000_000_000), OfTexts = new(0, 100), OfLists = new(0, 20);
 
     sealed record Field(PropertyInfo Property, BoundsAttribute? Own, NameAttribute? Name);
 
     static readonly ConcurrentDictionary<Type, Field[]> Fields = new();
 
-    /// <summary>What is wrong with a request, as a sentence for the player; null when nothing is.</summary>
+    /// <summary>What is wrong with a request, as a sentence for the player; null if it is valid.</summary>
     public static string? FindFault(object request)
     {
         foreach (var (property, own, name) in Fields.GetOrAdd(request.GetType(), Read))
@@ -42,7 +42,7 @@ public static partial class Bounds
         return null;
     }
 
-    /// <summary>The same for a text that stands alone, such as a part of an address.</summary>
+    /// <summary>The same for a single text, such as a part of a URL.</summary>
     public static string? FindFault(string field, string text) => FindFault(field, text, null);
 
     static string? FindFault(string field, object value, BoundsAttribute? own) => value switch
@@ -67,11 +67,11 @@ public static partial class Bounds
         return Drawn.IsMatch(name) ? null : "A name is made of letters, digits and simple signs.";
     }
 
-    /// <summary>What a name is made of. The game's fonts have all of it, and none of it hides or turns the letters around it. Texts keep &lt; and &gt; for their colours.</summary>
+    /// <summary>The characters allowed in names. The game's fonts have all of them, and none hides or reverses its neighbours. &lt; and &gt; are reserved for colour tags.</summary>
     [GeneratedRegex(@"^[ -;=?-~\u00A1-\u00AC\u00AE-\u017F\u0386\u0388-\u038A\u038C\u038E-\u03A1\u03A3-\u03CE\u0400-\u0481\u048A-\u0513\u05D0-\u05EA\u1EA0-\u1EF9\u2013\u2014\u2018-\u201E\u2020-\u2022\u2026\u20AC\u2116\u2122]+\z")]
     private static partial Regex Drawn { get; }
 
-    /// <summary>A record's fields are the parameters of its constructor, and those say what holds for them.</summary>
+    /// <summary>The attributes of a record's fields can stand on the parameters of its constructor.</summary>
     static Field[] Read(Type type)
     {
         var parameters = type.GetConstructors().SelectMany(constructor => constructor.GetParameters()).ToLookup(parameter => parameter.Name);

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Dorvane.Rules.Messages;
 
-/// <summary>Seals the reports of a battle under a text that client and server both hold.</summary>
+/// <summary>Encrypts the reports of a battle with a key that client and server share.</summary>
 public static class Cryptography
 {
     const int BlockSize = 16;
@@ -14,14 +14,14 @@ public static class Cryptography
         return Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(plainText), block));
     }
 
-    /// <summary>Throws a <see cref="FormatException"/> or a <see cref="CryptographicException"/> for a text that was not sealed under this key.</summary>
+    /// <summary>Throws a <see cref="FormatException"/> or a <see cref="CryptographicException"/> if the text wasn't encrypted with this key.</summary>
     public static string Decrypt(string encryptedText, string key)
     {
         using var cipher = Cipher(key, out var block);
         return Encoding.UTF8.GetString(cipher.DecryptCbc(Convert.FromBase64String(encryptedText), block));
     }
 
-    /// <summary>The first bytes of the text, filled up with zeros, are the key and the initialisation vector.</summary>
+    /// <summary>The first bytes of the text, padded with zeros, are both key and initialisation vector.</summary>
     static Aes Cipher(string key, out byte[] block)
     {
         block = new byte[BlockSize];

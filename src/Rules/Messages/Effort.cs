@@ -7,20 +7,20 @@ using System.Text;
 namespace Dorvane.Rules.Messages;
 
 /// <summary>
-/// Work that a computer can show to have done for a new player. A server asks for it where very many have come from one address:
-/// whoever makes them by the thousand keeps his own computer busy for hours, and his neighbours wait for a few seconds.
+/// Proof of work for new accounts. The server asks for it when very many accounts come from one address:
+/// creating thousands of them then takes a computer hours, while other players at that address wait for a few seconds.
 /// </summary>
 public static class Effort
 {
-    /// <summary>The least that a server asks for, and what a game tries at most: a moment, and half a minute.</summary>
+    /// <summary>The lowest difficulty that a server asks for, and the highest that a client accepts: a moment, and half a minute of work.</summary>
     public const int Least = 20, Most = 28;
 
-    /// <param name="key">By which the player signs in.</param>
-    /// <param name="found">By <see cref="Find"/>.</param>
-    /// <returns>How hard it was to find. Each step takes twice as many tries.</returns>
+    /// <param name="key">The key with which the player signs in.</param>
+    /// <param name="found">The result of <see cref="Find"/>.</param>
+    /// <returns>The difficulty that was reached. Each step takes twice as many tries.</returns>
     public static int Measure(string key, string? found) => long.TryParse(found, out var number) ? Measure(Begin(key), number) : 0;
 
-    /// <summary>Takes all processors for a while.</summary>
+    /// <summary>Keeps all processors busy for a while.</summary>
     public static string Find(string key, int steps)
     {
         var (found, threads) = (0L, Environment.ProcessorCount);
@@ -37,7 +37,7 @@ public static class Effort
         return found.ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>With room for a number.</summary>
+    /// <summary>The hash of the key, with room for a number.</summary>
     static byte[] Begin(string key) => [.. SHA256.HashData(Encoding.UTF8.GetBytes(key)), .. new byte[sizeof(long)]];
 
     static int Measure(byte[] text, long number)

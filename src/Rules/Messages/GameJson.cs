@@ -15,7 +15,7 @@ public static class GameJson
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
     public static T? Read<T>(string text) => JsonSerializer.Deserialize<T>(text, Options);
 
-    /// <summary>Null when the text holds something else.</summary>
+    /// <summary>Null if the text can't be read as this type.</summary>
     public static T? TryRead<T>(string text) where T : class
     {
         try
@@ -28,7 +28,7 @@ public static class GameJson
         }
     }
 
-    /// <summary>For what players send. It fails at the first row that can't be read: skipping a million of them would take long.</summary>
+    /// <summary>For requests from players. Fails at the first unreadable row, because skipping a million of them would take long.</summary>
     public static T? ReadStrictly<T>(string text) => JsonSerializer.Deserialize<T>(text, Strict);
 
     static JsonSerializerOptions Create(bool isForgiving)
@@ -39,23 +39,23 @@ public static class GameJson
         return options;
     }
 
-    /// <summary>Makes somebody else's options write and read the same way.</summary>
-    /// <param name="isForgiving">Lists do without the rows that can't be read.</param>
+    /// <summary>Applies the same settings to other options.</summary>
+    /// <param name="isForgiving">Leaves out unreadable rows of lists.</param>
     public static void Configure(JsonSerializerOptions options, bool isForgiving)
     {
         options.IncludeFields = true;
         options.PropertyNamingPolicy = null;
         options.PropertyNameCaseInsensitive = false;
-        // The characters of Base64 and of other alphabets stand in the text as they are.
+        // Base64 and letters of other alphabets are written as they are.
         options.Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping;
-        // A request that lacks one of its values is unreadable: nobody meant the zeros that would stand in for them.
+        // A request with missing values is refused, instead of filling them with zeros.
         options.RespectNullableAnnotations = true;
         options.RespectRequiredConstructorParameters = true;
         options.TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepStartForNull, LeaveOutNothing } };
         if (isForgiving) options.Converters.Add(new ForgivingLists());
     }
 
-    /// <summary>A text, list or record that is null in a reply keeps the value its owner starts with. Only a number can be made absent.</summary>
+    /// <summary>A text, list or record that is null in a reply keeps its initial value. Only numbers can be set to null.</summary>
     static void KeepStartForNull(JsonTypeInfo type)
     {
         foreach (var property in type.Properties)
@@ -72,7 +72,7 @@ public static class GameJson
         foreach (var property in type.Properties) property.ShouldSerialize = static (_, value) => value is not (null or 0 or "");
     }
 
-    /// <summary>One row that can't be read is left out; the rest of its list stays.</summary>
+    /// <summary>Leaves out rows that can't be read, and keeps the rest of the list.</summary>
     sealed class ForgivingLists : JsonConverterFactory
     {
         public override bool CanConvert(Type type) =>

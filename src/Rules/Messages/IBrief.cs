@@ -1,4 +1,4 @@
 namespace Dorvane.Rules.Messages;
 
-/// <summary>Marks a record of which many are kept: fields that say nothing aren't written. One that is missing has its first value when it is read.</summary>
+/// <summary>Marks records that are stored in large numbers. Empty fields aren't written, and missing ones keep their initial value.</summary>
 public interface IBrief;

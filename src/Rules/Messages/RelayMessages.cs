@@ -11,7 +11,7 @@ public static class RelayMethod
         Move = "move", Missing = "missing", GameEnd = "game_end", Ping = "pi", Pong = "po", TimeoutPing = "pito", TimeoutPong = "poto", Error = "error";
 }
 
-/// <summary>What every message of the relay is first read as. Its method says which record holds the rest: see <see cref="Read{T}"/>.</summary>
+/// <summary>The common fields of all messages from the relay. The method says which record to read the rest as, see <see cref="Read{T}"/>.</summary>
 public sealed class Message
 {
     [JsonPropertyName("m")] public string method = "";
@@ -19,23 +19,23 @@ public sealed class Message
     /// <summary>"error" marks a refusal.</summary>
     public string status = "";
     public string message = "";
-    /// <summary>Only on copies of what a client has sent: the number that its sender gave it.</summary>
+    /// <summary>The number that the sender gave the message. Only on copies of what a client has sent.</summary>
     [JsonPropertyName("mid")] public int? messageId;
     public string tournament_start_time = "";
     public string tournament_end_time = "";
-    /// <summary>When the arena is open, with "tournament_closed".</summary>
+    /// <summary>The opening hours of the arena, sent with "tournament_closed".</summary>
     public List<TimeMessage> tournament_times = [];
     public string error = "";
-    /// <summary>Of a "poto": "n" when its reader has lost.</summary>
+    /// <summary>In a "poto" message: "n" if its receiver has lost.</summary>
     public string e = "";
     [JsonPropertyName("g")] public string gameId = "";
 
-    /// <summary>As it came.</summary>
+    /// <summary>The message as it was received.</summary>
     [JsonIgnore] public string Text { get; private set; } = "";
 
     [JsonIgnore] public bool IsRefusal => status == "error" || method == RelayMethod.Error;
 
-    /// <summary>Null for a text that is no message.</summary>
+    /// <summary>Null if the text isn't a message.</summary>
     public static Message? Parse(string text)
     {
         if (GameJson.TryRead<Message>(text) is not { } message) return null;
@@ -43,7 +43,7 @@ public sealed class Message
         return message;
     }
 
-    /// <summary>The same text as another record. Null when it holds something else: some of it comes from other players.</summary>
+    /// <summary>Reads the same text as another record. Null if that fails, because some of it comes from other players.</summary>
     public T? Read<T>() where T : class => GameJson.TryRead<T>(Text);
 }
 
@@ -57,15 +57,14 @@ public sealed class TimeMessage
 /// <summary>A match or a room of the relay.</summary>
 public sealed class Game
 {
-    /// <summary>Also the code by which others enter.</summary>
+    /// <summary>Also the code with which others join.</summary>
     public string id = "";
     public string state = "";
-    /// <summary>The players.</summary>
     public List<Client> clients = [];
     public List<Client> observers = [];
 }
 
-/// <summary>Says who is in a game: "matched", "create_result" and "join".</summary>
+/// <summary>Lists the players of a game. Used for "matched", "create_result" and "join".</summary>
 public sealed class CreateResultMessage
 {
     [JsonPropertyName("m")] public string method = "";
@@ -75,7 +74,7 @@ public sealed class CreateResultMessage
     public int? joinedPlayerNo;
 }
 
-/// <summary>Somebody is ready, or no longer.</summary>
+/// <summary>A player is ready, or no longer ready.</summary>
 public sealed class ReadyMessage
 {
     [JsonPropertyName("m")] public string method = "";
@@ -85,19 +84,19 @@ public sealed class ReadyMessage
     public string clientId = "";
 }
 
-/// <summary>The battle begins, on this stage of the story's first and with this chance.</summary>
+/// <summary>Starts the battle, on one of the first stages of the story.</summary>
 public sealed class StartMessage
 {
     [JsonPropertyName("m")] public string method = "";
     public string status = "";
     public int stageId;
-    /// <summary>Both machines fight with the same dice.</summary>
+    /// <summary>The same for both clients.</summary>
     public long seed;
-    /// <summary>From which levels on fighters have their fourth skill and their ultimate. A game may have signed in before the server's settings were changed.</summary>
+    /// <summary>The levels that unlock a fighter's fourth skill and its ultimate. The server's settings may have changed since a client signed in.</summary>
     public int skill4Level, ultimateLevel;
 }
 
-/// <summary>How player 1 sees a new round.</summary>
+/// <summary>A new round as player 1 sees it.</summary>
 public sealed class RoundStartMessage
 {
     [JsonPropertyName("m")] public string method = "";
@@ -107,7 +106,7 @@ public sealed class RoundStartMessage
     public List<FighterLite> fighters = [];
 }
 
-/// <summary>What a player has chosen, and what came of it.</summary>
+/// <summary>A player's choice and its results.</summary>
 public sealed class MoveMessage
 {
     [JsonPropertyName("m")] public string method = "";
@@ -115,20 +114,20 @@ public sealed class MoveMessage
     [JsonPropertyName("p")] public int playerNo;
     [JsonPropertyName("d")] public PlayerAction? decision;
     [JsonPropertyName("df")] public List<string> deadFighters = [];
-    /// <summary>Its sender has been slow, and has less time for the next turn.</summary>
+    /// <summary>The sender was slow and has less time for the next turn.</summary>
     [JsonPropertyName("penalty")] public bool isReduceTime;
-    /// <summary>How long the sender's messages take, there and back, in milliseconds.</summary>
+    /// <summary>The sender's round-trip time in milliseconds.</summary>
     [JsonPropertyName("i")] public int pingCount;
 }
 
-/// <summary>Somebody has left, or a battle is over: "leave", "disconnect" and "game_end".</summary>
+/// <summary>A player has left, or the battle is over. Used for "leave", "disconnect" and "game_end".</summary>
 public sealed class LeaveMessage
 {
     [JsonPropertyName("m")] public string method = "";
     public int playerNo;
     public int? winnerPlayerNo;
     public string clientId = "";
-    /// <summary>Players that are still there.</summary>
+    /// <summary>The number of players still there.</summary>
     public int clients_count;
     public int observers_count;
     [JsonPropertyName("g")] public string gameId = "";

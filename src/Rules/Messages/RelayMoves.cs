@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Dorvane.Rules.Messages;
 
-/// <summary>How a fighter stands in a live battle, as one machine tells the other.</summary>
+/// <summary>The state of a fighter in a live battle, as one client reports it to the other.</summary>
 public sealed class FighterLite
 {
     public enum AttackType { NONE, DAMAGE, CRITICAL }
@@ -24,7 +24,7 @@ public sealed class FighterLite
     [JsonPropertyName("bl")] public List<BuffLite> buffList = [];
 }
 
-/// <summary>A buff of a fighter that is told about.</summary>
+/// <summary>A buff of a reported fighter.</summary>
 public sealed class BuffLite
 {
     [JsonPropertyName("bt")] public int buffType;
@@ -34,7 +34,7 @@ public sealed class BuffLite
     [JsonPropertyName("fcid")] public string fromCharacterID = "";
 }
 
-/// <summary>What a fighter has done, and how everybody it reached stands now.</summary>
+/// <summary>What a fighter has done, and the new state of all fighters that it reached.</summary>
 public sealed class PlayerAction
 {
     public enum ActionType { USE_SKILL, MOVE, PASS_TURN }
@@ -47,13 +47,13 @@ public sealed class PlayerAction
     [JsonPropertyName("c")] public ChoiceLite? choice;
 }
 
-/// <summary>The choice itself. Whoever was aimed at isn't always who took the blow.</summary>
+/// <summary>The choice itself. Its targets were aimed at, but others may have taken the blow.</summary>
 public sealed class ChoiceLite
 {
-    /// <summary>Its place among all choices of the battle, from 0 on. By it a move is played once and in its turn, however it has travelled.</summary>
+    /// <summary>The choice's number in the battle, from 0. With it each move is played once and in order, whichever way it arrives.</summary>
     [JsonPropertyName("no")] public int number = -1;
     [JsonPropertyName("f")] public string fighter = "";
     [JsonPropertyName("t")] public List<string> targets = [];
-    /// <summary>The fighter chose by itself.</summary>
+    /// <summary>A script has made the choice.</summary>
     [JsonPropertyName("ai")] public bool byScript;
 }

@@ -3,7 +3,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Rules.Messages;
 
-/// <summary>What the game sends to the relay. The keys travel in the order in which they stand here; the client adds the message's number.</summary>
+/// <summary>A message from the client to the relay. The keys are sent in the order of the parameters; the client adds the message's number.</summary>
 /// <param name="m">The message's name.</param>
 public abstract record RelayRequest([property: JsonPropertyOrder(-1)] string m);
 
@@ -25,25 +25,25 @@ public sealed record ReadyRequest(string gameId, int playerNo, bool isReady, str
 
 public sealed record LeaveRequest(string g, int playerNo, string clientId) : RelayRequest(RelayMethod.Leave);
 
-/// <summary>Player 2 has heard of the round.</summary>
+/// <summary>Player 2 has received the start of the round.</summary>
 public sealed record TurnOrderReceivedRequest(string g, int playerNo, string clientId) : RelayRequest(RelayMethod.TurnOrderReceived);
 
-/// <summary>Player 1 tells how its round begins.</summary>
+/// <summary>Player 1 reports the start of a round.</summary>
 public sealed record RoundStartRequest(string g, int playerNo, int round, List<FighterLite> fighters) : RelayRequest(RelayMethod.RoundStart);
 
 /// <param name="p">The player's number.</param>
-/// <param name="n">How good the sender's network is: 0 to 2, 0 is best.</param>
-/// <param name="i">How long its messages take, in milliseconds.</param>
-/// <param name="mid">Stands among the others here; the client puts the right number in.</param>
-/// <param name="df">Nobody fills it.</param>
+/// <param name="n">The quality of the sender's network, from 0 (best) to 2.</param>
+/// <param name="i">The sender's round-trip time in milliseconds.</param>
+/// <param name="mid">The message's number, which the client fills in. Declared here for its place in the order of the keys.</param>
+/// <param name="df">Never filled.</param>
 public sealed record MoveRequest(string g, int p, PlayerAction d, string clientId, int n, int i, int mid, List<string>? df, bool penalty) : RelayRequest(RelayMethod.Move);
 
-/// <summary>Asks once more for the other players' moves from a number on. It has no number itself: who still misses something asks again.</summary>
+/// <summary>Asks again for the other players' moves from a number on. It has no message number, because the client repeats it while moves are missing.</summary>
 public sealed record MissingRequest(string g, int from, string clientId) : RelayRequest(RelayMethod.Missing);
 
 public sealed record GameEndRequest(string g, int playerNo, int winnerPlayerNo) : RelayRequest(RelayMethod.GameEnd);
 
-/// <summary>The opponent is long over its time: the relay decides.</summary>
+/// <summary>The opponent's time is long over, so the relay has to decide.</summary>
 public sealed record TimeoutPingRequest(string g, string clientId) : RelayRequest(RelayMethod.TimeoutPing);
 
 public sealed record PingRequest(string clientId) : RelayRequest(RelayMethod.Ping);

@@ -3,7 +3,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Rules.Messages;
 
-/// <summary>What every reply of the server may carry: 200 when it did what was asked, else the reason.</summary>
+/// <summary>The common fields of the server's replies: 200 for success, otherwise the reason for the refusal.</summary>
 public class BaseResponse
 {
     public const int Good = 200;
@@ -13,7 +13,7 @@ public class BaseResponse
     public string? error;
 }
 
-/// <summary>A reply that says only whether it worked.</summary>
+/// <summary>A reply without further content.</summary>
 public sealed class CommonResponse : BaseResponse;
 
 public sealed class LoginResponse
@@ -33,7 +33,7 @@ public sealed class FightersResponse { public List<Fighter> fighters = []; }
 
 public sealed class ItemsResponse : BaseResponse { public List<Item> items = []; }
 
-/// <summary>All teams of a player. Somebody who has none gets null.</summary>
+/// <summary>All teams of a player; null for a player without any.</summary>
 public sealed class Teams
 {
     public List<Team>? teams;
@@ -50,7 +50,7 @@ public sealed class GameStartResponse : BaseResponse
     public SessionToken session_token = new();
     public int pvp_battle_id;
 
-    /// <summary>What the battle begins with. Null where the server has nothing to repeat: a live battle, a skipped stage, practice.</summary>
+    /// <summary>The initial data of the battle. Null if the server has nothing to repeat: in live battles, skipped stages and practice.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public BattleTerms? terms;
 
     public sealed class SessionToken
@@ -62,7 +62,7 @@ public sealed class GameStartResponse : BaseResponse
 
 public sealed class GameEndResponse : BaseResponse { public Reward? rewards; }
 
-/// <summary>What a battle has earned.</summary>
+/// <summary>The rewards of a battle.</summary>
 public sealed class Reward
 {
     public List<Item> items = [];
@@ -137,7 +137,7 @@ public sealed class GetRecipeResponse : BaseResponse { public List<Recipe> recip
 
 public sealed class CraftResponse : BaseResponse { public List<ItemCraft> craft_items = []; }
 
-/// <summary>Somebody to fight in the arena.</summary>
+/// <summary>An opponent for the arena.</summary>
 public sealed class FindMatchResponse : BaseResponse
 {
     public int opponent_user_id;

@@ -1,8 +1,8 @@
 namespace Dorvane.Rules.Messages;
 
-/// <summary>What a request says beside its body.</summary>
+/// <summary>The game's own use of HTTP headers.</summary>
 public static class RequestHeaders
 {
-    /// <summary>A number that the game gives to each change. Whoever asks again, because the answer was lost, sends the same one: nothing happens twice.</summary>
+    /// <summary>A number that the client gives to each change. After a lost answer the request is repeated with the same number, so nothing happens twice.</summary>
     public const string ChangeNumber = "Idempotency-Key";
 }

@@ -4,13 +4,13 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Rules.Messages;
 
-// What a field can be stands beside it, wherever the usual bounds of Bounds.cs are too wide or too narrow. The server looks at it before anything else.
+// Fields have limits of their own where the defaults in Bounds.cs are too wide or too narrow. The server checks them first.
 
 /// <summary>Sign-in with a name and the digest of a password.</summary>
 /// <param name="effort">See <see cref="Effort"/>.</param>
 public sealed record LoginRequest(string username, string password, [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? effort = null);
 
-/// <summary>Sign-in that somebody else vouches for. One of the three tokens is filled; name and password say nothing.</summary>
+/// <summary>Sign-in through another service. One of the three tokens is filled; name and password are ignored.</summary>
 public sealed record TokenLoginRequest(
     string username, string password,
     [Bounds(0, 4000)] string elixirToken = "", [Bounds(0, 4000)] string googleIdToken = "", [Bounds(0, 4000)] string googleOAuthToken = "",
@@ -24,18 +24,18 @@ public sealed record ProfileRequest
     [Bounds(1, 40_000), JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public string? profileImage { get; init; }
 }
 
-/// <summary>A record that <see cref="Cryptography"/> has sealed.</summary>
+/// <summary>A record encrypted by <see cref="Cryptography"/>.</summary>
 public sealed record SealedRequest([Bounds(1, SealedRequest.Longest)] string zip)
 {
-    /// <summary>In letters. A report has a few hundred, and all the choices of a battle that took hours.</summary>
+    /// <summary>In characters. A report needs a few hundred, plus all choices of a battle that may have taken hours.</summary>
     public const int Longest = 24_000;
 }
 
-/// <summary>Opens a battle. Travels sealed.</summary>
-/// <param name="is_skip">Nobody will fight: the server says at once whether the player may have the rewards all the same.</param>
-/// <param name="fighters">The team that goes, from the front to the back. To the lesson and the tournament the club sends its own.</param>
-/// <param name="bots">In the arena, the team of bots that waits there.</param>
-/// <param name="rival_id">In the arena, the player who is fought in his absence, whom <paramref name="defender_id"/> doesn't name.</param>
+/// <summary>Opens a battle. Sent encrypted.</summary>
+/// <param name="is_skip">Skips the fight: the server answers at once whether the player gets the rewards without it.</param>
+/// <param name="fighters">The team, from the front to the back. The club provides its own for the tutorial and the tournament.</param>
+/// <param name="bots">In the arena, the bot team to fight.</param>
+/// <param name="rival_id">In the arena, an absent player to fight, if <paramref name="defender_id"/> doesn't name one.</param>
 public sealed record GameStartRequest(
     [Bounds(1, 2)] int game_mode, string stage_id, [Bounds(Team.NotStored, int.MaxValue)] int team_id, int attacker_id, int defender_id, string pvp_battle_id,
     [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] bool is_skip = false,
@@ -43,9 +43,9 @@ public sealed record GameStartRequest(
     [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? bots = null,
     [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] int rival_id = 0);
 
-/// <summary>How a stage ended. Travels sealed.</summary>
-/// <param name="seed">By which it was fought.</param>
-/// <param name="choices">What the player has chosen in it, see <see cref="Battle.PlayedChoices"/>. With these two the server repeats the battle, and believes nothing else of a victory.</param>
+/// <summary>The end of a stage. Sent encrypted.</summary>
+/// <param name="seed">The seed of the battle.</param>
+/// <param name="choices">The player's choices, see <see cref="Battle.PlayedChoices"/>. The server repeats the battle from seed and choices, and trusts nothing else about a victory.</param>
 public sealed record StageEndRequest(
     string session_token, [Bounds(1, 1)] int game_mode, string stage_id, [Bounds(0, 2)] int difficulty,
     [Bounds(0, 100)] int progress, [Bounds(0, 101)] int wave, int score,
@@ -53,7 +53,7 @@ public sealed record StageEndRequest(
     [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] long seed = 0,
     [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)][Bounds(0, PlayedChoices.Longest)] string? choices = null);
 
-/// <summary>How a battle in the arena ended. Travels sealed.</summary>
+/// <summary>The end of an arena battle. Sent encrypted.</summary>
 /// <param name="seed"><inheritdoc cref="StageEndRequest" path="/param[@name='seed']"/></param>
 /// <param name="choices"><inheritdoc cref="StageEndRequest" path="/param[@name='choices']"/></param>
 public sealed record PvpEndRequest(
@@ -66,7 +66,7 @@ public sealed record PvpEndRequest(
 /// <summary>One place of the team that fought; an empty place is four zeros.</summary>
 public sealed record FighterRecentStatus(int fighter_id, int token_id, int current_health, int current_spirit);
 
-/// <summary>Makes experience of grit.</summary>
+/// <summary>Converts grit to experience.</summary>
 public sealed record ExchangeExpRequest(int grit_amount, int fighter_id);
 
 /// <summary>Names one of the player's fighters.</summary>
@@ -79,7 +79,7 @@ public sealed record FighterUpgradeRequest(int fighter_id, int stats_upgrade_ind
 /// <summary>Spends a skill point. Skills are counted from 1.</summary>
 public sealed record SkillUpgradeRequest(int fighter_id, int skill_index);
 
-/// <summary>Keeps a skill set that the player has put together; the set is JSON inside a text.</summary>
+/// <summary>Saves the skill set that the player has put together, as JSON text.</summary>
 public sealed record CustomSkillRequest(int fighter_id, [Bounds(0, 2000)] string custom_skill);
 
 /// <summary>Puts an owned item into a slot of a fighter.</summary>
@@ -106,13 +106,13 @@ public sealed record FrameRequest(int frame_id);
 /// <summary>Names a quest.</summary>
 public sealed record QuestRequest(int quest_id);
 
-/// <summary>Steps of a quest that have just been done.</summary>
+/// <summary>Reports steps of a quest that have just been done.</summary>
 public sealed record QuestProgressRequest(int quest_id, [Bounds(1, 100_000)] int completed_sub_tasks);
 
 /// <summary>Buys a product.</summary>
 public sealed record PurchaseRequest(string product_id, [Bounds(1, 100)] int amount);
 
-/// <summary>Recruits a fighter. Two masters decide what becomes of it; without them it is whoever comes.</summary>
+/// <summary>Recruits a fighter. Two coaches determine its odds; without them it is random.</summary>
 public sealed record MintRequest(int ticketType, int master1_id = 0, int master2_id = 0);
 
 /// <summary>Makes items by a recipe.</summary>
@@ -121,7 +121,7 @@ public sealed record CraftRequest(int recipe_id, [Bounds(1, Recipe.MostAtOnce)] 
 /// <summary>Chooses a team: 0 for the stages, 1 to attack in the arena, 2 to defend there.</summary>
 public sealed record SelectTeamRequest(int team_id, [Bounds(0, 2)] int type);
 
-/// <summary>Looks for somebody to fight in the arena.</summary>
+/// <summary>Looks for an opponent in the arena.</summary>
 public sealed record FindMatchRequest(string? user_email = null);
 
 /// <summary>Brings two players together in the arena.</summary>
@@ -130,5 +130,5 @@ public sealed record MatchMakingRequest(string? attacker_email = null, string? d
 /// <summary>A score of the demo's board.</summary>
 public sealed record DemoScoreRequest(string discordId, int score);
 
-/// <summary>Opens a door of the game that asks for a code, for good.</summary>
+/// <summary>Unlocks a part of the game that asks for a code, for good.</summary>
 public sealed record AccessRequest(string door, string code);

@@ -1,27 +1,27 @@
 namespace Dorvane.Rules.Records;
 
-/// <summary>What comes of recruiting, and for how much. The screen shows it before, and the server goes by the same numbers.</summary>
+/// <summary>Odds and prices of recruiting. The screen shows them, and the server uses the same numbers.</summary>
 public static class Coaching
 {
     const float CoachRate = 35;
 
-    /// <summary>Of this generation is whoever is recruited now and is more than common.</summary>
+    /// <summary>The generation of new recruits above common rarity.</summary>
     public const int Generation = 3;
 
-    /// <summary>What two coaches ask for: those of a generation in DV, and as soon as one is of none, in QEL.</summary>
+    /// <summary>The price of recruiting with two coaches: in DV, or in QEL if one of them has no generation.</summary>
     public const int PriceInDv = 200, PriceInQel = 1000;
 
-    /// <summary>So many others a fighter of a generation can bring up.</summary>
+    /// <summary>How many recruits a fighter from generation 2 on can coach.</summary>
     public const int MostCoached = 3;
 
     static readonly Fighter.Class[] Tanks = [Fighter.Class.Bodyguard, Fighter.Class.Brawler, Fighter.Class.AllRounder, Fighter.Class.Duelist];
     static readonly Fighter.Class[] Fighters = [Fighter.Class.Brawler, Fighter.Class.Destroyer, Fighter.Class.Stalker, Fighter.Class.Acrobat];
     static readonly Fighter.Class[] Utility = [Fighter.Class.AllRounder, Fighter.Class.Duelist, Fighter.Class.Trickster, Fighter.Class.Acrobat];
 
-    // A class that stands in several groups counts for the first.
+    // A class in several groups counts as a member of the first.
     static readonly Fighter.Class[][] Groups = [Tanks, Fighters, Utility];
 
-    /// <summary>Whom a scout brings, who asks nobody for advice: any class.</summary>
+    /// <summary>The odds of a scout, who uses no coaches: any class.</summary>
     public static PotentialOutcome Scouted { get; } = new(0, 1000, "QEL")
     {
         rarityCommonRate = 50,
@@ -32,7 +32,7 @@ public static class Coaching
         classRate = [.. Enumerable.Range(1, 8).Select(static one => ((Fighter.Class)one, 12.5f))],
     };
 
-    /// <summary>Whom the arena's tokens bring: nobody common.</summary>
+    /// <summary>The odds of a recruit for arena tokens: rare or better.</summary>
     public static PotentialOutcome Veteran { get; } = Scouted with
     {
         rarityCommonRate = 0,
@@ -42,10 +42,10 @@ public static class Coaching
         rarityLegendaryRate = 5,
     };
 
-    /// <summary>The odds of a fighter who comes as a thing that was bought; null for any other thing.</summary>
+    /// <summary>The odds of a fighter that is bought as an item; null for any other item.</summary>
     public static PotentialOutcome? FindOdds(int item_id) => item_id switch { Item.RandomFighter => Scouted, Item.ArenaFighter => Veteran, _ => null };
 
-    /// <summary>Whom two coaches could bring up.</summary>
+    /// <summary>The odds of a recruit with these two coaches.</summary>
     public static PotentialOutcome Of(Fighter coach1, Fighter coach2)
     {
         Fighter[] coaches = [coach1, coach2];
@@ -71,7 +71,7 @@ public static class Coaching
     {
         if (first == second) return [(first, 100)];
         var (group1, group2) = (GroupOf(first), GroupOf(second));
-        // Monsters coach nobody.
+        // Monsters can't coach.
         if (group1 is null || group2 is null) return [];
         var others = Array.Find(Groups, group => group.Contains(first) && group.Contains(second))?.Where(one => one != first && one != second).ToArray()
             ?? (group1 == Tanks && group2 == Utility ? [Fighter.Class.Duelist, Fighter.Class.AllRounder]
@@ -83,7 +83,7 @@ public static class Coaching
     static Fighter.Class[]? GroupOf(Fighter.Class one) => Array.Find(Groups, group => group.Contains(one));
 }
 
-/// <summary>What two fighters could coach, in per cent, and what it costs.</summary>
+/// <summary>The odds of a recruit in per cent, and the price.</summary>
 public sealed record PotentialOutcome(int fighter_type, int materialUse, string materialCurrency)
 {
     public int generation_id { get; init; } = Coaching.Generation;
@@ -96,7 +96,7 @@ public sealed record PotentialOutcome(int fighter_type, int materialUse, string 
     /// <summary>The classes of the two coaches come first.</summary>
     public required IReadOnlyList<(Fighter.Class Class, float Rate)> classRate { get; init; }
 
-    /// <summary>All five, the common ones first.</summary>
+    /// <summary>All five rarities, the common one first.</summary>
     public IReadOnlyList<(Fighter.Rarity Rarity, float Rate)> RarityRates =>
     [
         (Fighter.Rarity.Common, rarityCommonRate), (Fighter.Rarity.Superior, raritySuperiorRate), (Fighter.Rarity.Rare, rarityRareRate),

@@ -3,7 +3,7 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Records;
 
-/// <summary>A fighter as it goes into a battle: what the rules read of it, with everything it wears. Server and game make the same of it.</summary>
+/// <summary>A fighter's data for a battle: everything that the rules read, including its equipment. Server and client create the same fighter from it.</summary>
 public sealed class Combatant : IBrief
 {
     public int fighter_id, token_id, class_id, rarity_id, generation_id, level;
@@ -12,17 +12,17 @@ public sealed class Combatant : IBrief
     public int skill_upgrade_1, skill_upgrade_2, stats_upgrade_1, stats_upgrade_2, stats_upgrade_3;
     public string? custom_skill;
 
-    // The parts of the body that bring skills, cards and a few stats.
+    // Body parts, which bring skills, cards and a few stats.
     public int top, face, pants, body;
     public string? top_element, face_element, pants_element, body_element;
 
-    /// <summary>Stones and artifacts by their slots.</summary>
+    /// <summary>The items of stones and artifacts by slot.</summary>
     public Dictionary<int, int>? worn;
 
-    /// <summary>The item for the battle: its kind, its number among the player's things, and how many there are.</summary>
+    /// <summary>The item for the battle: its kind, its number in the player's inventory, and the amount.</summary>
     public int item_id, item_rid, items;
 
-    /// <summary>How many of them the player has given away since, for using them.</summary>
+    /// <summary>How many of these items have already been taken from the player for their use.</summary>
     public int items_paid;
 
     public static Combatant Of(Fighter fighter)
@@ -59,9 +59,8 @@ public sealed class Combatant : IBrief
         };
     }
 
-    /// <summary>The fighter for one battle.</summary>
-    /// <param name="content">What the fighter's skills and things do.</param>
-    /// <param name="known">The same one as the game has it: it also knows its pictures, and how many of its items are left. It stays as it is.</param>
+    /// <summary>Creates the fighter for one battle.</summary>
+    /// <param name="known">The client's own record of the fighter, which also has its pictures and the items that are left. It isn't changed.</param>
     public Fighter Enter(GameContent content, Fighter? known)
     {
         var fighter = known?.Copy() ?? new() { name = name, rarity_id = rarity_id };

@@ -8,10 +8,10 @@ public sealed partial class Fighter
     /// <summary>Slots 0 and 1 hold stones, 2 to 4 the artifacts of the skills, 5 and 6 those of the cards, 10 an item for the battle.</summary>
     public const int FirstSkillSlot = 2, FirstCardSlot = 5, LastCardSlot = 6, CombatItemSlot = 10;
 
-    /// <summary>The one reason against an artifact that goes away when another is taken off.</summary>
+    /// <summary>The only reason against an artifact that can be solved by taking another one off.</summary>
     public const string TooFewSpiritPoints = "Spirit point not enough";
 
-    /// <summary>Why a thing can't go into a slot; empty when it can. The screens ask before they trouble the server, which asks the same.</summary>
+    /// <summary>Why an item can't go into a slot; empty if it can. Screens check this before they ask the server, which checks the same.</summary>
     public string WhyNotEquip(Item item, int slot, GameContent content)
     {
         if (item.IsArtifact) return WhyNotEquipArtifact(item, slot, content);
@@ -19,10 +19,10 @@ public sealed partial class Fighter
         return fits ? "" : $"{item.item_name} doesn't fit here.";
     }
 
-    /// <summary>There is a slot that an artifact or a stone fits, whatever takes up its points now.</summary>
+    /// <summary>True if a slot fits the item, even if other artifacts use up its spirit points now.</summary>
     public bool CanEverWear(Item item, GameContent content) => Enumerable.Range(0, LastCardSlot + 1).Any(slot => CanEverWear(item, slot, content));
 
-    /// <summary>The same of one slot.</summary>
+    /// <summary>The same for one slot.</summary>
     public bool CanEverWear(Item item, int slot, GameContent content) => WhyNotEquip(item, slot, content) is "" or TooFewSpiritPoints;
 
     string WhyNotEquipArtifact(Item item, int slot, GameContent content)
@@ -35,11 +35,11 @@ public sealed partial class Fighter
         if (skill.skillAttackType == SkillCore.SkillAttackType.Attack && artifact.type != Item.ItemSkillType.ATTACK) return "Mismatched types. Should be the attack type";
         if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && artifact.type is not (Item.ItemSkillType.HEAL or Item.ItemSkillType.CASTBUFF))
             return "Mismatched types. Should be the buff type";
-        // What it takes the place of is gone by then, and so is the same one elsewhere.
+        // The replaced artifact frees its points, and so does this one if it is moved from another slot.
         return GetFreeSpiritPoints(element, content, worn => worn.slot_id != slot && worn.rid != item.rid) < artifact.point ? TooFewSpiritPoints : "";
     }
 
-    /// <summary>What the worn artifacts leave of an element's points.</summary>
+    /// <summary>The spirit points of an element that the worn artifacts leave free.</summary>
     public int GetFreeSpiritPoints(string element, GameContent content, Func<EquippedItem, bool>? counts = null) => (spiritPoints?.GetValueOrDefault(element) ?? 0)
         - (equipments ?? []).Where(counts ?? (static _ => true))
             .Sum(worn => MasterItemData.Find(worn.item_id)?.GetArtifact(content) is { } artifact && artifact.element.ToString() == element ? artifact.point : 0);
@@ -70,8 +70,8 @@ public sealed partial class Fighter
     }
 
     /// <summary>
-    /// What the fighter wears does in a battle, under "STONE1", "STONE2" and the codes of the skills and cards.
-    /// An entry that fits nothing is left out.
+    /// The effects of the fighter's equipment, by "STONE1", "STONE2" and the codes of the skills and cards.
+    /// Equipment that fits nothing is left out.
     /// </summary>
     public Dictionary<string, Item.EquipmentEffect>? GetEquipmentEffect(GameContent content)
     {
@@ -95,11 +95,11 @@ public sealed partial class Fighter
         ? cards.ElementAtOrDefault(slot - FirstCardSlot)?.script_id
         : skills?.ElementAtOrDefault(slot - FirstSkillSlot)?.skill_code;
 
-    /// <summary>The effects that what the fighter wears has at one moment.</summary>
+    /// <summary>The effects of the fighter's equipment at one event.</summary>
     public Dictionary<string, List<Item.EquipmentEffect.Effect>>? SelectEquipmentEvent(Item.EquipmentEffect.EventType eventType, GameContent content) =>
         SelectEquipmentEvent(eventType, GetEquipmentEffect(content), "");
 
-    /// <summary>The effects of one moment. What sits on a skill or card counts only for that skill, or when none is asked for.</summary>
+    /// <summary>The effects at one event. An artifact only counts for its own skill or card, unless <paramref name="skillId"/> is empty.</summary>
     public static Dictionary<string, List<Item.EquipmentEffect.Effect>>? SelectEquipmentEvent(
         Item.EquipmentEffect.EventType eventType, Dictionary<string, Item.EquipmentEffect>? equipmentEffect, string skillId)
     {

@@ -24,7 +24,7 @@ public sealed partial class Fighter
         skills = list;
     }
 
-    /// <summary>Two cards: from the top and the body, filled up with those of the class. Also the element and sub-class that are missing.</summary>
+    /// <summary>Adds two cards: those of top and body, filled up with those of the class. Also sets a missing element and sub-class.</summary>
     public void generateCards(GameContent content)
     {
         if (cards.Count > 0) return;
@@ -47,7 +47,7 @@ public sealed partial class Fighter
 
     public void generateDefaultElement() => element = FighterClasses.Find(class_id)?.Element ?? element;
 
-    /// <summary>Reads the player's own skill set. A text that can't be read leaves the set as it was.</summary>
+    /// <summary>Reads the skill set that the player has put together. An unreadable text leaves it unchanged.</summary>
     public void SetSkillMixerData()
     {
         if (custom_skill is null) return;
@@ -60,13 +60,13 @@ public sealed partial class Fighter
         }
     }
 
-    /// <summary>Starts the own skill set anew from the skills the fighter has.</summary>
+    /// <summary>Resets that skill set to the skills that the fighter has.</summary>
     public void ResetCustomSkill() =>
         customSkills = [.. (skills ?? []).Select((skill, slot) => new CustomSkill { skillSlot = slot, skillCode = skill.skill_code, isFirstTurn = slot == 0 })];
 
     public int GetSkilllevel(string code) => skills?.Find(skill => skill.skill_code == code)?.skill_level ?? 1;
 
-    /// <summary>Raises the skills that were upgraded. They are counted from 1; a number beyond the list is left out.</summary>
+    /// <summary>Raises the trained skills to level 2. They are counted from 1; a number beyond the list is ignored.</summary>
     public void SetSkillLevel()
     {
         foreach (var position in (int?[])[skill_upgrade_1, skill_upgrade_2])

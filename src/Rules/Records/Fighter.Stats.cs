@@ -10,7 +10,7 @@ public sealed partial class Fighter
     /// <summary>Enough experience for the highest level. More would be lost.</summary>
     public const int MostExperience = 1000;
 
-    /// <summary>Builds everything that follows from the server's fields anew. Doing it twice changes nothing.</summary>
+    /// <summary>Recalculates everything that is derived from the server's fields. Can be called repeatedly.</summary>
     public void generateExtraStatus(bool reData, GameContent content)
     {
         generateCards(content);
@@ -56,7 +56,7 @@ public sealed partial class Fighter
         extra_dodge = extra_criRate = extra_criDamage = extra_accuracy = extra_defense = extra_ResDebuff = extra_ResMove = extra_ResStun = 0;
     }
 
-    /// <summary>What the elements of the body's parts add to "HP", "ATTACK" or "SPEED".</summary>
+    /// <summary>The bonus from the elements of the body parts to "HP", "ATTACK" or "SPEED".</summary>
     public int CalculatBodyPartBonus(string statType) =>
         ((string?[])[body_part_body_element, body_part_top_element, body_part_face_element, body_part_pant_element])
         .Sum(part => MasterElementData.Find(part)?.Points.GetValueOrDefault(statType.ToUpperInvariant()) ?? 0);
@@ -65,7 +65,7 @@ public sealed partial class Fighter
     {
         foreach (var step in MasterCoreTree.GetCoreLevelsBenefits(element) ?? [])
         {
-            // The odd steps gave a skill point, not a stat.
+            // Odd levels give a skill point instead of a stat.
             if (step.level % 2 == 1 || GetCorePathUpgradedAtLevel(step.level) is not (> 0 and var choice) || choice > step.benefit.Length) continue;
             foreach (var (stat, amount) in step.benefit[choice - 1].benefitStat) SetCoreExtraStat(stat, amount);
         }
@@ -100,7 +100,7 @@ public sealed partial class Fighter
         _ => 0,
     };
 
-    /// <summary>Keeps a choice that the server has accepted: the fighter is one level higher now.</summary>
+    /// <summary>Applies a core choice that the server has accepted, and raises the fighter by one level.</summary>
     public void UpdateUpgradeCoreSlot(int lv, int index)
     {
         switch (lv)
@@ -115,7 +115,7 @@ public sealed partial class Fighter
         level++;
     }
 
-    /// <summary>The core's level, from which the ultimate skill takes its own.</summary>
+    /// <summary>The level of the core, which also determines that of the ultimate.</summary>
     public int GetCoreLevel()
     {
         if (isDefaultStats) return 2;
@@ -129,7 +129,7 @@ public sealed partial class Fighter
         spirit_points is { } text && GameJson.TryRead<Dictionary<string, int>>(text) is { } points ? points
         : element is null ? [] : new() { [element] = 10 };
 
-    /// <summary>A stat as it stands in a battle, whole.</summary>
+    /// <summary>The total of a stat in a battle.</summary>
     public int GetBaseStatByType(ExtraStatsType type) => type switch
     {
         ExtraStatsType.EXTRA_ATTACK => total_attack + extra_attack,
@@ -139,7 +139,7 @@ public sealed partial class Fighter
         _ => 0,
     };
 
-    /// <summary>Only what was added to a stat.</summary>
+    /// <summary>Only the bonus to a stat.</summary>
     public float GetTotalExtraStats(ExtraStatsType type) => type switch
     {
         ExtraStatsType.EXTRA_DODGE => extra_dodge,

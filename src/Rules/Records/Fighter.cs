@@ -92,10 +92,10 @@ public sealed partial class Fighter
     public string? custom_skill;
     [JsonIgnore] public List<CustomSkill> customSkills = [];
 
-    /// <summary>For each of the four places in a team, how many of the fighter's skills work from there.</summary>
+    /// <summary>For each of the four places in a team, how many of the fighter's skills can be used there.</summary>
     [JsonIgnore] public int[] ppPoint = new int[4];
 
-    /// <summary>In a match between two people everybody fights on the numbers the server sent.</summary>
+    /// <summary>Set in live battles, where all fighters use the stats that the server has sent.</summary>
     public bool isDefaultStats;
 
     // Equipment
@@ -106,7 +106,7 @@ public sealed partial class Fighter
     public string? spirit_points;
     public Dictionary<string, int>? spiritPoints;
 
-    // The parts of the body bring skills, cards and a few stats.
+    // Body parts, which bring skills, cards and a few stats.
     public int? body_part_top_id;
     public int? body_part_top_face_id;
     public int? body_part_pant_id;
@@ -120,14 +120,14 @@ public sealed partial class Fighter
     public string? body_part_face_element;
     public string? body_part_pant_element;
 
-    // Sent along with a fighter, but no rule reads them.
+    // Sent along with a fighter, but not used by any rule.
     public string? top, face, skin, costumeA, costumeB, position;
     public int initialSP;
     public List<CoreBenefit>? coreBenefit;
     public List<SpiritStone>? spiritStones;
     public Item?[] runesData = new Item?[2];
 
-    /// <summary>A fighter as its class makes it, with the first choice of every upgrade up to its level.</summary>
+    /// <summary>A new fighter of a class, with the first choice of every upgrade up to its level.</summary>
     public static Fighter Create(Class kind, int id, int level = 1)
     {
         var fighter = new Fighter
@@ -149,7 +149,7 @@ public sealed partial class Fighter
         return fighter;
     }
 
-    /// <summary>A skill the fighter has, and how far it is trained.</summary>
+    /// <summary>A skill of the fighter, with its level of training.</summary>
     public sealed class Skill
     {
         public int skill_id;
@@ -160,7 +160,7 @@ public sealed partial class Fighter
         public Skill Copy() => (Skill)MemberwiseClone();
     }
 
-    /// <summary>One place of a skill set that the player has put together for a fighter that fights on its own.</summary>
+    /// <summary>One entry of the skill set that a player has put together for automatic play.</summary>
     public sealed class CustomSkill
     {
         public int skillSlot;
@@ -184,10 +184,10 @@ public sealed partial class Fighter
         public int equip_id;
     }
 
-    /// <summary>One of the four who founded the team. The tutorial and the tournament are fought by them, so they stay.</summary>
+    /// <summary>One of the four founders of the team. They can't leave, because the tutorial and the tournament need them.</summary>
     public bool IsFounder() => generation_id == 0 && token_id <= 1004;
 
-    /// <summary>'o' for each of the four places in a team where the class stands well.</summary>
+    /// <summary>'o' for each of the four places in a team that suit the class.</summary>
     public string GetClassPosition() => FighterClasses.Find(class_id)?.Position ?? "xxxx";
 
     public string GetMaxCoachingCountString() => generation_id switch { 1 => "∞", > 1 => Coaching.MostCoached.ToString(), _ => "0" };
@@ -196,11 +196,11 @@ public sealed partial class Fighter
     public string GetFighterElementPath() => MasterPath.Element(element);
 
     /// <summary>
-    /// Finds the pictures of a fighter that was minted elsewhere. One of the second generation comes without a sheet: its pictures lie under its number.
-    /// Others come with a portrait, and the asset host keeps their card without a background beside it.
+    /// Sets the addresses of the pictures for a fighter that was minted elsewhere. In the second generation the sheet can be missing; the pictures are then found by the token's number.
+    /// Other fighters have a portrait, and the asset host stores their card without a background next to it.
     /// </summary>
-    /// <param name="assetHost">The root of its addresses.</param>
-    /// <param name="cardStorage">What stands before the host's name where the cards are kept; empty when that is the host itself.</param>
+    /// <param name="assetHost">The root address of the asset host.</param>
+    /// <param name="cardStorage">What precedes the host's name in the addresses of the cards; empty if they are on the asset host itself.</param>
     public void FindPictures(string assetHost, string cardStorage = "")
     {
         var sheet = $"{assetHost}/nft-fighter/g/1x/{token_id}.png";
@@ -211,14 +211,14 @@ public sealed partial class Fighter
                 .Replace("/nft-fighter-image/", "/nft-fighter-card/", StringComparison.Ordinal).Replace("/4x/", "/no-bg/", StringComparison.Ordinal);
     }
 
-    /// <summary>Takes over a fighter that has just been recruited.</summary>
+    /// <summary>Copies the data of a newly recruited fighter.</summary>
     public void GetDataFromMintedFighter(MintedFighter minted)
     {
         var from = minted.properties;
         (image, description, name, fighter_card_url, rarity) = (minted.image, minted.description, minted.name, minted.fighter_card_url, from.rarity);
         skills = [.. from.skills.Select(skill => new Skill { skill_id = skill.skill_id, skill_code = skill.skill_code, skill_descriptions = skill.ability_description })];
         (fighter_sheet_url, rarity_id) = (from.fighter_sheet_url, from.rarity_id);
-        // The number travels as text; one that can't be read must not lose a fighter that is already paid for.
+        // Sent as text. An unreadable number must not lose a fighter that is already paid for.
         token_id = int.TryParse(from.token_id, out var token) ? token : 0;
         (total_health, total_speed, total_attack, total_spirit) = (from.status_health, from.status_speed, from.status_attack, from.status_spirit);
         (class_name, class_id, generation_id, generation_name) = (from.class_name, from.class_id, from.generation_id, from.generation_name);
@@ -236,7 +236,7 @@ public sealed partial class Fighter
         return copy;
     }
 
-    /// <summary>As on its first day: at the first level, with nothing trained and nothing on.</summary>
+    /// <summary>The fighter as it was recruited: at level 1, untrained and without equipment.</summary>
     public Fighter AsItCame()
     {
         var copy = Copy();
@@ -247,7 +247,7 @@ public sealed partial class Fighter
         return copy;
     }
 
-    /// <summary>As the club sends it to a tournament: at the first level, with nothing on, and trained like everybody else's.</summary>
+    /// <summary>The fighter for a tournament: at level 1, without equipment, and trained like all others.</summary>
     public Fighter ForTournament()
     {
         var copy = Copy();

@@ -5,20 +5,20 @@ namespace Dorvane.Rules.Records;
 
 public sealed partial class Item
 {
-    /// <summary>What an artifact or a stone does, by the moment of the battle at which it does it.</summary>
+    /// <summary>What an artifact or a stone does, by the event at which it acts.</summary>
     public sealed class EquipmentEffect
     {
         public enum EventType { NONE, ALWAYS, GAME_START, ROUND_START, SELF_TURN, ENEMY_TURN }
 
         public Dictionary<EventType, List<Effect>> effectList = [];
 
-        /// <summary>All buffs that it gives, takes or changes.</summary>
+        /// <summary>All buffs that the effects add, remove or change.</summary>
         public IEnumerable<Buff.BuffType> Buffs => effectList.Values.SelectMany(static effects => effects)
             .SelectMany(static effect => (Buff.BuffType[])[effect.buffType1, effect.buffType2]).Where(static buff => buff != Buff.BuffType.None);
 
         public List<Effect>? FilterEffect(EventType eventType) => effectList.GetValueOrDefault(eventType);
 
-        /// <summary>One rule: when it may fire, how likely, and what it changes.</summary>
+        /// <summary>One effect: its condition, its chance, and what it changes.</summary>
         public sealed class Effect
         {
             public enum ConditionType
@@ -36,7 +36,7 @@ public sealed partial class Item
             public int chance = 100;
             public int turn;
             public float magnitude1;
-            /// <summary>Upper end where the amount is drawn.</summary>
+            /// <summary>The upper end of a random amount.</summary>
             public float magnitude2;
 
             public SkillCore.ExtraSkillStatType skillStatType = SkillCore.ExtraSkillStatType.NONE;
@@ -45,16 +45,16 @@ public sealed partial class Item
             public Buff.BuffType buffType2 = Buff.BuffType.None;
             public Buff.BuffTargetType target;
 
-            /// <summary>Tests the state of the battle, not something that has just happened.</summary>
+            /// <summary>The condition is about the state of the battle, not about an event.</summary>
             public bool IsStateCheck => conditionType >= ConditionType.CHECK_HP_LESS;
 
-            /// <summary>A sure effect draws nothing.</summary>
+            /// <summary>A certain effect doesn't draw from the dice.</summary>
             public bool IsApplyable(Dice dice) => chance == 100 || dice.Next(1, 101) <= chance;
 
             public int CalculateStatMagnitude(Dice dice)
             {
                 if (effectType == EffectType.RANDOM_SKILL_STAT) return dice.Next(Nearest(magnitude1), Nearest(magnitude2) + 1);
-                // Shares below 1 are percentage points.
+                // Fractions below 1 stand for percentage points.
                 return magnitude1 >= 1 ? Nearest(magnitude1) : Nearest(magnitude1 * 100);
             }
 
@@ -67,7 +67,7 @@ public sealed partial class Item
                 _ => false,
             } && IsApplyable(dice);
 
-            /// <summary>Every check draws first, so that the order of draws does not hang on the state.</summary>
+            /// <summary>Draws before it checks the state, so that the order of draws doesn't depend on it.</summary>
             public bool CheckState(State state, Dice dice)
             {
                 if (conditionType is ConditionType.CHECK_QUEUE_FIRST or ConditionType.CHECK_QUEUE_LAST && (state.QueueLength == 0 || state.QueueIndex < 0)) return false;
@@ -90,7 +90,7 @@ public sealed partial class Item
 
             static int Nearest(float value) => (int)MathF.Round(value);
 
-            /// <summary>What the state checks look at.</summary>
+            /// <summary>The state that conditions can check.</summary>
             public readonly record struct State(int HP, int MaxHP, BaseEnemyAi.TargetType Position, int Members, int Enemies, int QueueIndex, int QueueLength);
         }
     }

@@ -3,16 +3,16 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Records;
 
-/// <summary>Anything a player can hold or be given.</summary>
+/// <summary>Anything that a player can own or be given.</summary>
 public sealed partial class Item
 {
-    // Money, energy and experience among things: in a box, on a price tag or as a reward.
+    // Currencies, energy and experience as items: in boxes, on price tags and as rewards.
     public const int Experience = 5, Dv = 10, Qel = 11, Ruby = 12, Grit = 13, Fxp = 14, Energy = 15;
 
-    /// <summary>The thing that skips a mastered stage.</summary>
+    /// <summary>The item for skipping a mastered stage.</summary>
     public const int SkipPass = 148;
 
-    /// <summary>Somebody who joins the player, by the odds of a scout or of the arena.</summary>
+    /// <summary>Items that stand for a new fighter, with the odds of a scout or of the arena.</summary>
     public const int RandomFighter = 3001, ArenaFighter = 3000;
 
     public enum ItemRariy { COMMON = 1, SUPERIOR, RARE, EPIC, LEGENDARY }
@@ -30,38 +30,38 @@ public sealed partial class Item
     public int? rarity = 1;
     public int item_part;
     public int itemSelectedByFighterID;
-    /// <summary>The owned copy. Goods that stack have none.</summary>
+    /// <summary>The number of this item in the player's inventory. Null for items that stack.</summary>
     public int? rid;
     public int? resell_price = 0;
 
-    /// <summary>What the item does in a battle, by its skill's id.</summary>
+    /// <summary>The id of the skill that the item has in a battle.</summary>
     [JsonIgnore] public string skill = "";
 
     [JsonIgnore] public bool IsArtifact => item_type.Equals("artifact", StringComparison.OrdinalIgnoreCase);
     [JsonIgnore] public bool IsStone => item_type.Equals("stone", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>It can be opened.</summary>
+    /// <summary>Can be opened.</summary>
     [JsonIgnore] public bool IsBox => item_code.Contains("ITM_LT", StringComparison.Ordinal);
 
-    /// <summary>It can be made better, level by level.</summary>
+    /// <summary>Can be upgraded, level by level.</summary>
     [JsonIgnore] public bool IsClothes => item_code.Contains("ITM_EQ", StringComparison.Ordinal);
 
-    /// <summary>It brings energy when it is used.</summary>
+    /// <summary>Gives energy when it is used.</summary>
     [JsonIgnore] public bool IsEnergy => item_code.Contains("ITM_ENG", StringComparison.Ordinal);
 
-    /// <summary>Once it is used, some battles bring more experience.</summary>
+    /// <summary>Raises the experience from the next few battles.</summary>
     [JsonIgnore] public bool IsBoost => item_code.Contains("ITM_EX", StringComparison.Ordinal);
 
-    /// <summary>A fighter can take it into a battle.</summary>
+    /// <summary>Can be taken into a battle.</summary>
     [JsonIgnore] public bool IsCombatItem => MasterItemData.Find(item_id)?.skill.Length > 0;
 
     public Artifact? GetArtifact(GameContent content) => IsArtifact ? content.GetArtifact(item_id) : null;
     public SpiritStone? GetSpiritStone(GameContent content) => IsStone ? content.GetStone(item_id) : null;
 
-    /// <summary>1 to 5. Artifacts and stones have their own.</summary>
+    /// <summary>1 to 5. Artifacts and stones have theirs in the content tables.</summary>
     public int GetRarity(GameContent content) => (int?)(GetArtifact(content)?.rarity ?? GetSpiritStone(content)?.rarity) ?? rarity ?? 1;
 
-    /// <summary>The socket the item fits: 0 a skill, 1 to 5 a shape, 10 none.</summary>
+    /// <summary>The socket that the item fits: 0 for a skill, 1 to 5 for a shape, 10 for none.</summary>
     public int CheckItemPart(GameContent content) => IsArtifact ? 0 : (int?)GetSpiritStone(content)?.shape ?? 10;
 
     public string GetItemImagePath() => "Item/" + (IsStone ? "runes/" : IsArtifact ? "artifact/" : "") + item_code;
@@ -74,10 +74,10 @@ public sealed partial class Item
     public string GetItemElementPath(GameContent content) =>
         "Element/" + (IsArtifact ? (GetArtifact(content)?.element ?? MasterElementData.Element.EMPTY).ToString() : "");
 
-    /// <summary>Whether this is the owned thing that somebody names. Goods that stack have no number of their own: there the kind decides.</summary>
+    /// <summary>True if this is the item with that number in the inventory. Items that stack have no number and are compared by kind.</summary>
     public bool IsCopy(int? rid, int item_id) => this.rid == rid && (rid is not null || this.item_id == item_id);
 
-    /// <summary>A copy of a shared row that a screen may write into.</summary>
+    /// <summary>A copy that a screen can change. The rows themselves are shared.</summary>
     public Item Copy() => (Item)MemberwiseClone();
 }
 
@@ -90,7 +90,7 @@ public sealed class Artifact
     public Item.ItemSkillType type;
     public Item.ItemRariy rarity = Item.ItemRariy.COMMON;
     public MasterElementData.Element element;
-    /// <summary>Spirit points of its element that it takes.</summary>
+    /// <summary>How many spirit points of its element the artifact needs.</summary>
     public int point;
     public string description = "";
     public Item.EquipmentEffect? effect;
@@ -110,7 +110,7 @@ public sealed class SpiritStone
     public Item.EquipmentEffect? effect;
 }
 
-/// <summary>A line of what an upgrade or a recipe asks for.</summary>
+/// <summary>One line of what an upgrade or a recipe requires.</summary>
 public sealed class ItemRequired
 {
     public string description = "";

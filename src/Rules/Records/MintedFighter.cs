@@ -1,6 +1,6 @@
 namespace Dorvane.Rules.Records;
 
-/// <summary>A fighter fresh from the recruiter.</summary>
+/// <summary>A newly recruited fighter, as the server sends it.</summary>
 public sealed class MintedFighter
 {
     public string image = "";
@@ -9,7 +9,7 @@ public sealed class MintedFighter
     public string fighter_card_url = "";
     public Properties properties = new();
 
-    // The rest of a token's usual description, which no screen shows.
+    // The usual metadata of a token, which no screen shows.
     public List<Attribute> attributes = [];
     public string image_data = "";
     public string external_url = "";

@@ -2,10 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Dorvane.Rules.Records;
 
-/// <summary>Something that a partner wants to hear of. Only some events have a value or details.</summary>
+/// <summary>An event that is reported to a partner. Only some events have a value or details.</summary>
 public sealed record GameEvent([property: JsonPropertyName("event")] string eventName, int? value, Dictionary<string, object>? traits)
 {
-    /// <summary>The player's game has begun a battle that the server has opened.</summary>
+    /// <summary>The client has started a battle that the server has opened.</summary>
     public const string Start = "START_GAME";
 }
 

@@ -15,7 +15,7 @@ public sealed class UserInfo
     /// <summary>A small PNG as Base64.</summary>
     public string profileImage = "";
 
-    /// <summary>Gives a nameless player a name. True when there was none.</summary>
+    /// <summary>Gives the player a default name if there is none. Returns true if it did.</summary>
     public bool generateDefaultUsername()
     {
         if (playerName.Length > 0) return false;
@@ -28,10 +28,10 @@ public sealed class UserInfo
     string DefaultUsername => "DV#" + userId;
 }
 
-/// <summary>What the player has reached, and the energy for the next battle.</summary>
+/// <summary>The player's progress and energy.</summary>
 public sealed class UserStatus
 {
-    /// <summary>What every battle takes of it.</summary>
+    /// <summary>What a battle costs.</summary>
     public const int EnergyOfBattle = 10;
 
     public const int HighestLevel = 50;
@@ -87,7 +87,7 @@ public sealed class DailyCheckin
 /// <summary>The player's standing in the arena.</summary>
 public sealed class PVP
 {
-    /// <summary>So many fights against bots and absent players are paid in a day.</summary>
+    /// <summary>How many fights against bots and absent players are paid per day.</summary>
     public const int FullEnergy = 10;
 
     public const int FullShield = 4500;
@@ -118,7 +118,7 @@ public sealed class Wallet : BaseResponse
     public double ruby;
     public double fxp;
 
-    /// <summary>What the player holds of a material that a level-up can ask for.</summary>
+    /// <summary>How much the player has of a currency that a level-up can require.</summary>
     public double GetItemAmount(int itemId) => itemId switch { Item.Dv => dv, Item.Ruby => ruby, Item.Fxp => fxp, _ => 0 };
 }
 
@@ -131,6 +131,6 @@ public sealed class Frame
     public int token_id;
     public string description = "";
 
-    /// <summary>Whoever owns it skips a mastered stage without a pass.</summary>
+    /// <summary>The owner can skip mastered stages without a pass.</summary>
     [JsonIgnore] public bool CanSkip => frame_id is 1 or 4;
 }

@@ -3,22 +3,22 @@ using System.Globalization;
 
 namespace Dorvane.Rules.Records;
 
-/// <summary>Something the market sells.</summary>
+/// <summary>A product in the market.</summary>
 public sealed class Product
 {
-    /// <summary>The two scouts, for fighters and for things to wear.</summary>
+    /// <summary>The scouts for fighters and for equipment.</summary>
     public const int SingleScout = 3001, EquipmentScout = 3010;
 
     static readonly string[] Tabs = ["featured", "special", "scout", "qel_shop", "grit_shop", "currency", "arena_shop"];
 
-    // The order in which a price is searched for its currency, with the glyph of each.
+    // Currencies in the order in which a price is searched for them, with their glyphs.
     static readonly (string Code, int Glyph)[] Currencies = [("QEL", 1), ("GRIT", 0), ("DV", 2), ("PVP_TOKEN", 3)];
 
     public int product_id;
     public string product_name = "";
     public string product_code = "";
     public int? product_type;
-    /// <summary>The tabs on which the product lies, as words.</summary>
+    /// <summary>The names of the tabs that show the product.</summary>
     public string category = "";
     public string description = "";
     /// <summary>An amount and its currency, such as "1,500 QEL".</summary>
@@ -44,7 +44,7 @@ public sealed class Product
 
     public bool CheckCategory(int tab) => tab >= 0 && tab < Tabs.Length && category.Contains(Tabs[tab]);
 
-    /// <summary>Whole days until a date; null when the text is none, which then ends no sale.</summary>
+    /// <summary>Whole days until a date. Null for an empty or unreadable one: the sale then has no end.</summary>
     public static int? GetDayLeft(string? date, DateTime now)
     {
         if (string.IsNullOrEmpty(date)) return null;
@@ -71,12 +71,12 @@ public sealed class Product
             ? (currency, amount) : null;
     }
 
-    /// <summary>Energy would be wasted on a player who has more than this.</summary>
+    /// <summary>Energy isn't sold to players who have more than this, because it would be wasted.</summary>
     const int PlentyOfEnergy = 90;
 
     public bool IsEnergy => items.Count > 0 && items[0].item_code.Equals("ENERGY", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>What stands against buying it now, in a few words; empty when nothing does.</summary>
+    /// <summary>Why the player can't buy the product now, in a few words; empty if nothing prevents it.</summary>
     public string WhyNotBuy(Wallet wallet, int arena_token, int energy, DateTime now)
     {
         if (WhyNotSold(energy, now) is { Length: > 0 } reason) return reason;
@@ -86,11 +86,11 @@ public sealed class Product
             : "Not for sale";
     }
 
-    /// <summary>Nothing but money is missing.</summary>
+    /// <summary>The player could buy it with more money.</summary>
     public bool IsTooDear(Wallet wallet, int arena_token, int energy, DateTime now) =>
         Price() is not null && WhyNotSold(energy, now).Length == 0 && !isEligible(wallet, arena_token, now);
 
-    /// <summary>What no money could change.</summary>
+    /// <summary>Reasons that have nothing to do with money.</summary>
     string WhyNotSold(int energy, DateTime now)
     {
         if (GetDayLeft(expiry_date, now) < 1) return "The sale is over";

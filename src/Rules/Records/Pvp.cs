@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Dorvane.Rules.Records;
 
-/// <summary>Who sits at the two ends of an arena battle.</summary>
+/// <summary>Who plays the two sides of an arena battle.</summary>
 public enum PvpType { HUMAN_VS_AI, HUMAN_VS_HUMAN, AI_VS_AI, OBSERVER }
 
 /// <summary>One player of an arena match, with the team that fights.</summary>
@@ -20,11 +20,11 @@ public sealed class MatchData
     public List<Fighter> fighters = [];
     public int user_level;
     public bool? isReady = false;
-    /// <summary>Without the energy for a battle: it only practises.</summary>
+    /// <summary>The player lacks the energy for a paid fight, so this one is only practice.</summary>
     [JsonIgnore] public bool isTired;
 }
 
-/// <summary>Somebody in a room of the relay: player 1 or 2, or 0 for who only watches.</summary>
+/// <summary>A client in a room of the relay: player 1 or 2, or 0 for an observer.</summary>
 public sealed class Client
 {
     public string clientId = "";
@@ -33,7 +33,7 @@ public sealed class Client
     public MatchData? userData;
 }
 
-/// <summary>A row of the arena's board.</summary>
+/// <summary>A row of the arena's leaderboard.</summary>
 public sealed class PVPUserScore
 {
     public int user;
@@ -47,7 +47,7 @@ public sealed class PVPUserScore
     public int? equipped_frame_id;
 }
 
-/// <summary>One past battle in the arena, as the attacker saw it end.</summary>
+/// <summary>A past battle in the arena, from the attacker's point of view.</summary>
 public sealed class BattleLog
 {
     public int attacker_id;
@@ -64,17 +64,17 @@ public sealed class BattleLog
     public string battle_datetime = "";
     public bool? is_flawless_victory;
 
-    /// <summary>The number of the other player; 0 for a bot that has no place on the board.</summary>
+    /// <summary>The id of the other player; 0 for bots that aren't on the leaderboard.</summary>
     public int OpponentOf(int userID) => userID == attacker_id ? defender_id : attacker_id;
 
-    /// <summary>So many names there are for teams of bots.</summary>
+    /// <summary>How many different names bot teams have.</summary>
     public const int NamesOfBots = 9000;
 
-    /// <summary>A team of bots has no player, and is called by the number that the server has given the battle.</summary>
+    /// <summary>The name of a bot team. It is derived from the number of the battle, because no player belongs to it.</summary>
     public static string NameOfBots(long battle) => $"DV#{1000 + Math.Abs(battle % NamesOfBots)}";
 }
 
-/// <summary>A row of a stage's board.</summary>
+/// <summary>A row of a stage's leaderboard.</summary>
 public sealed class UserScore
 {
     public string discordId = "";

@@ -2,13 +2,13 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Records;
 
-/// <summary>Something to do, and what it pays.</summary>
+/// <summary>A task and its rewards.</summary>
 public sealed class Quest
 {
-    // Quests that the game and the server both know by their number.
+    // Quests that both client and server refer to by number.
     public const int StartStage = 2, Craft = 3, ClearStage = 4, StartArena = 5, WinArena = 6, EarnGrit = 13, EarnExp = 14, DailyChest = 15, WeeklyChest = 16;
 
-    /// <summary>So many quests of its list open a chest.</summary>
+    /// <summary>How many quests of a list have to be done for its chest.</summary>
     public const int DailyChestNeeds = 5, WeeklyChestNeeds = 7;
 
     public int quest_id;
@@ -31,20 +31,20 @@ public sealed class Quest
 
     public enum MissionType { LOGIN, COMPLETE_STAGE }
 
-    /// <summary>Rewards that wait come first, finished quests last.</summary>
+    /// <summary>Sort order: unclaimed rewards first, claimed quests last.</summary>
     public int GetOrder() => !is_completed ? 1 : is_rewards_claimed ? 0 : 5;
 
-    /// <summary>It is done, and somebody joins whoever claims what it pays.</summary>
+    /// <summary>The quest is done, and a fighter is among its unclaimed rewards.</summary>
     public bool IsFighterWaiting => is_completed && !is_rewards_claimed && rewards.Exists(static reward => reward.item_id == Item.RandomFighter);
 
-    /// <summary>All that it pays, money last, as things with their amounts.</summary>
+    /// <summary>All rewards as items with their amounts, currencies last.</summary>
     public IEnumerable<Item> GetRewards()
     {
         (int Id, int? Amount)[] money = [(Item.Grit, grit_reward), (Item.Qel, qel_reward), (Item.Dv, dv_reward)];
         foreach (var (id, amount) in rewards.Select(reward => (reward.item_id, (int?)reward.amount)).Concat(money.Where(one => one.Amount > 0)))
         {
             if (MasterItemData.Take(id, amount) is not { } item) continue;
-            // It goes into the balance of that name.
+            // Named like the balance that it is added to.
             if (id == Item.Grit) item.item_name = "GRIT";
             yield return item;
         }

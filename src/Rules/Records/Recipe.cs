@@ -3,10 +3,10 @@ namespace Dorvane.Rules.Records;
 /// <summary>What can be made of two materials.</summary>
 public sealed class Recipe
 {
-    /// <summary>A player can make so many by one request.</summary>
+    /// <summary>The largest amount per request.</summary>
     public const int MostAtOnce = 100;
 
-    /// <summary>Recipes have no rate for superior things. So many of ten that come out under the common rate are superior.</summary>
+    /// <summary>Recipes have no rate for superior items. This many of ten results under the common rate are superior.</summary>
     public const int SuperiorInTen = 3;
 
     public int recipe_id;
@@ -27,10 +27,10 @@ public sealed class Recipe
     public int? oc_rarity_legendary_rate;
     public string description = "";
 
-    /// <summary>Its rates are those of clothes, which come in three grades and are nothing to fight with.</summary>
+    /// <summary>The recipe makes clothes, which come in three grades and have no effect in battles.</summary>
     public bool MakesClothes => oc_artifact_rate + oc_stone_rate == 0;
 
-    /// <summary>What a scout of equipment finds goes by the rates of a recipe too.</summary>
+    /// <summary>The odds of a scout for equipment, in the form of a recipe.</summary>
     public static Recipe Scouted { get; } = new()
     {
         oc_artifact_rate = 60,
@@ -41,7 +41,7 @@ public sealed class Recipe
         oc_rarity_legendary_rate = 2,
     };
 
-    /// <summary>All five, the common ones first.</summary>
+    /// <summary>All five rarities, the common one first.</summary>
     public IReadOnlyList<(Fighter.Rarity Rarity, float Rate)> RarityRates
     {
         get
@@ -56,7 +56,7 @@ public sealed class Recipe
     }
 }
 
-/// <summary>A thing that has just been crafted.</summary>
+/// <summary>A newly crafted item.</summary>
 public sealed class ItemCraft
 {
     public int rid;

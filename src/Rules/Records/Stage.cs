@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Dorvane.Rules.Records;
 
-/// <summary>What the server says of a stage: where it stands in the story, what it costs and pays.</summary>
+/// <summary>The server's record of a stage: its place in the story, its cost and its rewards.</summary>
 public sealed class Stage
 {
     [JsonPropertyName("stage_id")] public string stageId = "";
@@ -20,21 +20,21 @@ public sealed class Stage
     [JsonPropertyName("itemdrop1_id")] public int itemDrop1Id;
     [JsonPropertyName("itemdrop2_id")] public int itemDrop2Id;
     [JsonPropertyName("itemdrop3_id")] public int itemDrop3Id;
-    /// <summary>What the first victory brings besides. Servers that have no such thing don't name it.</summary>
+    /// <summary>Additional rewards for the first victory. Other servers may not send them.</summary>
     [JsonPropertyName("first_rewards")] public List<QuestRewardItem> firstRewards = [];
 }
 
 public sealed record Zone(int zoneId, string zoneName);
 
-/// <summary>How the running or last battle went.</summary>
+/// <summary>The result of the current or last battle.</summary>
 public sealed class StageResult
 {
-    /// <summary>1 a stage, 2 the arena.</summary>
+    /// <summary>1 for a stage, 2 for the arena.</summary>
     public int gameMode = 1;
     public int score;
     public int enemyScore;
     public bool isPassed;
-    /// <summary>Per cent of the waves that were beaten.</summary>
+    /// <summary>How many of the waves were beaten, in per cent.</summary>
     public int progress;
     public int wave;
     /// <summary>Stars, 0 to 3.</summary>
@@ -49,7 +49,7 @@ public sealed class StageResult
     public int fighterEnterRageMode;
     public bool saveFighterFromLastStand;
 
-    /// <summary>What the server needs to repeat it: the seed, and the player's own choices. Null when nobody has fought.</summary>
+    /// <summary>The seed and the player's choices, with which the server repeats the battle. The choices are null if there was no fight.</summary>
     public long seed;
     public string? choices;
 }

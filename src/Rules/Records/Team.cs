@@ -8,13 +8,13 @@ public sealed class Team
 {
     public const int Size = 4;
 
-    /// <summary>The number of a team that the server doesn't know yet.</summary>
+    /// <summary>The id of a team that the server doesn't know yet.</summary>
     public const int NotStored = -1;
 
-    /// <summary>Stands for the current team, whichever that is.</summary>
+    /// <summary>Stands for the id of the current team.</summary>
     public const int Current = 0;
 
-    /// <summary>Whom the club sends to the lesson and to the tournament, from the front to the back, by their tokens.</summary>
+    /// <summary>The club's own teams for the tutorial and the tournament, from the front to the back, by their token ids.</summary>
     public static readonly int[] OfLesson = [1002, 1001], OfTournament = [1002, 1001, 1003, 1004];
 
     public int teamId;
@@ -32,7 +32,7 @@ public sealed class Team
 
     public bool hasFighterId(int fighterId) => fighters.Exists(fighter => fighter?.fighter_id == fighterId);
 
-    /// <summary>Writes down who stands in it, as the server does.</summary>
+    /// <summary>Copies the ids of the members into the fields that the server uses.</summary>
     public void KeepMembers() => (fighterId1, fighterId2, fighterId3, fighterId4) = (IdAt(0), IdAt(1), IdAt(2), IdAt(3));
 
     public AddTeamRequest getAddTeamRequest() => new(teamName, IdAt(0), IdAt(1), IdAt(2), IdAt(3));

@@ -1,10 +1,10 @@
 namespace Dorvane.Rules.Records;
 
-/// <summary>Who vouches for the player at sign-in.</summary>
+/// <summary>The service that vouches for the player at sign-in.</summary>
 public sealed record TokenProvider(TokenProvider.Provider provider, string token)
 {
     public enum Provider { NONE, ELIXIR, FIREBASE_GOOGLE, OAUTH_GOOGLE }
 
-    /// <summary>Without the token, which must never get into a log.</summary>
+    /// <summary>Without the token, which must never appear in a log.</summary>
     public override string ToString() => provider.ToString();
 }

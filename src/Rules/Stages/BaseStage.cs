@@ -9,20 +9,20 @@ public abstract class BaseStage
     public sealed class EventBlock
     {
         public List<StageMonster> enemyList = [];
-        /// <summary>Announced with a warning and music of its own.</summary>
+        /// <summary>Announced with a warning, and with its own music.</summary>
         public bool isBossStage;
         public string bossBgm = "";
         public string bossSfx = "";
     }
 
-    // What the server's record says: cost and rewards.
+    // Cost and rewards from the server's record.
     public int stageEnegyCost, extReward, qelReward, dvReward, gritReward, itemDrop1Id, itemDrop2Id, itemDrop3Id;
     public List<int> itemRewards = [];
 
-    /// <summary>Decides what a stage draws by chance.</summary>
+    /// <summary>Determines the random parts of a stage.</summary>
     public ulong Seed { get; set; }
 
-    /// <summary>New, equal waves at every call.</summary>
+    /// <summary>Creates new waves at each call, always the same.</summary>
     public abstract List<EventBlock> eventBlockList { get; }
     public virtual List<StageMonster> summonableEnemyList => [];
     public abstract string stageId { get; }
@@ -36,18 +36,18 @@ public abstract class BaseStage
     public virtual bool hasTutorial => false;
     public virtual bool isShowEnemyName => true;
 
-    /// <summary>Whoever isn't led by a person lets all its turns go by.</summary>
+    /// <summary>Fighters that aren't led by a person pass all their turns.</summary>
     public virtual bool isTraining { get; set; }
 
     public virtual bool isDungeon => false;
     public virtual bool isTournament => false;
 
-    /// <summary>What is played in its fights: the music it names, or its district's. The streets share a tune, but not the band that plays it.</summary>
+    /// <summary>The music of the fights: that of the stage, or of its district. The streets share a tune that different bands play.</summary>
     public string Music => (bgmPath, bgPath) switch
     {
         ("Sound/BGM/BGM_STG001_The Street", "Stage/STG001 The Streets/BG TheStreet 2") => "Street 2",
         ("Sound/BGM/BGM_STG001_The Street", "Stage/STG001 The Streets/BG TheStreet 3") => "Street 3",
-        // What the district is called belongs to the bosses.
+        // The district's own id stands for the music of bosses.
         ("", "Stage/STG009 Sky Tower/BG Sky Tower") => "Sky Tower",
         ("", _) => District.Find(zoneId)?.Id ?? "",
         _ => bgmPath,

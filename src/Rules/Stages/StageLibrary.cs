@@ -8,6 +8,6 @@ public static class StageLibrary
 
     public static IEnumerable<string> Names => Stages.Keys;
 
-    /// <summary>Null for a name that no stage has.</summary>
+    /// <summary>Null for an unknown name.</summary>
     public static BaseStage? Create(string name) => Stages.TryGetValue(name, out var type) ? (BaseStage)Activator.CreateInstance(type)! : null;
 }

@@ -26,7 +26,7 @@ public sealed record StageMonster(string monsterID, string monsterName, string e
 
     public Character.CharacterData ConvertToCharacterData(Dice dice) => new()
     {
-        // Two of a kind need names of their own.
+        // Enemies of the same kind need different IDs.
         ID = monsterID + dice.Next(0, 9999999),
         monsterID = monsterID,
         fighterName = monsterName,

@@ -6,7 +6,7 @@ namespace Dorvane.Rules.Tables;
 /// <summary>Reads the tables that a server sends.</summary>
 static class ContentTables
 {
-    /// <summary>The skill of each part of the body, and the skills that get other numbers.</summary>
+    /// <summary>The skill of each body part, and changed copies of the skills that get other numbers.</summary>
     public static (Dictionary<int, string> Moves, Dictionary<string, SkillCore.Skill> Changed) ReadMoves(string text, GameContent content)
     {
         var (moves, changed) = (new Dictionary<int, string>(), new Dictionary<string, SkillCore.Skill>());
@@ -19,12 +19,12 @@ static class ContentTables
         return (moves, changed);
     }
 
-    /// <summary>The cards, and the skills that get other numbers.</summary>
+    /// <summary>The cards, and changed copies of the skills that get other numbers.</summary>
     public static (List<Card> Cards, Dictionary<string, SkillCore.Skill> Changed) ReadCards(string text, GameContent content)
     {
         const int SpiritOfOnePoint = 20, SideOfSkill = 10;
         var (cards, changed) = (new List<Card>(), new Dictionary<string, SkillCore.Skill>());
-        // Spreadsheets leave this mark where a formula found nothing.
+        // Spreadsheets write this where a formula finds nothing.
         foreach (var row in CsvRow.Read(text.Replace("#N/A", "")))
         {
             var script = row[17].Contains("SKI") ? row[17] : $"SKI_CRD_{row.Int(0):D3}";
@@ -52,14 +52,14 @@ static class ContentTables
         return (cards, changed);
     }
 
-    /// <summary>The one copy of a skill that a table changes.</summary>
+    /// <summary>The changed copy of a skill. There is only one per skill.</summary>
     static SkillCore.Skill? Copy(string id, GameContent content, Dictionary<string, SkillCore.Skill> changed)
     {
         if (!changed.TryGetValue(id, out var copy) && (copy = content.GetSkill(id)?.Clone()) is not null) changed.Add(id, copy);
         return copy;
     }
 
-    /// <summary>The card of each part of the body.</summary>
+    /// <summary>The card of each body part.</summary>
     public static Dictionary<int, int> ReadCardMapper(string text)
     {
         var cards = new Dictionary<int, int>();
@@ -102,7 +102,7 @@ static class ContentTables
         return stones;
     }
 
-    /// <summary>Each line is one rule. A line with a number begins a new thing, and the lines without one belong to it.</summary>
+    /// <summary>Each line is one effect. A line with an id starts a new item, and lines without one belong to the item before.</summary>
     static void ReadEffects(IEnumerable<CsvRow> rows, int firstColumn, Action<CsvRow, Item.EquipmentEffect> add)
     {
         Item.EquipmentEffect? current = null;
@@ -122,7 +122,7 @@ static class ContentTables
         }
     }
 
-    /// <summary>Null for a rule that doesn't say what it changes.</summary>
+    /// <summary>Null for an effect that doesn't say what it changes.</summary>
     static Item.EquipmentEffect.Effect? ReadRule(CsvRow row, int at)
     {
         var rule = new Item.EquipmentEffect.Effect

@@ -3,19 +3,19 @@ using System.Globalization;
 namespace Dorvane.Rules.Tables;
 
 /// <summary>
-/// One line of a content table. A comma always parts two cells; a cell that is missing or can't be read takes its default,
-/// so one bad line never costs the others.
+/// One row of a content table. Every comma separates two cells. A missing or unreadable cell gets its default,
+/// so that one bad row never affects the others.
 /// </summary>
 sealed class CsvRow(string line)
 {
     readonly string[] _cells = line.Split(',');
 
-    /// <summary>The lines under the headings.</summary>
+    /// <summary>All rows below the headings.</summary>
     public static IEnumerable<CsvRow> Read(string text) => text.Split('\n').Skip(1).Where(line => !string.IsNullOrWhiteSpace(line)).Select(line => new CsvRow(line));
 
     public string this[int column] => column < _cells.Length ? _cells[column].Trim() : "";
 
-    /// <summary>All cells as they stand.</summary>
+    /// <summary>The first cells as text.</summary>
     public string[] Cells(int count) => [.. Enumerable.Range(0, count).Select(column => this[column])];
 
     public int Int(int column, int otherwise = 0) => int.TryParse(this[column], CultureInfo.InvariantCulture, out var number) ? number : otherwise;

@@ -19,6 +19,6 @@ public static class FighterClasses
 
     public static IEnumerable<FighterClass> Each => All.OfType<FighterClass>();
 
-    /// <summary>The class of a number, or null for a monster and any number that names none.</summary>
+    /// <summary>The class with this id; null for monsters and unknown ids.</summary>
     public static FighterClass? Find(int id) => id > 0 && id < All.Length ? All[id] : null;
 }

@@ -4,8 +4,8 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Rules.Tables;
 
 /// <summary>
-/// Skills, cards, artifacts and stones: what a server may change without a new version of the game. A content never changes.
-/// Each With… gives another one, in which a text has replaced a whole table.
+/// Skills, cards, artifacts and stones, which a server can change without a new version of the game.
+/// Instances are immutable: each With… method returns a copy in which a text has replaced a whole table.
 /// </summary>
 public sealed record GameContent
 {
@@ -15,22 +15,22 @@ public sealed record GameContent
 
     GameContent() => Skills = SkillCore.BuiltIn;
 
-    /// <summary>What the game knows before a server has told it anything.</summary>
+    /// <summary>The content that is used until a server has sent its own.</summary>
     public static GameContent BuiltIn { get; } = new();
 
-    /// <summary>In their order; of several with one id the first counts. Take a <see cref="SkillCore.Skill.Clone"/> to change anything.</summary>
+    /// <summary>In the order of the table. If several have the same id, the first one counts. <see cref="SkillCore.Skill.Clone"/> a skill before changing it.</summary>
     public IReadOnlyList<SkillCore.Skill> Skills
     {
         get;
         private init => (field, _skillById) = (value, value.DistinctBy(static skill => skill.ID).ToDictionary(static skill => skill.ID));
     }
 
-    /// <summary>From the number of a body part to the skill it brings; null until a server has said so.</summary>
+    /// <summary>The skill of each body part; null until a server has sent the table.</summary>
     public IReadOnlyDictionary<int, string>? SkillOfPart { get; private init; }
 
     public IReadOnlyList<Card> Cards { get; private init; } = MasterCardData.defaultCards;
 
-    /// <summary>From the number of a body part to the card it brings.</summary>
+    /// <summary>The card of each body part.</summary>
     public IReadOnlyDictionary<int, int> CardOfPart { get; private init; } = new Dictionary<int, int>();
 
     public IReadOnlyList<Artifact> Artifacts
@@ -49,7 +49,7 @@ public sealed record GameContent
     public Artifact? GetArtifact(int item_id) => _artifactById.GetValueOrDefault(item_id);
     public SpiritStone? GetStone(int item_id) => _stoneById.GetValueOrDefault(item_id);
 
-    /// <summary>The two cards of a class. The server's version of a card goes before the built-in one.</summary>
+    /// <summary>The two cards of a class. The server's version of a card takes precedence over the built-in one.</summary>
     public List<Card> GetDefaultCards(int class_id) =>
         [.. (FighterClasses.Find(class_id)?.Cards ?? []).Select(id => Find(Cards, id) ?? Find(MasterCardData.defaultCards, id)).OfType<Card>()];
 
@@ -59,7 +59,7 @@ public sealed record GameContent
 
     public GameContent WithSkills(IEnumerable<SkillCore.Skill> skills) => this with { Skills = [.. skills] };
 
-    /// <summary>Which skill comes with which part of the body, and the numbers of these skills.</summary>
+    /// <summary>Sets the skills of the body parts, and the numbers of these skills.</summary>
     public GameContent WithMoves(string text)
     {
         var (moves, changed) = ContentTables.ReadMoves(text, this);
@@ -72,14 +72,14 @@ public sealed record GameContent
         return this with { Cards = cards.Count > 0 ? cards : MasterCardData.defaultCards, Skills = Replace(changed) };
     }
 
-    /// <summary>Which card comes with which part of the body.</summary>
+    /// <summary>Sets the cards of the body parts.</summary>
     public GameContent WithCardMapper(string text) => this with { CardOfPart = ContentTables.ReadCardMapper(text) };
 
     public GameContent WithArtifacts(string text) => this with { Artifacts = ContentTables.ReadArtifacts(text) };
 
     public GameContent WithStones(string text) => this with { Stones = ContentTables.ReadStones(text) };
 
-    /// <summary>The skills with others in the place of those that have the same id.</summary>
+    /// <summary>The skills, with the changed ones in place of those with the same id.</summary>
     IReadOnlyList<SkillCore.Skill> Replace(Dictionary<string, SkillCore.Skill> changed) =>
         changed.Count == 0 ? Skills : [.. Skills.Select(skill => changed.GetValueOrDefault(skill.ID, skill))];
 }

@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Rules.Tables;
 
-/// <summary>The sixteen skill cards that the game itself brings.</summary>
+/// <summary>The sixteen built-in skill cards.</summary>
 public static class MasterCardData
 {
     public static IReadOnlyList<Card> defaultCards { get; } =

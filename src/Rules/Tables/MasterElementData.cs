@@ -14,12 +14,12 @@ public sealed record ElementBonousData(string bonusElement, string bonusName, st
 /// <summary>What the bonuses of a team add to one stat, and how a screen shows it.</summary>
 public readonly record struct ElementBonusCalculationDetail(int calculatedBonus, string calculatedBonusText);
 
-/// <summary>One element: its colour, its place in the wheel, and what it gives to a fighter that grows with it.</summary>
+/// <summary>One element: its colour, its place in the wheel, and its bonuses for fighters that level up.</summary>
 public sealed record ElementRow(
     string Name, string Colour, string[] Weak, string[] Strong, IReadOnlyDictionary<string, int> Points,
     (Fighter.ExtraStatsType Stat, float Amount)[][] Benefits, ElementBonousData Bonus);
 
-/// <summary>An element with its legend. Some of them no fighter has.</summary>
+/// <summary>An element with its legend. Some of them aren't used by any fighter.</summary>
 public sealed record ElementData(string element, string description)
 {
     public string icon => "Element/" + element;
@@ -43,23 +43,23 @@ public static class MasterElementData
                 [.. row.Pairs("bonusStats").Select(pair => new ElementBonousData.ElementBonus(Enum.Parse<ElementBonousData.BonusType>(pair.Name), (int)pair.Value))]));
     }
 
-    /// <summary>Legends only: no rule goes by what they tell.</summary>
+    /// <summary>Background stories without any effect on the rules.</summary>
     public static IReadOnlyList<ElementData> masterElementList { get; } =
         [.. GameData.Rows("elementlist.tsv").Select(row => new ElementData(row["element"], row["description"]))];
 
     public static IEnumerable<ElementRow> Each => All.Values;
 
-    /// <summary>The element of a name in any case, or null.</summary>
+    /// <summary>Finds an element by name, in upper or lower case.</summary>
     public static ElementRow? Find(string? element) => element is not null && All.TryGetValue(element, out var row) ? row : null;
 
-    /// <summary>Counts only in the exact spelling, as the server writes it.</summary>
+    /// <summary>True only for the exact spelling that the server uses.</summary>
     internal static bool IsBattleElement(string? element) => Find(element) is { } row && row.Name == element && element != "EMPTY";
 
     public static List<string> GetTeamElement(IEnumerable<Fighter?> fighterTeam) => GetTeamElement(fighterTeam.Select(fighter => fighter?.element));
 
     public static List<string> GetTeamElement(IEnumerable<string?> elements) => [.. elements.Where(IsBattleElement).Select(element => element!)];
 
-    /// <summary>A pair or more of one element earns its bonus; four different elements without a pair earn a common one.</summary>
+    /// <summary>Two or more fighters of the same element earn its bonus; four different elements earn a common one.</summary>
     public static List<ElementBonousData> GetElementBonusDescription(IEnumerable<string>? elementList)
     {
         var groups = (elementList ?? []).Where(IsBattleElement).GroupBy(element => element).ToList();
@@ -75,13 +75,13 @@ public static class MasterElementData
             foreach (var detail in bonus.bonusDetails)
                 if (detail.bonusType == bonusType)
                 {
-                    // A stat of nothing takes the bare number: a share of it would be nothing too.
+                    // A percentage of 0 would be nothing, so a stat of 0 gets the plain number.
                     var amount = originalStat == 0 ? detail.bonusMagnitude : (int)MathF.Round(originalStat / 100 * detail.bonusMagnitude);
                     result = new(amount, $" <color={GetElementColor(bonus.bonusElement)}>+{amount.ToString(CultureInfo.InvariantCulture)}");
                 }
         return result;
     }
 
-    /// <summary>The colour of an element as a rich-text tag takes it.</summary>
+    /// <summary>The colour for a rich-text tag.</summary>
     public static string GetElementColor(string element) => Find(element)?.Colour ?? "#FFFFFF";
 }

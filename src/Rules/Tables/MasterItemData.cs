@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Rules.Tables;
 
-/// <summary>Every item the game can name. The rows are shared: a screen that writes an amount takes a copy.</summary>
+/// <summary>All items of the game. The rows are shared: a screen that changes an amount has to take a copy.</summary>
 public static class MasterItemData
 {
     static readonly Item.ItemRariy[] ClothesGrades = [Item.ItemRariy.COMMON, Item.ItemRariy.RARE, Item.ItemRariy.EPIC];
@@ -17,20 +17,20 @@ public static class MasterItemData
             item_type = row["type"],
             description = row["description"],
             skill = row["skill"],
-            // The same piece of clothing is there in three grades.
+            // Clothes come in three grades, which have ids of their own.
             rarity = (int)ClothesGrades[grade],
         })).OrderBy(item => item.item_id),
     ];
 
     static readonly Dictionary<int, Item> ById = masterItemList.ToDictionary(item => item.item_id);
 
-    // Several items share a code; the first one of the list answers.
+    // If several items share a code, the first one is found.
     static readonly Dictionary<string, Item> ByCode = masterItemList.DistinctBy(item => item.item_code).ToDictionary(item => item.item_code);
 
     public static Item? Find(int item_id) => ById.GetValueOrDefault(item_id);
     public static Item? Find(string item_code) => ByCode.GetValueOrDefault(item_code);
 
-    /// <summary>So many of a thing, in a copy.</summary>
+    /// <summary>A copy of an item, with this amount.</summary>
     public static Item? Take(int item_id, int? amount)
     {
         var item = Find(item_id)?.Copy();

@@ -14,7 +14,7 @@ public static class MasterRankData
     public static IReadOnlyList<RankLevel> rankLevel { get; } =
         [.. GameData.Rows("ranks.tsv").Select((row, index) => new RankLevel(index + 1, row["name"], row.Int("tier"), row.Int("win"), row.Int("lose")))];
 
-    /// <summary>Counted from 1. A number that names no division gives the lowest.</summary>
+    /// <summary>The division with this number, from 1. An unknown number gives the lowest.</summary>
     public static RankLevel GetRank(int division) => rankLevel[division >= 1 && division <= rankLevel.Count ? division - 1 : 0];
 
     /// <summary>The stars of a score within its division, 0 to 3.</summary>
@@ -27,12 +27,12 @@ public static class MasterRankData
 
     static (int First, int Last) BotsOf(int rankTier) => rankTier switch { 1 => (1, 6), 2 => (7, 12), 3 => (12, 18), _ => (25, 30) };
 
-    /// <summary>Draws the bots that a tier fights against.</summary>
+    /// <summary>Draws a bot team for a tier.</summary>
     public static string GetRandomStage(int rankTier, Dice dice) => Bots + dice.Next(BotsOf(rankTier).First, BotsOf(rankTier).Last + 1);
 
-    /// <summary>These bots can be drawn for the tier.</summary>
+    /// <summary>True if this bot team can be drawn for the tier.</summary>
     public static bool IsStageOf(int rankTier, string stage) => Enumerable.Range(BotsOf(rankTier).First, BotsOf(rankTier).Last - BotsOf(rankTier).First + 1).Any(number => stage == Bots + number);
 
-    /// <summary>The tier that a team of bots is made for.</summary>
+    /// <summary>The tier of a bot team.</summary>
     public static int GetRankByStageIndex(int index) => index switch { <= 6 => 1, <= 12 => 2, <= 18 => 3, _ => 4 };
 }

@@ -1,10 +1,10 @@
 namespace Dorvane.Rules.Tables;
 
 /// <summary>Name and texts of a class's ultimate skill; the three levels are separated by "|".</summary>
-/// <param name="Damage">From the second level on, for one that strikes.</param>
+/// <param name="Damage">The damage from the second level on, for a skill that deals any.</param>
 public sealed record UltimateSkill(string ultimateSkillCode, string ultimateSkillName, string ultimateSkillDescription, (int Min, int Max)[] Damage)
 {
-    /// <summary>What it does at a level from 1 to 3, without the "Level 1 :" before it.</summary>
+    /// <summary>The description of a level from 1 to 3, without "Level 1 :" in front.</summary>
     public string GetDescription(int level)
     {
         var text = ultimateSkillDescription.Split('|')[level - 1];

@@ -9,14 +9,14 @@ public static class TraitData
         row => row.Enum<Trait.TraitType>("type"), row => new Trait.TraitText(row["name"], row.Enum<Trait.TraitTextType>("colour")));
 }
 
-/// <summary>The three skills that each of the 48 sub-classes is known for, six sub-classes to a class.</summary>
+/// <summary>The three skills of each sub-class. There are 48 of them, six per class.</summary>
 public static class MasterSubClass
 {
     public static IReadOnlyDictionary<int, string[]> masterSubClass { get; } = GameData.Rows("subclasses.tsv")
         .ToDictionary(row => row.Int("id"), row => row.Words("skills"));
 }
 
-/// <summary>An enemy as texts show it: its name after the picture of its face.</summary>
+/// <summary>An enemy in texts: its name, and the glyph of its face.</summary>
 public sealed record EnemyData(string enemyCode, string enemyName, int Glyph);
 
 /// <summary>The enemies that texts can name.</summary>
@@ -26,13 +26,13 @@ public static class MasterEnemyData
         [.. GameData.Rows("enemies.tsv").Select(row => new EnemyData(row["code"], row["name"], row.Int("glyph")))];
 }
 
-/// <summary>Colours that texts name by what they mean.</summary>
+/// <summary>Text colours by meaning.</summary>
 public static class MasterColor
 {
     public const string Increase = "#03FF00", Decrease = "#FF0000", Limit = "#FF0000", Disable = "#878787", NoElement = "#999999";
 }
 
-/// <summary>Where the pictures of items, fighters and ranks stand. A name that has none gives "EMPTY".</summary>
+/// <summary>Paths of the pictures for items, fighters and ranks. Unknown names give "EMPTY".</summary>
 public static class MasterPath
 {
     public const string errorPath = "EMPTY";

@@ -1,14 +1,14 @@
 namespace Dorvane.Rules.Time;
 
 /// <summary>
-/// Game time that somebody advances: the window by frame time, a test by fixed steps.
-/// It also runs timed routines: iterators that yield the seconds to wait, 0 meaning the next frame.
+/// Game time, which the window advances by frame time and a test by fixed steps.
+/// It also runs timed routines: iterators that yield the seconds to wait, where 0 means the next frame.
 /// </summary>
 public sealed class Clock
 {
     readonly List<Routine> _routines = [];
 
-    /// <summary>0 stands still, 1 is normal, 2 is double speed. Routines wait in scaled time.</summary>
+    /// <summary>The speed of time: 0 stands still, 1 is normal, 2 is double speed. Routines wait in scaled time.</summary>
     public float Scale { get; set; } = 1;
 
     /// <summary>Scaled seconds since the clock was made.</summary>
@@ -26,13 +26,13 @@ public sealed class Clock
     public Routine Start(object owner, IEnumerator<float> steps)
     {
         var routine = new Routine(owner, steps);
-        // Listed before its first step, which may be the end of everything its owner does.
+        // Added before its first step, because that step can stop all routines of the owner.
         _routines.Add(routine);
         Step(routine);
         return routine;
     }
 
-    /// <summary>Runs an action after the given scaled seconds, unless the owner ends before.</summary>
+    /// <summary>Runs an action after this many scaled seconds, unless the owner's routines are stopped before.</summary>
     public Routine After(object owner, float seconds, Action action)
     {
         return Start(owner, Wait());
@@ -56,12 +56,12 @@ public sealed class Clock
         foreach (var routine in _routines) routine.Ended = true;
     }
 
-    /// <summary>Lets the given real seconds pass and runs every routine that is due, in the order they started.</summary>
+    /// <summary>Advances by this many real seconds, and runs all routines that are due in the order in which they were started.</summary>
     public void Advance(float seconds)
     {
         Delta = seconds * Scale;
         Now += Delta;
-        // Routines started by a step have had their first step already: they wait for the next frame.
+        // Routines started during this loop have already run their first step, so they wait for the next frame.
         var count = _routines.Count;
         if (Scale > 0)
             for (var i = 0; i < count; i++)

@@ -1,13 +1,11 @@
 namespace Dorvane.Rules.Time;
 
-/// <summary>
-/// The one source of chance of a battle: the same seed and the same choices give the same battle on every machine.
-/// </summary>
+/// <summary>A seeded source of random numbers. All chance in a battle comes from it, so the same seed and choices give the same battle on every machine.</summary>
 public sealed class Dice(ulong seed)
 {
     ulong _state = seed;
 
-    /// <summary>Others that draw the same from here on.</summary>
+    /// <summary>A copy that will draw the same numbers.</summary>
     public Dice Copy() => new(_state);
 
     /// <summary>A whole number from <paramref name="from"/> up to, not including, <paramref name="to"/>. Equal or crossed bounds give <paramref name="from"/>.</summary>
@@ -23,7 +21,7 @@ public sealed class Dice(ulong seed)
 
     public T Pick<T>(IReadOnlyList<T> items) => items[Next(0, items.Count)];
 
-    /// <summary>Draws whatever is asked for, and forgets it: the next draw is what it would have been.</summary>
+    /// <summary>Draws without a trace: the next draw is the same as without this call.</summary>
     public T Peek<T>(Func<T> draw)
     {
         var state = _state;
@@ -34,7 +32,7 @@ public sealed class Dice(ulong seed)
 
     ulong Next()
     {
-        // SplitMix64: tiny, quick, and the same everywhere.
+        // SplitMix64: small, fast, and the same on every machine.
         var z = _state += 0x9E3779B97F4A7C15;
         z = (z ^ (z >> 30)) * 0xBF58476D1CE4E5B9;
         z = (z ^ (z >> 27)) * 0x94D049BB133111EB;

@@ -4,14 +4,12 @@ using static Dorvane.Rules.Battle.Buff;
 
 namespace Dorvane.Rules.Battle;
 
-/// <summary>
-/// Decides for a fighter that plays on its own. One object serves every fighter of a side with the same script, until the next wave.
-/// </summary>
+/// <summary>Base class of the scripts that play fighters. All fighters of a side with the same script share one instance; each wave of enemies gets a new one.</summary>
 public abstract class BaseEnemyAi
 {
     public enum TargetType { RNG, MAX_HP, MIN_HP, FRONTLINE, MID1, MID2, BACKLINE, STUNNED, BLED_ONLY, SINGLE_BLED_ONLY, MARKED, NONE }
 
-    /// <summary>Skills that finish a team combination, each with the mark that it looks for.</summary>
+    /// <summary>Effects that finish a team combination, and the buff that each needs on its target.</summary>
     static readonly (BuffType Finisher, BuffType Mark)[] Finishers =
     [
         (BuffType.ExecuteCombo, BuffType.SetCombo), (BuffType.ExecuteStunCombo, BuffType.Stunned),
@@ -32,7 +30,7 @@ public abstract class BaseEnemyAi
         return fighter.fighter?.customSkills is { Count: > 0 } set && GetCustomSkillDecision(set) is { } wish ? wish : Decide();
     }
 
-    /// <summary>What the player wants of a fighter that plays on its own: a first move, and buffs to keep up. Null leaves the turn to the common rule.</summary>
+    /// <summary>Follows the skill set that the player has put together: an opening skill, and buffs to keep active. Null leaves the turn to the script.</summary>
     SkillDecision? GetCustomSkillDecision(List<Fighter.CustomSkill> set)
     {
         if (character.previousUsedSkill is null && set.Find(static entry => entry.isFirstTurn) is { } first && Possible(first) is { } opening) return opening;
@@ -40,9 +38,9 @@ public abstract class BaseEnemyAi
         foreach (var entry in set)
         {
             if (!entry.isAlwaysActive || character.Core.content.GetSkill(entry.skillCode)?.Icons is not { Count: > 0 } effects) continue;
-            // Help comes when somebody is hurt, and a change of places when the fighter stands badly.
+            // Healing is used when an ally is hurt, a move when the fighter stands in the wrong place.
             var isWanted = !Character.NeverByChance.Contains(entry.skillCode)
-                // The rate says how often a buff is cast though it still works.
+                // castRate: how often to cast a buff that is still active, in per cent.
                 ? !Holds(effects[0].Type) || (draw -= entry.castRate) < 0
                 : effects.Exists(static effect => effect.Type == BuffType.Heal) ? SomeAllyhasHpLessThan(60) : !preferedPosition.Contains(Pos);
             if (isWanted && Possible(entry) is { } cast) return cast;
@@ -54,43 +52,43 @@ public abstract class BaseEnemyAi
                 ? UseSkillOnTarget(skill.ID, TargetType.MIN_HP) : null;
     }
 
-    /// <summary>Knows what this one has kept in mind, and can be asked in its place.</summary>
+    /// <summary>A copy with the same memory. Asking it doesn't change this instance.</summary>
     public BaseEnemyAi Copy() => (BaseEnemyAi)MemberwiseClone();
 
-    /// <summary>Null leaves the choice to chance.</summary>
+    /// <summary>Null lets a random skill be used.</summary>
     protected abstract SkillDecision? Decide();
 
-    // Words that scripts are written with
+    // Vocabulary of the scripts
 
     protected int Pos => character.positionInTeam;
     protected Dice Dice => character.Core.Whim;
 
-    /// <summary>A draw from 0 to one below the number.</summary>
+    /// <summary>A random number from 0 to <paramref name="sides"/> - 1.</summary>
     protected int Roll(int sides) => Dice.Next(0, sides);
 
     /// <summary>The id of the last skill the fighter used.</summary>
     protected string Prev => character.previousUsedSkill?.ID ?? "";
 
-    /// <summary>Who stands on a place of the other side; an empty place holds no buff and has no HP.</summary>
+    /// <summary>The enemy in this place, or null.</summary>
     protected Character? Enemy(int slot) => enemies.Find(enemy => enemy.positionInTeam == slot);
 
-    /// <summary>The first, second, third or fourth of the own team, however much room the others take.</summary>
+    /// <summary>An ally by its order in the team. Big allies take several places, but count once.</summary>
     protected Character? Ally(int index) => index >= 0 && index < allies.Count ? allies[index] : null;
     protected bool EnemyHolds(int slot, BuffType buff) => Enemy(slot)?.IsHasBuff(buff) ?? false;
 
-    /// <summary>The place of the first enemy that a team-mate has marked.</summary>
+    /// <summary>The place of the first enemy that is marked for a combination, or null.</summary>
     protected TargetType? SetUp => enemies.Find(static enemy => enemy.IsHasBuff(BuffType.SetCombo)) is { } marked ? GetTargetTypeByPosition(marked.positionInTeam) : null;
 
     protected bool Holds(BuffType buff) => character.IsHasBuff(buff);
     protected int Spirit => character.SP;
     protected int HpPercent => character.GetHpPercent();
 
-    /// <summary>A skill or the ultimate, on targets that chance takes.</summary>
+    /// <summary>Uses a skill or the ultimate on random targets.</summary>
     protected SkillDecision Use(string skillId) => UseSkillDefaultTarget(skillId);
 
     protected SkillDecision Use(string skillId, TargetType targetType) => UseSkillOnTarget(skillId, targetType);
 
-    /// <summary>On whoever holds a buff.</summary>
+    /// <summary>Uses a skill on the targets that hold a buff.</summary>
     protected SkillDecision? Use(string skillId, BuffType on) => UseSkillOnTargetWithBuff(skillId, on);
     protected static SkillDecision Pass() => SkillDecision.Pass();
     protected static SkillDecision Move(int position) => new() { decisionType = SkillDecision.DecisionType.MOVE, targetMovePosition = position };
@@ -107,7 +105,7 @@ public abstract class BaseEnemyAi
     public static TargetType GetTargetTypeByPosition(int position) =>
         position switch { 0 => TargetType.FRONTLINE, 1 => TargetType.MID1, 2 => TargetType.MID2, _ => TargetType.BACKLINE };
 
-    /// <summary>A skill the fighter lacks passes the turn. Ultimates are never chosen this way.</summary>
+    /// <summary>Passes if the fighter lacks the skill. Never uses an ultimate.</summary>
     protected SkillDecision UseSkillOnTarget(string skillId, TargetType targetType)
     {
         var skill = skillId.Contains("ULT") ? null : character.skillList.Find(one => one.ID == skillId) ?? character.cardSkillList.Find(one => one.ID == skillId);
@@ -120,11 +118,11 @@ public abstract class BaseEnemyAi
         return skill is null ? Pass() : new() { skillUse = skill, targetfighters = GetTargetFighters(skill, TargetType.RNG) };
     }
 
-    /// <summary>Aims at every ally of a kind.</summary>
+    /// <summary>Uses a skill on all allies with this monster id.</summary>
     protected SkillDecision UseSkillOnTargetEnemy(string skillId, string enemyId) => character.skillList.Find(one => one.ID == skillId) is { } skill
         ? new() { skillUse = skill, targetfighters = allies.FindAll(ally => ally.monsterID == enemyId) } : Pass();
 
-    /// <summary>Aims at whoever holds a buff; with nobody, at random.</summary>
+    /// <summary>Aims at the targets that hold a buff, or at random ones if there are none.</summary>
     protected SkillDecision? UseSkillOnTargetWithBuff(string skillId, BuffType buff)
     {
         if (character.skillList.Find(one => one.ID == skillId) is not { } skill) return null;
@@ -143,7 +141,7 @@ public abstract class BaseEnemyAi
         if (aim.Group.Count > 0) return targetType == TargetType.BLED_ONLY ? aim.Group.FindAll(static target => target.IsHasBuff(BuffType.Bled)) : aim.Group;
         var singles = aim.Singles;
         if (singles.Count == 0) return [];
-        // A provoking fighter draws everything to itself.
+        // A provoking fighter is always the target.
         var chosen = singles.Find(static target => target.IsHasBuff(BuffType.Provoked)) ?? targetType switch
         {
             TargetType.MAX_HP => singles.MaxBy(static target => target.HP),
@@ -160,9 +158,9 @@ public abstract class BaseEnemyAi
         return chosen is null ? aim.Choose(Dice) : [chosen];
     }
 
-    // What every fighter class falls back on
+    // Default behaviour of the fighter classes
 
-    /// <summary>Goes to a good place, finishes what team-mates have set up, or takes a fitting skill by chance.</summary>
+    /// <summary>Moves to a preferred place, finishes a team combination, or uses a random suitable skill.</summary>
     protected SkillDecision GetDefaultSkillDecision()
     {
         if (!preferedPosition.Contains(Pos) && !character.IsLock() && Roll(100) <= 69
@@ -180,14 +178,14 @@ public abstract class BaseEnemyAi
         return skill is null ? Pass() : UseSkillOnTarget(skill.ID, TargetType.MIN_HP);
     }
 
-    /// <summary>One place toward the liked ones, past a neighbour that can give way.</summary>
+    /// <summary>Moves one place toward the preferred ones. Passes if the neighbour there is locked.</summary>
     protected SkillDecision MoveToPreferPositionDecision()
     {
         var step = Pos > preferedPosition.Max() ? -1 : Pos < preferedPosition.Min() && preferedPosition.Min() < allies.Count ? 1 : 0;
         return step != 0 && allies.Find(ally => ally.positionInTeam == Pos + step) is { } neighbour && !neighbour.IsLock() ? Move(Pos + step) : Pass();
     }
 
-    /// <summary>Without its weapons a fighter can still cast.</summary>
+    /// <summary>For disarmed fighters, which can still cast.</summary>
     public SkillDecision? GetNonPhysicalSkillDecision() =>
         character.skillList.Find(skill => skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && !skill.IsUsedUp(character.skillUseCount)
             && skill.skillProcess is { isUsableOnDisarmed: true, isSuperMove: false }) is { } skill

@@ -1,7 +1,5 @@
 namespace Dorvane.Rules.Battle.Ai;
 
-// Big thugs: slow, heavy, and worse when somebody interrupts their lunch.
-
 public sealed class AI_ENE004_BigThug : BaseEnemyAi
 {
     bool _angry;

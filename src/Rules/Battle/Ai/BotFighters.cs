@@ -2,7 +2,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Ai;
 
-// The fighters of the arena's bots. They know their cards and save spirit for them.
+// The fighters of the arena's bot teams. They save spirit for their cards.
 
 public sealed class AI_ACB_01 : BaseEnemyAi
 {

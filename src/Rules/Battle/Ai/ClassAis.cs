@@ -1,6 +1,6 @@
 namespace Dorvane.Rules.Battle.Ai;
 
-/// <summary>How a fighter of the eight classes plays on its own: by the common rule, from the places that its class likes.</summary>
+/// <summary>Scripts of the eight fighter classes: the default behaviour, with the places that each class prefers.</summary>
 public abstract class ClassAi(params int[] places) : BaseEnemyAi
 {
     public override int[] preferedPosition => places;

@@ -2,7 +2,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Ai;
 
-// The people at the concert. Whoever sees a mark, strikes there.
+// The people at the concert. Several of them strike where an enemy is marked.
 
 public sealed class AI_ENE005_EmoBoy : BaseEnemyAi
 {

@@ -2,7 +2,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Ai;
 
-// Street dogs and the machines that run with them. Rules are read from the top; the first that holds decides.
+// Street dogs and the machines that run with them. The first rule that applies decides.
 
 public sealed class AI_ENE001_BadDog : BaseEnemyAi
 {

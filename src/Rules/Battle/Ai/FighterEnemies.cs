@@ -2,7 +2,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Ai;
 
-// Enemies built like the fighters of a class, with skills of their own that a stage has to give them. Without those they pass.
+// Enemies built like the fighters of a class. They pass unless their stage gives them the skills named here.
 
 public sealed class AI_ENE_FT_ACB_ZORP : BaseEnemyAi
 {

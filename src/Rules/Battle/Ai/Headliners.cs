@@ -4,7 +4,7 @@ namespace Dorvane.Rules.Battle.Ai;
 
 // The stars of District 99.
 
-/// <summary>Every full gauge is an encore, until the stage is crowded.</summary>
+/// <summary>Calls helpers whenever its spirit is full and it has fewer than two allies.</summary>
 public sealed class AI_ENE008 : BaseEnemyAi
 {
     const string Lights = "SKI_ENE008_001", Spotlight = "SKI_ENE008_002", HighNote = "SKI_ENE008_003", Encore = "SKI_ENE008_004";
@@ -17,7 +17,7 @@ public sealed class AI_ENE008 : BaseEnemyAi
         : Use(Spotlight);
 }
 
-/// <summary>White and Black: each watches over the other, and neither forgives.</summary>
+/// <summary>White and Black support each other. When one falls, the other rages.</summary>
 public abstract class PartnerAi(string partner, string opening, string combo, string plain) : BaseEnemyAi
 {
     const string Rage = "SKI_ENE009_001", Share = "SKI_ENE009_002";
@@ -46,7 +46,7 @@ public sealed class AI_ENE009() : PartnerAi("ENE010", opening: "SKI_ENE009_005",
 
 public sealed class AI_ENE010() : PartnerAi("ENE009", opening: "SKI_ENE010_001", combo: "SKI_ENE010_001", plain: "SKI_ENE010_002");
 
-/// <summary>When things go badly he sends his people off and calls better ones. The end he plays alone.</summary>
+/// <summary>When he is losing, he gets rid of his allies and calls stronger ones. At the end he fights alone.</summary>
 public sealed class AI_ENE011 : BaseEnemyAi
 {
     const string HeadBang = "SKI_ENE011_001", LastRiff = "SKI_ENE011_002", Fired = "SKI_ENE011_005", Finale = "SKI_ENE011_006", Headliners = "SKI_ENE011_007";

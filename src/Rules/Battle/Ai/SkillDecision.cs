@@ -1,6 +1,6 @@
 namespace Dorvane.Rules.Battle;
 
-/// <summary>What a fighter that plays on its own wants to do.</summary>
+/// <summary>What a script wants its fighter to do.</summary>
 public sealed class SkillDecision
 {
     public enum DecisionType { USE_SKILL, MOVE, PASS_TURN }

@@ -2,9 +2,9 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Ai;
 
-// Bosses of the thugs. Many change their way for good once they are hurt.
+// Bosses of the thugs. Many change their attacks for good once they are hurt.
 
-/// <summary>Leads from behind while it has a team, and clears the way itself afterwards.</summary>
+/// <summary>Supports its team from the back. Attacks once it has fewer than two allies or half of its HP.</summary>
 public class AI_ENE002_ThugBoss : BaseEnemyAi
 {
     protected const string GetUp = "SKI_ENE002_001_BossT", TrashTalk = "SKI_ENE002_002_BossT", Uppercut = "SKI_ENE002_003_BossT", PatchUp = "SKI_ENE002_004_BossT";
@@ -52,7 +52,7 @@ public sealed class AI_ENE002_ThugBoss_Reworked : BaseEnemyAi
         : Use("SKI_ENE002_004_BossT");
 }
 
-/// <summary>Its HP is its coin: odd or even.</summary>
+/// <summary>Odd and even HP lead to different attacks.</summary>
 public sealed class AI_ENE002_R_DEM : BaseEnemyAi
 {
     protected override SkillDecision? Decide()
@@ -88,7 +88,7 @@ public sealed class AI_ENE002__R_DEM_CEO_2 : AI_ENE002__R_DEM_CEO
     }
 }
 
-/// <summary>Charges up and strikes; what troubles it, it shakes off first.</summary>
+/// <summary>Recharges, then strikes with full power. Gets rid of its debuffs first.</summary>
 public class AI_ENE002__R_DEM_MiniCharge : BaseEnemyAi
 {
     protected const string Fist = "SKI_ENE002_001_DEM", FullPower = "SKI_ENE002_002_DEM", Reboot = "SKI_ENE002_004_DEM",
@@ -122,7 +122,7 @@ public sealed class AI_ENE002__R_DEM_Charge : AI_ENE002__R_DEM_MiniCharge
     }
 }
 
-/// <summary>Hurt for the first and for the second time, it reboots and changes its way.</summary>
+/// <summary>Reboots and changes its attacks when its HP falls below 50 % and below 33 %.</summary>
 public sealed class AI_ENE002_R_DEM_Plue : BaseEnemyAi
 {
     int _phase = 1;

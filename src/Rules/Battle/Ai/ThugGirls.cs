@@ -2,7 +2,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Ai;
 
-// Thug girls: bottles and bats, lemonade for their own, and a madame who gives the orders.
+// Thug girls with bottles and bats, some of whom heal their team, and the madame who leads them.
 
 public sealed class AI_ENE003_BottleThugGirl : BaseEnemyAi
 {

@@ -2,7 +2,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Ai;
 
-// Thugs with fists, pipes, signs, shields and saws. Rules are read from the top; the first that holds decides.
+// Thugs with fists, pipes, signs, shields and saws. The first rule that applies decides.
 
 public sealed class AI_ENE002_Thug : BaseEnemyAi
 {
@@ -67,7 +67,7 @@ public sealed class AI_ENE002_R_Chainsaw : BaseEnemyAi
     bool HasShield(int slot) => EnemyHolds(slot, Shield) || EnemyHolds(slot, ShieldEx);
 }
 
-/// <summary>Calls drones, and attacks under their cover.</summary>
+/// <summary>Calls drones until the team is full, then attacks.</summary>
 public class AI_ENE002_RWC : BaseEnemyAi
 {
     protected const string CallDrones = "SKI_ENE002_001_RWC";
@@ -82,7 +82,7 @@ public class AI_ENE002_RWC : BaseEnemyAi
         : Use("SKI_ENE002_002_RWC", TargetType.MIN_HP);
 }
 
-/// <summary>With a strong friend beside it, it waits longer before it calls again.</summary>
+/// <summary>Needs fewer allies before it attacks if one of them is strong.</summary>
 public sealed class AI_ENE002_RWC_Switch : AI_ENE002_RWC
 {
     static readonly string[] StrongFriends = ["ENE004_R", "ENE002_DEM", "ENE002_DEM_Ph_2", "ENE002_DEM_Ph_3"];

@@ -2,7 +2,7 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Battle;
 
-/// <summary>One condition that a fighter carries through a battle: a bonus, a shield, a stun, a poison.</summary>
+/// <summary>A condition that a fighter holds in a battle: a bonus, a shield, a stun, a poison.</summary>
 public sealed class Buff
 {
     public enum BuffType
@@ -19,19 +19,19 @@ public sealed class Buff
 
     public enum BuffTargetType { Self, Team, Ally, Allies, Enemy, SelfAndTarget }
 
-    /// <summary>What a share is taken of.</summary>
+    /// <summary>What a percentage is taken of.</summary>
     public enum BaseValueType { NONE, MAX_HP, CURRENT_HP, DAMAGE }
 
     public BuffType buffType;
     public BuffEvent buffUpdateEvent;
     public BuffEvent buffExpireEvent;
-    /// <summary>Stacks, which are also the counts left.</summary>
+    /// <summary>The number of stacks, which is also how often the buff still counts down.</summary>
     public int number;
-    /// <summary>Who placed it. For a guarded fighter this is the guard.</summary>
+    /// <summary>The ID of the fighter that gave the buff. On a guarded fighter it is the guard's.</summary>
     public string fromCharacterID = "";
 }
 
-/// <summary>What a kind of buff is, whoever holds it. Its full text stands below a skill, its hint over whoever holds it.</summary>
+/// <summary>Properties and texts of a buff type. The full text is shown with skills, the hint on fighters that hold the buff.</summary>
 public sealed record BuffKind(
     Buff.BuffType Type, BuffKind.Class Kind, Buff.BuffEvent? Update, Buff.BuffEvent Expire, int Magnitude, int Cap, int? Glyph, string Effect, string ShortText, string FullText, string Hint)
 {
@@ -53,21 +53,21 @@ public sealed record BuffKind(
     public static BuffKind Of(Buff.BuffType type) => All[(int)type];
     public static IReadOnlyList<BuffKind> Each => All;
 
-    // Words in the texts of some skills that differ from the names of the kinds.
+    // Some skill texts use other names for these two.
     static readonly Dictionary<string, BuffKind> ByWord = new(All.Select(kind => KeyValuePair.Create(kind.Type.ToString(), kind)))
     {
         ["Couter"] = Of(Buff.BuffType.Counter),
         ["Poison"] = Of(Buff.BuffType.Poisoned),
     };
 
-    /// <summary>The kind that a skill's text means by a word in brackets: "[Bled]".</summary>
+    /// <summary>Finds the buff that a skill's text names in brackets, such as "[Bled]".</summary>
     public static BuffKind? Find(string word) => ByWord.GetValueOrDefault(word);
 
     public bool IsDebuff => Kind == Class.Debuff;
     public bool IsPositive => Kind == Class.Positive;
 }
 
-/// <summary>A rule that a fighter carries: a resistance, the bonus of rage, or a buff gained whenever something happens.</summary>
+/// <summary>A lasting rule on a fighter: a resistance, the bonus of rage, or a buff gained at certain events.</summary>
 public sealed class PassiveBuff
 {
     public enum PassiveBuffType
@@ -85,7 +85,7 @@ public sealed class PassiveBuff
 
     public bool IsTrigger => buffType is >= PassiveBuffType.GainBuffWhenDamaged and <= PassiveBuffType.GainBuffWhenMoved;
 
-    /// <summary>A line of the tooltip: what it is about, a name and a per-cent figure.</summary>
+    /// <summary>One line of the tooltip, with its value in per cent.</summary>
     public readonly record struct PassiveBuffStat(PassiveBuffType statType, string statName, int statMagnitued);
 
     public List<PassiveBuffStat> GetPassiveBuffStat()

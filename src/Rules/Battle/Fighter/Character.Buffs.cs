@@ -8,7 +8,7 @@ public sealed partial class Character
 {
     public List<Buff> buffList = [];
 
-    /// <summary>Gives a buff with the moments that its kind has. A fighter behind its guard gets nothing.</summary>
+    /// <summary>Adds a buff with the default events of its type. Does nothing while a guard takes the hit for this fighter.</summary>
     public void AddBuff(BuffType SetBuffType, int SetNumberExpire, string SetFromCharacterID)
     {
         var kind = BuffKind.Of(SetBuffType);
@@ -28,7 +28,7 @@ public sealed partial class Character
             held.number = Math.Min(held.number + SetNumberExpire, kind.Cap);
             if (SetBuffType == BuffType.Dazed && held.number == 3)
             {
-                // Three times dazed is knocked silly.
+                // The third daze becomes a stun.
                 RemoveBuff(BuffType.Dazed);
                 if (!isGuarded) AddBuff(BuffType.Stunned, BuffEvent.None, BuffEvent.TurnSelfEnd, 1, SetFromCharacterID);
                 return;
@@ -53,7 +53,7 @@ public sealed partial class Character
         Look.Refresh();
     }
 
-    /// <summary>Draws only as far as it has to.</summary>
+    /// <summary>Draws from the dice only as often as needed.</summary>
     bool Resists()
     {
         if (IsHasBuff(BuffType.ResUp) && Dice.Next(1, 101) <= 75) return true;
@@ -73,7 +73,7 @@ public sealed partial class Character
         return true;
     }
 
-    /// <summary>Turns a held buff into its stronger form.</summary>
+    /// <summary>Replaces a buff by its stronger form, if the fighter holds it.</summary>
     public void UpgradeBuff(BuffType buffType, int SetNumberExpire, string SetFromCharacterID)
     {
         if (!IsHasBuff(buffType)) return;
@@ -88,13 +88,13 @@ public sealed partial class Character
         RemoveBuff(buffType);
     }
 
-    /// <summary>Lets the buffs of a moment act.</summary>
+    /// <summary>Applies the buffs that act at this event.</summary>
     public void UpdateBuff(BuffEvent SetType)
     {
         if (buffList.Count > 0)
         {
             var cured = false;
-            // A buff that acts can add or remove others: the list of the moment is walked.
+            // Iterates over a copy, because buffs can add and remove others.
             foreach (var buff in buffList.ToArray())
             {
                 if (buff.buffUpdateEvent != SetType && buff.buffUpdateEvent != BuffEvent.Instant || !buffList.Contains(buff)) continue;
@@ -123,14 +123,14 @@ public sealed partial class Character
         DecreasePassiveBuff(SetType);
     }
 
-    /// <summary>Loses HP without a blow, and shows it.</summary>
+    /// <summary>Takes HP without an attack, and shows it.</summary>
     internal void Suffer(int damage, IFighterLook.LossKind kind)
     {
         DamagedWithOutAttack(damage);
         Look.ShowLoss(damage, kind);
     }
 
-    /// <summary>Counts the buffs down that a moment uses up, and drops those that have run out.</summary>
+    /// <summary>Counts down the buffs that expire at this event, and removes those that have run out.</summary>
     public void DecreaseNumberOfExpireBuff(BuffEvent SetType, int damage = 0)
     {
         if (buffList.Count == 0) return;
@@ -138,7 +138,7 @@ public sealed partial class Character
         UpdateExpireBuff();
     }
 
-    /// <summary>Counts the buffs down that a moment uses up. They are held until <see cref="UpdateExpireBuff"/>.</summary>
+    /// <summary>Counts down the buffs that expire at this event. They stay until <see cref="UpdateExpireBuff"/>.</summary>
     internal void CountDown(BuffEvent SetType, int damage = 0)
     {
         foreach (var buff in buffList)
@@ -201,13 +201,13 @@ public sealed partial class Character
         UpdateExpireBuff();
     }
 
-    /// <summary>Drops one kind at random: of the good ones for <see cref="BuffType.Buff"/>, else of the bad ones.</summary>
+    /// <summary>Removes a random buff for <see cref="BuffType.Buff"/>, otherwise a random debuff.</summary>
     public void RandomRemoveBuff(BuffType buffType)
     {
         if (SelectBuffByType(buffType == BuffType.Buff) is { Count: > 0 } choice) RemoveBuff(Dice.Pick(choice).buffType);
     }
 
-    /// <summary>Whoever holds a blood rite pays for each place it has moved.</summary>
+    /// <summary>A fighter with a blood rite loses HP for each place it has moved.</summary>
     public void CheckBloodRite()
     {
         if (IsHasBuff(BuffType.BloodRite)) UpdateBuff(BuffEvent.Move);
@@ -228,7 +228,7 @@ public sealed partial class Character
     public bool HasBuff() => buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsPositive);
     public bool IsLock() => IsHasBuff(BuffType.Locked) || IsHasBuff(BuffType.HoldFast);
 
-    /// <summary>Somebody else has set this fighter up for a team combination.</summary>
+    /// <summary>True if a fighter other than <paramref name="id"/> has marked this one for a team combination.</summary>
     public bool hasCombo(string id)
     {
         foreach (var buff in buffList)

@@ -6,13 +6,13 @@ namespace Dorvane.Rules.Battle;
 
 public sealed partial class Character
 {
-    /// <summary>What the element wheel did to the last hit: nothing, the attacker's element, or "RESIST".</summary>
+    /// <summary>The effect of the element wheel on the last hit: empty, the attacker's element if it is strong, or "RESIST".</summary>
     public string elementEffect = "";
 
-    /// <summary>The last hit of this turn: what it took, and whether it was critical.</summary>
+    /// <summary>Damage of the last hit in this turn, and whether it was critical.</summary>
     public (int Damage, bool IsCritical)? LastHit { get; internal set; }
 
-    /// <summary>What the element wheel does to a hit of this element: nothing, its name where it is strong, or "RESIST".</summary>
+    /// <summary>The effect of the element wheel on a hit: empty, the attacker's element if it is strong, or "RESIST".</summary>
     public string GetElementEffect(string attackerElement)
     {
         if (attackerElement == characterElement || !MasterElementData.IsBattleElement(attackerElement)
@@ -21,7 +21,7 @@ public sealed partial class Character
         return row.Strong.Contains(characterElement) ? attackerElement : row.Weak.Contains(characterElement) ? "RESIST" : "";
     }
 
-    /// <summary>What a hit takes from this fighter: element, shields, barrier, immunity and protection change it.</summary>
+    /// <summary>The damage that is left after element, shields, barrier, immunity and protection.</summary>
     public int Withstand(int damage, SkillCore.Skill skill, string attackElement)
     {
         // Strong elements deal a fifth more, weak ones a fifth less.
@@ -37,13 +37,13 @@ public sealed partial class Character
         return damage;
     }
 
-    /// <summary>The defender's side of a hit: a guard takes it, or this fighter's HP fall. Returns what was taken.</summary>
+    /// <summary>Takes a hit off the fighter's HP, unless a guard stops it. Returns the damage.</summary>
     int TakeDamage(int damage, SkillCore.Skill skill, string attackElement, out bool deadly)
     {
         elementEffect = GetElementEffect(attackElement);
         damage = isGuarded ? 0 : Withstand(damage, skill, attackElement);
 
-        // A fighter in last stand falls to any hit that reaches it, one of no damage too. The blows that follow in the same attack are as deadly.
+        // In last stand any hit is deadly, even one without damage, and so are the later blows of the same attack.
         deadly = hasLastStand ? lastStand && damage >= 0 && HP < 2 && !isGuarded : damage >= HP;
         if (damage > 0) HP -= damage;
         if (HP < 1)
@@ -61,7 +61,7 @@ public sealed partial class Character
         return damage;
     }
 
-    /// <summary>Takes a hit, or a miss, and staggers from it.</summary>
+    /// <summary>Takes a hit or a miss, and shows the reaction.</summary>
     public void Damaged(SkillCore.Skill skill, int SetDamage, bool SetCri, Buff.BuffType? comboType, string attackElement)
     {
         var taken = TakeDamage(SetDamage, skill, attackElement, out var deadly);
@@ -69,7 +69,7 @@ public sealed partial class Character
         Stagger(skill, new(taken, SetCri, deadly, true, comboType, elementEffect, skill.Landing));
     }
 
-    /// <summary>One hit of several: HP falls now, the body follows when its turn comes.</summary>
+    /// <summary>Takes one of several hits. HP falls at once, the reaction is shown when the blow lands.</summary>
     public void ComboDamaged(int queue, bool isLastAttack, SkillCore.Skill skill, int SetDamage, bool SetCri, float delayTextDamaged, string attackElement)
     {
         var taken = TakeDamage(SetDamage, skill, attackElement, out var deadly);
@@ -90,12 +90,12 @@ public sealed partial class Character
         Look.SetAnimation(hit.Damage < 1 ? Pose.OneFrameIdle : Pose.Damaged, skill.Landing);
         Look.ShowSkill(skill, received: true);
         Look.Refresh();
-        // Whoever is in the middle of its own action finishes it: the turn hangs on that.
+        // A fighter that is acting must finish its action, because that ends the turn.
         if (IsActing) return;
         Glide(MoveState.ToDamaged, Field.DamagePoint(side, positionInTeam, size));
     }
 
-    /// <summary>Bosses look worse as they lose HP. A big hit can skip a look.</summary>
+    /// <summary>Changes the body of a boss as it loses HP. A big hit can skip one.</summary>
     void ChangeSkin(int damage)
     {
         if (extraSkin is null) return;

@@ -5,10 +5,10 @@ namespace Dorvane.Rules.Battle;
 
 public sealed partial class Character
 {
-    // What items have added for a round, for a turn, and always; taken off again when the span ends.
+    // Stat bonuses from items by the event that gave them. They are taken back when that event comes again.
     readonly Dictionary<(EventType, Fighter.ExtraStatsType), int> _itemStats = [];
 
-    /// <summary>What has just been done, by the fighter in its own turn or to it in another's.</summary>
+    /// <summary>The outcome of an action, which effects of items can react to.</summary>
     readonly record struct Deed(string? SkillId = null, bool IsHit = false, bool IsCritical = false, bool IsDodged = false);
 
     public void OnGameStartEffect() => RunEquipment(EventType.GAME_START, (effect, _) => effect.conditionType == Effect.ConditionType.NONE, null);
@@ -21,14 +21,14 @@ public sealed partial class Character
         Look.Refresh();
     }
 
-    /// <summary>At the turn's begin stones look at the state of the battle; at its end they and the used skill's artifact react to what was done.</summary>
+    /// <summary>When a turn starts, stones check the state of the battle. When it ends, stones and the artifact of the used skill react to the action.</summary>
     public void OnSelfTurnEffect(bool isTurnBegin, List<Character> targetList, string skillId = "", bool isHit = false, bool isCri = false)
     {
         if (isTurnBegin) isGuaranteeHit = false;
         if (equipmentEffect is not null) RunSelfTurn(isTurnBegin, targetList, new(skillId, isHit, isCri));
     }
 
-    // On its own, because its closure is allocated on entry: most fighters wear nothing.
+    // A separate method, because its closure is allocated on entry and most fighters wear nothing.
     void RunSelfTurn(bool isTurnBegin, List<Character> targetList, Deed deed)
     {
         if (isTurnBegin)
@@ -59,7 +59,7 @@ public sealed partial class Character
     void RunEquipment(EventType moment, Func<Effect, string, bool> isTried, List<Character>? targets, Deed deed = default)
     {
         if (Fighter.SelectEquipmentEvent(moment, equipmentEffect, deed.SkillId ?? "") is not { } selected) return;
-        // What counts for the whole battle comes without a draw, and only in a turn one of several buffs is drawn.
+        // Effects for the whole battle always apply. In turns, only one of several random buffs is drawn.
         var (isSure, isDrawn) = (moment == EventType.GAME_START, moment is EventType.SELF_TURN or EventType.ENEMY_TURN);
         foreach (var (key, effects) in selected)
         {
@@ -93,7 +93,7 @@ public sealed partial class Character
                 ChangeStat(moment, effect);
                 break;
             case Effect.EffectType.SKILL_STAT or Effect.EffectType.RANDOM_SKILL_STAT:
-                // A stone strengthens every skill, an artifact the one it sits on.
+                // A stone affects every skill, an artifact only the one it is on.
                 foreach (var skill in skillList.Concat(cardSkillList))
                     if (key.Contains("STONE") || skill.ID == key)
                         if (skill.AddExtra(effect, moment == EventType.SELF_TURN, Dice)) isGuaranteeHit = true;
@@ -142,14 +142,14 @@ public sealed partial class Character
         var (stat, amount) = (effect.fighterStatType, effect.CalculateStatMagnitude(Dice));
         if (stat == Fighter.ExtraStatsType.EXTRA_HEAL)
         {
-            // A share, not points, and it stays.
+            // A factor instead of points, and permanent.
             extraHeal += effect.magnitude1;
             return;
         }
         AddToStat(stat, amount);
-        // What comes again each round must not heal each time.
+        // Only when the battle starts: a bonus that returns each round must not heal each time.
         if (stat == Fighter.ExtraStatsType.EXTRA_HP && moment == EventType.GAME_START) HP += amount;
-        // Only the latest amount of a stat is remembered, and so only that one is taken back.
+        // Only the latest amount of a stat is remembered, so only that one is taken back.
         if (moment is EventType.ROUND_START or EventType.SELF_TURN || moment == EventType.ALWAYS && stat == Fighter.ExtraStatsType.EXTRA_RESMOVE)
             _itemStats[(moment, stat)] = amount;
     }

@@ -5,13 +5,10 @@ namespace Dorvane.Rules.Battle;
 
 public sealed partial class Character
 {
-    /// <summary>What brought the fighter down was no attack: nobody gets the credit.</summary>
+    /// <summary>The fighter fell without an attack, so no opponent gets the credit.</summary>
     bool _fellByItself;
 
-    /// <summary>
-    /// Restores HP. Without a healer's strength the amount is per cent of the maximum; with one it grows by that strength;
-    /// a direct heal is the bare number.
-    /// </summary>
+    /// <summary>Restores HP: a percentage of the maximum, points that grow with <paramref name="healerSp"/>, or exact points for a direct heal.</summary>
     public void Heal(int Set, int healerSp = 0, bool directHeal = false)
     {
         Core.GetTally(side).Quests.heal_amount++;
@@ -23,7 +20,7 @@ public sealed partial class Character
         HP = Math.Clamp(HP + amount, 0, maxHP);
         if (lastStand && HP > 1)
         {
-            // Leaving the last stand costs one HP.
+            // Leaving last stand costs 1 HP.
             lastStand = false;
             HP--;
             Core.saveFighterFromLastStand = true;
@@ -42,7 +39,7 @@ public sealed partial class Character
     public void HealWithDelay(int Set, int healerSp, bool directHeal, float delay) =>
         Core.clock.After(this, delay, () => Heal(Set, healerSp, directHeal));
 
-    /// <summary>Adds fighting spirit, in points. Any gain ends a panic, a gain of nothing too.</summary>
+    /// <summary>Adds fighting spirit in points. Every call ends panic, even one with 0 points.</summary>
     public void IncreaseFS(int Set)
     {
         isPanic = false;
@@ -67,7 +64,7 @@ public sealed partial class Character
         Look.Refresh();
     }
 
-    /// <summary>Damage that no attack deals: poison, a counter, the fighter itself. It puts everybody in last stand first.</summary>
+    /// <summary>Damage without an attack, such as poison or a counter. A fighter that isn't in last stand enters it instead of falling.</summary>
     public void DamagedWithOutAttack(int Set)
     {
         if (Set > 0) HP -= Set;
@@ -89,7 +86,7 @@ public sealed partial class Character
         Look.Refresh();
     }
 
-    /// <summary>The end, whatever protects the fighter. It falls when it is home again.</summary>
+    /// <summary>Defeats the fighter despite any protection. It falls once it is back in its place.</summary>
     public void KillImmediately()
     {
         HP = 0;
@@ -106,7 +103,7 @@ public sealed partial class Character
 
     public int GetHpPercent() => HP * 100 / maxHP;
 
-    /// <summary>The fighter falls. It leaves the field a moment later, once everybody else stands still.</summary>
+    /// <summary>The fighter falls. It leaves the field a moment later, once all others stand still.</summary>
     public void Die()
     {
         if (moveState is MoveState.Dying or MoveState.Death) return;
@@ -122,7 +119,7 @@ public sealed partial class Character
         CountKill();
     }
 
-    /// <summary>Which boss has fallen to whom, for the quests.</summary>
+    /// <summary>Records which element defeated a boss, for the quests.</summary>
     void CountKill()
     {
         if (IsMonster && hasLastStand && Core.Kind.IsStage && Core.skillUser is { } killer && killer.side != side)
@@ -133,7 +130,7 @@ public sealed partial class Character
         }
     }
 
-    /// <summary>Takes the fallen fighter off the field, or waits half a second more while somebody is still moving.</summary>
+    /// <summary>Removes the fallen fighter. Waits another half second if others are still moving.</summary>
     void Death()
     {
         if (!Core.IsAllFighterIdleStateExceptDying())

@@ -5,20 +5,20 @@ namespace Dorvane.Rules.Battle;
 
 public sealed partial class Character
 {
-    /// <summary>What the body is doing. Nothing in the battle goes on before everybody is back to none.</summary>
+    /// <summary>What the body is doing. The battle only goes on once all fighters are back at None.</summary>
     public enum MoveState
     {
         None, ToAttack, ToDamaged, ToCastBuff, ToReceiveBuff, Attacking, Damaging, CastingBuff, ReceivingBuff, ToOriginal, ChangePosition, WalkToFight,
         StepBack, StandWaitToFight, Dying, Death,
     }
 
-    /// <summary>From a place to that of an action, and back.</summary>
+    /// <summary>Seconds to glide to the place of an action, and back.</summary>
     public const float GlideTime = .2f;
 
     const float MoveSpeed = 9, WalkSpeed = 4.3f;
 
     public MoveState moveState;
-    /// <summary>Where the body is now, and where it was a step ago: the screen draws it between the two.</summary>
+    /// <summary>The position now and one step ago. The screen interpolates between them.</summary>
     public Vector2 Position, PreviousPosition;
 
     /// <summary>How long the pose of an action is held, in seconds.</summary>
@@ -26,10 +26,10 @@ public sealed partial class Character
 
     Vector2 _start, _target;
     float _glide, timeMoveState;
-    /// <summary>Blows of team-mates that still follow this one.</summary>
+    /// <summary>How many blows of team-mates follow this one in a combination.</summary>
     int comboQueue;
 
-    /// <summary>Plays an action that ends its turn.</summary>
+    /// <summary>The fighter is playing the action that ends its turn.</summary>
     internal bool IsActing { get; private set; }
 
     Vector2 Home => Field.SlotPoint(side, positionInTeam, size);
@@ -44,10 +44,10 @@ public sealed partial class Character
         Core.log?.SaveLogFighter(ID, moveState.ToString());
     }
 
-    /// <summary>Is at once at another place than its own, and will walk from there.</summary>
+    /// <summary>Puts the body in another place at once. It walks home from there.</summary>
     internal void StandAt(int place) => Position = PreviousPosition = Field.SlotPoint(side, place, size);
 
-    /// <summary>Walks to the place that the fighter now has in its team.</summary>
+    /// <summary>Walks to the fighter's current place in its team.</summary>
     public void SetUpdatePositionInTeam()
     {
         if (moveState != MoveState.None || Position == Home) return;
@@ -67,7 +67,7 @@ public sealed partial class Character
         Core.log?.SaveLogFighter(ID, state.ToString());
     }
 
-    /// <summary>One step of the body.</summary>
+    /// <summary>Advances the body by one step.</summary>
     internal void Update(float time)
     {
         PreviousPosition = Position;
@@ -152,7 +152,7 @@ public sealed partial class Character
                 break;
             case MoveState.CastingBuff:
                 GoHome();
-                // A caster is home at once; the turn after a cast follows quickly.
+                // A caster is home at once, so that the next turn follows quickly.
                 _glide = 1;
                 break;
             default:

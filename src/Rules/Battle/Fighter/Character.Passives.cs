@@ -13,7 +13,7 @@ public sealed partial class Character
         var held = passiveBuffList.Find(passive => passive.buffType == buffType && passive.magnitue == magnitue && passive.applyBuff == applyBuff);
         if (held is null)
             passiveBuffList.Add(new() { buffType = buffType, number = numberExpire, magnitue = magnitue, applyBuff = applyBuff, targetType = targetType, baseType = baseType });
-        // Only what waits for a moment adds up; a resistance is either there or not.
+        // Only triggers add up; a resistance is either there or not.
         else if (held.IsTrigger) held.number = Math.Min(held.number + numberExpire, 3);
     }
 
@@ -32,7 +32,7 @@ public sealed partial class Character
                 passiveBuffList.RemoveAll(static passive => passive.number <= 0);
                 break;
             case Buff.BuffEvent.TurnSelfEnd:
-                // The two resistances fade once for every passive held.
+                // Both resistances count down once for every passive that the fighter holds.
                 for (var count = passiveBuffList.Count; count > 0; count--)
                 {
                     DecreaseSomePassiveBuff(PassiveBuffType.ResStun);
@@ -59,7 +59,7 @@ public sealed partial class Character
         if (GetPassiveBuff(type) is { } passive && --passive.number <= 0) passiveBuffList.Remove(passive);
     }
 
-    /// <summary>Gives what a passive promises: HP, a buff to the fighter, or one to the other fighter of the moment.</summary>
+    /// <summary>Gives what a passive grants: HP, a buff to the fighter, or a buff to <paramref name="target"/>.</summary>
     public void GainBuffFromPassiveBuff(PassiveBuff passiveBuff, Character? target = null, int _damage = 0)
     {
         if (passiveBuff.applyBuff == Buff.BuffType.Heal)
@@ -70,7 +70,7 @@ public sealed partial class Character
         else if (passiveBuff.targetType == Buff.BuffTargetType.Enemy) target?.AddBuff(passiveBuff.applyBuff, 1, ID);
     }
 
-    /// <summary>Gives what every passive of a kind promises.</summary>
+    /// <summary>Gives what all passives of a type grant.</summary>
     public void GainFromPassives(PassiveBuffType type, Character? target = null, int damage = 0)
     {
         if (!HasPassiveBuff(type)) return;
@@ -95,7 +95,7 @@ public sealed partial class Character
 
     public bool HasPassiveBuff(PassiveBuffType SetBuffType) => GetPassiveBuff(SetBuffType) is not null;
 
-    /// <summary>Loses most of its health and every turn until it gains spirit again.</summary>
+    /// <summary>The fighter loses most of its HP, and every turn until it gains spirit again.</summary>
     public void EnterPanic()
     {
         if (isPanic) return;

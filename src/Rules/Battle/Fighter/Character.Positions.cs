@@ -2,7 +2,7 @@ namespace Dorvane.Rules.Battle;
 
 public sealed partial class Character
 {
-    /// <summary>The first place the fighter takes in its team; 0 is the front.</summary>
+    /// <summary>The front one of the places that the fighter takes in its team, from 0.</summary>
     public int positionInTeam;
     public int positionInTeam_before;
     public int memberInTeam_before;
@@ -17,7 +17,7 @@ public sealed partial class Character
         if (IsLock()) return;
         Core.log?.SaveLogFighter(ID, position < positionInTeam ? "MoveForward" : "MoveBackward");
         var team = player.fighterList;
-        // Whoever is locked keeps its place while the others change theirs.
+        // Locked fighters keep their places.
         var pinned = team.Where(mate => mate.IsHasBuff(Buff.BuffType.Locked)).Select(mate => (Mate: mate, Place: mate.positionInTeam)).ToArray();
         foreach (var (mate, _) in pinned) team.Remove(mate);
         SortByPosition(team);
@@ -47,7 +47,7 @@ public sealed partial class Character
         TakePlace(other.positionInTeam);
     }
 
-    /// <summary>Takes a place in the team; whoever stands there gets the fighter's own. Whether that is allowed is tested before.</summary>
+    /// <summary>Takes a place in the team and gives its own to the fighter there. Callers check whether that is allowed.</summary>
     internal void TakePlace(int position)
     {
         if (player.fighterList.Find(mate => mate != this && mate.positionInTeam == position) is { } mate) mate.positionInTeam = positionInTeam;
@@ -69,13 +69,13 @@ public sealed partial class Character
 
     internal static void SortByPosition(List<Character> team)
     {
-        // Few and nearly in order: an insertion sort is stable and allocates nothing.
+        // Short and nearly sorted: an insertion sort is stable and allocates nothing.
         for (var i = 1; i < team.Count; i++)
             for (var j = i; j > 0 && team[j - 1].positionInTeam > team[j].positionInTeam; j--)
                 (team[j - 1], team[j]) = (team[j], team[j - 1]);
     }
 
-    /// <summary>True when the fighter stands its ground. Asking draws, and not resisting can bring a buff.</summary>
+    /// <summary>True if the fighter resists being moved. Every call draws from the dice, and a failure can give a buff.</summary>
     public bool IsMoveRes()
     {
         var firm = HasPassiveBuff(PassiveBuff.PassiveBuffType.ResMove);

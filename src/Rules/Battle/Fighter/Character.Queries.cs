@@ -2,15 +2,15 @@ namespace Dorvane.Rules.Battle;
 
 public sealed partial class Character
 {
-    /// <summary>Skills whose use needs a reason that a random choice does not have.</summary>
+    /// <summary>Skills that only make sense in certain situations, so scripts don't pick them at random.</summary>
     public static readonly IReadOnlyList<string> NeverByChance = ["SKI_DUL_005", "SKI_DUL_007", "SKI_TST_014", "SKI_TST_002"];
 
-    /// <summary>Any skill that the fighter has, also its cards, its item and its ultimate.</summary>
+    /// <summary>Finds any skill of the fighter, including its cards, item and ultimate.</summary>
     public SkillCore.Skill? FindSkill(string id) =>
         skillList.Find(skill => skill.ID == id) ?? cardSkillList.Find(skill => skill.ID == id)
         ?? (ultimateSkill?.ID == id ? ultimateSkill : itemSkill?.ID == id ? itemSkill : null);
 
-    /// <summary>Spirit, place and at least one target are there.</summary>
+    /// <summary>True if spirit and place allow the skill and at least one target is in reach.</summary>
     public bool IsSkillUseable(SkillCore.Skill skill)
     {
         if (skill.magnitue4 > SP || !skill.IsPositionCanUseSkill(positionInTeam)) return false;
@@ -28,7 +28,7 @@ public sealed partial class Character
     public SkillCore.Skill? GetRandomDebuffSkill() =>
         PickSkill(static skill => skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && skill.useOnSide == SkillCore.SideName.Enemy) ?? GetRandomAttackSkill();
 
-    /// <summary>Every fitting skill draws a number; the lowest is taken, the earlier one on a tie.</summary>
+    /// <summary>Draws a number for every suitable skill and takes the lowest. The first one wins a tie.</summary>
     SkillCore.Skill? PickSkill(Func<SkillCore.Skill, bool> fits)
     {
         var (best, lowest) = (default(SkillCore.Skill), int.MaxValue);
@@ -39,7 +39,7 @@ public sealed partial class Character
 
     public SkillCore.Skill? GetExcuteComboSkill(Buff.BuffType comboBuffType) => skillList.Find(skill => skill.magnitue4 <= SP && skill.Lists(comboBuffType));
 
-    /// <summary>The class that a monster with a fighter's body belongs to, or an empty text.</summary>
+    /// <summary>The fighter class of a monster with a fighter's body, or an empty text.</summary>
     public string GetFighterMonsterClassName() =>
         isMonsterFighter ? Tables.FighterClasses.Each.FirstOrDefault(row => monsterID.Contains(row.Code))?.Id.ToString() ?? "" : "";
 }

@@ -5,7 +5,7 @@ namespace Dorvane.Rules.Battle;
 
 public sealed partial class Character
 {
-    /// <summary>The attack of the moment has hit nobody.</summary>
+    /// <summary>The current attack has hit no target.</summary>
     internal bool isAttackMissed;
 
     void Act(SkillCore.Skill skill, ActionKind kind, int hits)
@@ -15,7 +15,7 @@ public sealed partial class Character
         Core.view.ActionStarted(this, new(skill, kind, hits));
     }
 
-    /// <summary>Goes to where the skill is used. It is heard when it lands.</summary>
+    /// <summary>Moves to where the skill is used. Its sound plays when it lands.</summary>
     void SetOut(SkillCore.Skill skill, MoveState state, Vector2 place)
     {
         Look.ShowSkill(skill, received: false);
@@ -27,7 +27,7 @@ public sealed partial class Character
         });
     }
 
-    /// <summary>Waves somebody in. Whoever comes is the show.</summary>
+    /// <summary>Plays the gesture of a skill that brings in another fighter. The user stays in its place.</summary>
     public void Call(SkillCore.Skill skill)
     {
         previousUsedSkill = skill;
@@ -59,7 +59,7 @@ public sealed partial class Character
 
     public void ReceiveBuffWithDelay(SkillCore.Skill skill, float delay) => Core.clock.After(this, delay, () => ReceiveBuff(skill));
 
-    /// <summary>One blow of a team combination. Only the fighter whose turn it is ends the turn.</summary>
+    /// <summary>One blow of a team combination. Only the last one, by the fighter whose turn it is, ends the turn.</summary>
     public void AttackCombo(SkillCore.Skill skill, int queue, int maxQueue)
     {
         if (queue == maxQueue) Act(skill, ActionKind.Combination, maxQueue);

@@ -3,10 +3,10 @@ using static Dorvane.Rules.Records.Trait;
 
 namespace Dorvane.Rules.Battle;
 
-// What a fighter's own traits do, by the moment of the battle.
+// Effects of a fighter's traits, by the event at which they act.
 public sealed partial class Character
 {
-    /// <summary>Helps that come with every first round, and later by chance.</summary>
+    /// <summary>Traits that help at the start of every first round, and by chance in later ones.</summary>
     static readonly (TraitType Trait, float Chance, Action<Character> Help)[] RoundHelps =
     [
         (TraitType.POLISHED, .05f, static self => self.IncreaseFS(20)),
@@ -18,12 +18,12 @@ public sealed partial class Character
     public List<TraitType> traits = [];
 
     Character? previosAttackTarget;
-    /// <summary>Targets in a row that took no critical hit.</summary>
+    /// <summary>Consecutive targets without a critical hit.</summary>
     int missedCriCount;
 
     public bool HasTrait(TraitType trait) => traits.Contains(trait);
 
-    /// <summary>Two people meet on equal terms: between them most traits sleep. A sure one draws nothing.</summary>
+    /// <summary>True if the trait acts now. Most traits are off in live battles, to keep them even. A certain trait draws nothing from the dice.</summary>
     bool Fires(TraitType trait, float chance = 1) => HasTrait(trait) && !Core.Kind.IsLive && (chance >= 1 || RandomChance(chance));
 
     bool RandomChance(float chance) => Dice.NextFloat() <= chance;
@@ -51,12 +51,12 @@ public sealed partial class Character
                 ShowTrait(trait);
             }
         if (round == 1 || !Fires(TraitType.REGENERATION)) return;
-        // Who gets up from a last stand recovers a second time.
+        // A fighter that leaves last stand by this heal gets a second one.
         if (lastStand && RandomChance(.25f)) HealByTrait(TraitType.REGENERATION, maxHP * 4 / 100);
         if (!lastStand) HealByTrait(TraitType.REGENERATION, maxHP * 4 / 100);
     }
 
-    /// <summary>What is added to the speed when a round's order is drawn.</summary>
+    /// <summary>Added to the speed when the order of a round is drawn.</summary>
     internal int GetExtraSpeed(int round)
     {
         if (IsHasBuff(BuffType.Dazed) || !Fires(TraitType.FIRST_TO_DRAW, round == 1 ? 1 : .25f)) return 0;
@@ -64,13 +64,13 @@ public sealed partial class Character
         return 1000;
     }
 
-    /// <summary>Perhaps hurts a wave that has just arrived. True when it did.</summary>
+    /// <summary>May hurt a wave that has just arrived. Returns true if it did.</summary>
     internal bool OnNewWave(List<Character> enemies)
     {
         if (!HasTrait(TraitType.PLAYFUL) || !RandomChance(.5f)) return false;
         foreach (var enemy in enemies)
         {
-            // This trait can't knock anybody out.
+            // This trait can't defeat an enemy.
             var damage = Math.Min(enemy.HP - 1, enemy.maxHP * 10 / 100);
             enemy.HP -= damage;
             enemy.Look.ShowLoss(damage, View.IFighterLook.LossKind.Other);
@@ -82,7 +82,7 @@ public sealed partial class Character
 
     // Attacks
 
-    /// <summary>What a blow that hits gains from the attacker's traits. Only one of them adds to it.</summary>
+    /// <summary>Extra damage from the attacker's traits when an attack hits. Only one trait adds to it.</summary>
     internal int GetExtraDamageOnAttack(int damage, List<Character> targets)
     {
         if (HasTrait(TraitType.IMPOSTER))
@@ -114,7 +114,7 @@ public sealed partial class Character
         return 0;
     }
 
-    /// <summary>What a blow gains that finishes what team-mates have prepared.</summary>
+    /// <summary>Extra damage for finishing a team combination.</summary>
     internal int GetExtraDamageFromCombo(int damage)
     {
         if (!HasTrait(TraitType.EXPLOIT)) return 0;
@@ -138,7 +138,7 @@ public sealed partial class Character
 
     // Health and spirit
 
-    /// <summary>Gets the fighter up again. True when it did.</summary>
+    /// <summary>Gets the fighter up again with a quarter of its HP. Returns true if it did.</summary>
     bool TakesSecondChance()
     {
         if (!Fires(TraitType.SECOND_CHANCE)) return false;
@@ -164,10 +164,10 @@ public sealed partial class Character
 
     // Places
 
-    /// <summary>Per cent that the front line keeps off whoever defends it.</summary>
+    /// <summary>How much less damage the fighter takes for defending the front line, in per cent.</summary>
     int FrontLineProtection => positionInTeam == 0 && Fires(TraitType.FRONTLINE_DEFENSE) ? 25 : 0;
 
-    /// <summary>Shows who defends the front line, once it has got there.</summary>
+    /// <summary>Shows the trait of a front-line defender once it has arrived in front.</summary>
     internal void OnPositionChange(float after = 1)
     {
         if (!HasTrait(TraitType.FRONTLINE_DEFENSE)) return;
@@ -182,7 +182,7 @@ public sealed partial class Character
 
     // Death
 
-    /// <summary>A last gift to those who stay, and their anger.</summary>
+    /// <summary>Heals the remaining team-mates, and triggers their vengeance.</summary>
     void OnDie()
     {
         if (HasTrait(TraitType.SELFLESS))
@@ -196,7 +196,7 @@ public sealed partial class Character
             if (mate.IsStanding) mate.OnMateFalls(player.fighterList.Count);
     }
 
-    /// <summary>The fewer they are, the greater the anger. The fallen one still counts.</summary>
+    /// <summary>The fewer fighters are left, the stronger the buffs. The fallen one still counts.</summary>
     void OnMateFalls(int count)
     {
         if (count > 4 || !Fires(TraitType.VENGEANCE)) return;

@@ -17,10 +17,10 @@ public sealed partial class Character
     public PlayCore Core { get; }
     Dice Dice => Core.dice;
 
-    /// <summary>How the fighter shows itself; silent without a screen.</summary>
+    /// <summary>How the fighter is shown. Does nothing without a screen.</summary>
     public IFighterLook Look { get; internal set; } = IFighterLook.None;
 
-    // Who it is
+    // Identity
     public Player player;
     public string ID = "";
     public string monsterID = "";
@@ -37,18 +37,18 @@ public sealed partial class Character
     public string greetingMessage = "";
     public bool isBoss;
     public bool isMonsterFighter;
-    /// <summary>Stands in for a fighter: it takes no turn and does not count.</summary>
+    /// <summary>A decoy: it takes no turns and doesn't count as a fighter.</summary>
     public bool isDummy;
     public List<ExtraSkin>? extraSkin;
 
-    // What it can do
+    // Abilities
     public int HP = 1, maxHP = 1, SP, maxSP, statusSP, Power, Speed, basePower, baseSpeed, protection;
     public float dodge, criRate, criDamage, accuracy, defense, resStun, resMove, resDebuf, extraHeal;
     public int totalTurn = 1;
     public List<SkillCore.Skill> skillList = [];
     public List<SkillCore.Skill> cardSkillList = [];
     public SkillCore.Skill? ultimateSkill;
-    /// <summary>What the item does that the fighter has brought along.</summary>
+    /// <summary>The skill of the item that the fighter has brought along.</summary>
     public SkillCore.Skill? itemSkill;
     /// <summary>The fighter has used its item in this turn and still has its action.</summary>
     public bool usingCombatItem;
@@ -56,28 +56,28 @@ public sealed partial class Character
     public Dictionary<string, int> skillUseCount = [];
     public Dictionary<string, Item.EquipmentEffect>? equipmentEffect;
 
-    // How it stands
+    // State
     public bool hasLastStand, lastStand, isRaging, isPanic;
     public int enterLastStand;
     /// <summary>The next hit can't miss.</summary>
     public bool isGuaranteeHit;
-    /// <summary>The hit of the moment is taken by the fighter's guard.</summary>
+    /// <summary>The current hit is taken by the fighter's guard.</summary>
     public bool isGuarded;
-    /// <summary>It has struck back in this turn.</summary>
+    /// <summary>The fighter has struck back in this turn.</summary>
     public bool isCounter;
-    /// <summary>Its first place in the order of the round, from 0, and what was added to its speed for that.</summary>
+    /// <summary>The fighter's first place in the order of the round, from 0, and the bonus to its speed in that draw.</summary>
     public int order, extraSpeed;
     public int landCri, damagedFromCri;
 
     public bool IsMonster => characterType == Fighter.Class.Monster;
 
-    /// <summary>Still takes part: neither fallen nor falling.</summary>
+    /// <summary>The fighter is neither fallen nor falling.</summary>
     public bool IsStanding => HP > 0 && moveState is not (MoveState.Dying or MoveState.Death);
 
-    /// <summary>A body that a monster changes to when its HP falls below a mark.</summary>
+    /// <summary>A body that a monster changes to when its HP falls below a limit.</summary>
     public readonly record struct ExtraSkin(string monsterID, int HP);
 
-    /// <summary>What a fighter is set up from.</summary>
+    /// <summary>The data that a fighter is created from.</summary>
     public sealed record CharacterData
     {
         public string ID = "", monsterID = "", fighterName = "", enemyAi = "", greetingMessage = "", characterElement = "", ultimateSkill = "";
@@ -87,22 +87,22 @@ public sealed partial class Character
         public bool hasLastStand, isBoss, isMonsterFighter, isDummy;
         public Fighter? fighter;
         public List<string> skillList = [], cardSkillList = [];
-        /// <summary>Abilities of its own. No record of the server brings any yet.</summary>
+        /// <summary>The server doesn't send any traits yet.</summary>
         public List<Trait.TraitType> traits = [];
         public List<ExtraSkin>? extraSkin;
         public Dictionary<string, Item.EquipmentEffect>? equipmentEffect;
-        /// <summary>An item for the battle, and how many of it there are.</summary>
+        /// <summary>The item brought along, and how many of it are left.</summary>
         public Item? combatItem;
         public int itemsLeft;
 
-        // The body of somebody who was put together by hand.
+        // Body parts of a fighter that was put together by hand.
         public string topID = "", faceID = "", skinID = "", costumeAID = "", costumeBID = "", allID = "";
 
-        /// <summary>Everybody comes unhurt.</summary>
+        /// <summary>Fighters start with full HP.</summary>
         public int maxHP => HP;
     }
 
-    /// <summary>The battle record of a roster fighter. In a tournament everybody fights without what cores and items add.</summary>
+    /// <summary>The battle data of a roster fighter. In tournaments cores and items add nothing.</summary>
     public static CharacterData GetCharacterDataByFighter(Fighter fighter, bool isTournament, GameContent content)
     {
         fighter.generateExtraStatus(true, content);
@@ -161,7 +161,7 @@ public sealed partial class Character
         resMove = With(ElementBonousData.BonusType.RES_MOVE, Set.resMove);
         resDebuf = With(ElementBonousData.BonusType.RES_DEBUFF, Set.resDebuf);
 
-        // Attacks come first, then the dearest casts; equal ones keep their order.
+        // Attacks come before casts, and within each skills that bring spirit before those that cost some.
         skillList = [.. Set.skillList.Where(id => !id.Contains("ULT")).Select(Learn).OfType<SkillCore.Skill>()
             .OrderBy(skill => skill.skillAttackType).ThenByDescending(skill => skill.spUse)];
         cardSkillList = [.. Set.cardSkillList.Where(id => !id.Contains("ULT")).Select(id => Core.content.GetSkill(id)?.Clone()).OfType<SkillCore.Skill>()];
@@ -171,7 +171,7 @@ public sealed partial class Character
         OnGameStartEffect();
     }
 
-    /// <summary>The fighter's own copy of a skill, with the numbers of the level it has trained.</summary>
+    /// <summary>The fighter's own copy of a skill, at the level to which it is trained.</summary>
     SkillCore.Skill? Learn(string id) => Core.content.GetSkill(id)?.AtLevel(fighter?.GetSkilllevel(id) ?? 1);
 
     /// <summary>1 to 3, by the core's level.</summary>

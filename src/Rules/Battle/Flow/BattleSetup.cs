@@ -10,22 +10,22 @@ public sealed record BattleSetup
 {
     public required ulong Seed { get; init; }
 
-    /// <summary>The skills and the things that there are: the same on all machines that fight this battle.</summary>
+    /// <summary>Skills and items. All machines that fight this battle need the same.</summary>
     public required GameContent Content { get; init; }
 
-    /// <summary>Side 1. In a live battle that is the relay's first player on both machines.</summary>
+    /// <summary>Side 1. In a live battle that is the relay's first player, on both machines.</summary>
     public required IReadOnlyList<Fighter> Team { get; init; }
 
-    /// <summary>Brings the enemies, wave by wave. In the arena only its first wave fights.</summary>
+    /// <summary>Provides the enemies, wave by wave. The arena uses only the first wave.</summary>
     public BaseStage? Stage { get; init; }
 
-    /// <summary>The wave of the stage that the battle begins with, from 1: who tries out its end needn't fight through the rest.</summary>
+    /// <summary>The wave to begin with, from 1. Lets the end of a stage be tried out without fighting through the rest.</summary>
     public int StartAtWave { get; init; } = 1;
 
-    /// <summary>A team of fighters as enemies, in place of a stage's: side 2.</summary>
+    /// <summary>Side 2, if it is a team of fighters instead of a stage's enemies.</summary>
     public IReadOnlyList<Fighter>? Opponents { get; init; }
 
-    /// <summary>Fighters who were made by hand, each with its side. A side that has some needs no team, opponents or waves.</summary>
+    /// <summary>Fighters put together by hand, each with its side. They replace the team, opponents or waves of that side.</summary>
     public IReadOnlyList<Character.CharacterData> Recruits { get; init; } = [];
 
     public BattleKind Kind { get; init; } = BattleKind.Story;
@@ -33,13 +33,13 @@ public sealed record BattleSetup
     /// <summary>Side 1 plays on its own. Side 2 always does, except in a live battle.</summary>
     public bool AutoBattle { get; init; }
 
-    /// <summary>What was chosen in a battle that is to be repeated. Only then is anybody asked.</summary>
+    /// <summary>The choices of a battle to be repeated. Players and scripts are only asked once these are used up.</summary>
     public IReadOnlyList<Choice> Choices { get; init; } = [];
 
-    /// <summary>Says from which level on a fighter has its fourth skill and its ultimate.</summary>
+    /// <summary>Sets the levels that unlock a fighter's fourth skill and its ultimate.</summary>
     public Consul Settings { get; init; } = new();
 
-    /// <summary>Told when something in a turn fails. The turn is over then, and the battle goes on. With nobody to tell, the failure stops it.</summary>
+    /// <summary>Called when something in a turn throws an exception. The turn then ends and the battle goes on. If null, the exception is passed on.</summary>
     public Action<Exception>? Failed { get; init; }
 
     public LogCore? Log { get; init; }
@@ -47,7 +47,7 @@ public sealed record BattleSetup
     public IBattleSound Sound { get; init; } = IBattleSound.Silent;
 }
 
-/// <summary>The one place that knows what kind of battle is going on.</summary>
+/// <summary>The mode and the kind of opponents, with the distinctions that the rules make.</summary>
 public readonly record struct BattleKind(PlayCore.GameMode Mode, PvpType Pvp)
 {
     public static BattleKind Story => new(PlayCore.GameMode.Stage, PvpType.HUMAN_VS_AI);

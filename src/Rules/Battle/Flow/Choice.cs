@@ -1,11 +1,11 @@
 namespace Dorvane.Rules.Battle;
 
 /// <summary>
-/// What a fighter does with its turn. Plain data: fighters and skills go by their IDs, so a choice can be kept, printed and sent.
-/// Its targets are those that were aimed at, whoever takes the blow in the end.
+/// What a fighter does with its turn. Fighters and skills are named by their IDs, so a choice can be stored, printed and sent.
+/// The targets are those that were aimed at, even if another fighter takes the blow in the end.
 /// </summary>
-/// <param name="Place">The place to go to.</param>
-/// <param name="ByScript">Scripts pay nothing and follow rules of their own, except between two people.</param>
+/// <param name="Place">The place to move to.</param>
+/// <param name="ByScript">Chosen by a script. Scripts pay nothing and follow rules of their own, except in live battles.</param>
 public sealed record Choice(string Fighter, SkillDecision.DecisionType Type, string Skill, IReadOnlyList<string> Targets, int Place, bool ByScript)
 {
     public static Choice Use(Character fighter, SkillCore.Skill skill, IEnumerable<Character> targets, bool byScript = false) =>

@@ -3,17 +3,17 @@ using System.Numerics;
 namespace Dorvane.Rules.Battle;
 
 /// <summary>
-/// Where fighters stand and where actions happen, in units of which the screen is some 26 wide.
-/// Side 1 stands left and looks right. The y grows downward, toward the viewer.
+/// Where fighters stand and act, in units. The screen is about 26 units wide.
+/// Side 1 stands on the left and faces right. Y grows downward, toward the viewer.
 /// </summary>
 public static class Field
 {
-    /// <summary>New enemies start this far outside: far enough to be unseen, near enough to arrive before the fight begins.</summary>
+    /// <summary>How far outside new enemies start: out of sight, but near enough to arrive before the fight begins.</summary>
     const float OffField = 12;
 
     static readonly float[] Slots = [2.3f, 4.9f, 7.5f, 10.1f];
 
-    // Every second place lies a little further back, so that a full team does not hide itself.
+    // Every second place lies a little further back, so that fighters don't hide each other.
     static float Depth(int slot) => slot % 2 == 0 ? .25f : -.35f;
 
     static float Outward(int side) => side == 1 ? -1 : 1;
@@ -31,7 +31,7 @@ public static class Field
 
     public static Vector2 CastPoint(int side, int size) => new(Outward(side) * (size > 1 ? 4 : 3), .1f);
 
-    /// <summary>Where a fighter stands while something is done to it.</summary>
+    /// <summary>Where a fighter stands while a skill is used on it.</summary>
     public static Vector2 DamagePoint(int side, int position, int size) =>
         new(Outward(side) * (1.7f + (Math.Clamp(position, 0, 3) + (size - 1) / 2f) * 1.35f), position % 2 == 0 ? .15f : -.2f);
 }

@@ -3,15 +3,15 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Rules.Battle;
 
-/// <summary>Makes messages of a live battle's choices, and choices of its messages.</summary>
+/// <summary>Converts the choices of a live battle to messages, and back.</summary>
 public static class LiveMoves
 {
-    /// <summary>Twice as many as the longest of 10,000 random battles has taken. Later moves are ignored, so the time of a turn ends a battle that has no other end.</summary>
+    /// <summary>Twice as many as in the longest of 10,000 random battles. Later moves are ignored, so the turn timer ends a battle that would never end.</summary>
     const int MostMoves = 1000;
 
     const int LongestName = 64, MostTargets = 8;
 
-    /// <summary>The last choice of a battle with what it has done. To be called as soon as it is carried out.</summary>
+    /// <summary>The last choice of a battle with its results. Must be called right after the choice is carried out.</summary>
     public static PlayerAction Write(PlayCore battle, Choice choice)
     {
         var fighter = battle.GetCharacterByID(choice.Fighter);
@@ -32,7 +32,7 @@ public static class LiveMoves
         return action;
     }
 
-    /// <summary>Everybody who was hit, and whoever was aimed at.</summary>
+    /// <summary>All fighters that were hit or aimed at.</summary>
     static List<FighterLite> Reached(PlayCore battle, Choice choice, int sender)
     {
         var process = battle.GetCharacterByID(choice.Fighter)?.FindSkill(choice.Skill)?.skillProcess;
@@ -55,14 +55,14 @@ public static class LiveMoves
         ];
     }
 
-    /// <summary>How a round begins, as player 1 tells it: everybody in the order of their turns.</summary>
+    /// <summary>The start of a round as player 1 reports it: all fighters in the order of their turns.</summary>
     public static List<FighterLite> Write(PlayCore battle) =>
     [
         .. battle.fighterAttackQueueList.Select(static (fighter, turn) =>
         {
             var lite = Write(fighter, sender: 1);
             lite.speed += fighter.extraSpeed;
-            // Who has several turns stands there several times.
+            // A fighter with several turns is listed once for each.
             lite.order = turn;
             return lite;
         }),
@@ -88,7 +88,7 @@ public static class LiveMoves
         fromCharacterID = buff.fromCharacterID,
     })];
 
-    /// <summary>The choice that a message tells of. Null when it can't be one, whatever the battle.</summary>
+    /// <summary>The choice in a message. Null if it can't be valid in any battle.</summary>
     public static Choice? Read(PlayerAction? action)
     {
         if (action is not { choice: { } choice } || !Enum.IsDefined(action.actionType) || choice.number is < 0 or >= MostMoves) return null;

@@ -1,9 +1,7 @@
 namespace Dorvane.Rules.Battle;
 
-/// <summary>
-/// Writes a battle down line by line, for finding out afterwards why it went as it did: one log for the battle, one for each fighter.
-/// </summary>
-/// <param name="write">Takes the name of a log and a line for it.</param>
+/// <summary>Writes a battle down line by line, to find out later why it went as it did. There is one log for the battle, and one for each fighter.</summary>
+/// <param name="write">Receives the name of a log and a line for it.</param>
 public sealed class LogCore(Action<string, string> write)
 {
     readonly List<string> _fighters = [];

@@ -2,7 +2,7 @@ namespace Dorvane.Rules.Battle;
 
 public sealed partial class PlayCore
 {
-    /// <summary>Carries out the use of a skill, whoever chose it.</summary>
+    /// <summary>Carries out a skill, whether a person or a script has chosen it.</summary>
     internal void FighterUseSkillToTargets(Character fighter, List<Character> targets, SkillCore.Skill skill)
     {
         if (!TryAct(fighter)) return;
@@ -30,12 +30,12 @@ public sealed partial class PlayCore
         }
         finally
         {
-            // A skill that shows nothing has nobody who comes home and ends the turn.
+            // A skill without an animation has no fighter that returns home and ends the turn.
             if (!fighter.IsActing) EndAction(fighter);
         }
     }
 
-    /// <summary>Provoking fighters draw an attack to themselves; a guard steps before the one it covers.</summary>
+    /// <summary>A provoking fighter can draw the attack to itself, and a guard can take it for the fighter that it protects.</summary>
     void Redirect(List<Character> targets, SkillCore.Skill skill)
     {
         foreach (var target in targets)
@@ -62,7 +62,7 @@ public sealed partial class PlayCore
         foreach (var tally in _tallies) tally.Score.Hit(attacker, target, damage, critical);
     }
 
-    /// <summary>Everybody for whom a skill is made, in reach or not.</summary>
+    /// <summary>All fighters that a skill is meant for, in reach or not.</summary>
     public List<Character> GetCandidates(Character fighter, SkillCore.Skill skill) =>
         skill.skillProcess.IsForFallen ? [.. fighter.player.fighterDeadList] : GetTargetSkillFighterListBySideType(fighter, skill.useOnSide);
 
@@ -79,7 +79,7 @@ public sealed partial class PlayCore
     public Character? GetNowTurnFighter() => fighterAttackQueueList.Count > 0 ? fighterAttackQueueList[0] : null;
     public Character? GetCharacterByID(string ID) => player1.fighterList.Find(fighter => fighter.ID == ID) ?? player2.fighterList.Find(fighter => fighter.ID == ID);
 
-    /// <summary>Nobody moves, nothing is still to come, and everybody stands in its place or goes there now. True once that is done.</summary>
+    /// <summary>Sends fighters to their places. True once no fighter moves and no timed action is pending.</summary>
     internal bool ComesToRest()
     {
         if (!IsAllFighterIdleState() || clock.Running > 0) return false;

@@ -9,18 +9,18 @@ public sealed partial class PlayCore
     readonly IReadOnlyList<Choice> _given;
     readonly List<Choice> _choices = [];
 
-    /// <summary>Whose choice it is. The battle stands still until it is made, so how long somebody thinks changes nothing.</summary>
+    /// <summary>The fighter that has to choose. The battle stands still meanwhile, so thinking time changes nothing.</summary>
     Character? _chooser;
     float _thought;
 
-    /// <summary>What a script has decided for the chooser. Until it has thought long enough the screen can show what is coming.</summary>
+    /// <summary>The script's choice for that fighter. The screen shows it until the thinking time is over.</summary>
     Choice? _plan;
 
-    /// <summary>The <see cref="Whim"/> before that plan.</summary>
+    /// <summary>A copy of <see cref="Whim"/> from before that plan.</summary>
     Dice? _whimBefore;
     bool _personHasChosen;
 
-    /// <summary>All that has been chosen so far. The same set-up with these choices is the same battle.</summary>
+    /// <summary>All choices so far. The same setup with these choices gives the same battle.</summary>
     public IReadOnlyList<Choice> Choices => _choices;
 
     /// <summary>A person has been asked and has not chosen yet.</summary>
@@ -36,7 +36,7 @@ public sealed partial class PlayCore
         return _plan;
     }
 
-    /// <summary>Nothing comes of it. Later scripts choose as if it had never been made, so the choices of a person are all that is needed to repeat a battle.</summary>
+    /// <summary>Discards the plan and its random draws. Later scripts choose as if it had never been made, so the choices of a person are enough to repeat a battle.</summary>
     void DropPlan()
     {
         if (_plan is null) return;
@@ -53,7 +53,7 @@ public sealed partial class PlayCore
         else if (fighter.player.AI)
         {
             var plan = _plan ?? Plan(fighter);
-            // A script that chooses nothing possible must not stop the battle.
+            // A script with an impossible choice must not stop the battle.
             if ((_thought += StepTime) >= AiThinks && Choose(plan).Length > 0) Choose(Choice.Pass(fighter, byScript: true));
         }
         else if (!IsWaitingForChoice)
@@ -63,11 +63,11 @@ public sealed partial class PlayCore
         }
     }
 
-    /// <summary>What a fighter of a side that plays on its own would do if its turn was now; null when it would lose that turn. Asking changes nothing.</summary>
+    /// <summary>What a fighter's script would choose if it was its turn now. Null if it would lose that turn, or if a person plays it. Changes nothing in the battle.</summary>
     public Choice? Foresee(Character fighter) => !fighter.player.AI || currentStage is { isTraining: true } || fighter.isPanic || fighter.IsHasBuff(Buff.BuffType.Stunned)
         ? null : fighter.player.Foresee(fighter);
 
-    /// <summary>Asks once more: somebody else chooses for this side now.</summary>
+    /// <summary>Asks again, because this side has changed between a person and scripts.</summary>
     internal void AskAgain(Player player)
     {
         if (_chooser?.player != player) return;
@@ -84,9 +84,7 @@ public sealed partial class PlayCore
         view.StopAsking();
     }
 
-    /// <summary>
-    /// The one way into a battle, for people, scripts, tests and the far end of a live battle. Returns why a choice is refused, or an empty text.
-    /// </summary>
+    /// <summary>Makes a choice. People, scripts, tests and remote players all use this method. Returns why the choice is refused, or an empty text.</summary>
     public string Choose(Choice choice)
     {
         var refusal = CarryOut(choice);
@@ -146,7 +144,7 @@ public sealed partial class PlayCore
         DropPlan();
     }
 
-    /// <summary>Outside the arena letting a turn go by costs spirit and ends a rage.</summary>
+    /// <summary>Outside the arena, passing costs spirit and ends rage.</summary>
     void PayForPassing(Character fighter)
     {
         if (!Kind.IsArena)
@@ -157,14 +155,14 @@ public sealed partial class PlayCore
         GetTally(fighter.side).Quests.skip_turn_count++;
     }
 
-    /// <summary>A provoking fighter within reach often draws the choice of a single target to itself.</summary>
+    /// <summary>A provoking fighter in reach often becomes the target instead of the chosen one.</summary>
     List<Character> Provoke(Character fighter, SkillCore.Skill skill, List<Character> chosen)
     {
         if (chosen.Count != 1 || FindProvoker(fighter, skill) is not { } provoking) return chosen;
         return dice.Next(0, 100) <= 59 && skill.skillProcess.IsUseable(fighter, [provoking]).Length == 0 ? [provoking] : chosen;
     }
 
-    /// <summary>Who can draw a single target's blow to itself.</summary>
+    /// <summary>The enemy that can draw an attack on a single target to itself.</summary>
     public Character? FindProvoker(Character fighter, SkillCore.Skill skill) => skill.useOnSide != SkillCore.SideName.Enemy ? null
         : GetFighterList(GetEnemySide(fighter.side)).FindLast(enemy => enemy.IsHasBuff(Buff.BuffType.Provoked) && skill.IsSkillTargetable(enemy.positionInTeam) > 0);
 }

@@ -4,32 +4,32 @@ namespace Dorvane.Rules.Battle;
 
 public sealed partial class PlayCore
 {
-    /// <summary>Who acts in this round, in order. The first one's turn it is.</summary>
+    /// <summary>The fighters that still act in this round, in order. It is the first one's turn.</summary>
     public readonly List<Character> fighterAttackQueueList = [];
 
-    /// <summary>After so many rounds without progress nobody will win any more. Any other battle moves on long before.</summary>
+    /// <summary>After this many rounds without progress the battle is lost. Battles that can still be won make progress much sooner.</summary>
     const int LongestStandstill = 20;
 
-    /// <summary>The same between two people. Otherwise one could hide until the other gives up.</summary>
+    /// <summary>The same for live battles, where a player could otherwise hide until the other one gives up.</summary>
     const int LongestLiveStandstill = 10;
 
     Character? _acting;
     bool _hasActed, _turnEnds;
     (int Ours, int Theirs) _leastHP;
 
-    /// <summary>Rounds since a side last had less HP than ever before in this wave. A person may take its time where no other one waits: that counts for nothing.</summary>
+    /// <summary>Rounds since either side had less HP than ever before in this wave. Against the computer, any choice by a person resets it.</summary>
     internal int RoundsWithoutProgress { get; private set; }
 
-    /// <summary>Who has lost a battle in the arena without being beaten: the last of a side, with no attack left to use.</summary>
+    /// <summary>The last fighter of a side that has lost in the arena because it had no attack left to use.</summary>
     public Character? Stranded { get; private set; }
 
-    /// <summary>Two people have come to no end: whoever had more of its team left has won.</summary>
+    /// <summary>A live battle has ended without progress. The side with the larger share of its HP left has won.</summary>
     public bool HasStoodStill { get; private set; }
 
     void StartFighterTurn()
     {
         if (_enemiesAreComing) return;
-        // Whoever has fallen leaves first: it may have been the last.
+        // Wait until fallen fighters have left: one of them may have been the last of its side.
         if (Everybody().Exists(static fighter => fighter.moveState is Character.MoveState.Dying or Character.MoveState.Death))
         {
             ChangeState(GameState.StartFighterTurn);
@@ -40,7 +40,7 @@ public sealed partial class PlayCore
         if (Kind.IsLive && RoundsWithoutProgress > LongestLiveStandstill) EndStandstill();
         else if (RoundsWithoutProgress > LongestStandstill) Defeat();
         else if (fighterAttackQueueList.Count > 0) StartTurn(fighterAttackQueueList[0]);
-        // Teams that came without any HP: nobody falls, so nothing else would end the battle.
+        // Teams that started without HP: no fighter can fall, so nothing else would end the battle.
         else if (IsAllFighterIdleState()) Defeat();
     }
 
@@ -75,7 +75,7 @@ public sealed partial class PlayCore
         view.TurnOrderChanged(fighterAttackQueueList);
     }
 
-    /// <summary>One draw for each fighter; on a tie side 1 goes first.</summary>
+    /// <summary>Draws the order of turns. Side 1 wins ties.</summary>
     void DrawOrder()
     {
         var order = fighterAttackQueueList.Select(fighter => (Fighter: fighter,
@@ -119,13 +119,13 @@ public sealed partial class PlayCore
             other.OnEveryTurnEffect(true);
         }
         if (isStunned) fighter.Look.ShowLostTurn();
-        // Nobody waits for turns in which nothing can happen.
+        // Turns in which nothing can happen pass at once.
         if (isLetBy || isStunned) _tick = 0;
         if (passes) EndTurn();
         else fighter.player.StartInteraction(fighter);
     }
 
-    /// <summary>Takes the one action that a turn has. A second one is refused.</summary>
+    /// <summary>Claims the only action of a turn. Returns false if it is no longer available.</summary>
     bool TryAct(Character fighter)
     {
         if (gameEnd || _hasActed || _turnEnds || fighter != _acting) return false;
@@ -134,7 +134,7 @@ public sealed partial class PlayCore
         return true;
     }
 
-    /// <summary>What a fighter has done is over, and so is its turn. Only after an item it still has its action.</summary>
+    /// <summary>Ends the turn after an action. After using an item the fighter can still act.</summary>
     internal void EndAction(Character fighter)
     {
         if (!fighter.usingCombatItem || fighter != _acting || _turnEnds)
@@ -146,7 +146,7 @@ public sealed partial class PlayCore
         fighter.player.StartInteraction(fighter);
     }
 
-    /// <summary>The turn is over. Saying so twice does no harm.</summary>
+    /// <summary>Ends the turn. A second call does nothing.</summary>
     public void EndTurn()
     {
         if (gameEnd || _turnEnds || _enemiesAreComing) return;
@@ -155,7 +155,7 @@ public sealed partial class PlayCore
         ChangeState(GameState.NextFighterTurn);
     }
 
-    /// <summary>Everybody whose spirit is full enters rage. True when somebody did.</summary>
+    /// <summary>Lets all fighters with full spirit enter rage. Returns true if any did.</summary>
     internal bool LetFullSpiritsRage()
     {
         var somebody = false;
@@ -168,7 +168,7 @@ public sealed partial class PlayCore
         return somebody;
     }
 
-    /// <summary>How many turns a fighter still has, the running one included, until its rage burns out and takes the full spirit along. Null while it keeps that.</summary>
+    /// <summary>How many turns a fighter has left, including the current one, before its rage burns out and takes the full spirit. Null if it keeps the spirit.</summary>
     public int? TurnsUntilBurnOut(Character fighter)
     {
         if (fighter.GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is not { number: var left }) return null;
@@ -180,7 +180,7 @@ public sealed partial class PlayCore
             toCome--;
             if (!_hasActed) turns++;
         }
-        // Each of its turns and each round wear rage down, but only a new round takes the spirit.
+        // Each of its turns and each round count rage down, but only a new round takes the spirit.
         while (true)
         {
             for (; toCome > 0; toCome--, turns++)
@@ -195,7 +195,7 @@ public sealed partial class PlayCore
         if (_enemiesAreComing) return;
         foreach (var fighter in Everybody())
         {
-            // A guard stands in for one skill only, whichever of the two it has reached.
+            // A guard protects from a single skill only.
             fighter.isGuarded = fighter.isCounter = false;
             if (fighter.positionInTeam != fighter.positionInTeam_before) fighter.CheckBloodRite();
         }
@@ -216,7 +216,7 @@ public sealed partial class PlayCore
                 fighter.OnEveryTurnEffect(false);
             }
 
-        // Only the one who has acted leaves its place: if it fell on the way, the next fighter keeps its turn.
+        // Remove only the fighter that has acted. If it has fallen meanwhile, the first in the queue is already the next one.
         if (fighterAttackQueueList.Count > 0 && fighterAttackQueueList[0] == _acting) fighterAttackQueueList.RemoveAt(0);
         fighterAttackQueueList.RemoveAll(static fighter => !fighter.IsStanding);
         _acting = null;
@@ -245,7 +245,7 @@ public sealed partial class PlayCore
         }
     }
 
-    /// <summary>In the arena a last fighter that can't attack any more has lost.</summary>
+    /// <summary>In the arena a side loses when its last fighter can't attack any more.</summary>
     bool CheckForceLost()
     {
         static bool Helpless(Player player) =>

@@ -18,11 +18,11 @@ public sealed partial class PlayCore
         var list = new List<Character.CharacterData>();
         foreach (var fighter in team)
         {
-            // Two people meet on equal terms; the player's own record keeps what it has grown to.
+            // Live battles use default stats. They are set on a copy, so that the player's own record keeps its values.
             var record = Kind.IsLive ? fighter.Copy() : fighter;
             record.isDefaultStats = Kind.IsLive;
             var data = Character.GetCharacterDataByFighter(record, currentStage?.isTournament ?? false, content);
-            // The tutorial tells its player who comes first.
+            // The tutorial announces who comes first, so spirit and speed are fixed.
             if (currentStage is { hasTutorial: true } && data.characterType is (Fighter.Class.AllRounder or Fighter.Class.Bodyguard))
                 (data.SP, data.Speed) = (20, data.characterType == Fighter.Class.AllRounder ? 200 : 100);
             list.Add(data);
@@ -30,7 +30,7 @@ public sealed partial class PlayCore
         return list;
     }
 
-    /// <summary>The same record can stand in several places, where each needs a name of its own.</summary>
+    /// <summary>The same recruit can be in several places, so each gets an ID of its own.</summary>
     static List<Character.CharacterData> Enlist(IEnumerable<Character.CharacterData> recruits) =>
         [.. recruits.Select(static (recruit, place) => recruit with { ID = $"{recruit.ID} {recruit.side}{place}", size = 1 })];
 
@@ -68,12 +68,9 @@ public sealed partial class PlayCore
         return fighter;
     }
 
-    /// <summary>Puts another fighter into a team: a helper, a decoy, or a fallen one that rises with half its HP.</summary>
-    /// <param name="player">The team.</param>
-    /// <param name="position">Its place there.</param>
-    /// <param name="data">Who comes.</param>
-    /// <param name="revived">It has fallen before.</param>
-    /// <param name="from">Where it appears before it takes its place.</param>
+    /// <summary>Adds a fighter during the battle: a helper, a decoy, or a fallen one that returns with half its HP.</summary>
+    /// <param name="revived">The fighter has fallen before.</param>
+    /// <param name="from">The place where it appears before it walks to its own.</param>
     public Character AddFighter(Player player, int position, Character.CharacterData data, bool revived = false, int? from = null)
     {
         data.side = player.side;
@@ -92,17 +89,17 @@ public sealed partial class PlayCore
         return fighter;
     }
 
-    /// <summary>Calls an enemy that the stage keeps ready. A full team gets no help.</summary>
+    /// <summary>Brings in an enemy that the stage keeps ready. Does nothing if the team is full.</summary>
     public void SummonNewEnemy(Character fighter, int position, string monsterId)
     {
         var team = fighter.player.fighterList;
         if (team.Count >= Team.Size) return;
-        // In front somebody is still in the way, perhaps the caller itself.
+        // It appears behind the others, because its place in front is still taken, perhaps by the caller itself.
         foreach (var enemy in currentStage?.summonableEnemyList ?? [])
             if (enemy.monsterID == monsterId) AddFighter(fighter.player, position, enemy.ConvertToCharacterData(dice), from: team.Sum(static mate => mate.size));
     }
 
-    /// <summary>The last of the new enemies is in its place, as they all come the same way.</summary>
+    /// <summary>Starts the fight once all new enemies have arrived.</summary>
     internal void EnemyArrived()
     {
         if (gameEnd || !_enemiesAreComing || player2.fighterList.Exists(enemy => enemy.moveState == Character.MoveState.StandWaitToFight)) return;
@@ -113,7 +110,7 @@ public sealed partial class PlayCore
     {
         _enemiesAreComing = false;
         fighterAttackQueueList.Clear();
-        // The team has walked on until now; each enemy stands since it arrived.
+        // The team has kept walking until now. Enemies stop when they arrive.
         foreach (var fighter in player1.fighterList) fighter.Look.SetAnimation(Pose.Idle);
         view.FightStarted();
         ChangeState(GameState.FighterSpeaking);

@@ -8,10 +8,10 @@ public sealed partial class PlayCore
 {
     bool _bossMusic;
 
-    /// <summary>What the battle has come to for a side.</summary>
+    /// <summary>Score, quest counters and result of a side.</summary>
     public Tally GetTally(int side) => _tallies[side - 1];
 
-    // Against the game itself a person is always side 1.
+    // Against the computer the player is always side 1.
     public ScoreManager score => _tallies[0].Score;
     public QuestManager Quests => _tallies[0].Quests;
     public StageResult Result => _tallies[0].Result;
@@ -85,14 +85,14 @@ public sealed partial class PlayCore
         });
     }
 
-    /// <summary>Side 1 has won. The first of victory and defeat decides.</summary>
+    /// <summary>Side 1 wins, unless the battle has already ended.</summary>
     public void Victory() => End(winner: 1);
 
     public void Defeat() => End(winner: 2);
 
     public void GiveUp() => GiveUp(1);
 
-    /// <summary>A player leaves: whatever was won in time is lost.</summary>
+    /// <summary>A player leaves the battle, and loses the points for speed.</summary>
     public void GiveUp(int side)
     {
         GetTally(side).Score.totalScore_TurnAndSkill = 0;

@@ -7,8 +7,8 @@ using Dorvane.Rules.Time;
 namespace Dorvane.Rules.Battle;
 
 /// <summary>
-/// One battle from its first greeting to its end. Somebody lets its time pass: a window by frame time, a test as fast as it can.
-/// Inside it goes in even steps, so the result never depends on the frame rate.
+/// One battle from start to end. The caller advances the time: a window by frame time, a test as fast as it can.
+/// Time advances in equal steps, so the result never depends on the frame rate.
 /// </summary>
 public sealed partial class PlayCore
 {
@@ -16,18 +16,18 @@ public sealed partial class PlayCore
 
     public enum GameState { None, StartGame, FighterSpeaking, StartFighterTurn, NextFighterTurn, End }
 
-    /// <summary>Time goes in steps of so many seconds.</summary>
+    /// <summary>Seconds per step.</summary>
     public const float StepTime = 1 / 30f;
 
     const float TickTime = .5f;
 
-    /// <summary>Longer than any action takes to start: after this a turn in which nothing moves is over.</summary>
+    /// <summary>Longer than any action takes to start. If nothing has moved for so long, the turn ends.</summary>
     const float LongestPause = 10;
 
     public readonly Dice dice;
-    /// <summary>For what sounds and sparkles: it never changes the battle.</summary>
+    /// <summary>Random numbers for sounds and decoration. They never change the battle.</summary>
     public readonly Dice Decoration;
-    /// <summary>For the choices of scripts. It is a source of its own, so the battle's draws are the same whoever chooses.</summary>
+    /// <summary>Random numbers for scripts. They are separate, so that the battle's own draws don't depend on who chooses.</summary>
     public Dice Whim { get; private set; }
     public readonly Clock clock = new();
     public readonly IBattleView view;
@@ -36,7 +36,7 @@ public sealed partial class PlayCore
     public readonly BaseStage? currentStage;
     public readonly Consul settings;
     public readonly GameContent content;
-    /// <summary>Only there when somebody wants to read it.</summary>
+    /// <summary>Null unless the setup asks for a log.</summary>
     public readonly LogCore? log;
 
     readonly Action<Exception>? _failed;
@@ -46,7 +46,7 @@ public sealed partial class PlayCore
     float _tick, _behind, _pause;
 
     public Player player1, player2;
-    /// <summary>Both count from 1; every wave begins with a new first round.</summary>
+    /// <summary>Both count from 1. Every wave starts again with round 1.</summary>
     public int round, wave = 1;
     public bool gameEnd;
 
@@ -54,9 +54,9 @@ public sealed partial class PlayCore
     public bool saveFighterFromLastStand, firstKill;
     public int fighterCritical, fighterEnterRageMode, enemyDieCount;
 
-    /// <summary>The skill that struck last.</summary>
+    /// <summary>The skill of the last attack.</summary>
     public SkillCore.Skill? skillUsed;
-    /// <summary>Who has used a skill last, be it a blow or a cast.</summary>
+    /// <summary>The fighter that last attacked or cast.</summary>
     public Character? skillUser;
 
     public PlayCore(BattleSetup setup)
@@ -83,16 +83,15 @@ public sealed partial class PlayCore
         foreach (var tally in _tallies) tally.Score.CountTeams(player1.fighterList.Count, player2.fighterList.Count);
 
         if (currentStage is not null) sound.PlayBGM(currentStage.Music);
-        // The lesson begins quietly: somebody talks.
+        // The tutorial starts quietly, because somebody is speaking.
         if (currentStage is not { hasTutorial: true }) sound.PlaySFX("GAME_ENTERING", .5f);
         view.BattleCreated();
         ChangeState(GameState.StartGame, 3);
     }
 
-    /// <summary>How far the picture is between the last two steps, from 0 to 1.</summary>
+    /// <summary>How far time has advanced from the last step to the next, from 0 to 1. Used to interpolate movement.</summary>
     public float Between => _behind / StepTime;
 
-    /// <summary>Lets time pass.</summary>
     public void Advance(float seconds)
     {
         _behind += seconds;
@@ -103,7 +102,7 @@ public sealed partial class PlayCore
         }
     }
 
-    /// <summary>Fights to the end without a picture. False when the time runs out first.</summary>
+    /// <summary>Plays the battle to its end without a screen. Returns false if <paramref name="longest"/> seconds aren't enough.</summary>
     public bool Run(float longest = 3600)
     {
         for (var time = 0f; time < longest && !gameEnd; time += StepTime) Step();
@@ -129,11 +128,11 @@ public sealed partial class PlayCore
         _failed!(failure);
         if (_chooser is { } fighter)
         {
-            // A choice that nobody could make is kept as a pass.
+            // A choice that has failed is recorded as a pass.
             Choose(Choice.Pass(fighter, byScript: true));
             return;
         }
-        // What should have followed the end of the turn has failed: it ends once more.
+        // The step after the end of the turn has failed, so end the turn once more.
         if (queueStateList.Count == 0) _turnEnds = false;
         EndTurn();
     }
@@ -155,7 +154,7 @@ public sealed partial class PlayCore
         WatchForStandstill();
     }
 
-    /// <summary>All fighters as they are now, for a walk during which teams may change. The next call fills the same list anew.</summary>
+    /// <summary>A snapshot of all fighters, for loops during which teams may change. The next call reuses the list.</summary>
     List<Character> Everybody()
     {
         _everybody.Clear();
@@ -164,7 +163,7 @@ public sealed partial class PlayCore
         return _everybody;
     }
 
-    /// <summary>A turn always ends, whatever a skill or a script has left undone.</summary>
+    /// <summary>Ends a turn that a skill or a script has left unfinished.</summary>
     void WatchForStandstill()
     {
         _pause = !gameEnd && _hasActed && !_turnEnds && IsAllFighterIdleState() ? _pause + StepTime : 0;
@@ -182,7 +181,7 @@ public sealed partial class PlayCore
         }
     }
 
-    /// <summary>Queues a state; one runs at each tick. A delay puts the next tick off.</summary>
+    /// <summary>Queues a state. One is processed per tick; a delay postpones the next tick.</summary>
     public void ChangeState(GameState Set, float SetDelay = 0)
     {
         log?.SaveLog($"ChangeState: {Set}");

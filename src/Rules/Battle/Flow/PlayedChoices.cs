@@ -5,17 +5,17 @@ using System.Text;
 namespace Dorvane.Rules.Battle;
 
 /// <summary>
-/// What a person has chosen in a battle against the computer, as the report of it tells: "3 +SKI_ACB_001 +10012;8 0 1;12 &gt;2;16 -;21 9F3A…".
-/// Each choice begins with its place among all choices of the battle; the others were made by scripts, which choose the same again.
-/// A skill and its targets follow, "&gt;" and the place to go to, or "-" for a turn that was let go by. A name is written out once, after a plus sign, and then goes by its number.
-/// How many choices there were altogether stands at the end, with their sign: only who has seen the whole battle knows it.
+/// The choices of a person in a battle against the computer, as text for its report: "3 +SKI_ACB_001 +10012;8 0 1;12 &gt;2;16 -;21 9F3A…".
+/// Each entry starts with its number among all choices of the battle. Those of scripts are left out, because the scripts make them again.
+/// Then come a skill and its targets, "&gt;" and the place to move to, or "-" for a pass. A name is written out once after a plus sign, and later replaced by its index.
+/// At the end stand the number of all choices and their hash, which only a client that has played the whole battle can know.
 /// </summary>
-/// <param name="Own">The person's, by their places, without the names of those who chose: whose turn it is the battle knows.</param>
-/// <param name="Count">Of all choices.</param>
-/// <param name="Sign">Of all choices, see <see cref="SignOf"/>.</param>
+/// <param name="Own">The person's choices by their numbers. They don't name the fighter, because the battle knows whose turn it is.</param>
+/// <param name="Count">The number of all choices.</param>
+/// <param name="Sign">The hash of all choices, see <see cref="SignOf"/>.</param>
 public sealed record PlayedChoices(IReadOnlyDictionary<int, Choice> Own, int Count, string Sign)
 {
-    /// <summary>In letters. The longest of 9,500 random battles has 3,900.</summary>
+    /// <summary>In characters. The longest of 9,500 random battles has 3,900.</summary>
     public const int Longest = 16_000;
 
     const int MostTargets = 8;
@@ -56,10 +56,10 @@ public sealed record PlayedChoices(IReadOnlyDictionary<int, Choice> Own, int Cou
         }
     }
 
-    /// <summary>Differs as soon as anybody on either side has chosen something else. Without it, a battle that AUTO wins would be won by guessing how many choices it takes.</summary>
+    /// <summary>A hash of the choices of both sides. Without it, a battle that AUTO wins could be won by guessing how many choices it takes.</summary>
     public static string SignOf(IReadOnlyList<Choice> choices) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', choices))).AsSpan(..8));
 
-    /// <summary>Null for a text that nobody has written so.</summary>
+    /// <summary>Null if the text is malformed.</summary>
     public static PlayedChoices? Read(string text)
     {
         if (text.Length > Longest) return null;

@@ -2,10 +2,10 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Rules.Battle;
 
-// What a person is offered, and short forms of its choices.
+// What a person can choose, and short forms for making choices.
 public sealed partial class Player
 {
-    /// <summary>What a fighter's panel shows: its skills, its cards, the item it has brought to a stage, and its ultimate last. Some may be out of use for now.</summary>
+    /// <summary>The skills on a fighter's panel: skills, cards, the item in stages, and the ultimate last. Some may not be usable now.</summary>
     public List<SkillCore.Skill> GetOfferedSkills(Character fighter)
     {
         var slots = fighter.level < core.settings.SKILL4_UNLOCK_LEVEL ? 3 : 4;
@@ -52,6 +52,6 @@ public sealed partial class Player
     /// <summary>Changes places with a team-mate that <see cref="GetSwapPartners"/> names. Returns why not, or an empty text.</summary>
     public string SwapFighterToPosition(Character fighter, int position) => core.Choose(Choice.Move(fighter, position));
 
-    /// <summary>Lets the turn go by. Outside the arena that costs spirit and ends a rage.</summary>
+    /// <summary>Passes the turn. Outside the arena that costs spirit and ends rage.</summary>
     public string Pass(Character fighter) => core.Choose(Choice.Pass(fighter));
 }

@@ -1,6 +1,6 @@
 namespace Dorvane.Rules.Battle;
 
-/// <summary>One side of a battle: its fighters, and whoever chooses for them.</summary>
+/// <summary>One side of a battle: its fighters, and the person or the scripts that play them.</summary>
 public sealed partial class Player(PlayCore core, int side)
 {
     const float SortDelay = .3f, ReadyCheck = .1f, RageShow = 1;
@@ -11,10 +11,10 @@ public sealed partial class Player(PlayCore core, int side)
 
     public int side { get; } = side;
 
-    /// <summary>A person leads this side, also while it plays on its own.</summary>
+    /// <summary>The side belongs to a person, even while it plays automatically.</summary>
     internal bool IsLedByPerson => side == 1 || core.Kind.IsLive;
 
-    /// <summary>The side plays on its own. A person can hand over and take back at any time.</summary>
+    /// <summary>Scripts play this side. A person can hand over and take back at any time.</summary>
     public bool AI { get; internal set; }
 
     /// <summary>The fighters on the field, from the front to the back.</summary>
@@ -32,7 +32,7 @@ public sealed partial class Player(PlayCore core, int side)
 
     internal void StopInteraction() => _playing = null;
 
-    /// <summary>Hands the side to the other kind of player, at any moment.</summary>
+    /// <summary>Switches between a person and the scripts, at any time.</summary>
     public void SetAutoBattle(bool on)
     {
         if (AI == on) return;
@@ -46,7 +46,7 @@ public sealed partial class Player(PlayCore core, int side)
         if (_sortIn >= 0 && (_sortIn -= time) < 0) SortPlayerFigther();
     }
 
-    /// <summary>Waits until the field is quiet, lets full spirits rage, and then asks for a choice.</summary>
+    /// <summary>Waits until the field is at rest, lets fighters with full spirit rage, and then asks for a choice.</summary>
     void Interact(Character fighter)
     {
         _wait = ReadyCheck;
@@ -80,16 +80,16 @@ public sealed partial class Player(PlayCore core, int side)
         core.log?.SaveLog("playerInteractionState = PlayerInteractionState.None");
     }
 
-    /// <summary>What the fighter's script wants. Nothing has happened yet.</summary>
+    /// <summary>Asks the fighter's script, without carrying out its choice.</summary>
     internal Choice Decide(Character fighter) => _ai.Process(fighter);
 
     /// <inheritdoc cref="PlayCore.Foresee"/>
     internal Choice Foresee(Character fighter) => _ai.Foresee(fighter);
 
-    /// <summary>Everybody walks to its place as soon as nobody moves any more.</summary>
+    /// <summary>Sends all fighters to their places as soon as none is moving.</summary>
     public void SortFigther() => _sortIn = SortDelay;
 
-    /// <summary>Does not wait for the moment of <see cref="SortFigther"/>.</summary>
+    /// <summary>Like <see cref="SortFigther"/>, but without the delay.</summary>
     internal void TakePlaces()
     {
         if (_sortIn < 0) return;
@@ -99,7 +99,7 @@ public sealed partial class Player(PlayCore core, int side)
 
     void SortPlayerFigther()
     {
-        // A great attack is announced while everybody still stands: what it does to the order is seen when it has struck.
+        // Ultimates and combinations are announced before they strike. Their changes of place are shown afterwards.
         if (!core.IsAllFighterIdleState() || core.GetNowTurnFighter() is { IsActing: true })
         {
             _sortIn = SortDelay;
@@ -109,7 +109,7 @@ public sealed partial class Player(PlayCore core, int side)
         foreach (var fighter in fighterList) fighter.SetUpdatePositionInTeam();
     }
 
-    /// <summary>Closes the gaps. A big fighter takes several places.</summary>
+    /// <summary>Closes gaps in the team. A big fighter takes several places.</summary>
     public void ReAssignPositionInTeam()
     {
         var place = 0;

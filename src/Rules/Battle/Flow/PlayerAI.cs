@@ -1,13 +1,13 @@
 namespace Dorvane.Rules.Battle;
 
-/// <summary>Chooses for a side: asks the fighter's script, and takes a random usable skill where that has no good answer.</summary>
+/// <summary>Chooses for a side: asks the fighter's script, or takes a random usable skill if the script has no valid answer.</summary>
 public sealed class PlayerAI(PlayCore core)
 {
-    // Scripts by name. A name from outside is looked up here and nowhere else.
+    // Scripts by class name. Names from outside can only select one of these.
     static readonly Dictionary<string, Type> Scripts = typeof(BaseEnemyAi).Assembly.GetTypes()
         .Where(type => type.IsSubclassOf(typeof(BaseEnemyAi)) && !type.IsAbstract).ToDictionary(type => type.Name);
 
-    /// <summary>After so many rounds without progress, a fighter that could only pass tries something else.</summary>
+    /// <summary>After this many rounds without progress, a fighter that could only pass tries something else.</summary>
     const int PatientRounds = 3;
 
     readonly Dictionary<string, BaseEnemyAi> mapAi = [];
@@ -22,7 +22,7 @@ public sealed class PlayerAI(PlayCore core)
         return script.GetNonPhysicalSkillDecision() is { skillUse: { } cast } other ? Use(fighter, cast, other.targetfighters) : Choice.Pass(fighter, byScript: true);
     }
 
-    /// <summary>What the fighter would do if its turn was now. Neither its script nor chance remembers the question.</summary>
+    /// <summary>What the fighter would do if it was its turn now. Its script and the dice are restored afterwards.</summary>
     public Choice Foresee(Character fighter)
     {
         var name = ScriptOf(fighter);
@@ -58,7 +58,7 @@ public sealed class PlayerAI(PlayCore core)
         return targets.Count > 0;
     }
 
-    /// <summary>Any usable skill; one with more targets comes more often.</summary>
+    /// <summary>Uses a random usable skill. One with more targets is more likely.</summary>
     Choice UseRandomSkill(Character fighter)
     {
         var disarmed = fighter.IsHasBuff(Buff.BuffType.Disarm);
@@ -76,8 +76,8 @@ public sealed class PlayerAI(PlayCore core)
     }
 
     /// <summary>
-    /// Passes while others still get somewhere. When nobody does, a fighter of a class does what a person would:
-    /// it goes to a place from which it can strike, or strikes with a card or its ultimate.
+    /// Passes while the battle makes progress. Otherwise a fighter of a class does what a person would:
+    /// it moves to a place from which it can attack, or attacks with a card or its ultimate.
     /// </summary>
     Choice PassOrBreakStandstill(Character fighter)
     {

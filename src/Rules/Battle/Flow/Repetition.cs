@@ -3,12 +3,12 @@ using Dorvane.Rules.Battle.View;
 namespace Dorvane.Rules.Battle;
 
 /// <summary>
-/// Fights a battle against the computer once more, without a picture: side 1 makes the choices that a person has made in it, and scripts make all others again.
+/// Repeats a battle against the computer without a screen: side 1 makes the choices that the person has made, and scripts make all others again.
 /// It always ends, whatever these choices are.
 /// </summary>
 public sealed class Repetition : IBattleView
 {
-    /// <summary>Of both sides together, and seconds of the battle. Nobody plays as long.</summary>
+    /// <summary>Choices of both sides, and seconds in the battle. No real battle takes as long.</summary>
     const int MostChoices = 5000, LongestBattle = 50_000;
 
     readonly PlayedChoices _choices;
@@ -17,14 +17,13 @@ public sealed class Repetition : IBattleView
 
     Repetition(PlayedChoices choices) => _choices = choices;
 
-    /// <summary>Null when the battle doesn't come to its end with just these choices.</summary>
-    /// <param name="setup">How it began.</param>
-    /// <param name="choices">As <see cref="PlayedChoices"/> has written them.</param>
+    /// <summary>Null if the battle doesn't end with exactly these choices.</summary>
+    /// <param name="choices">Written by <see cref="PlayedChoices"/>.</param>
     public static (PlayCore Battle, IReadOnlyDictionary<int, int> UsedItems)? Run(BattleSetup setup, string choices)
     {
         if (PlayedChoices.Read(choices) is not { Count: <= MostChoices } played) return null;
         var repetition = new Repetition(played);
-        // What fails on the player's screen fails here, and costs the turn in the same way.
+        // An exception on the player's machine is thrown here as well, and costs the same turn.
         var battle = new PlayCore(setup with { View = repetition, Failed = static _ => { } });
         for (var time = 0; time < LongestBattle && !repetition._isBroken && battle.Choices.Count <= played.Count; time++)
             if (battle.Run(longest: 1)) return PlayedChoices.SignOf(battle.Choices) == played.Sign ? (battle, repetition._usedItems) : null;
@@ -40,7 +39,7 @@ public sealed class Repetition : IBattleView
     {
         var battle = fighter.Core;
         if (_choices.Own.TryGetValue(battle.Choices.Count, out var choice)) _isBroken = battle.Choose(choice with { Fighter = fighter.ID }).Length > 0;
-        // In the arena everybody fights by hand.
+        // The arena has no automatic play, so every choice must be there.
         else if (battle.Kind.IsArena) _isBroken = true;
         else player.SetAutoBattle(true);
     }

@@ -6,7 +6,7 @@ public sealed class ScoreManager(BattleKind kind, int side)
     public int maxWaveCount { get; init; }
     public int passedWaveCount { get; private set; }
     public int totalScore { get; private set; }
-    /// <summary>Shrinks with every round and skill; what is left at the end is worth 20 points each.</summary>
+    /// <summary>Falls with every round and skill. Each point left at the end is worth 20 in the score.</summary>
     public int totalScore_TurnAndSkill { get; set; } = 100;
     int _fighters, _enemies;
 
@@ -30,7 +30,7 @@ public sealed class ScoreManager(BattleKind kind, int side)
         if (kind.IsStage) totalScore += 500;
     }
 
-    /// <summary>A blow in the arena. Only the first ten criticals of a fighter count, and only a person's cost the other side something.</summary>
+    /// <summary>Counts a hit in the arena. Only a fighter's first ten criticals count, and only in live battles do they cost the other side points.</summary>
     public void Hit(Character attacker, Character target, int damage, bool critical)
     {
         if (!kind.IsArena) return;
@@ -49,7 +49,7 @@ public sealed class ScoreManager(BattleKind kind, int side)
     {
         if (kind.IsStage) return totalScore <= 0 ? 0 : Math.Max(100, totalScore + totalScore_TurnAndSkill * 20);
         if (!kind.IsArena) return 0;
-        // A decoy stands for nobody, and helpers who were called in are no loss.
+        // Decoys don't count, and additional helpers can't make the losses negative.
         static int Fallen(int began, List<Character> team) => Math.Max(0, began - team.Count(static fighter => !fighter.isDummy));
         static int Shaken(List<Character> team) => team.Count(static fighter => fighter.enterLastStand > 0);
         int deadSelf = Fallen(_fighters, selfTeam), deadEnemy = Fallen(_enemies, enemyTeam);

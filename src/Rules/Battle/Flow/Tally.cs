@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Rules.Battle;
 
-/// <summary>What a battle has come to for one of its sides.</summary>
+/// <summary>Score, quest counters and result of one side of a battle.</summary>
 public sealed class Tally(ScoreManager score, QuestManager quests)
 {
     public ScoreManager Score { get; } = score;

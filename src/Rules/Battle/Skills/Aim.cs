@@ -3,10 +3,10 @@ using static Dorvane.Rules.Battle.Buff;
 
 namespace Dorvane.Rules.Battle;
 
-/// <summary>Whom a skill can reach: those it can pick one of, and those it hits together.</summary>
+/// <summary>The targets that a skill can reach: it hits one of the singles, or the whole group.</summary>
 public readonly record struct Aim(List<Character> Singles, List<Character> Group)
 {
-    /// <summary>Somebody in hiding can't be picked, but is hit with the others.</summary>
+    /// <summary>Finds the targets of a skill. Fighters in stealth can't be picked, but are hit together with others.</summary>
     public static Aim Of(Character fighter, SkillCore.Skill skill, bool seesStealth = false)
     {
         var aim = new Aim([], []);
@@ -25,7 +25,7 @@ public readonly record struct Aim(List<Character> Singles, List<Character> Group
 
     public int Count => Singles.Count + Group.Count;
 
-    /// <summary>One of those that can be picked, or all that are hit together.</summary>
+    /// <summary>True for one of the singles, and for the whole group.</summary>
     public bool Allows(List<Character> targets) =>
         targets.Count == 1 && Singles.Contains(targets[0]) || targets.Count > 0 && targets.Count == Group.Count && targets.TrueForAll(Group.Contains);
 

@@ -1,8 +1,6 @@
 namespace Dorvane.Rules.Battle;
 
-/// <summary>
-/// An ability that would act by itself at a moment of the battle. No fighter has one yet and no moment asks for them; two say already what they would do.
-/// </summary>
+/// <summary>An ability that acts by itself at certain events. Not in use yet: no fighter has one, and the battle never calls them. Two are already implemented.</summary>
 public sealed class PassiveSkill
 {
     public enum TriggerEvent { None, Permanent, FirstRound, BeginRound, BeginTurn, OnPoisonous, OnHealing, OnIncreaseFightingSpirit }
@@ -15,7 +13,7 @@ public sealed class PassiveSkill
     public string name = "", iconPath = "";
     public int magnitue1, magnitue2, magnitue3, magnitue4;
 
-    /// <summary>Acts on the fighter, or gives the number by which something grows.</summary>
+    /// <summary>Changes the fighter, or returns the number by which a value grows.</summary>
     public int ProcessPassive(Character SetFighter, TriggerEvent SetEvent)
     {
         if (ID == "SKP_001" && SetEvent == TriggerEvent.BeginRound) SetFighter.Speed += magnitue1;

@@ -4,10 +4,10 @@ using static Dorvane.Rules.Battle.PassiveBuff;
 
 namespace Dorvane.Rules.Battle;
 
-/// <summary>A skill told as the list of its steps, in the order they happen.</summary>
+/// <summary>A skill written as a list of steps, in the order in which they happen.</summary>
 public abstract class ScriptedSkill : SkillProcess
 {
-    // The lists hold no state: one of each serves the whole program.
+    // The lists hold no state, so all instances of a skill share them.
     static readonly ConcurrentDictionary<(Type Skill, int Level), Step[]> Lists = new();
 
     protected abstract Step[] Level1 { get; }
@@ -22,26 +22,26 @@ public abstract class ScriptedSkill : SkillProcess
     protected static readonly Count
         M1 = new(record => record.magnitue1), M2 = new(record => record.magnitue2), M3 = new(record => record.magnitue3), M4 = new(record => record.magnitue4);
 
-    /// <summary>What an ultimate gives at its first level, and what from the second on.</summary>
+    /// <summary>A number for the first level of an ultimate, and one for all later levels.</summary>
     protected static Count Grown(int first, Count later) => new(record => record.level == 1 ? first : later.Of(record));
 
     // Openings
 
-    /// <summary>The blow or the cast, by the skill's kind. What follows happens after a miss too.</summary>
+    /// <summary>Attacks or casts, depending on the skill's type. The next steps happen even after a miss.</summary>
     protected static void Opening(SkillUse use)
     {
         if (use.Record.skillAttackType == SkillCore.SkillAttackType.Attack) Strike(use);
         else use.Process.CastBuff(use.Caster, use.Targets);
     }
 
-    /// <summary>A miss ends the skill.</summary>
+    /// <summary>Like <see cref="Opening"/>, but a miss ends the skill.</summary>
     protected static void OpeningOrStop(SkillUse use)
     {
         Opening(use);
         use.Ended = use.Missed;
     }
 
-    /// <summary>A blow, whatever the table calls the skill.</summary>
+    /// <summary>Attacks whatever the skill's type. A miss ends the skill.</summary>
     protected static void StrikeOrStop(SkillUse use)
     {
         Strike(use);
@@ -50,7 +50,7 @@ public abstract class ScriptedSkill : SkillProcess
 
     protected static void Strike(SkillUse use) => use.Result = use.Process.DealDamage(use.Caster, use.Targets);
 
-    /// <summary>Like <see cref="Opening"/>, with a blow that is stronger against what team-mates have prepared.</summary>
+    /// <summary>Like <see cref="Opening"/>, but stronger against targets that team-mates have prepared.</summary>
     protected static Step ComboOpening(BuffType combo) => use =>
     {
         if (use.Record.skillAttackType == SkillCore.SkillAttackType.Attack) use.Result = use.Process.DealDamage(use.Caster, use.Targets, combo);
@@ -63,7 +63,7 @@ public abstract class ScriptedSkill : SkillProcess
         use.Ended = use.Missed;
     };
 
-    // Who is meant
+    // Targets
 
     protected static Step EachTarget(params FighterStep[] steps) => use =>
     {
@@ -77,7 +77,7 @@ public abstract class ScriptedSkill : SkillProcess
         foreach (var step in steps) step(use, use.Targets[0]);
     };
 
-    /// <summary>Of all targets one is taken by chance.</summary>
+    /// <summary>Keeps one random target.</summary>
     protected static void OneTarget(SkillUse use)
     {
         if (use.Targets.Count < 2) return;
@@ -91,7 +91,7 @@ public abstract class ScriptedSkill : SkillProcess
         foreach (var step in steps) step(use, use.Caster);
     };
 
-    /// <summary>Inside <see cref="EachTarget"/>: done to the user once for every target.</summary>
+    /// <summary>Inside <see cref="EachTarget"/>: applies the step to the user once for every target.</summary>
     protected static FighterStep ToCaster(FighterStep step) => (use, _) => step(use, use.Caster);
 
     protected static Step UnlessMissed(params Step[] steps) => use =>
@@ -109,17 +109,17 @@ public abstract class ScriptedSkill : SkillProcess
     protected static FighterStep Lose(BuffType type) => (_, fighter) => fighter.RemoveBuff(type);
     protected static readonly FighterStep Purged = (_, fighter) => fighter.ClearAllBuff();
 
-    /// <summary>Turns a held buff into its stronger form.</summary>
+    /// <summary>Replaces a buff by its stronger form, if the fighter holds it.</summary>
     protected static FighterStep Upgrade(BuffType type, Count count) => (use, fighter) => fighter.UpgradeBuff(type, count.Of(use.Record), use.Caster.ID);
 
     /// <summary>A resistance for some turns, in per cent.</summary>
     protected static FighterStep Resist(PassiveBuffType type, Count turns, int percent) => (use, fighter) => fighter.AddPassiveBuff(type, turns.Of(use.Record), percent);
 
-    /// <summary>Something that the fighter, or whoever strikes it, gains at each such moment for some turns.</summary>
+    /// <summary>For some turns, every such event gives a buff to the fighter or to its attacker.</summary>
     protected static FighterStep Promise(PassiveBuffType moment, Count turns, BuffType gains, BuffTargetType who = BuffTargetType.Self) =>
         (use, fighter) => fighter.AddPassiveBuff(moment, turns.Of(use.Record), 0, gains, who);
 
-    /// <summary>Healing at each such moment, in per cent of a value.</summary>
+    /// <summary>For some turns, every such event heals the fighter by a percentage of a value.</summary>
     protected static FighterStep PromiseHealing(PassiveBuffType moment, Count turns, int percent, BaseValueType of) =>
         (use, fighter) => fighter.AddPassiveBuff(moment, turns.Of(use.Record), percent, BuffType.Heal, BuffTargetType.Self, of);
 
@@ -134,7 +134,7 @@ public abstract class ScriptedSkill : SkillProcess
         else fighter.Heal(points(use, fighter), 0, true);
     };
 
-    /// <summary>Falls without a last stand: whoever is in one already doesn't get up again.</summary>
+    /// <summary>Defeats the fighter at once, without a last stand.</summary>
     protected static readonly FighterStep Finished = (_, fighter) =>
     {
         fighter.lastStand = true;
@@ -146,7 +146,7 @@ public abstract class ScriptedSkill : SkillProcess
     protected static readonly FighterStep LoseAllSpirit = (_, fighter) => fighter.DecreaseFS(fighter.SP);
     protected static readonly Func<SkillUse, Character, bool> Costs = (use, _) => use.Record.magnitue4 != 0;
 
-    /// <summary>What most skills end with: the user gains and spends spirit, in this order.</summary>
+    /// <summary>The end of most skills: the user gains spirit, then spends it.</summary>
     protected static void SpiritTail(SkillUse use)
     {
         SpiritGain(use);
@@ -176,7 +176,7 @@ public abstract class ScriptedSkill : SkillProcess
 
     protected static readonly FighterStep ChangePlaces = (use, fighter) => use.Caster.Swap(fighter);
 
-    /// <summary>Turns a team round: the front half goes where the back half stands.</summary>
+    /// <summary>Turns a team around: the front half moves to the back.</summary>
     protected static void Flip(SkillUse use)
     {
         var count = use.Targets.Count;
@@ -189,7 +189,7 @@ public abstract class ScriptedSkill : SkillProcess
         }
     }
 
-    /// <summary>Calls helpers of a kind, one to each place.</summary>
+    /// <summary>Summons an enemy of this kind to each place.</summary>
     protected static Step Summon(string monsterId, params int[] places) => use =>
     {
         foreach (var place in places) use.Core.SummonNewEnemy(use.Caster, place, monsterId);
@@ -197,14 +197,14 @@ public abstract class ScriptedSkill : SkillProcess
 
     // Chance and level
 
-    /// <summary>Draws a number from 0 to <paramref name="highest"/> and goes on when it fits.</summary>
+    /// <summary>Draws a number from 0 to <paramref name="highest"/>, and runs the steps if it fits.</summary>
     protected static FighterStep Roll(int highest, Func<int, bool> fits, params FighterStep[] steps) => (use, fighter) =>
     {
         if (!fits(use.Dice.Next(0, highest + 1))) return;
         foreach (var step in steps) step(use, fighter);
     };
 
-    /// <summary>One draw for everybody.</summary>
+    /// <summary>One draw for all targets.</summary>
     protected static Step Roll(int highest, Func<int, bool> fits, params Step[] steps) => use =>
     {
         if (fits(use.Dice.Next(0, highest + 1))) use.Run(steps);
@@ -219,7 +219,7 @@ public abstract class ScriptedSkill : SkillProcess
     protected static FighterStep FromUltimateLevel(int level, params FighterStep[] steps) => When((use, _) => use.Record.level >= level, steps);
 }
 
-/// <summary>A blow or a cast, and the spirit it brings and costs. A miss ends it.</summary>
+/// <summary>An attack or a cast, followed by the spirit that it brings and costs. A miss ends it before that.</summary>
 public abstract class PlainSkill : ScriptedSkill
 {
     protected sealed override Step[] Level1 => [OpeningOrStop, SpiritTail];

@@ -6,9 +6,7 @@ namespace Dorvane.Rules.Battle;
 
 public static partial class SkillCore
 {
-    /// <summary>
-    /// What a skill costs, hits and says. The table holds one of each; every fighter has its own copy, which its level and its items change.
-    /// </summary>
+    /// <summary>Costs, targets, numbers and texts of a skill. The table holds one of each; every fighter has its own copy, which its level and items change.</summary>
     public sealed class Skill
     {
         SkillProcess? _process;
@@ -20,7 +18,7 @@ public static partial class SkillCore
         public string name = "";
         public string iconPath = "";
         public string description = "";
-        /// <summary>'o' for each place the skill works from, written from the back to the front.</summary>
+        /// <summary>'o' for each place from which the skill can be used, from the back to the front.</summary>
         public string positionCanUseSkill = "oooo";
 
         /// <summary>For each place of the other team from the front: 'o' can be chosen, 'c' is hit together with the others.</summary>
@@ -28,10 +26,10 @@ public static partial class SkillCore
 
         public SideName useOnSide = SideName.Enemy;
         public SkillAttackType skillAttackType;
-        /// <summary>It is cast to give health back, or to take harm away.</summary>
+        /// <summary>The skill is cast to restore HP or to remove harm.</summary>
         public bool isHealing;
         public SkillType skillType;
-        /// <summary>-1 deals no damage.</summary>
+        /// <summary>-1 for a skill without damage.</summary>
         public int minDamage, maxDamage;
         public int criticalChance, accuracy;
         public int level = 1;
@@ -43,45 +41,45 @@ public static partial class SkillCore
         /// <summary>Spirit that the skill needs and spends.</summary>
         public int magnitue4;
 
-        /// <summary>The element of the blow, where it isn't the fighter's own.</summary>
+        /// <summary>The element of the attack. Empty for the fighter's own.</summary>
         public string element = "";
 
-        /// <summary>Defences that the skill looks through.</summary>
+        /// <summary>Defensive buffs that the skill ignores.</summary>
         public IReadOnlyList<Buff.BuffType> ignoreBuffList = [];
 
-        /// <summary>What an edited skill brings, and what it brings once it is trained. Null for what the game's table says.</summary>
+        /// <summary>The effects of an edited skill, untrained and trained. Null to use those of the game's table.</summary>
         public IReadOnlyList<SkillBuff>? iconBuffList, iconBuffListLv2;
 
-        // Notes of whoever edits skills. No battle reads them.
+        // Notes from the skill editor. Battles don't use them.
         public string additionalDescription = "", selfSkillText = "", targetSkillText = "";
         public int cardId, useable_Count;
 
-        /// <summary>By its name or path. It is heard when the skill lands.</summary>
+        /// <summary>The name or path of the sound that plays when the skill lands.</summary>
         public string soundID = "";
         public List<Effect> effectList = [];
         public List<Action> actionList = [];
         public BgVfxType bgVfxType;
-        /// <summary>Blows that an ultimate shows. 0 counts the targets.</summary>
+        /// <summary>How many blows an ultimate shows. 0 for one per target.</summary>
         public int hitCount = 1;
         public float damageDelay, fxDuration = 1;
 
-        // In a great attack the user can vanish while it strikes, gather its force before it sets out, or do without a taunt.
+        // Staging of an ultimate: the user disappears while it strikes, shows its effect before it sets out, or skips the taunt.
         public bool isHiddenFighter, isEarlyVfx, isSuperMoveIdleStaging;
 
-        /// <summary>Uses that a wave allows; -1 for any number.</summary>
+        /// <summary>How often the skill can be used per wave; -1 for no limit.</summary>
         public int limit = -1;
 
-        /// <summary>Seconds from the moment the user sets out until the skill reaches whom it is for: everybody sees and hears it then.</summary>
+        /// <summary>Seconds from the moment the user sets out until the skill reaches its targets, and is seen and heard.</summary>
         public float Landing => effectList.Count > 0 ? effectList[0].timeStart : Character.GlideTime;
 
-        // What items add until the fighter's next turn.
+        // Bonuses from items until the fighter's next turn.
         public int extraMinDamage, extraMaxDamage, extraCriticalChance, extraAccuracy;
         public float extraDamage;
 
         /// <summary>1 for a skill that brings spirit, -1 for one that costs some.</summary>
         public int spUse => magnitue3 != 0 ? 1 : magnitue4 != 0 ? -1 : 0;
 
-        /// <summary>What the skill does. Each copy has its own, bound to its numbers.</summary>
+        /// <summary>The implementation. Every copy has its own, bound to its numbers.</summary>
         public SkillProcess skillProcess
         {
             get
@@ -145,7 +143,7 @@ public static partial class SkillCore
             return copy;
         }
 
-        /// <summary>The skill as a fighter of that training has it: its trained form may differ in damage, places, side and text.</summary>
+        /// <summary>A copy at this level of training. The trained form may differ in damage, places, side and text.</summary>
         public Skill AtLevel(int trained)
         {
             var copy = Clone();
@@ -170,7 +168,7 @@ public static partial class SkillCore
 
         public bool Ignores(Buff.BuffType buff) => ignoreBuffList.Contains(buff);
 
-        /// <summary>What the skill brings, as screens list it. Without a list of its own the trained form shows the first one.</summary>
+        /// <summary>The effects of the skill, as screens list them. A trained form without a list of its own shows the untrained one.</summary>
         public List<SkillBuff> Icons
         {
             get
@@ -181,18 +179,18 @@ public static partial class SkillCore
             }
         }
 
-        /// <summary>"Bled/Enemy/2".</summary>
+        /// <summary>Reads a cell such as "Bled/Enemy/2".</summary>
         SkillBuff ReadIcon(string cell) =>
             cell.Split('/') is [var buff, var target, var amount] && Enum.TryParse<Buff.BuffType>(buff, out var type)
                 && Enum.TryParse<Buff.BuffTargetType>(target, out var who)
                 ? new(type, who, Amount(amount)) : throw new FormatException($"{ID} lists \"{cell}\" instead of a buff, who gets it and a count.");
 
-        /// <summary>The effects that screens explain, ordered by whom they are for, with lost spirit first. The user's own spirit needs no explaining.</summary>
+        /// <summary>The effects that screens explain, sorted by target, with lost spirit first. The user's own spirit is left out.</summary>
         public IEnumerable<SkillBuff> ListedIcons => Icons
             .Where(static icon => icon is not { Target: Buff.BuffTargetType.Self, Type: Buff.BuffType.FightingSpiritUp or Buff.BuffType.FightingSpiritDown })
             .OrderBy(static icon => icon.Target).ThenBy(static icon => icon.Type != Buff.BuffType.FightingSpiritDown);
 
-        /// <summary>A plain number, or one of the skill's own: "m3", "m1+1".</summary>
+        /// <summary>Reads a number, or a reference to one of the skill's own: "m3", "m1+1".</summary>
         int Amount(string text)
         {
             if (text[0] != 'm') return int.Parse(text);
@@ -200,13 +198,13 @@ public static partial class SkillCore
             return text.Length > 2 ? own + int.Parse(text[2..]) : own;
         }
 
-        /// <summary>The skill lists this effect. Fighters look so for what finishes a combination.</summary>
+        /// <summary>True if the skill has this effect. Scripts use it to find skills that finish a combination.</summary>
         public bool Lists(Buff.BuffType buff) => iconBuffList is null ? _row["icons"].Contains(buff + "/") : iconBuffList.Any(icon => icon.Type == buff);
 
         public bool IsPositionCanUseSkill(int SetPositionInTeam) =>
             positionCanUseSkill.Length == 4 && SetPositionInTeam >= 0 && positionCanUseSkill[3 - Slot(SetPositionInTeam)] == 'o';
 
-        // Big team-mates can push the last fighter behind the fourth place: it counts as standing there.
+        // Big team-mates can push the last fighter behind the fourth place. It then counts as standing in the fourth.
         static int Slot(int position) => Math.Min(position, 3);
 
         /// <summary>0 out of reach, 1 can be chosen, 2 is hit together with others.</summary>
@@ -228,7 +226,7 @@ public static partial class SkillCore
             (extraMinDamage, extraMaxDamage, extraCriticalChance, extraAccuracy, extraDamage) = (0, 0, 0, 0, 0);
         }
 
-        /// <summary>Adds what an item gives; true when the skill has become so sure that the next hit can't miss.</summary>
+        /// <summary>Adds an item's bonus. Returns true if the skill is now so accurate that the next hit can't miss.</summary>
         internal bool AddExtra(Item.EquipmentEffect.Effect effect, bool forTurn, Dice dice)
         {
             if (effect.skillStatType == ExtraSkillStatType.DAMAGE)
@@ -253,11 +251,11 @@ public static partial class SkillCore
             (name, description, magnitue4) = (_card.card_name, _card.description, _card.card_sp_use);
             (positionCanUseSkill, positionSkillTarget) = (_card.card_use_pos, _card.card_target_pos);
             (minDamage, maxDamage, criticalChance, accuracy) = (_card.card_min_damage, _card.card_max_damage, _card.card_cri_chance, _card.card_accuracy);
-            // A number that stands for no side leaves it as it is.
+            // An unknown side leaves the current one.
             if (_card.useOnSide is >= 0 and < 4) useOnSide = (SideName)_card.useOnSide;
         }
 
-        /// <summary>Takes a row of the server's table of moves.</summary>
+        /// <summary>Takes numbers and text from a row of the server's table of moves.</summary>
         public void OverrideNormalSkill(string[] _skill)
         {
             static int Number(string text) => int.TryParse(text, out var number) ? number : 0;

@@ -1,8 +1,8 @@
 namespace Dorvane.Rules.Battle;
 
-/// <summary>What a skill gives: which buff, to whom, and for how many turns or how much.</summary>
+/// <summary>One effect of a skill: the buff, its target, and its turns or amount.</summary>
 public readonly record struct SkillBuff(Buff.BuffType Type, Buff.BuffTargetType Target, int Turns)
 {
-    /// <summary>The least and the most of it, as an edited skill notes them. No battle reads that.</summary>
+    /// <summary>The range of the amount, as noted in the skill editor. Battles don't use it.</summary>
     public (int Min, int Max) Range { get; init; }
 }

@@ -5,12 +5,12 @@ namespace Dorvane.Rules.Battle;
 
 public abstract partial class SkillProcess
 {
-    /// <summary>What an attack returns when it hit nobody, and when the skill deals no damage at all.</summary>
+    /// <summary>The results of an attack that has hit no target, and of a skill without damage.</summary>
     public const int Miss = -2, NoDamage = -1;
 
     const int SureAim = 50;
 
-    /// <summary>Resolves and stages an attack, perhaps one that finishes a combination. Returns the damage of the last target, or <see cref="Miss"/>.</summary>
+    /// <summary>Resolves and stages an attack, perhaps one that finishes a combination. Returns the damage to the last target, or <see cref="Miss"/>.</summary>
     public int DealDamage(Character attacker, List<Character> targets, BuffType? finisher = null)
     {
         var core = attacker.Core;
@@ -18,7 +18,7 @@ public abstract partial class SkillProcess
         core.skillUsed = skill;
         core.skillUser = attacker;
 
-        // The first roll is the user's own: some skills need no more than that.
+        // The first roll belongs to the user. Skills for its own side need no other.
         var crit = false;
         var hits = CalculateHit(core, accuracy);
         var result = hits || finisher == BuffType.ExecuteCombo || attacker.isRaging ? CalculateDamage(attacker, out crit) : Miss;
@@ -38,7 +38,7 @@ public abstract partial class SkillProcess
         else
         {
             attacker.Attack(skill);
-            // The blow that uses a buff up still has it, and what it brings is for the next one.
+            // Buffs that this attack uses up still apply to it. Buffs that it brings start with the next one.
             attacker.CountDown(BuffEvent.Attack);
             foreach (var target in targets.ToArray()) result = Strike(attacker, target, targets, accuracy, finisher, element, out crit);
             attacker.UpdateExpireBuff();
@@ -50,10 +50,10 @@ public abstract partial class SkillProcess
         return result;
     }
 
-    /// <summary>Has the show of an ultimate, and deals its damage in one go.</summary>
+    /// <summary>Staged like an ultimate, with all damage dealt at once.</summary>
     bool IsGreat => skill.skillType == SkillCore.SkillType.Ultimate || isSuperMove;
 
-    /// <summary>In which element this fighter strikes with it.</summary>
+    /// <summary>The element in which this fighter attacks with the skill.</summary>
     public string GetElement(Character attacker) => skill.element.Length > 0 ? skill.element : attacker.characterElement;
 
     int Strike(Character attacker, Character target, List<Character> targets, int accuracy, BuffType? finisher, string element, out bool crit)
@@ -96,7 +96,7 @@ public abstract partial class SkillProcess
         return rolled;
     }
 
-    /// <summary>A fighter that counters strikes back whether the blow reached it or not.</summary>
+    /// <summary>A countering fighter strikes back whether it was hit or not.</summary>
     void Counter(Character attacker, Character target)
     {
         if (!target.IsHasBuff(BuffType.Counter) || skill.Ignores(BuffType.Counter)) return;
@@ -108,7 +108,7 @@ public abstract partial class SkillProcess
         target.Look.ShowCounter(striking: true);
     }
 
-    /// <summary>Strengthens a blow against what team-mates have prepared. False when they haven't.</summary>
+    /// <summary>Increases the damage to a target that team-mates have prepared. Returns false if it isn't prepared.</summary>
     static bool FinishCombo(Character attacker, Character target, BuffType? finisher, ref int damage)
     {
         var (first, second) = finisher switch
@@ -126,24 +126,24 @@ public abstract partial class SkillProcess
         float Bonus(BuffType mark, float factor) => target.IsHasBuff(mark) ? factor : 1;
     }
 
-    /// <summary>A weakened target takes half as much again.</summary>
+    /// <summary>Weakened targets take half as much again.</summary>
     static int Weaken(Character target, int damage) => damage != Miss && target.IsHasBuff(BuffType.Weakened) ? damage + (int)(.5f * damage) : damage;
 
-    /// <summary>Adds the share that items give the skill.</summary>
+    /// <summary>Adds the bonus from items.</summary>
     int WithExtra(int dealt) => dealt > 0 ? dealt + (int)MathF.Round(skill.extraDamage * dealt) : dealt;
 
     static bool CalculateHit(PlayCore core, int chance) => core.dice.NextFloat() > 1 - chance * .01f;
     static bool CalculateDodge(PlayCore core, int chance) => chance >= core.dice.Next(1, 101);
 
-    /// <summary>How often the fighter aims well now, in per cent: dust in the eyes takes a share of it.</summary>
+    /// <summary>Accuracy in per cent, lowered while the fighter is blinded.</summary>
     int GetAccuracy(Character attacker) => attacker.IsHasBuff(BuffType.Blinded) ? (100 - Character.GetBuffMagnitue(BuffType.Blinded)) * skill.accuracy / 100 : skill.accuracy;
 
-    /// <summary>How often a blow of this fighter hits now, in per cent, whoever doesn't dodge. More than 100 is possible.</summary>
+    /// <summary>The chance to hit a target that doesn't dodge, in per cent. Can be more than 100.</summary>
     public int ForeseeAccuracy(Character attacker) => GetAccuracy(attacker) + (attacker.IsHasBuff(BuffType.AccUp) ? SureAim : 0);
 
     public int GetHitChance(Character attacker, Character target, int _hitchance)
     {
-        // Sure aim looks through every dodge.
+        // AccUp ignores every dodge.
         if (attacker.IsHasBuff(BuffType.AccUp)) return _hitchance + SureAim;
         if (target.IsHasBuff(BuffType.DodgeUpEx) && !skill.Ignores(BuffType.DodgeUpEx)) return _hitchance - 60;
         if (target.IsHasBuff(BuffType.DodgeUp) && !skill.Ignores(BuffType.DodgeUp)) return _hitchance - 40;
@@ -152,12 +152,12 @@ public abstract partial class SkillProcess
 
     bool CanBeCritical => skill.criticalChance is not (0 or -1);
 
-    /// <summary>How often a blow of this fighter is critical now, in per cent. More than 100 is possible.</summary>
+    /// <summary>The chance of a critical hit, in per cent. Can be more than 100.</summary>
     public int GetCriticalChance(Character attacker) => !CanBeCritical ? 0
-        // What an item adds for a turn is a part of the chance already, and counts twice.
+        // criticalChance already includes an item's bonus for a turn, so that counts twice.
         : skill.criticalChance + skill.extraCriticalChance + (attacker.IsHasBuff(BuffType.Crit) ? 100 : 0) + (int)attacker.criRate;
 
-    /// <summary>The attacker's roll, before the target has its say.</summary>
+    /// <summary>Rolls the damage of an attack, before the target's defences.</summary>
     public int CalculateDamage(Character attacker, out bool crit)
     {
         crit = false;
@@ -179,7 +179,7 @@ public abstract partial class SkillProcess
         return roll;
     }
 
-    /// <summary>What the attacker's buffs make of a blow, or its rage if it has none of them.</summary>
+    /// <summary>Applies the attacker's damage buffs, or its rage if it has none of them.</summary>
     public static int Strengthen(Character attacker, int blow)
     {
         if (attacker.IsHasBuff(BuffType.AttackUpEx)) return blow + (int)(.75f * blow);
@@ -188,17 +188,17 @@ public abstract partial class SkillProcess
         return attacker.GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { } rage ? blow + (int)(rage.magnitue / 100f * blow) : blow;
     }
 
-    /// <summary>What a blow of this fighter deals by its power alone, without buffs and luck.</summary>
+    /// <summary>The damage range from the fighter's power alone, without buffs and chance.</summary>
     public (int Low, int High) GetBlow(Character attacker)
     {
         var (power, extra) = (attacker.Power * .005f, GetExtraDamage(attacker));
         return (Grow(skill.minDamage + extra), Grow(skill.maxDamage + extra));
 
-        // Items raise both ends alike for a turn: what they add to the least damage counts in full, what they add to the most only as the fighter's power repeats it.
+        // Items raise both ends equally for a turn: a bonus to the minimum counts in full, a bonus to the maximum only multiplied by the fighter's power.
         int Grow(int damage) => damage + skill.extraMinDamage + (int)(power * (damage + skill.extraMaxDamage));
     }
 
-    /// <summary>What a blow of this fighter deals now, without luck: before a target has its say, or what this one loses.</summary>
+    /// <summary>The damage range of an attack now, without chance. With a target, its defences are included.</summary>
     public (int Low, int High) Foresee(Character attacker, Character? target = null)
     {
         var (low, high) = GetBlow(attacker);
@@ -213,7 +213,7 @@ public abstract partial class SkillProcess
         }
     }
 
-    /// <summary>What the skill makes of a blow by who takes it. A miss stays a miss.</summary>
+    /// <summary>Applies the skill's own change of damage for this target. A miss stays a miss.</summary>
     int ChangeDamage(Character attacker, Character target, int damage)
     {
         if (damage < 0 || damageChange is not var (type, share)) return damage;
@@ -231,7 +231,7 @@ public abstract partial class SkillProcess
         }
     }
 
-    /// <summary>Everybody who has marked the first target strikes once, and the attacker once more; each blow but the last deals half.</summary>
+    /// <summary>Each fighter that has marked the target strikes once, and then the attacker. Every blow but the last deals half.</summary>
     void PlayCombo(Character attacker, List<Character> targets, int damage, int accuracy, bool crit)
     {
         var casters = new List<Character>();
@@ -239,7 +239,7 @@ public abstract partial class SkillProcess
         foreach (var buff in marked?.buffList ?? [])
             if (IsMark(buff) && attacker.Core.GetCharacterByID(buff.fromCharacterID) is { } caster && caster.side == attacker.side && !casters.Contains(caster))
                 casters.Add(caster);
-        // Its own two blows follow one another.
+        // If the attacker has marked the target too, its two blows follow each other.
         if (casters.Remove(attacker)) casters.Add(attacker);
         var blows = casters.Count + 1;
         for (var i = 0; i < casters.Count; i++) casters[i].AttackCombo(skill, i + 1, blows);
@@ -264,7 +264,7 @@ public abstract partial class SkillProcess
         user.Core.sound.PlaySFX("GAME_ENTERING", .5f);
     }
 
-    /// <summary>Several blows on each target. A missed target takes what the one before it was dealt, critical or not.</summary>
+    /// <summary>Deals several blows to each target. A missed target takes the damage of the one before it, critical or not.</summary>
     int DealDamageEnemy(Character attacker, List<Character> targets, int damage, int accuracy, ref bool crit, int blows, string element, List<Character> casters)
     {
         var core = attacker.Core;
@@ -298,7 +298,7 @@ public abstract partial class SkillProcess
         return best;
     }
 
-    /// <summary>Stages a skill that deals no blow. What it does is up to the skill itself.</summary>
+    /// <summary>Stages a skill without damage. The skill's own steps apply its effects.</summary>
     public void CastBuff(Character user, List<Character> targets)
     {
         user.Core.skillUser = user;

@@ -1,38 +1,38 @@
 namespace Dorvane.Rules.Battle;
 
-/// <summary>What a skill does. Each fighter's copy of a skill has its own; nothing else is remembered here.</summary>
+/// <summary>The implementation of a skill. Each fighter's copy of a skill has its own, which holds no other state.</summary>
 public abstract partial class SkillProcess
 {
     public enum DamageChangeType { NONE, SAME_CLASS, DEBUFF_STACK }
 
-    /// <summary>The acting fighter's own numbers.</summary>
+    /// <summary>The fighter's own copy of the skill, with its numbers.</summary>
     public SkillCore.Skill skill = null!;
 
-    // Rules of its own; what most skills differ in are numbers and stands in the table.
+    // Special rules of single skills. Ordinary differences are numbers in the table.
 
-    /// <summary>Gets the show of an ultimate.</summary>
+    /// <summary>The skill is staged like an ultimate.</summary>
     public virtual bool isSuperMove => false;
     public virtual bool isTeamCombo => false;
     public virtual bool isUsableOnDisarmed => true;
     public virtual (DamageChangeType Type, float Share)? damageChange => null;
     public virtual bool BreaksShields => false;
-    /// <summary>Brings somebody into the team, which needs a free place for it.</summary>
+    /// <summary>Adds a fighter to the team, which needs a free place.</summary>
     public virtual bool BringsFighter => false;
-    /// <summary>Is used on those of the team who have fallen.</summary>
+    /// <summary>The skill is used on fallen team-mates.</summary>
     public virtual bool IsForFallen => false;
-    /// <summary>What the user gains from each target that falls to the skill.</summary>
+    /// <summary>What the user gains for each target that the skill defeats.</summary>
     public virtual Action<Character>? TargetDies => null;
 
-    /// <summary>Added to both ends of the damage.</summary>
+    /// <summary>Added to the minimum and the maximum damage.</summary>
     public virtual int GetExtraDamage(Character attacker) => 0;
 
     public abstract void Process(Character SetFighter, List<Character> SetTargetList);
     public virtual void ProcessLv2(Character SetFighter, List<Character> SetTargetList) => Process(SetFighter, SetTargetList);
 
-    /// <summary>A target must carry one of these.</summary>
+    /// <summary>The target must hold one of these buffs.</summary>
     public virtual IReadOnlyList<Buff.BuffType> Needs => [];
 
-    /// <summary>An empty text, or why the skill can't be used on these targets.</summary>
+    /// <summary>Why the skill can't be used on these targets; an empty text when it can.</summary>
     public virtual string IsUseable(Character SetFighter, List<Character> SetTargetList) => "";
 }
 

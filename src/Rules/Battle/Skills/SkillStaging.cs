@@ -4,23 +4,23 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Battle;
 
-// How a skill is shown. Whoever plays it keeps its own time and changes nothing here.
+// How a skill is shown. This is fixed data; the screen keeps track of time itself.
 public static partial class SkillCore
 {
-    /// <summary>Effects that begin together, in seconds from the moment the user sets out.</summary>
+    /// <summary>Effects that start together, in seconds from the moment the user sets out.</summary>
     public sealed class Effect
     {
         public float timeStart;
         public List<VFXEffectData> vfxDataList = [];
     }
 
-    /// <summary>An effect of the table as one skill uses it.</summary>
+    /// <summary>A visual effect with the settings of one skill.</summary>
     public sealed class VFXEffectData
     {
         public string vfxEffectID = "";
-        /// <summary>Forward and up from where the effect stands by itself.</summary>
+        /// <summary>Offset from the effect's own position, forward and up.</summary>
         public Vector2 position;
-        /// <summary>The longest time it is to be seen.</summary>
+        /// <summary>The maximum duration in seconds.</summary>
         public float duration = 1;
         public float scale = 1;
         public VFXCore.VFXType vfxType;
@@ -34,7 +34,7 @@ public static partial class SkillCore
         public Pose animationType;
     }
 
-    /// <summary>Cells like "kick:0.41 kick:0.82". What a fighter does for itself is seen on itself, and so is a name after '@'.</summary>
+    /// <summary>Reads cells like "kick:0.41 kick:0.82". Effects of skills for the user itself, and names after '@', are shown on the user.</summary>
     static List<Effect> ReadEffects(Row row)
     {
         var isOwn = row["side"] == nameof(SideName.Self);

@@ -8,7 +8,7 @@ public sealed class SkillUse(SkillProcess process, Character caster, List<Charac
     public SkillProcess Process { get; } = process;
     public Character Caster { get; } = caster;
 
-    /// <summary>A list of this use alone: moves reorder the teams while the steps run.</summary>
+    /// <summary>A copy, because moves reorder the teams while the steps run.</summary>
     public List<Character> Targets { get; } = [.. targets];
 
     public SkillCore.Skill Record => Process.skill;
@@ -28,10 +28,10 @@ public sealed class SkillUse(SkillProcess process, Character caster, List<Charac
 
 public delegate void Step(SkillUse use);
 
-/// <summary>A step done to one fighter: the user or a target.</summary>
+/// <summary>A step that affects one fighter: the user or a target.</summary>
 public delegate void FighterStep(SkillUse use, Character fighter);
 
-/// <summary>A literal number, or one read from the skill's record when it is needed.</summary>
+/// <summary>A fixed number, or one that is read from the skill when it is needed.</summary>
 public readonly record struct Count(Func<SkillCore.Skill, int> Of)
 {
     public static implicit operator Count(int literal) => new(_ => literal);

@@ -1,6 +1,6 @@
 namespace Dorvane.Rules.Battle.View;
 
-/// <summary>What a battle asks of the loudspeakers. An unknown id or path is silent.</summary>
+/// <summary>The sound output of a battle. Unknown ids and paths are silent.</summary>
 public interface IBattleSound
 {
     static IBattleSound Silent { get; } = new NoSound();

@@ -2,16 +2,14 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Rules.Battle.View;
 
-/// <summary>The poses that a fighter can take.</summary>
 public enum Pose { Idle, Walk, AtkLight, AtkMid, AtkHard, Taunt, Damaged, OneFrameIdle }
 
-/// <summary>How a fighter shows what has happened to it. The rules never ask it anything.</summary>
+/// <summary>Shows a fighter on the screen. The rules never read anything from it.</summary>
 public interface IFighterLook
 {
     static IFighterLook None { get; } = new Unseen();
 
-    /// <param name="pose">What it does.</param>
-    /// <param name="delay">Seconds until it does so.</param>
+    /// <param name="delay">Seconds until the pose starts.</param>
     void SetAnimation(Pose pose, float delay = 0);
     /// <summary>HP, spirit or buffs have changed.</summary>
     void Refresh();
@@ -20,30 +18,30 @@ public interface IFighterLook
     void ShowHeal(int amount);
     void ShowBuff(Buff.BuffType type);
     void ShowTrait(Trait.TraitType trait);
-    /// <summary>A few words over the fighter that belong to no buff and no number.</summary>
+    /// <summary>Shows a short text that belongs to no buff or number.</summary>
     void ShowNote(string text);
-    /// <summary>It is stunned, and its turn goes by.</summary>
+    /// <summary>The fighter is stunned and loses its turn.</summary>
     void ShowLostTurn();
     void ShowSkill(SkillCore.Skill skill, bool received);
-    /// <summary>Shows what a great attack looks like on its user, who has not set out yet.</summary>
+    /// <summary>Shows the effect of an ultimate on its user, before it sets out.</summary>
     void GatherForce(SkillCore.Skill skill);
     void ShowCounter(bool striking);
     void Speak(string text);
     void ChangeBody(string monsterId);
     void EnterRage();
     void LeaveRage();
-    /// <summary>Nobody has used its full spirit in time, and all of it is gone.</summary>
+    /// <summary>The fighter hasn't used its full spirit in time and loses all of it.</summary>
     void ShowBurnOut();
-    /// <summary>Steps into the middle of a battle, called or revived.</summary>
+    /// <summary>The fighter joins a running battle, summoned or revived.</summary>
     void Appear();
     void Dying();
     /// <summary>The fighter has left the battle.</summary>
     void Remove();
 
-    /// <summary>An attack as its victim shows it, when it lands after the delay. Damage below 1 is a miss.</summary>
+    /// <summary>A hit as its target shows it, after the delay. Damage below 1 is a miss.</summary>
     readonly record struct Hit(int Damage, bool Critical, bool Deadly, bool Last, Buff.BuffType? Combo, string ElementEffect, float Delay);
 
-    /// <summary>Of <see cref="Other"/> losses something else has told already where they come from.</summary>
+    /// <summary><see cref="Other"/> losses are already explained by something else on the screen.</summary>
     enum LossKind { Poison, Bleed, Counter, OpenedWound, Other }
 
     sealed class Unseen : IFighterLook

@@ -5,24 +5,23 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Battle.View;
 
-/// <summary>The effects that skills name, and how a hit lands on whom.</summary>
+/// <summary>The visual effects of skills, and how a hit looks and sounds on each fighter.</summary>
 public static class VFXCore
 {
-    /// <summary>Seen on the user itself, on whoever it reaches, or with a trait.</summary>
+    /// <summary>Shown on the user, on a target, or with a trait.</summary>
     public enum VFXType { Skill, Hit, Trait }
 
     public enum VFXLayer { Front, Back }
 
-    /// <param name="ID">As skills name it.</param>
+    /// <param name="ID">The name that skills use.</param>
     /// <param name="pathPrefab">The film that is played.</param>
     /// <param name="layer">Before or behind the fighters.</param>
     /// <param name="colour">What the film is tinted with, as 0xRRGGBB.</param>
     public sealed record VFXEffect(string ID, string pathPrefab, VFXLayer layer, uint colour);
 
     /// <param name="characterType">A class of fighters, or a monster.</param>
-    /// <param name="characterID">Which monster; with its name where several share an id.</param>
-    /// <param name="hitPosition">Forward and up from the middle of the body.</param>
-    /// <param name="soundID">What is heard.</param>
+    /// <param name="characterID">Which monster, followed by its name where several share an id.</param>
+    /// <param name="hitPosition">Offset from the middle of the body, forward and up.</param>
     public sealed record HitVFXCharacterData(Fighter.Class characterType, string characterID, Vector2 hitPosition, string soundID);
 
     public static IReadOnlyList<VFXEffect> vfxEffectList { get; } = [.. GameData.Rows("effects.tsv").Select(row => new VFXEffect(
@@ -35,7 +34,7 @@ public static class VFXCore
 
     public static Vector2 GetHitVFXPosition(Fighter.Class SetCharacterType, string SetCharacterID) => FindHit(SetCharacterType, SetCharacterID)?.hitPosition ?? default;
 
-    /// <summary>Empty for an enemy that sounds like anybody.</summary>
+    /// <summary>Empty for an enemy with the common sound.</summary>
     public static string GetHitVFXSound(Fighter.Class SetCharacterType, string SetCharacterID) => FindHit(SetCharacterType, SetCharacterID)?.soundID ?? "";
 
     static HitVFXCharacterData? FindHit(Fighter.Class type, string id) => hitVFXCharacterDataList.FirstOrDefault(row =>

@@ -2,7 +2,7 @@ using Dorvane.Rules.Stages.Story;
 
 namespace Dorvane.Rules.Stages.Arena;
 
-/// <summary>Who fights for the arena when nobody else is there: teams of trained fighters, and guests from the streets who are fit for it.</summary>
+/// <summary>The members of the arena's bot teams: trained fighters, and enemies from the story that are strong enough.</summary>
 static class ArenaFighters
 {
     // Fighters of every class
@@ -39,7 +39,7 @@ static class ArenaFighters
         "SKI_STK_015", "SKI_STK_013", "SKI_ARD_005", "SKI_CRD_014", "SKI_CRD_015")
     { element = "ELECTRIC", hasLastStand = true, isMonsterFighter = true };
 
-    // Guests, who are tougher here than at home
+    // Enemies from the story, in tougher versions
 
     public static StageMonster BottleThugGirl => StreetEnemies.BottleGirl(40, 30, 50) with { hasLastStand = true };
     public static StageMonster MadameThug(int HP) => StreetEnemies.MadameThug(HP, 40, 40) with { resDebuf = 25 };

@@ -4,7 +4,7 @@ using static Dorvane.Rules.Stages.Story.District99Enemies;
 
 namespace Dorvane.Rules.Stages.Arena;
 
-/// <summary>A team that steps in when no opponent is found. It fights in the first street, and only once.</summary>
+/// <summary>A bot team for when no opponent is found. It fights in the first street, as a single wave.</summary>
 public abstract class ArenaStage() : StoryStage("STG001_1", zone: 1, index: 1, "CEO's Street 1", "Stage/STG001 The Streets/BG TheStreet 1", "Sound/BGM/BGM_STG001_The Street");
 
 // Bronze
@@ -71,7 +71,7 @@ public sealed class STG_AIPVP12 : ArenaStage
     protected override EventBlock[] Waves => [Wave(Protector, AugmentedRedThug, BloodCrusher, BigThug(100))];
 }
 
-// Gold, who also meet the last team of silver
+// Gold, where the last silver team can be drawn too
 
 public sealed class STG_AIPVP13 : ArenaStage
 {
@@ -104,7 +104,7 @@ public sealed class STG_AIPVP18 : ArenaStage
     protected override EventBlock[] Waves => [Wave(Annihilator, Protector, AugmentedRedThug, RedBigThug(160))];
 }
 
-// Never drawn: only who types such a name as the code of a room meets them
+// Never drawn: players only meet these by entering such a name as the code of a room
 
 public sealed class STG_AIPVP19 : ArenaStage
 {

@@ -4,7 +4,7 @@ using static Dorvane.Rules.Stages.Story.StreetEnemies;
 
 namespace Dorvane.Rules.Stages.Events;
 
-// Battles beside the story: long, drawn by chance, and with strangers who pass by.
+// Battles outside the story: long, partly random, and with strangers who help or harm all fighters.
 
 public sealed class STGDgn_HDM() : EventStage("STGDgn_HDM", zone: 4, index: 33, "Hoard of Demos")
 {
@@ -85,7 +85,7 @@ public sealed class STGHell_1() : EventStage("STGH_1", zone: 1, index: 1, "Dirud
     ];
 }
 
-/// <summary>The event of a partner. It counts like <see cref="STGHell_1"/>, but always brings the same waves.</summary>
+/// <summary>A partner's event. It counts as <see cref="STGHell_1"/>, but always has the same waves.</summary>
 public sealed class STG_FSOR() : EventStage("STGH_1", zone: 1, index: 1, "Dirudi re Rodo")
 {
     public override List<StageMonster> summonableEnemyList => [Drone(20, -20, 60), PowerCharger(80, 0, -100)];

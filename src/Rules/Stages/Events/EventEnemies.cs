@@ -2,10 +2,10 @@ using static Dorvane.Rules.Stages.Story.StreetEnemies;
 
 namespace Dorvane.Rules.Stages.Events;
 
-/// <summary>Who fights only in events, among them strangers who do one thing and leave.</summary>
+/// <summary>Enemies that only appear in events, among them strangers who do one thing and leave.</summary>
 public static class EventEnemies
 {
-    // Old acquaintances without an element
+    // Enemies from the story, without an element
 
     public static StageMonster Madame(int HP, int power, int speed) => MadameThug(HP, power, speed) with { element = "" };
     public static StageMonster Boss(int HP, int power, int speed) => BossThug(HP, power, speed) with { element = "" };
@@ -21,7 +21,7 @@ public static class EventEnemies
     public static StageMonster MmaGirl(int HP, int power, int speed) =>
         new("ENE003_MMA", "MMA Thug Girl", "AI_ENE003_MMA", HP, power, speed, "SKI_ENE003_001_MMA", "SKI_ENE003_002_MMA", "SKI_ENE003_003_MMA") { protection = 20 };
 
-    // Strangers: each says something, does one thing to everybody, and is gone.
+    // Strangers: each says something, does one thing to all fighters, and leaves.
 
     public static StageMonster Cop(int speed, string greeting) => Stranger("ENE404_Temp_BadCop", "Joe the righteous Cop", speed, greeting, "SKI_ENE011_001_SP");
     public static StageMonster Rider(int speed, string greeting) => Stranger("ENE012", "Rowdy the Rider", speed, greeting, "SKI_ENE011_002_SP");

@@ -3,7 +3,7 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Rules.Stages.Events;
 
-/// <summary>A stage beside the story. Who comes in a wave can be drawn by chance; the same seed draws the same.</summary>
+/// <summary>A stage outside the story. Its waves can be random; the same seed gives the same ones.</summary>
 public abstract class EventStage(string id, int zone, int index, string name) : StoryStage(
     id, zone, index, name, "Stage/STG001 The Streets/BG TheStreet 2", "Sound/BGM/BGM_STG003_District99")
 {
@@ -23,7 +23,7 @@ public abstract class EventStage(string id, int zone, int index, string name) : 
 
     protected abstract EventBlock[] LineUps { get; }
 
-    /// <summary>One of several line-ups: the first whose number is above a throw from 0 to 99.</summary>
+    /// <summary>Draws a number from 0 to 99, and returns the first line-up whose limit is above it.</summary>
     protected StageMonster[] Draw(params (int Below, StageMonster[] Enemies)[] lineUps)
     {
         var thrown = _dice.Next(0, 100);

@@ -2,7 +2,7 @@ using static Dorvane.Rules.Stages.Story.District99Enemies;
 
 namespace Dorvane.Rules.Stages.Story;
 
-// District 99 is one long concert. Its people set each other up: break the mark before somebody strikes there.
+// District 99 is one long concert. Its enemies mark fighters for each other, so a mark should be removed before the next one strikes.
 
 public sealed class STG003_1() : ConcertStage(number: 1, hall: 1)
 {

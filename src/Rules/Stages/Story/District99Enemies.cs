@@ -1,6 +1,6 @@
 namespace Dorvane.Rules.Stages.Story;
 
-/// <summary>Who goes to a concert in District 99, who works there, and who is on the poster.</summary>
+/// <summary>Visitors, staff and stars of the concert in District 99.</summary>
 public static class District99Enemies
 {
     const string Fire = "FIRE", Electric = "ELECTRIC";
@@ -24,10 +24,10 @@ public static class District99Enemies
         "SKI_ENE011_001", "SKI_ENE011_002", "SKI_ENE011_003", "SKI_ENE011_004", "SKI_ENE011_005", "SKI_ENE011_006", "SKI_ENE011_007")
     { hasLastStand = true, element = Fire };
 
-    /// <summary>Whom William calls when his own people have failed him.</summary>
+    /// <summary>The stars that William calls when his own people have failed him.</summary>
     public static List<StageMonster> GuestsOfWilliam =>
         [AsGuest(White, 65, "SKI_ENE009_003"), AsGuest(Black, 40, "SKI_ENE010_002"), AsGuest(Angelica, 200, "SKI_ENE008_002", "SKI_ENE008_003")];
 
-    /// <summary>A star who comes for somebody else's show: half the health, and no plan.</summary>
+    /// <summary>A star who joins another one's show: half the HP, and random skills instead of a script.</summary>
     static StageMonster AsGuest(StageMonster star, int speed, params string[] skills) => star with { enemyAi = "", HP = star.HP / 2, speed = speed, SP = 0, resDebuf = 0, skills = skills };
 }

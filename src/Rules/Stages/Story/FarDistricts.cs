@@ -2,7 +2,7 @@ using static Dorvane.Rules.Stages.Story.FarEnemies;
 
 namespace Dorvane.Rules.Stages.Story;
 
-// Beyond District 99 each district has one stage so far. Who lives there fights without a plan, but has come with a full gauge.
+// The districts after District 99 have one stage each so far. Their enemies use random skills and start with full spirit.
 
 public sealed class STG004_1() : FarStage(zone: 4, index: 13, "The Bar 1", "STG004 The Bar/BG TheBar 1")
 {

@@ -1,9 +1,9 @@
 namespace Dorvane.Rules.Stages.Story;
 
-/// <summary>Who lives in the districts from the bar to the palace.</summary>
+/// <summary>The enemies of the districts from the bar to the palace.</summary>
 public static class FarEnemies
 {
-    // Five ways to fight, whoever it is.
+    // Sets of skills that several enemies share.
     static readonly string[]
         Bite = ["SKI_ENE001_001", "SKI_ENE001_002"],
         Streetwise = ["SKI_ENE003_001", "SKI_ENE003_002", "SKI_ENE003_006"],

@@ -1,6 +1,6 @@
 namespace Dorvane.Rules.Stages.Story;
 
-/// <summary>The red gang as it was in earlier stations: without elements, and always with a full gauge.</summary>
+/// <summary>The red gang in the older waves: without elements, and always with full spirit.</summary>
 public static class OldStationEnemies
 {
     static readonly string[] RedSkills = ["SKI_ENE002_004_R", "SKI_ENE002_006_R", "SKI_ENE002_002_R"], RazorSkills = ["SKI_ENE003_001_R", "SKI_ENE003_002_R", "SKI_ENE003_005_R"];

@@ -1,6 +1,6 @@
 namespace Dorvane.Rules.Stages.Story;
 
-/// <summary>The red gang with its machines. The station is theirs, and some come to events too.</summary>
+/// <summary>The red gang with its machines. It owns the station and also appears in events.</summary>
 public static class RedGang
 {
     public static StageMonster Drone(int HP, int power, int speed) =>
@@ -26,7 +26,7 @@ public static class RedGang
         "SKI_ENE004_001_R_2", "SKI_ENE004_002_R_2", "SKI_ENE004_004_R", "SKI_ENE004_003_R", "SKI_ENE004_001_R_4")
     { hasLastStand = true };
 
-    /// <summary>Takes the machine off piece by piece while its health falls.</summary>
+    /// <summary>Loses his machine piece by piece as his HP falls.</summary>
     public static StageMonster Machina(int HP, int power, int speed) => new("ENE002_DEM", "David Machina", "AI_ENE002__R_DEM_CEO_2", HP, power, speed,
         "SKI_ENE002_001_DEM", "SKI_ENE002_002_DEM", "SKI_ENE002_003_DEM", "SKI_ENE002_004_DEM", "SKI_ENE002_005_DEM", "SKI_ENE002_006_DEM")
     { hasLastStand = true, resDebuf = 100, extraSkin = [new("ENE002_DEM_Ph_2", 400)] };

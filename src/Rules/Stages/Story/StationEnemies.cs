@@ -1,6 +1,6 @@
 namespace Dorvane.Rules.Stages.Story;
 
-/// <summary>The red gang at home, under the wires of the station.</summary>
+/// <summary>The red gang in the station.</summary>
 public static class StationEnemies
 {
     const string Electric = "ELECTRIC";

@@ -1,6 +1,6 @@
 namespace Dorvane.Rules.Stages.Story;
 
-/// <summary>A stage of the story. What its class adds is its waves.</summary>
+/// <summary>A stage of the story. Its subclasses only add their waves.</summary>
 public abstract class StoryStage(string id, int zone, int index, string name, string background, string music) : BaseStage
 {
     public override string stageId => id;
@@ -29,7 +29,7 @@ public abstract class StationStage(int number, int platform, string? id = null, 
     id ?? $"STG002_{number}", zone: 2, index ?? number + 9, $"Train Station {number}",
     $"Stage/STG002 Train Staion/BG TrainStation {platform}", "Sound/BGM/BGM_STG002_Train Station")
 {
-    /// <summary>Crosses behind the fighters.</summary>
+    /// <summary>A train that passes behind the fighters.</summary>
     protected const string Train = "Stage/STG002 Train Staion/Train";
 }
 
@@ -38,6 +38,6 @@ public abstract class ConcertStage(int number, int hall) : StoryStage(
     $"STG003_{number}", zone: 3, number < 3 ? number + 18 : number + 19, $"District 99 {number}",
     $"Stage/STG003 District 99/District 99 {hall}", "Sound/BGM/BGM_STG003_District99");
 
-/// <summary>The one stage of a district further out. It plays its district's music.</summary>
+/// <summary>The only stage of a district after District 99. It uses the music of its district.</summary>
 public abstract class FarStage(int zone, int index, string name, string background) : StoryStage(
     $"STG{zone:000}_1", zone, index, name, "Stage/" + background, "");

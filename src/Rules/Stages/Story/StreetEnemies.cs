@@ -1,6 +1,6 @@
 namespace Dorvane.Rules.Stages.Story;
 
-/// <summary>Who hangs around in the first zone. Each takes its HP, power and speed from the stage.</summary>
+/// <summary>The enemies of the first zone. Their stage sets HP, power and speed.</summary>
 public static class StreetEnemies
 {
     // Dogs

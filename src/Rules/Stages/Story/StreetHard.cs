@@ -2,7 +2,7 @@ using static Dorvane.Rules.Stages.Story.StreetEnemies;
 
 namespace Dorvane.Rules.Stages.Story;
 
-// The street once more, for those who know it.
+// The hard version of the street.
 
 public sealed class STG001_1_Hard() : StreetStage(number: 1, street: 1, id: "STG001_1_Hard", index: 0)
 {

@@ -3,7 +3,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Skills;
 
-// Brawler: drags enemies to where the fists are and strikes harder the longer the fight lasts.
+// Brawler: pulls enemies to the front and strikes harder the longer the fight lasts.
 
 public sealed class SKI_BRL_001 : PlainSkill;
 

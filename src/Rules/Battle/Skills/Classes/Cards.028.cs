@@ -49,7 +49,7 @@ public sealed class SKI_CRD_037 : Card
     protected override Step[] Level1 => [Opening, OnCaster(HealShare(40)), SpiritCost];
 }
 
-/// <summary>Feeds on what ails its target, and takes it away.</summary>
+/// <summary>Deals more damage for each debuff on its target, and removes them.</summary>
 public sealed class SKI_CRD_041 : PlainCard
 {
     public override (DamageChangeType Type, float Share)? damageChange => (DamageChangeType.DEBUFF_STACK, .1f);

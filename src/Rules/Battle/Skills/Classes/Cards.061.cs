@@ -81,7 +81,7 @@ public sealed class SKI_CRD_077 : Card
     protected override Step[] Level1 => [Opening, OnCaster(Gain(Provoked, 3), Gain(Counter, 2)), SpiritTail];
 }
 
-/// <summary>Everybody provokes in its own name.</summary>
+/// <summary>Each target counts as the giver of its own buffs.</summary>
 public sealed class SKI_CRD_078 : Card
 {
     protected override Step[] Level1 => [Opening, EachTarget(GainOwn(Provoked, 3), GainOwn(ShieldEx, 2)), SpiritTail];

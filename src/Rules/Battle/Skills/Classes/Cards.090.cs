@@ -66,7 +66,7 @@ public sealed class SKI_CRD_101 : Card
 
 public sealed class SKI_CRD_102 : PlainCard;
 
-/// <summary>What the others gain, the user gives.</summary>
+/// <summary>The user pays for the spirit that the others gain.</summary>
 public sealed class SKI_CRD_103 : Card
 {
     protected override Step[] Level1 => [Opening, EachTarget(GainSpirit(M3), HealShare(M1)), OnCaster(When(Costs, LoseSpirit(M3), LoseSpirit(M4)))];
@@ -151,7 +151,7 @@ public sealed class SKI_CRD_115 : Card
     protected override Step[] Level1 => [Opening, OnCaster(Gain(Stealth, M1)), SpiritTail];
 }
 
-/// <summary>The more a target has, the weaker it gets.</summary>
+/// <summary>The more buffs and debuffs a target holds, the more it is weakened. Removes its buffs.</summary>
 public sealed class SKI_CRD_116 : Card
 {
     protected override Step[] Level1 => [Opening, EachTarget(Weaken), SpiritTail];
@@ -164,7 +164,7 @@ public sealed class SKI_CRD_116 : Card
     }
 }
 
-/// <summary>Turns what ails the team into health.</summary>
+/// <summary>Turns the debuffs of the team into HP.</summary>
 public sealed class SKI_CRD_117 : Card
 {
     protected override Step[] Level1 => [Opening, use => use.Targets.Add(use.Caster), EachTarget(Recover), SpiritTail];
@@ -188,7 +188,7 @@ public sealed class SKI_CRD_119 : Card
     protected override Step[] Level1 => [Opening, EachTarget(Gain(Immune, 2), Gain(AttackUp, 1)), SpiritTail];
 }
 
-/// <summary>Two fighters change health: who has more loses the difference, and the other gains it.</summary>
+/// <summary>The user and its target swap HP: one loses the difference, the other gains it.</summary>
 public sealed class SKI_CRD_120 : Card
 {
     protected override Step[] Level1 => [Opening, UnlessMissed(ChangeHealth), SpiritTail];
@@ -203,7 +203,7 @@ public sealed class SKI_CRD_120 : Card
     }
 }
 
-/// <summary>A dummy takes the place of its user, and some blows.</summary>
+/// <summary>A decoy takes the place of its user.</summary>
 public sealed class SKI_CRD_121 : Card
 {
     public override bool BringsFighter => true;

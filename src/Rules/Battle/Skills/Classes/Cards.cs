@@ -5,16 +5,16 @@ namespace Dorvane.Rules.Battle.Skills;
 
 // Cards: the big moves that a fighter carries besides the skills of its class.
 
-/// <summary>Every card gets the show of an ultimate.</summary>
+/// <summary>Every card is staged like an ultimate.</summary>
 public abstract class Card : ScriptedSkill
 {
     public sealed override bool isSuperMove => true;
 
-    /// <summary>A share of what the fighter can have at most, in per cent. It comes when the show is over.</summary>
+    /// <summary>Heals by a percentage of the maximum HP, once the animation is over.</summary>
     protected static FighterStep HealShare(Count percent) => HealPoints((use, fighter) => fighter.maxHP * percent.Of(use.Record) / 100, after: 1.7f);
 }
 
-/// <summary>A card that does no more than its blow. A miss brings and costs as much as a hit.</summary>
+/// <summary>A card that only deals damage. It changes the user's spirit even if it misses.</summary>
 public abstract class PlainCard : Card
 {
     protected sealed override Step[] Level1 => [Opening, SpiritTail];

@@ -3,7 +3,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Skills;
 
-// Cards that are shown as ordinary skills. A miss keeps none of their effects away, and some neither bring nor cost spirit.
+// Cards that are staged like ordinary skills. Their effects apply even after a miss, and some don't change the user's spirit.
 
 public sealed class SKI_CRD_ACB_R_001 : ScriptedSkill
 {

@@ -3,7 +3,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Skills;
 
-/// <summary>What a fighter takes along into a battle. It costs no spirit, and a miss changes nothing that follows.</summary>
+/// <summary>An item that is used in a battle. It costs no spirit, and its effects apply even after a miss.</summary>
 public abstract class CombatItem : ScriptedSkill
 {
     /// <summary>Less than a quarter of its health is left.</summary>

@@ -2,7 +2,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Skills;
 
-// Duelist: fast as the wind, changes places at will and blows whole lines apart.
+// Duelist: fast, changes places at will and breaks up the enemy's order.
 
 public sealed class SKI_DUL_001 : ScriptedSkill
 {

@@ -2,7 +2,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Skills;
 
-// Stalker: poison, smoke and a blade from behind; patient, and worse with every round.
+// Stalker: poison, smoke and attacks from the back; more dangerous with every round.
 
 public sealed class SKI_STK_001 : PlainSkill;
 

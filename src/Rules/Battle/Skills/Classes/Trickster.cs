@@ -2,7 +2,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Skills;
 
-// Trickster: heals and cheers the team, and makes fools of the enemy.
+// Trickster: heals and strengthens the team, and confuses the enemy.
 
 public sealed class SKI_TST_001 : PlainSkill;
 

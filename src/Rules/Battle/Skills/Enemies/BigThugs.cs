@@ -3,7 +3,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Skills;
 
-// Big thugs: slow, hard to move, and hard on whoever stands in front.
+// Big thugs: slow, hard to move, and dangerous for the front line.
 
 public sealed class SKI_ENE004_001 : ScriptedSkill
 {

@@ -3,7 +3,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Skills;
 
-// The people at the concert: emos, punks, and the crew that keeps them from the stage. One marks somebody, the next one strikes there.
+// The people at the concert: emos, punks and the crew. One marks a fighter, the next one strikes there.
 
 public sealed class SKI_ENE005_001 : ScriptedSkill
 {

@@ -4,7 +4,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Skills;
 
-// The names on the posters of District 99: Angelica Glowstar, White and Black, and William Devilhorn, who owns them all.
+// The stars of District 99: Angelica Glowstar, White and Black, and William Devilhorn.
 
 public sealed class SKI_ENE008_001 : ScriptedSkill
 {
@@ -23,7 +23,7 @@ public sealed class SKI_ENE008_003 : ScriptedSkill
     protected override Step[] Level1 => [ComboOpening(ExecuteCombo), EachTarget(Gain(Weakened, M2)), OnCaster(GainSpirit(40))];
 }
 
-/// <summary>On a full gauge, calls three of the crowd to the front and falls back.</summary>
+/// <summary>With full spirit, calls three people from the crowd to the front and moves to the back.</summary>
 public sealed class SKI_ENE008_004 : ScriptedSkill
 {
     static readonly string[] Crowd = ["ENE005", "ENE005_G", "ENE006", "ENE006_G"];
@@ -48,7 +48,7 @@ public class SKI_ENE009_001 : ScriptedSkill
     protected sealed override Step[] Level1 =>
     [
         Opening,
-        // A quarter of its health, taken as a percentage: whoever has much gets back even more.
+        // Heal takes a percentage, but gets a quarter of the maximum HP in points: the more HP, the larger the share that is restored.
         OnCaster((_, fighter) => fighter.Heal(fighter.maxHP * 25 / 100), Gain(AttackUpEx, M1), Gain(SpeedUp, M1), Gain(AccUp, M1), Gain(ShieldEx, M1), Gain(Crit, M1)),
     ];
 }
@@ -60,7 +60,7 @@ public class SKI_ENE009_002 : ScriptedSkill
     protected sealed override Step[] Level1 =>
     [
         Opening,
-        // Both go on with the same health, even if that is more than one of them can have.
+        // Both get the same HP, even if that is more than the maximum of one of them.
         EachTarget(static (use, target) =>
         {
             var share = (target.maxHP + use.Caster.HP) / 2;
@@ -134,7 +134,7 @@ public sealed class SKI_ENE011_004 : ScriptedSkill
     protected override Step[] Level1 => [Opening, EachTarget(Gain(AttackUp, M1), Gain(SpeedUp, M1)), OnCaster(LoseSpirit(M4))];
 }
 
-/// <summary>Sends his own people off for good, to make room for better ones.</summary>
+/// <summary>Defeats his own allies, to make room for stronger ones.</summary>
 public sealed class SKI_ENE011_005 : ScriptedSkill
 {
     protected override Step[] Level1 => [Opening, EachTarget(Finished), OnCaster(Gain(Cure, M1), Gain(SpeedUp, M1))];

@@ -3,7 +3,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Skills;
 
-// The women of the red gang: razors, rifles, and a lieutenant who is never where she was.
+// The women of the red gang: razors, rifles, and a lieutenant who keeps changing places.
 
 public sealed class SKI_ENE003_001_R : ScriptedSkill
 {
@@ -35,7 +35,7 @@ public sealed class SKI_ENE003_005_R_2 : ScriptedSkill
     protected override Step[] Level1 => [Opening];
 }
 
-/// <summary>Every wound that bleeds makes the blow harder, for good, and the blood heals her.</summary>
+/// <summary>Every stack of Bled on the targets raises the skill's damage for the rest of the battle. Half of the damage heals the user.</summary>
 public sealed class SKI_ENE003_006_R : ScriptedSkill
 {
     const int DamagePerWound = 8;

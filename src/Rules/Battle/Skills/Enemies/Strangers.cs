@@ -3,13 +3,13 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Skills;
 
-// Strangers who pass by in the dungeons: one deed for everybody, good or bad, and they are gone.
+// Strangers in the dungeons. Each does one thing to all fighters, good or bad, and leaves.
 
 public abstract class PassingSkill : ScriptedSkill
 {
     protected static readonly Step Leave = OnCaster(Finished);
 
-    /// <summary>One of these, the same for every target.</summary>
+    /// <summary>A random one of these steps, the same for every target.</summary>
     protected static Step OneOf(params FighterStep[] steps) => use => EachTarget(use.Dice.Pick(steps))(use);
 }
 

@@ -3,7 +3,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Skills;
 
-// The ones who give the orders: a boss with bandages, and a man who is half machine.
+// The leaders of the thugs: a boss with bandages, and a man who is half machine.
 
 public sealed class SKI_ENE002_001_BossT : ScriptedSkill
 {
@@ -63,10 +63,10 @@ public sealed class SKI_ENE002_001_DEM : ScriptedSkill
     protected override Step[] Level1 => [OpeningOrStop, EachTarget(StepBack(M2)), OnCaster(GainSpirit(20), Gain(ResUp, 1))];
 }
 
-/// <summary>A blow that grows with the spirit behind it. With a full gauge nobody survives it.</summary>
+/// <summary>An attack that grows with the user's spirit. With full spirit it defeats any target.</summary>
 public abstract class PowerBlow : ScriptedSkill
 {
-    /// <summary>Adds to the table's damage what each step of spirit is worth.</summary>
+    /// <summary>Adds a bonus for every 20 spirit to the damage in the table.</summary>
     protected static Step FullPower(params int[] bonus) => use =>
     {
         var steps = use.Caster.SP / 20;

@@ -3,7 +3,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Skills;
 
-// Thug girls: bottles, stones, and a kind word for whoever is bleeding.
+// Thug girls: bats, bottles and first aid, and their madame's orders.
 
 public sealed class SKI_ENE003_001 : ScriptedSkill
 {

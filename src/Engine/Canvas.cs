@@ -1,35 +1,35 @@
 namespace Dorvane.Engine;
 
-/// <summary>The picture that every screen is made for. A window of any size shows the whole of it, with bars where the shapes differ.</summary>
+/// <summary>The fixed coordinate space of all screens. It is scaled to fit a window of any size, with bars where the proportions differ.</summary>
 public static class Canvas
 {
     public const int Width = 1920, Height = 1080;
 
-    /// <summary>Nobody sees more on a screen that is larger still, and its pictures would fill the memory.</summary>
+    /// <summary>Beyond this a screen looks no better, and its pictures would fill the memory.</summary>
     const float LargestScale = 2;
 
     public static readonly Rectangle Bounds = new(0, 0, Width, Height);
 
-    /// <summary>How many pixels are drawn for each one of the canvas. A large window shows finer letters and edges, and everything stays in its place.</summary>
+    /// <summary>Pixels drawn per pixel of the canvas. Letters and edges get finer in a large window, while everything keeps its place.</summary>
     public static float Scale { get; private set; } = 1;
 
-    /// <summary>How many pixels pictures between widgets have for each one of the canvas. Few steps, so that a window which is pulled larger draws them once.</summary>
+    /// <summary>The same for pictures between widgets. It only has two steps, so that resizing the window doesn't redraw them all the time.</summary>
     public static int Detail => Scale > 1 ? 2 : 1;
 
-    /// <summary>Brings sprites from their places on the canvas to where they are drawn.</summary>
+    /// <summary>Transforms sprites from canvas coordinates to drawn pixels.</summary>
     public static Matrix Transform { get; private set; } = Matrix.Identity;
 
-    /// <summary>The size in which the canvas is drawn.</summary>
+    /// <summary>The size of the canvas in drawn pixels.</summary>
     public static Point DrawnSize => new((int)MathF.Round(Width * Scale), (int)MathF.Round(Height * Scale));
 
-    /// <summary>Draws as finely as a window of this size can show it. All games of a program have the same window.</summary>
+    /// <summary>Sets the scale for a window of this size. It is static, because all games in a process share one window.</summary>
     public static void SuitWindow(Point window)
     {
         Scale = Math.Clamp(Math.Min(window.X / (float)Width, window.Y / (float)Height), 1, LargestScale);
         Transform = Matrix.CreateScale(Scale, Scale, 1);
     }
 
-    /// <summary>Where the canvas stands in a window.</summary>
+    /// <summary>The area of the window that the canvas takes.</summary>
     public static Rectangle Fit(Point window)
     {
         var scale = Math.Min(window.X / (float)Width, window.Y / (float)Height);
@@ -37,7 +37,7 @@ public static class Canvas
         return new((window.X - width) / 2, (window.Y - height) / 2, width, height);
     }
 
-    /// <summary>A point of the window as the screens know it.</summary>
+    /// <summary>Converts a point of the window to canvas coordinates.</summary>
     public static Point FromWindow(Point point, Point window)
     {
         var place = Fit(window);

@@ -1,15 +1,15 @@
 namespace Dorvane.Engine;
 
-/// <summary>Looks for a place where something that comes for a moment hides least.</summary>
+/// <summary>Finds a place for a temporary popup or message where it hides as little as possible.</summary>
 static class FreePlace
 {
-    /// <summary>From one place that is tried to the next, and how far all of them stay away from the edge.</summary>
+    /// <summary>The distance between two places that are tried, and between all of them and the edge.</summary>
     const int Step = 40, Edge = 12;
 
-    /// <summary>Bars and banners, which are lower than this, count as a whole; of a large panel only what is in it.</summary>
+    /// <summary>Widgets with a background that are lower than this count as a whole, such as bars and banners. In larger panels only the content counts.</summary>
     const int HighestBar = 120;
 
-    /// <summary>Where something of this size covers least of what can be read or pressed, as near to the top and the middle as that allows.</summary>
+    /// <summary>The place for this size that covers the least content and buttons, as near to the top and the middle as possible.</summary>
     public static Point Find(Widget below, Point size)
     {
         var taken = new List<Rectangle>();
@@ -26,7 +26,7 @@ static class FreePlace
         return best;
     }
 
-    /// <summary>How much of what can be read or pressed lies under this place, in pixels of the canvas.</summary>
+    /// <summary>How many pixels of content and buttons a widget would cover in this place.</summary>
     public static int CountHidden(Widget below, Rectangle place)
     {
         var taken = new List<Rectangle>();
@@ -45,9 +45,9 @@ static class FreePlace
         return hidden;
     }
 
-    /// <param name="widget">With everything in it.</param>
-    /// <param name="view">What lies outside can't be seen.</param>
-    /// <param name="taken">Gets all places.</param>
+    /// <param name="widget">Searched with all its children.</param>
+    /// <param name="view">The visible area; everything outside is ignored.</param>
+    /// <param name="taken">Receives the areas.</param>
     static void Collect(Widget widget, Rectangle view, List<Rectangle> taken)
     {
         if (!widget.Visible) return;

@@ -3,14 +3,14 @@ using System.Diagnostics;
 
 namespace Dorvane.Engine;
 
-/// <summary>Brings work from other threads, and what follows an await, back to the game's own thread: once a frame, in order.</summary>
+/// <summary>Runs work from other threads, and the code after an await, on the game's own thread: once per frame, in order.</summary>
 public sealed class GameThread : SynchronizationContext
 {
-    static readonly TimeSpan Longest = TimeSpan.FromMilliseconds(10), LongestInTheDark = TimeSpan.FromMilliseconds(50);
+    static readonly TimeSpan Longest = TimeSpan.FromMilliseconds(10), LongestHurried = TimeSpan.FromMilliseconds(50);
 
     readonly ConcurrentQueue<(SendOrPostCallback Work, object? State)> _queue = new();
 
-    /// <summary>Nothing moves but a bar, and the player waits for this work.</summary>
+    /// <summary>Set while only a loading bar moves and the player waits for this work. It then gets more time per frame.</summary>
     public bool IsHurried { private get; set; }
 
     public override void Post(SendOrPostCallback work, object? state)
@@ -21,7 +21,7 @@ public sealed class GameThread : SynchronizationContext
 
     public void Post(Action work) => Post(static action => ((Action)action!)(), work);
 
-    /// <summary>For who has no frames to show meanwhile.</summary>
+    /// <summary>Blocks until there is work. For callers without a game loop, such as tests.</summary>
     public void WaitForWork(TimeSpan longest)
     {
         lock (_queue)
@@ -30,10 +30,10 @@ public sealed class GameThread : SynchronizationContext
         }
     }
 
-    /// <summary>Does what has arrived. What would hold this frame up waits for the next.</summary>
+    /// <summary>Runs the work that has arrived. What would take too long for this frame waits for the next.</summary>
     public void RunPending()
     {
-        var longest = IsHurried ? LongestInTheDark : Longest;
+        var longest = IsHurried ? LongestHurried : Longest;
         for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start) < longest && _queue.TryDequeue(out var next);) next.Work(next.State);
     }
 }

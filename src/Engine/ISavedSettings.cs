@@ -1,6 +1,6 @@
 namespace Dorvane.Engine;
 
-/// <summary>What the game remembers on this device from one start to the next. Every change is kept at once.</summary>
+/// <summary>Settings that the game stores on this device. Every change is saved at once.</summary>
 public interface ISavedSettings
 {
     string GetString(string key, string otherwise = "");
@@ -9,6 +9,6 @@ public interface ISavedSettings
     void SetInt(string key, int value);
     void DeleteKey(string key);
 
-    /// <summary>The player's own folder, for whatever else is kept there; empty where nothing is.</summary>
+    /// <summary>The player's own folder, where other files are stored too; empty if there is none.</summary>
     string Folder => "";
 }

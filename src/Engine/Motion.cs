@@ -2,10 +2,10 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Engine;
 
-/// <summary>Movements that take some time, on a game clock.</summary>
+/// <summary>Animations on a game clock.</summary>
 public static class Motion
 {
-    /// <summary>Calls <paramref name="show"/> with 0 to 1, each frame, and once with exactly 1 at the end.</summary>
+    /// <summary>Calls <paramref name="show"/> each frame with a value from 0 to 1, the last time with exactly 1.</summary>
     public static Routine Animate(this Clock clock, object owner, float seconds, Action<float> show, Func<float, float>? ease = null, Action? then = null)
     {
         return clock.Start(owner, Run());

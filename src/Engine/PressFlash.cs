@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Dorvane.Engine;
 
-/// <summary>A ring that opens where the player has pressed, over everything else.</summary>
+/// <summary>A ring that opens above everything else where the player has pressed.</summary>
 public sealed class PressFlash(PictureLibrary pictures, GameInput input, Clock clock)
 {
     const float Time = .5f, Size = 110;

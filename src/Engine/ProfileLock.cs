@@ -1,11 +1,9 @@
 namespace Dorvane.Engine;
 
-/// <summary>Another game plays with the same folder.</summary>
+/// <summary>Another running game uses the same folder.</summary>
 public sealed class ProfileInUseException() : IOException("Dorvane is already running.");
 
-/// <summary>
-/// Keeps a player's folder for one running game: two would write over each other's settings and teams. It goes with the program, however that ends.
-/// </summary>
+/// <summary>Locks a player's folder, because two games would overwrite each other's settings and teams. The system releases the lock even after a crash.</summary>
 public sealed class ProfileLock : IDisposable
 {
     readonly FileStream? _file;
@@ -26,7 +24,7 @@ public sealed class ProfileLock : IDisposable
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // Where nothing can be written, nothing can be written over.
+            // A read-only folder needs no lock.
             return new(null);
         }
     }

@@ -1,7 +1,7 @@
 namespace Dorvane.Engine;
 
-/// <summary>What takes time to make and much room to keep, by name. The next scene finds what this one has used; what no scene has used for long goes.</summary>
-/// <param name="kept">How many stay although the scene doesn't need them.</param>
+/// <summary>Caches large objects by name. Objects of the current scene are kept for the next one; the oldest are disposed when there are too many.</summary>
+/// <param name="kept">How many objects are kept even if the current scene doesn't use them.</param>
 public sealed class Recent<T>(int kept) : IDisposable where T : IDisposable
 {
     readonly List<(string Name, T Thing, int Scene)> _things = [];
@@ -16,10 +16,10 @@ public sealed class Recent<T>(int kept) : IDisposable where T : IDisposable
         return thing;
     }
 
-    /// <summary>What is asked for from now on belongs to the next scene.</summary>
+    /// <summary>Objects requested from now on belong to the next scene.</summary>
     public void BeginScene() => _scene++;
 
-    /// <summary>Lets go of what only scenes before this one have used, as soon as the last of them has ended.</summary>
+    /// <summary>Disposes objects that only earlier scenes have used. Call it once those scenes have ended.</summary>
     public void Trim()
     {
         while (_things.Count > kept && _things[0].Scene < _scene)

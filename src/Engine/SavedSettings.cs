@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Dorvane.Engine;
 
 /// <summary>
-/// What the game remembers on this computer: whole numbers, fractions and texts by name. The file is replaced in one step, so a crash leaves the old or
-/// the new one. A file that can't be read is kept under another name, and the game starts with its defaults.
+/// Settings on this computer: integers, fractions and texts by name. The file is replaced in one step, so a crash leaves either the old or
+/// the new one. An unreadable file is renamed, and the game starts with its defaults.
 /// </summary>
 public sealed class SavedSettings : ISavedSettings
 {
@@ -22,7 +22,7 @@ public sealed class SavedSettings : ISavedSettings
         Reload();
     }
 
-    /// <summary>Forgets what it knows and takes what the file says.</summary>
+    /// <summary>Replaces all values by those in the file.</summary>
     public void Reload()
     {
         try
@@ -32,7 +32,7 @@ public sealed class SavedSettings : ISavedSettings
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // The sign-in says that nothing can be kept here.
+            // The sign-in screen tells the player that nothing can be saved.
             Trace.TraceWarning(failure.Message);
         }
     }
@@ -62,7 +62,7 @@ public sealed class SavedSettings : ISavedSettings
         if (_values.Remove(key)) Save();
     }
 
-    /// <summary>Forgets everything, here and in the file.</summary>
+    /// <summary>Deletes all values, also in the file.</summary>
     public void DeleteAll()
     {
         _values.Clear();
@@ -92,7 +92,7 @@ public sealed class SavedSettings : ISavedSettings
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // A full or guarded disk costs the setting, not the game. The next change tries again.
+            // A full or protected disk only loses the setting. The next change tries to save again.
             Trace.TraceWarning(failure.Message);
         }
     }

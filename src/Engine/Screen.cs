@@ -6,16 +6,16 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Engine;
 
-/// <summary>The widgets of the canvas in their layers: the scene, popups over it, and short messages over everything.</summary>
+/// <summary>The layers of widgets on the canvas: the scene, popups above it, and short messages above everything.</summary>
 public sealed class Screen : IDisposable
 {
-    /// <summary>A message stays for so long, a long one until it can have been read. Whoever clicks on after the shortest time has read it.</summary>
+    /// <summary>Seconds that a message stays, at least and per word; the time after which a click can close it; and how long it fades.</summary>
     const float ToastTime = 3, WordTime = .32f, ShortestToast = 1.2f, ToastFade = .5f;
 
-    /// <summary>Between the two clicks of somebody who clicks once too often.</summary>
+    /// <summary>The longest time between the two clicks of an accidental double click.</summary>
     const float DoubleClickTime = .3f;
 
-    /// <summary>Whoever still strikes with Space, blow after blow, means nothing that has just opened. After so many quiet seconds he does.</summary>
+    /// <summary>Space also strikes in battles. After something has opened, it only counts once it hasn't been pressed for so many seconds.</summary>
     const float QuietTime = .8f;
 
     readonly Panel _scene = new(), _beside = new(), _guard = new() { Background = new SolidBrush(Color.Transparent), Visible = false }, _popups = new(), _toasts = new ShowLayer(), _flights = new ShowLayer(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
@@ -27,13 +27,13 @@ public sealed class Screen : IDisposable
     readonly Func<MouseInfo> _getPointer;
     readonly Action<bool[]> _getKeys;
     readonly Func<Widget, Widget> _makeHint;
-    /// <summary>Where the pointer was when a scene or a window opened under it. Until it moves, nobody has asked for a hint.</summary>
+    /// <summary>The position of the pointer when a scene or window opened. No hint is shown until it moves.</summary>
     Point? _restsAt;
     string? _hintText;
     int _waits;
-    /// <summary>When the last message was said, and when the player began to leave the last scene.</summary>
+    /// <summary>When the last message appeared, and when the player left the last scene.</summary>
     double _saidAt, _leftAt;
-    /// <summary>When something opened, or Space was pressed too soon after that.</summary>
+    /// <summary>When something last opened, or Space was last pressed too early.</summary>
     double _lastStir;
 
     public Screen(GameInput input, Clock clock, Ui ui)
@@ -46,9 +46,9 @@ public sealed class Screen : IDisposable
         input.Source.Typed += _desktop.OnChar;
         _desktop.KeyDown += (_, key) =>
         {
-            // Not once more for a key that is held.
+            // Ignore the repeats of a key that is held.
             if (!input.WasKeyPressed(key.Data) || key.Data != Keys.Enter && (key.Data != Keys.Space || !MeansToGoOn())) return;
-            // Whoever presses before there is a step to take means something else, and the next time as well.
+            // If there is no step to take yet, the player means something else by this key, and probably by the next press too.
             if (!PressMainButton()) _lastStir = clock.Now;
         };
         _wait.Background = new SolidBrush(Palette.Ink * .5f);
@@ -59,18 +59,18 @@ public sealed class Screen : IDisposable
         _desktop.Root = layers;
     }
 
-    /// <summary>All widgets, for finding one.</summary>
+    /// <summary>The root of all widgets, for searching them.</summary>
     public Widget Root => _desktop.Root;
 
     public bool HasPopup => _popups.Widgets.Count > 0;
 
-    /// <summary>A widget, not the world behind, gets the next click.</summary>
+    /// <summary>True if the next click goes to a widget instead of the world behind.</summary>
     public bool IsPointerOverWidget => _desktop.IsPointOverGUI(GetPointer().Position);
 
-    /// <summary>The step that a scene leads to: Enter or Space takes it, as long as no popup is open.</summary>
+    /// <summary>The scene's main button. Enter or Space presses it while no popup is open.</summary>
     public Button? NextStep { private get; set; }
 
-    /// <summary>Nothing can be pressed: a second click on the way to the next scene would do things twice.</summary>
+    /// <summary>Blocks all clicks on the way to the next scene, where a second one would repeat the action.</summary>
     public bool IsCovered
     {
         set
@@ -88,12 +88,12 @@ public sealed class Screen : IDisposable
         (_restsAt, _lastStir) = (_input.Position, _clock.Now);
         while (CloseTop()) { }
         CloseBeside();
-        // A message is about the scene where it was said. Why the player has left it is news in the next one.
+        // Messages belong to their scene, except those that say why the player has left it.
         if (_saidAt < _leftAt) _toasts.Widgets.Clear();
         _scene.Widgets.Add(scene);
     }
 
-    /// <summary>Puts a panel over the darkened screen until <see cref="Close"/>. The newest lies on top and is what Escape closes.</summary>
+    /// <summary>Shows a panel above the darkened screen until <see cref="Close"/>. Escape closes the newest one.</summary>
     public void Open(Widget popup, bool closesOutside = true, Action? onClosed = null)
     {
         if (onClosed is not null) _closing[popup] = onClosed;
@@ -102,7 +102,7 @@ public sealed class Screen : IDisposable
         var shade = new Panel { Background = new SolidBrush(Palette.Ink * .72f), Tag = popup };
         (popup.HorizontalAlignment, popup.VerticalAlignment) = (HorizontalAlignment.Center, VerticalAlignment.Center);
         shade.Widgets.Add(popup);
-        // The press that opened the window must not close it when it ends.
+        // The press that opened the window must not close it when the button is released.
         var begunOutside = false;
         shade.TouchDown += (_, _) => begunOutside = closesOutside && !popup.ContainsGlobalPoint(GetPointer().Position);
         shade.TouchUp += (_, _) =>
@@ -118,7 +118,7 @@ public sealed class Screen : IDisposable
         }, Ease.Overshoot);
     }
 
-    /// <summary>A small popup where it hides least. It stops nobody: a click elsewhere does what it is for, and closes it.</summary>
+    /// <summary>Shows a small popup where it hides the least. It blocks nothing: a click elsewhere works as usual and closes the popup.</summary>
     public void OpenBeside(Widget popup)
     {
         CloseBeside();
@@ -135,29 +135,29 @@ public sealed class Screen : IDisposable
     IEnumerator<float> StayBeside(Widget popup)
     {
         popup.Visible = false;
-        // What the step has changed finds its place with the next picture.
+        // Wait until changed widgets have been laid out.
         yield return .05f;
         (popup.Left, popup.Top) = FreePlace.Find(_scene, popup.Measure(Canvas.Bounds.Size));
         popup.Visible = true;
-        // Whoever looks at one of its things comes back to it.
+        // A popup above this one doesn't close it.
         while (HasPopup || !_input.WasPressed || popup.ContainsGlobalPoint(GetPointer().Position)) yield return 0;
         CloseBeside();
     }
 
     public void Close(Widget popup)
     {
-        // What it told about is gone, though the pointer rests.
+        // The widget of the hint is gone, even if the pointer hasn't moved.
         _desktop.HideTooltip();
         for (var i = _popups.Widgets.Count - 1; i >= 0; i--)
             if (_popups.Widgets[i].Tag == popup) _popups.Widgets.RemoveAt(i);
         _clock.Stop(_guard);
-        // Whoever closes it by a key has clicked on nothing.
+        // Only needed after a click, not after a key.
         _guard.Visible = !_input.IsAnyKeyPressed;
         if (_guard.Visible) _clock.Start(_guard, Guard());
         if (_closing.Remove(popup, out var closed)) closed();
     }
 
-    /// <summary>The second click on a window's button isn't meant for what lay under it.</summary>
+    /// <summary>Catches the second click of a double click, which would hit what is behind the closed window.</summary>
     IEnumerator<float> Guard()
     {
         var place = _input.Position;
@@ -165,7 +165,7 @@ public sealed class Screen : IDisposable
         _guard.Visible = false;
     }
 
-    /// <summary>Closes the popup on top, or a list that has folded out. False when there is neither.</summary>
+    /// <summary>Closes the top popup or an open list. Returns false if there is neither.</summary>
     public bool CloseTop()
     {
         if (_desktop.ContextMenu is not null)
@@ -178,7 +178,7 @@ public sealed class Screen : IDisposable
         return true;
     }
 
-    /// <summary>Space is also a letter, and strikes in a battle.</summary>
+    /// <summary>False if Space is typed into a text, or probably meant as a strike in a battle.</summary>
     bool MeansToGoOn()
     {
         if (_desktop.FocusedKeyboardWidget is TextBox) return false;
@@ -187,7 +187,7 @@ public sealed class Screen : IDisposable
         return isQuiet;
     }
 
-    /// <summary>Takes the step that the player is expected to take. False when there is none.</summary>
+    /// <summary>Presses the main button of the top popup or of the scene. Returns false if there is none.</summary>
     bool PressMainButton()
     {
         if (IsWaiting || _cover.Visible || (HasPopup ? Find(_popups.Widgets[^1]) : NextStep) is not { Enabled: true, Visible: true } button) return false;
@@ -198,11 +198,10 @@ public sealed class Screen : IDisposable
             : widget.GetChildren(false).Select(Find).FirstOrDefault(found => found is not null);
     }
 
-    /// <summary>A small picture flies over everything else, from one place to another.</summary>
-    /// <param name="icon">What is seen.</param>
-    /// <param name="from">Where its middle is at first.</param>
-    /// <param name="to">Where it vanishes.</param>
-    /// <param name="arrived">It is there.</param>
+    /// <summary>Moves an icon above everything else from one place to another.</summary>
+    /// <param name="from">Where the middle of the icon starts.</param>
+    /// <param name="to">Where it disappears.</param>
+    /// <param name="arrived">Called when it is there.</param>
     public void Fly(string icon, Point from, Point to, Action arrived)
     {
         const int size = 64, arc = 90;
@@ -220,10 +219,9 @@ public sealed class Screen : IDisposable
         });
     }
 
-    /// <summary>A message that goes by itself: why something can't be done, or that it has been.</summary>
-    /// <param name="text">The message.</param>
-    /// <param name="isDone">It has been done.</param>
-    /// <returns>For <see cref="EndToast"/>.</returns>
+    /// <summary>Shows a message that disappears by itself: why something isn't possible, or that it is done.</summary>
+    /// <param name="isDone">The message reports a success.</param>
+    /// <returns>The message, for <see cref="EndToast"/>.</returns>
     public Widget Toast(string text, bool isDone = false)
     {
         var row = new HorizontalStackPanel { Spacing = 18 }.With(_ui.IconImage(isDone ? "ui/check" : "ui/close", 40).Middle(), _ui.Text(text, TextStyles.Subtitle).Middle());
@@ -251,9 +249,9 @@ public sealed class Screen : IDisposable
 
         void Place()
         {
-            // What the step has changed finds its place with the next picture, and a window may open or close meanwhile.
+            // Changed widgets must be laid out first, and windows can open or close while the message is shown.
             var top = _popups.Widgets.LastOrDefault() ?? _scene.Widgets.FirstOrDefault();
-            // Only a window that has grown to its size covers what it will.
+            // A window is still growing when it opens; only its final size counts.
             var below = (top, top?.Tag is Widget window && window.Scale == Vector2.One, strip.Bounds.Width > 0);
             if (placedOver == below) return;
             placedOver = below;
@@ -261,7 +259,7 @@ public sealed class Screen : IDisposable
         }
     }
 
-    /// <summary>What a message was about is past. Another one that has taken its place stays.</summary>
+    /// <summary>Removes a message that is no longer relevant. A newer one stays.</summary>
     public void EndToast(Widget? toast)
     {
         if (toast is null || !_toasts.Widgets.Contains(toast)) return;
@@ -269,15 +267,15 @@ public sealed class Screen : IDisposable
         _toasts.Widgets.Clear();
     }
 
-    /// <summary>Something is on its way, and the player can only wait.</summary>
+    /// <summary>True while the player has to wait for an answer.</summary>
     public bool IsWaiting => _waits > 0;
 
-    /// <summary>Covers the screen while something is on its way. Each call needs its own end.</summary>
+    /// <summary>Covers the screen until an answer arrives. Every call needs its own <see cref="EndWait"/>.</summary>
     public void BeginWait()
     {
         if (_waits++ > 0) return;
         _wait.Visible = true;
-        // Most answers are there before anybody has seen that there was something to wait for.
+        // Fades in slowly, because most answers arrive before anything would be visible.
         _clock.Stop(_wait);
         _clock.Animate(_wait, .6f, t => _wait.Opacity = Math.Max(0, 2 * t - 1), Ease.Linear);
     }
@@ -293,19 +291,19 @@ public sealed class Screen : IDisposable
         const int Below = 20, Reach = 100, Gap = 8;
         var (pointer, place) = (_input.Position, widget.Place());
         var (left, top) = (Math.Min(pointer.X, Canvas.Width - size.X), pointer.Y + Below);
-        // It doesn't hide the words of a button that it is about: it stands below that, or above it at the lower edge.
+        // The hint stands below the button it describes, or above it at the lower edge, so that it doesn't hide its text.
         if (place.Bottom <= pointer.Y + Reach) top = Math.Max(top, place.Bottom + Gap);
         var above = Math.Max(place.Top, pointer.Y - Reach) - Gap - size.Y;
-        // Nor does it hide the words of the next button, where there is more room above.
+        // It is also placed above if it hides less there, such as the text of the next button.
         if (top + size.Y > Canvas.Height || above >= 0 && CountHidden(above) < CountHidden(top)) top = above;
         _hintText = widget.Tooltip;
-        // By its tag the desktop knows whose hint it is, and takes it away when the pointer leaves that widget.
+        // The desktop uses the tag to remove the hint when the pointer leaves the widget.
         return new ShowLayer { Tag = widget }.Sized(Canvas.Width, Canvas.Height).With(hint.At(left, top));
 
         int CountHidden(int top) => FreePlace.CountHidden(HasPopup ? _popups.Widgets[^1] : _scene, new(new(left, top), size));
     }
 
-    /// <summary>A click can change what a widget has to say while its hint is open.</summary>
+    /// <summary>Updates an open hint if a click has changed the widget's text.</summary>
     void KeepHintTrue()
     {
         if (_desktop.Tooltip?.Tag is not Widget widget || widget.Tooltip == _hintText) return;
@@ -313,19 +311,19 @@ public sealed class Screen : IDisposable
         _desktop.ShowTooltip(widget, Point.Zero);
     }
 
-    /// <summary>The pointer as the widgets see it, which are as large as they are drawn.</summary>
+    /// <summary>The pointer in drawn pixels, which widgets use.</summary>
     MouseInfo GetPointer()
     {
         var pointer = _input.Pointer;
-        // Rounded up, so that it comes back as the same pixel of the canvas.
+        // Rounded up, so that it converts back to the same pixel of the canvas.
         pointer.Position = Vector2.Ceiling(pointer.Position.ToVector2() * Canvas.Scale).ToPoint();
         return pointer;
     }
 
-    /// <summary>Draws the widgets. They look at mouse and keyboard at the same time.</summary>
+    /// <summary>Draws the widgets, which also handle mouse and keyboard now.</summary>
     public void Render()
     {
-        // They are shared by all games of a program, and there may be two.
+        // These are static, and a process can have two games.
         (MyraEnvironment.MouseInfoGetter, MyraEnvironment.DownKeysGetter, MyraEnvironment.TooltipCreator) = (_getPointer, _getKeys, _makeHint);
         _desktop.Scale = new(Canvas.Scale);
         KeepHintTrue();

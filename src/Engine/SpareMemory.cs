@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Dorvane.Engine;
 
 /// <summary>
-/// Linux keeps what pictures leave behind, for later, until half the program's memory is gaps.
-/// With a fixed limit every large picture has memory of its own, which goes with it.
+/// On Linux the allocator keeps the memory of freed pictures, until half of the program's memory is gaps.
+/// With a fixed threshold, each large picture gets memory of its own, which is returned when the picture is freed.
 /// </summary>
 public static class SpareMemory
 {
@@ -13,12 +13,12 @@ public static class SpareMemory
     delegate int SetOption(int option, int value);
     delegate int Trim(nint left);
 
-    // Other systems have no such library, and no such habit.
+    // Other systems don't have this library, and don't need it.
     static readonly nint Library = NativeLibrary.TryLoad("libc.so.6", out var library) ? library : 0;
 
     public static void KeepNone() => Find<SetOption>("mallopt")?.Invoke(MmapThreshold, LargePicture);
 
-    /// <summary>Smaller pictures share their memory. This gives back what lies empty between them, and takes some milliseconds.</summary>
+    /// <summary>Returns the gaps between smaller pictures to the system. Takes some milliseconds.</summary>
     public static void GiveBack() => Find<Trim>("malloc_trim")?.Invoke(0);
 
     static T? Find<T>(string name) where T : Delegate =>

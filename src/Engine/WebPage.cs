@@ -3,13 +3,13 @@ using System.Diagnostics;
 
 namespace Dorvane.Engine;
 
-/// <summary>A page that the player's browser shows. Addresses come from a server, and the system would start a program as readily as a page.</summary>
+/// <summary>Opens a web page in the player's browser. The addresses come from a server, and the system would open a program just as readily.</summary>
 public static class WebPage
 {
-    /// <summary>Null unless it is the full address of a page of the web.</summary>
+    /// <summary>Null unless the text is the full address of a web page.</summary>
     public static Uri? Find(string? address) => Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is "http" or "https" ? page : null;
 
-    /// <summary>False on a computer without a browser.</summary>
+    /// <summary>Returns false if the computer has no browser.</summary>
     public static bool TryOpen(Uri page)
     {
         try

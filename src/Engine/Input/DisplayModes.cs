@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Dorvane.Engine.Input;
 
-/// <summary>The sizes that the screen can show and how often a second, as the library of the window lists them.</summary>
+/// <summary>Resolutions and refresh rates of the screen, from the native window library.</summary>
 public static class DisplayModes
 {
     const int First = 0;

@@ -2,20 +2,20 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Engine.Input;
 
-/// <summary>Where mouse and keyboard stand now. A window reads the real ones, a test moves its own.</summary>
+/// <summary>The current state of mouse and keyboard. The window reads the real devices, a test sets its own.</summary>
 public interface IInputSource
 {
-    /// <summary>The pointer on the canvas, its buttons and its wheel.</summary>
+    /// <summary>Position on the canvas, buttons and wheel.</summary>
     MouseInfo Pointer { get; }
 
-    /// <summary>True at the number of each key that is down.</summary>
+    /// <summary>Sets the entry of each pressed key to true.</summary>
     void ReadKeys(bool[] down);
 
-    /// <summary>Typed characters, after the keyboard's layout.</summary>
+    /// <summary>A typed character, according to the keyboard layout.</summary>
     event Action<char>? Typed;
 }
 
-/// <summary>Mouse and keyboard as the screens ask for them: what is down, and what has just gone down. Widgets see the same.</summary>
+/// <summary>Mouse and keyboard for screens: what is pressed, and what has just been pressed. Widgets get the same state.</summary>
 public sealed class GameInput(IInputSource source)
 {
     bool[] _keys = new bool[256], _before = new bool[256];
@@ -33,16 +33,16 @@ public sealed class GameInput(IInputSource source)
 
     public bool IsKeyDown(Keys key) => _keys[(int)key];
 
-    /// <summary>A key together with Alt is meant for the window: it strikes nobody and turns no page.</summary>
+    /// <summary>Ignores keys pressed together with Alt, because those are meant for the window.</summary>
     public bool WasKeyPressed(Keys key) => !IsAltDown && HasGoneDown(key);
 
-    /// <summary>Space or Enter, which stand for a click on what comes next.</summary>
+    /// <summary>Space or Enter, which take the next step like a click.</summary>
     public bool WantsToGoOn => WasKeyPressed(Keys.Space) || WasKeyPressed(Keys.Enter);
 
     /// <summary>F11, or Alt and Enter.</summary>
     public bool WantsFullScreen { get; private set; }
 
-    /// <summary>The same for who has no key at hand.</summary>
+    /// <summary>The same, from a button.</summary>
     public void AskForFullScreen() => _asksForFullScreen = true;
 
     public bool IsAnyKeyPressed { get; private set; }
@@ -64,7 +64,7 @@ public sealed class GameInput(IInputSource source)
         Pointer = Source.Pointer;
     }
 
-    /// <summary>The keys as widgets see them.</summary>
+    /// <summary>The pressed keys for the widgets.</summary>
     internal void CopyKeys(bool[] to)
     {
         Array.Copy(_keys, to, Math.Min(_keys.Length, to.Length));

@@ -2,23 +2,23 @@ using System.Runtime.InteropServices;
 
 namespace Dorvane.Engine.Input;
 
-/// <summary>Mouse buttons that went down since the last look, even if they are up again: a tap on a touchpad can be shorter than a frame.</summary>
+/// <summary>Mouse buttons that were pressed since the last call, even if they are up again: a tap on a touchpad can be shorter than a frame.</summary>
 sealed class MouseTaps
 {
     const int ButtonDown = 0x401, ButtonNumber = 16;
 
-    // The library of the window calls it, so it has to stay.
+    // Kept in a field, because native code calls it and the garbage collector doesn't know that.
     readonly EventWatch _watch;
     int _taps;
 
     public MouseTaps()
     {
         _watch = Notice;
-        // Without it only presses of a frame and longer count.
+        // If the function is missing, only presses that last a frame or longer are noticed.
         if (WindowLibrary.Find("SDL_AddEventWatch") is { } add) Marshal.GetDelegateForFunctionPointer<AddEventWatch>(add)(_watch, 0);
     }
 
-    /// <summary>A bit for each button: left, middle, right.</summary>
+    /// <summary>One bit per button: left, middle, right.</summary>
     public int Take()
     {
         var taps = _taps;

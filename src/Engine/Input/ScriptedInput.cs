@@ -2,7 +2,7 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Engine.Input;
 
-/// <summary>Mouse and keyboard moved by a program instead of a hand.</summary>
+/// <summary>Mouse and keyboard controlled by code.</summary>
 public sealed class ScriptedInput : IInputSource
 {
     readonly HashSet<Keys> _down = [];

@@ -2,7 +2,7 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Engine.Input;
 
-/// <summary>The mouse and keyboard of the window.</summary>
+/// <summary>The real mouse and keyboard.</summary>
 public sealed class WindowInput : IInputSource
 {
     readonly Game _game;

@@ -3,10 +3,10 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Engine.Input;
 
-/// <summary>The native library under the window, for what MonoGame doesn't pass on.</summary>
+/// <summary>The native window library, for functions that MonoGame doesn't expose.</summary>
 static class WindowLibrary
 {
-    /// <summary>Null when the library doesn't have the function.</summary>
+    /// <summary>Null if the library lacks the function.</summary>
     public static nint? Find(string function)
     {
         var name = OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2-2.0.0.dylib" : "libSDL2-2.0.so.0";

@@ -9,25 +9,25 @@ using BitOperations = System.Numerics.BitOperations;
 namespace Dorvane.Engine.Pictures;
 
 /// <summary>
-/// Films in files, for the next time that somebody wants to see them. They are read where they lie, so the system can take back the memory of whatever isn't shown.
-/// A file that is damaged in any way counts as none.
+/// Stores films in files, so that the next start doesn't have to draw them again. The files are memory-mapped: the system can free what isn't shown.
+/// A damaged file is treated as missing.
 /// </summary>
-/// <param name="folder">Holds a folder for each build.</param>
-/// <param name="build">Who draws the films. What another build has left goes.</param>
-/// <param name="room">Bytes that they may take together. Those that nobody has asked for longest make room for others.</param>
+/// <param name="folder">Contains one folder per build.</param>
+/// <param name="build">The build that draws the films. The files of other builds are deleted.</param>
+/// <param name="room">The limit in bytes for all films together. The ones unused for longest are deleted first.</param>
 public sealed class FilmFiles(string folder, string build, long room = 256 << 20)
 {
-    /// <summary>Numbers before the moments: the sum of all that follows, and how many moments there are.</summary>
+    /// <summary>The length of the file's header: a checksum of all that follows, and the number of frames.</summary>
     const int Head = 2;
 
-    /// <summary>Numbers for each moment: its size, its origin, and how many numbers hold its pixels.</summary>
+    /// <summary>The length of a frame's entry: its size, its origin, and the length of its pixel data.</summary>
     const int Entry = 5;
 
     readonly string _folder = Path.Combine(folder, build);
     readonly Lock _tidying = new();
     long? _used;
 
-    /// <summary>Null when the film isn't here, or not as it was kept.</summary>
+    /// <summary>Null if the film is missing or damaged.</summary>
     public PackedPicture[]? Find(string name, PictureShelf shelf)
     {
         var file = FileOf(name);
@@ -44,11 +44,11 @@ public sealed class FilmFiles(string folder, string build, long room = 256 << 20
         }
     }
 
-    /// <summary>Writes a film down. What comes back takes its place; it is the same film where nothing can be written.</summary>
+    /// <summary>Writes a film to its file and returns the mapped version, which replaces it. Returns the film itself if it can't be written.</summary>
     public PackedPicture[] Keep(string name, PackedPicture[] film, PictureShelf shelf)
     {
         var file = FileOf(name);
-        // Never half a film under the final name, and never two who write the same file.
+        // Written under a temporary name of its own, so that the final file is never incomplete or written twice at once.
         var part = $"{file}.{Guid.NewGuid():N}";
         try
         {
@@ -86,7 +86,7 @@ public sealed class FilmFiles(string folder, string build, long room = 256 << 20
         foreach (var moment in film) stream.Write(MemoryMarshal.AsBytes(moment.Packed));
     }
 
-    /// <summary>Reads all of it once, and keeps nothing of that in the game's own memory.</summary>
+    /// <summary>Checks the whole file without keeping its content in memory.</summary>
     static bool IsWhole(string file, string name)
     {
         using var handle = File.OpenHandle(file, options: FileOptions.SequentialScan);
@@ -117,12 +117,12 @@ public sealed class FilmFiles(string folder, string build, long room = 256 << 20
         }
     }
 
-    /// <summary>The system reads a moment when it is shown for the first time.</summary>
+    /// <summary>Maps the file. The system only reads a frame when it is shown for the first time.</summary>
     static PackedPicture[] Open(string file, PictureShelf shelf)
     {
         using var map = MemoryMappedFile.CreateFromFile(file, FileMode.Open, null, 0, MemoryMappedFileAccess.Read);
         var view = map.CreateViewAccessor(0, 0, MemoryMappedFileAccess.Read);
-        // The moments share it, and the last one to go closes it.
+        // All frames share the mapping; the last one that is disposed closes it.
         using var all = SKData.Create(view.SafeMemoryMappedViewHandle.DangerousGetHandle(), (int)new FileInfo(file).Length, (_, _) => view.Dispose());
         var numbers = MemoryMarshal.Cast<byte, uint>(all.AsSpan());
         var film = new PackedPicture[numbers[1]];
@@ -137,7 +137,7 @@ public sealed class FilmFiles(string folder, string build, long room = 256 << 20
         return film;
     }
 
-    /// <summary>A film under another's name is as wrong as a damaged one.</summary>
+    /// <summary>The checksum starts with the name, so that a file under a wrong name counts as damaged.</summary>
     static uint Start(string name) => name.Aggregate(0u, static (sum, letter) => BitOperations.Crc32C(sum, letter));
 
     static uint Sum(ReadOnlySpan<uint> numbers, uint sum)
@@ -150,14 +150,14 @@ public sealed class FilmFiles(string folder, string build, long room = 256 << 20
     {
         lock (_tidying)
         {
-            // Before the first film of this start nobody knows how much there is.
+            // The size of the existing files is unknown until the first film of this start is stored.
             var isFirst = _used is null;
             _used += size;
             if (_used <= room) return;
             if (isFirst)
                 foreach (var other in new DirectoryInfo(folder).GetDirectories())
                     if (other.Name != build) Remove(() => other.Delete(recursive: true));
-            // The next ones shouldn't have to tidy up again. Half written files are as old as the others.
+            // Delete a little more than necessary, so that the next films fit without tidying up. That includes old temporary files.
             var (limit, left) = (room * 7 / 8, 0L);
             foreach (var file in new DirectoryInfo(_folder).GetFiles().OrderByDescending(static file => file.LastWriteTimeUtc))
                 if (left + file.Length <= limit) left += file.Length;
@@ -174,7 +174,7 @@ public sealed class FilmFiles(string folder, string build, long room = 256 << 20
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            // Some systems keep what is still shown. It goes another time.
+            // Some systems lock files that are in use. They are deleted another time.
         }
     }
 }

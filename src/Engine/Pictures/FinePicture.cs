@@ -2,8 +2,8 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Engine.Pictures;
 
-/// <summary>A picture as fine as the canvas is drawn. When that changes, the one from before stays until the new one is there.</summary>
-/// <param name="request">Gets <see cref="Canvas.Detail"/>. Null as long as the picture is being drawn.</param>
+/// <summary>A picture in the resolution of the canvas. When that changes, the old texture is shown until the new one is ready.</summary>
+/// <param name="request">Receives <see cref="Canvas.Detail"/>, and returns null while the picture is being drawn.</param>
 public sealed class FinePicture(Func<int, Texture2D?> request)
 {
     Texture2D? _texture;
@@ -18,6 +18,6 @@ public sealed class FinePicture(Func<int, Texture2D?> request)
         }
     }
 
-    /// <summary>It shows something else from now on.</summary>
+    /// <summary>Requests the texture again the next time it is needed.</summary>
     public void Forget() => (_texture, _detail) = (null, 0);
 }

@@ -6,25 +6,25 @@ using SkiaSharp;
 
 namespace Dorvane.Engine.Pictures;
 
-/// <summary>A picture that did not come, with the reason.</summary>
+/// <summary>A picture that couldn't be loaded, with the reason.</summary>
 public sealed class PictureException(string message, Exception? cause = null) : Exception(message, cause);
 
-/// <summary>The loader of pictures by their addresses. Each is downloaded once and kept in a folder from then on.</summary>
-/// <param name="folder">Where they are kept.</param>
-/// <param name="proxy">The way to other computers.</param>
+/// <summary>Loads pictures by URL. Each is downloaded once and then read from a folder.</summary>
+/// <param name="folder">Stores the downloaded pictures.</param>
+/// <param name="proxy">The proxy for all connections.</param>
 public sealed class Orvinel(string folder, IWebProxy proxy) : IDisposable
 {
     const int LargestFile = 8 << 20, LargestSide = 4096;
 
-    // A board shows hundreds of fighters, and a whole school can look at it over the same line.
+    // A leaderboard shows hundreds of fighters, and many players can share one internet connection.
     readonly HttpClient _http = new(new SocketsHttpHandler { Proxy = proxy, MaxConnectionsPerServer = 8 }) { Timeout = TimeSpan.FromSeconds(20), MaxResponseContentBufferSize = LargestFile };
     readonly Dictionary<string, Task> _downloads = [];
 
-    /// <summary>The player's token, for addresses that may know it. A server tells players apart by it, so that nobody waits for his neighbours' pictures.</summary>
+    /// <summary>The player's token, for addresses that may receive it. With it the server can count the requests of each player, instead of those of all players behind one address.</summary>
     public Func<Uri, string?> FindToken { get; set; } = static _ => null;
 
-    /// <param name="url">Where the picture is.</param>
-    /// <param name="patience">How long to wait for the download. It goes on without the one who asked, for the next time.</param>
+    /// <param name="url">The address of the picture.</param>
+    /// <param name="patience">How long to wait for the download. After that it continues in the background, for the next request.</param>
     /// <exception cref="PictureException">There is no picture at this address, or it can't be reached.</exception>
     public async Task<SKBitmap> LoadAsync(string? url, TimeSpan? patience = null)
     {
@@ -33,7 +33,7 @@ public sealed class Orvinel(string folder, IWebProxy proxy) : IDisposable
         var file = Path.Combine(folder, FileName(address));
         if (!File.Exists(file))
         {
-            // Whoever asks for the same picture meanwhile waits for the same download.
+            // Requests for the same picture share one download.
             if (!_downloads.TryGetValue(file, out var download) || download.IsCompleted) _downloads[file] = download = DownloadAsync(address, file);
             try
             {
@@ -63,7 +63,7 @@ public sealed class Orvinel(string folder, IWebProxy proxy) : IDisposable
                 bytes = await FetchAsync(address);
             }
             Directory.CreateDirectory(folder);
-            // Never half a picture under the final name.
+            // Written under a temporary name, so that the final file is never incomplete.
             await File.WriteAllBytesAsync(file + ".part", bytes);
             File.Move(file + ".part", file, overwrite: true);
         }
@@ -87,7 +87,7 @@ public sealed class Orvinel(string folder, IWebProxy proxy) : IDisposable
         {
             if (Bitmaps.Read(codec, LargestSide) is { } picture) return picture;
         }
-        // What can't be shown today won't be tomorrow: the next request downloads it anew.
+        // An unreadable file is deleted, so that the next request downloads it again.
         try
         {
             File.Delete(file);
@@ -99,7 +99,7 @@ public sealed class Orvinel(string folder, IWebProxy proxy) : IDisposable
         throw new PictureException("Loading image file has been failed.");
     }
 
-    /// <summary>The game's own server has another port after each start, and yet the same pictures.</summary>
+    /// <summary>The game's own server has another port after each start, so only the path counts there.</summary>
     static string FileName(Uri address) =>
         Convert.ToHexString(MD5.HashData(Encoding.ASCII.GetBytes(address.IsLoopback ? address.PathAndQuery : address.AbsoluteUri)));
 }

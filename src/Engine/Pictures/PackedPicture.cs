@@ -6,36 +6,32 @@ using SkiaSharp;
 
 namespace Dorvane.Engine.Pictures;
 
-/// <summary>
-/// One moment of a film. Its pixels wait packed, at a fifth of their size, and have a texture only while the <see cref="PictureShelf"/> has room for it.
-/// </summary>
+/// <summary>One frame of a film. Its pixels are compressed to about a fifth of their size, and have a texture only while the <see cref="PictureShelf"/> has room for it.</summary>
 public sealed class PackedPicture : IDisposable
 {
     const uint Equal = 1u << 31;
 
-    /// <summary>Fewer equal pixels are no shorter when they are counted.</summary>
+    /// <summary>Shorter runs of equal pixels wouldn't save anything.</summary>
     const int ShortestRun = 4;
 
-    /// <summary>From one row that is looked at to the next: a mouse points no more exactly.</summary>
+    /// <summary>Only every fourth row is tested, which is exact enough for a mouse pointer.</summary>
     const int Step = 4;
 
-    /// <summary>Less of a pixel is not seen.</summary>
+    /// <summary>Pixels with less alpha count as invisible.</summary>
     const uint Faint = 40;
 
     readonly PictureShelf _shelf;
 
-    /// <summary>
-    /// Where each row begins, and then row by row: how many pixels follow, and these; or, marked as equal, how many there are of the one that follows.
-    /// </summary>
+    /// <summary>First the start of each row, then the rows. They consist of a number followed by as many pixels, or of a marked number followed by one pixel to repeat.</summary>
     readonly SKData _packed;
 
-    /// <summary>Can be made on any thread.</summary>
-    /// <param name="area">What of the bitmap is the picture.</param>
+    /// <summary>Can be called on any thread.</summary>
+    /// <param name="area">The part of the bitmap that makes up the picture.</param>
     public PackedPicture(PictureShelf shelf, SKBitmap bitmap, SKRectI area, Vector2 origin = default)
     {
         (_shelf, Width, Height, Origin) = (shelf, area.Width, area.Height, origin);
-        // No row gets longer than its pixels and one number, and another one says where it begins.
-        // A map of the whole city takes 33 MB here. The collector's heap would keep them for long, and a bitmap gives them back.
+        // The longest possible result: each row with all its pixels and one number, and one more for its start.
+        // For the map of the city that is 33 MB. A bitmap frees them at once, while the garbage collector would keep an array for long.
         using var room = new SKBitmap(new SKImageInfo(Width + 2, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         var packed = MemoryMarshal.Cast<byte, uint>(room.GetPixelSpan());
         var row = ArrayPool<uint>.Shared.Rent(Width);
@@ -53,34 +49,34 @@ public sealed class PackedPicture : IDisposable
 
     public PackedPicture(PictureShelf shelf, SKBitmap bitmap) : this(shelf, bitmap, bitmap.Info.Rect) { }
 
-    /// <summary>One that was packed before.</summary>
+    /// <summary>A picture that is already compressed.</summary>
     internal PackedPicture(PictureShelf shelf, int width, int height, Vector2 origin, SKData packed) =>
         (_shelf, Width, Height, Origin, _packed) = (shelf, width, height, origin, packed);
 
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>The point by which it is put somewhere, such as the place between a figure's feet. It can lie outside.</summary>
+    /// <summary>The point at which the picture is placed, such as the one between a figure's feet. It can lie outside the picture.</summary>
     public Vector2 Origin { get; }
 
     internal ReadOnlySpan<uint> Packed => MemoryMarshal.Cast<byte, uint>(_packed.AsSpan());
 
-    /// <summary>To be drawn in this frame; for a later one, ask again. It can be larger than the picture, and is clear there.</summary>
+    /// <summary>The texture for this frame. Must be requested again for every frame. It can be larger than the picture; the rest is transparent.</summary>
     public Texture2D Texture => _shelf.Show(this);
 
-    /// <summary>What the shelf knows about it.</summary>
+    /// <summary>Used by the shelf.</summary>
     internal (Texture2D? Texture, int LastFrame) Shown { get; set; }
 
-    /// <summary>The whole picture as it was drawn, for whoever shows it all the time.</summary>
+    /// <summary>The uncompressed picture, for callers that show it all the time.</summary>
     public SKBitmap Unpack()
     {
-        // They are packed in the order of textures.
+        // The pixels are stored in the byte order of textures.
         var picture = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         Unpack(MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan()), Width, Height);
         return picture;
     }
 
-    /// <summary>Into the upper left corner of an area that may be larger.</summary>
+    /// <summary>Writes the pixels to the upper left corner of an area, and clears the rest.</summary>
     internal void Unpack(Span<uint> pixels, int width, int height)
     {
         var rest = Packed[Height..];
@@ -102,7 +98,7 @@ public sealed class PackedPicture : IDisposable
         pixels[(Height * width)..(height * width)].Clear();
     }
 
-    /// <summary>Something is to be seen here, or no further away than <paramref name="near"/> pixels.</summary>
+    /// <summary>True if there is a visible pixel within <paramref name="near"/> pixels of this point.</summary>
     public bool Shows(float x, float y, int near)
     {
         for (var row = (int)y - near; row <= (int)y + near; row += Step)
@@ -119,7 +115,7 @@ public sealed class PackedPicture : IDisposable
             var count = (int)(rest[0] & ~Equal);
             var areEqual = rest[0] >= Equal;
             for (var at = Math.Max(x, left); at < x + count && at <= right; at++)
-                // The last byte of a pixel says how much of it is there.
+                // The highest byte of a pixel is its alpha.
                 if (rest[areEqual ? 1 : 1 + at - x] >> 24 > Faint) return true;
             rest = rest[(areEqual ? 2 : count + 1)..];
             x += count;

@@ -1,18 +1,18 @@
 namespace Dorvane.Engine.Pictures;
 
 /// <summary>
-/// Threads that draw pictures. What leaves an empty place on the screen comes first, and then what was asked for last: that is nearest to what the player
+/// Threads that draw pictures. Empty places on the screen come first, and then the latest requests, because those are closest to what the player
 /// looks at now.
 /// </summary>
 sealed class Painters : TaskScheduler
 {
-    /// <summary>Says that the player looks at an empty place.</summary>
+    /// <summary>Marks pictures that are missing on the screen.</summary>
     public const TaskCreationOptions Missing = TaskCreationOptions.PreferFairness;
 
     readonly Stack<Task> _missing = [], _waiting = [];
     int _working;
 
-    /// <summary>Nobody sees the game now, so it needs no processor of its own.</summary>
+    /// <summary>Set while the game only waits for pictures. Otherwise one processor is left to it.</summary>
     public bool IsHurried { get; set; }
 
     int Most => Math.Max(1, Environment.ProcessorCount - (IsHurried ? 0 : 1));

@@ -4,8 +4,8 @@ using SkiaSharp;
 
 namespace Dorvane.Engine.Pictures;
 
-/// <summary>Textures by name, drawn on first use and kept. Where drawing takes long, it happens away from the game's thread.</summary>
-/// <param name="films">Where films are kept from one start of the game to the next.</param>
+/// <summary>Textures by name, drawn on first use and then kept. Slow ones are drawn in the background.</summary>
+/// <param name="films">Stores films between two starts of the game.</param>
 public sealed class PictureLibrary(GraphicsDevice device, FilmFiles films) : IDisposable
 {
     static readonly Painters Painters = new();
@@ -14,16 +14,16 @@ public sealed class PictureLibrary(GraphicsDevice device, FilmFiles films) : IDi
     readonly Dictionary<string, Texture2D?> _textures = [];
     readonly byte[] _strip = new byte[1 << 20];
 
-    /// <summary>One pixel, for areas of a single colour.</summary>
+    /// <summary>One white pixel, for areas of a single colour.</summary>
     public Texture2D White => field ??= Get("white", 1, 1, static canvas => canvas.Clear(SKColors.White));
 
-    /// <summary>Lends textures to films, of which only a few moments are on the screen at a time.</summary>
+    /// <summary>Manages the textures of films, of which only a few frames are shown at a time.</summary>
     public PictureShelf Shelf { get; } = new(device);
 
-    /// <summary>Pictures that are still being drawn in the background.</summary>
+    /// <summary>How many pictures are being drawn in the background.</summary>
     public int Unfinished { get; set; }
 
-    /// <summary>The texture of a name; the first time it is drawn here and now.</summary>
+    /// <summary>The texture with this name. The first call draws it immediately.</summary>
     public Texture2D Get(string name, Func<SKBitmap> draw)
     {
         if (_textures.TryGetValue(name, out var known) && known is not null) return known;
@@ -40,17 +40,17 @@ public sealed class PictureLibrary(GraphicsDevice device, FilmFiles films) : IDi
         return Keep(name, Upload(bitmap));
     }
 
-    /// <summary>The same in the detail that the canvas has, whatever that will be.</summary>
+    /// <summary>The same in the resolution of the canvas, even when that changes.</summary>
     public FinePicture GetFine(string name, int width, int height, Action<SKCanvas> draw) => new(detail => Get($"{name} x{detail}", width * detail, height * detail, canvas =>
     {
         canvas.Scale(detail);
         draw(canvas);
     }));
 
-    /// <summary>Places on the screen that are still empty, because what belongs there is being drawn.</summary>
+    /// <summary>How many places on the screen are empty, because their pictures are still being drawn.</summary>
     public int Missing { get; private set; }
 
-    /// <summary>Null until the picture is ready, some frames later.</summary>
+    /// <summary>Draws the picture in the background. Returns null until it is ready, some frames later.</summary>
     public Texture2D? Request(string name, Func<SKBitmap> draw) => Request(name, async () =>
     {
         Missing++;
@@ -64,7 +64,7 @@ public sealed class PictureLibrary(GraphicsDevice device, FilmFiles films) : IDi
         }
     });
 
-    /// <summary>Null until the picture has come from wherever it is.</summary>
+    /// <summary>The same for a picture that is loaded from elsewhere.</summary>
     public Texture2D? Request(string name, Func<Task<SKBitmap>> fetch)
     {
         if (!_textures.TryGetValue(name, out var texture)) _ = Fetch();
@@ -77,7 +77,7 @@ public sealed class PictureLibrary(GraphicsDevice device, FilmFiles films) : IDi
         }
     }
 
-    /// <summary>Draws ahead of need. The task ends when the picture is there.</summary>
+    /// <summary>Draws a picture in the background before it is needed. The task ends when it is ready.</summary>
     public Task Prepare(string name, Func<SKBitmap> draw) => Prepare(name, () => Paint(draw));
 
     public async Task Prepare(string name, Func<Task<SKBitmap>> fetch)
@@ -86,19 +86,19 @@ public sealed class PictureLibrary(GraphicsDevice device, FilmFiles films) : IDi
         Keep(name, await Finish(fetch()));
     }
 
-    /// <summary>A texture of its owner's, drawn in the background.</summary>
+    /// <summary>Draws a texture in the background. The caller owns it.</summary>
     public Task<Texture2D> Make(Func<SKBitmap> draw) => Finish(Paint(draw));
 
-    /// <summary>The same for a picture that takes long to draw: the next start of the game finds it.</summary>
+    /// <summary>The same for a picture that takes long to draw. It is stored for the next start of the game.</summary>
     public async Task<Texture2D> Make(string name, Func<PackedPicture> draw)
     {
         using var picture = (await Film(name, () => Paint<PackedPicture[]?>(() => [draw()])))![0];
         return await Make(picture.Unpack);
     }
 
-    /// <summary>The moments of a film: as they were kept, or drawn and kept for the next time.</summary>
-    /// <param name="name">Says everything that the picture depends on.</param>
-    /// <param name="draw">Is called on another thread. Null when nobody wants the film any more.</param>
+    /// <summary>The frames of a film: loaded from its file, or drawn and stored for the next time.</summary>
+    /// <param name="name">Must include everything that the picture depends on.</param>
+    /// <param name="draw">Called on another thread. Returns null if the film is no longer needed.</param>
     public async Task<PackedPicture[]?> Film(string name, Func<Task<PackedPicture[]?>> draw)
     {
         Unfinished++;
@@ -111,7 +111,7 @@ public sealed class PictureLibrary(GraphicsDevice device, FilmFiles films) : IDi
             Unfinished--;
         }
 
-        // None of these steps waits for a frame of the game.
+        // Doesn't return to the game's thread between the steps, so it never has to wait for a frame.
         async Task<PackedPicture[]?> FindOrDraw()
         {
             if (await Paint(() => films.Find(name, Shelf)).ConfigureAwait(false) is { } known) return known;
@@ -134,10 +134,10 @@ public sealed class PictureLibrary(GraphicsDevice device, FilmFiles films) : IDi
         }
     }
 
-    /// <summary>Nobody looks at the game, and all it does is wait for pictures.</summary>
+    /// <summary>Set while the game only waits for pictures.</summary>
     public static bool IsHurried { set => Painters.IsHurried = value; }
 
-    /// <summary>Draws away from the game's thread, together with whatever else is being drawn.</summary>
+    /// <summary>Draws on one of the background threads that all pictures share.</summary>
     public static Task<T> Paint<T>(Func<T> draw) => Painting.StartNew(draw);
 
     public Texture2D Upload(SKBitmap bitmap)
@@ -163,7 +163,7 @@ public sealed class PictureLibrary(GraphicsDevice device, FilmFiles films) : IDi
 
     Texture2D Keep(string name, Texture2D texture)
     {
-        // Somebody else may have been quicker.
+        // Another request for the same name may have finished first.
         if (_textures.GetValueOrDefault(name) is not { } known) return _textures[name] = texture;
         texture.Dispose();
         return known;

@@ -2,11 +2,11 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Engine.Pictures;
 
-/// <summary>The textures of packed pictures. When there is no room for more, a picture gets that of one which was shown longest ago.</summary>
-/// <param name="room">Bytes that they may take together. What one frame shows stays, however much it is.</param>
+/// <summary>A limited set of textures for packed pictures. When it is full, a picture takes over the texture that hasn't been shown for the longest time.</summary>
+/// <param name="room">The limit in bytes for all textures. The pictures of a single frame may exceed it.</param>
 public sealed class PictureShelf(GraphicsDevice device, int room = 128 << 20) : IDisposable
 {
-    /// <summary>Textures come in steps, so that they fit other pictures too.</summary>
+    /// <summary>Sizes are rounded up to multiples of this, so that a texture fits other pictures too.</summary>
     const int Step = 32;
 
     readonly List<PackedPicture> _shown = [];
@@ -14,10 +14,10 @@ public sealed class PictureShelf(GraphicsDevice device, int room = 128 << 20) : 
     long _used;
     int _frame;
 
-    /// <summary>Textures of the frame before can be lent again.</summary>
+    /// <summary>Textures from earlier frames can be reused from now on.</summary>
     public void BeginFrame() => _frame++;
 
-    /// <summary>The picture lies in the upper left corner; whatever is right of it or below is clear.</summary>
+    /// <summary>The picture is in the upper left corner of the texture; the rest is transparent.</summary>
     internal Texture2D Show(PackedPicture picture)
     {
         var texture = picture.Shown.Texture;
@@ -34,7 +34,7 @@ public sealed class PictureShelf(GraphicsDevice device, int room = 128 << 20) : 
         return texture;
     }
 
-    /// <summary>Brings a picture to its texture ahead of need, if there is room left.</summary>
+    /// <summary>Loads a picture into a texture before it is needed, if there is room left.</summary>
     public void Prepare(PackedPicture picture)
     {
         if (_used + Size(picture) <= room) Show(picture);
@@ -48,11 +48,11 @@ public sealed class PictureShelf(GraphicsDevice device, int room = 128 << 20) : 
         texture.Dispose();
     }
 
-    /// <summary>A new one costs the driver more than all the rest.</summary>
+    /// <summary>Reuses a texture if possible, because creating one is the most expensive part for the driver.</summary>
     Texture2D Find(PackedPicture picture)
     {
         var size = Size(picture);
-        // A single frame may have shown more than there is room for.
+        // The last frame may have exceeded the limit.
         while (_used > room && Oldest() is { } spare) TakeBack(spare);
         if (_used + size > room && Oldest(picture) is { } old)
         {
@@ -65,7 +65,7 @@ public sealed class PictureShelf(GraphicsDevice device, int room = 128 << 20) : 
         return new(device, RoundUp(picture.Width), RoundUp(picture.Height));
     }
 
-    /// <summary>Of those that this frame doesn't show, and whose texture suits another picture.</summary>
+    /// <summary>The picture that was shown longest ago, but not in this frame. With <paramref name="other"/>, its texture must fit that picture.</summary>
     PackedPicture? Oldest(PackedPicture? other = null)
     {
         PackedPicture? oldest = null;

@@ -5,8 +5,8 @@ using Myra.Graphics2D;
 namespace Dorvane.Engine.Pictures;
 
 /// <summary>
-/// Draws pictures between widgets with smooth edges at any size. The widget library smooths texts only and repeats whole pixels of all else, so it gets a text
-/// that is nothing but the picture.
+/// Draws pictures between widgets with smooth edges at any size. The widget library only smooths texts, so each picture is drawn as a text
+/// that consists of nothing else.
 /// </summary>
 public static class SmoothDrawing
 {
@@ -16,11 +16,9 @@ public static class SmoothDrawing
     public static void DrawSmooth(this RenderContext context, Texture2D texture, Rectangle place, Color color) =>
         context.DrawSmooth(texture, place, texture.Bounds, color);
 
-    /// <param name="context">Where the widget draws itself.</param>
-    /// <param name="texture">The picture.</param>
-    /// <param name="place">Where it goes.</param>
-    /// <param name="area">The part of it, mirrored where its width is negative.</param>
-    /// <param name="color">White leaves the picture as it is.</param>
+    /// <param name="place">The target area.</param>
+    /// <param name="area">The part of the texture. A negative width mirrors it.</param>
+    /// <param name="color">White leaves the colours unchanged.</param>
     public static void DrawSmooth(this RenderContext context, Texture2D texture, Rectangle place, Rectangle area, Color color) =>
         context.DrawSmooth(texture, place.Location.ToVector2(), area, color, new(place.Width / (float)area.Width, place.Height / (float)area.Height));
 

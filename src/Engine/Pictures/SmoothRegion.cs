@@ -4,7 +4,7 @@ using Myra.Graphics2D.TextureAtlases;
 
 namespace Dorvane.Engine.Pictures;
 
-/// <summary>A whole picture where the widget library wants a region of a texture. It stays smooth at any size.</summary>
+/// <summary>A whole picture for places where the widget library expects a region of a texture. It stays smooth at any size.</summary>
 public sealed class SmoothRegion(FinePicture picture) : TextureRegion(picture.Texture)
 {
     public SmoothRegion(Texture2D texture) : this(new FinePicture(_ => texture))
@@ -14,9 +14,8 @@ public sealed class SmoothRegion(FinePicture picture) : TextureRegion(picture.Te
     public override void Draw(RenderContext context, Rectangle dest, Color color) => context.DrawSmooth(picture.Texture!, dest, color);
 }
 
-/// <summary>A frame whose corners keep their size while its sides and its middle are stretched, without steps in their shades.</summary>
-/// <param name="picture">The whole frame.</param>
-/// <param name="corner">How far the corners reach into it.</param>
+/// <summary>A frame with corners of a fixed size and stretched sides. Its gradients stay smooth.</summary>
+/// <param name="corner">The size of the corners in the picture.</param>
 public sealed class SmoothFrame(FinePicture picture, int corner) : NinePatchRegion(picture.Texture, picture.Texture!.Bounds, new Thickness(corner))
 {
     const int Parts = 9;
@@ -29,19 +28,19 @@ public sealed class SmoothFrame(FinePicture picture, int corner) : NinePatchRegi
             if (Cut(dest, part, out var from) is { Width: > 0, Height: > 0 } place) context.DrawSmooth(picture.Texture!, place, from, color);
     }
 
-    /// <summary>Draws it among sprites.</summary>
+    /// <summary>Draws the frame with a sprite batch.</summary>
     public void Draw(SpriteBatch sprites, Rectangle dest, Color color)
     {
         for (var part = 0; part < Parts; part++)
             if (Cut(dest, part, out var from) is { Width: > 0, Height: > 0 } place) sprites.Draw(picture.Texture!, place, from, color);
     }
 
-    /// <summary>Where one of the nine parts goes, and where it is in the picture.</summary>
+    /// <summary>The target area of one of the nine parts, and its source in the picture.</summary>
     Rectangle Cut(Rectangle dest, int part, out Rectangle from)
     {
         var texture = picture.Texture!;
         var cut = corner * Canvas.Detail;
-        // Where a widget is smaller than two corners, they share it.
+        // A widget smaller than two corners gets smaller corners.
         var (left, top) = (Math.Min(corner, dest.Width / 2), Math.Min(corner, dest.Height / 2));
         var (right, bottom) = (Math.Min(corner, dest.Width - left), Math.Min(corner, dest.Height - top));
         from = Cut([0, cut, texture.Width - cut, texture.Width], [0, cut, texture.Height - cut, texture.Height], part);

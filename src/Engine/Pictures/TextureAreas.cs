@@ -2,9 +2,8 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Engine.Pictures;
 
-/// <summary>Which part of a texture is drawn.</summary>
 public static class TextureAreas
 {
-    /// <summary>All of it, as it is or seen in a mirror.</summary>
+    /// <summary>The whole texture, mirrored if necessary.</summary>
     public static Rectangle Area(this Texture2D texture, bool isMirrored) => isMirrored ? new(texture.Width, 0, -texture.Width, texture.Height) : texture.Bounds;
 }

@@ -2,14 +2,14 @@ using Dorvane.Art.Sound;
 
 namespace Dorvane.Engine.Sound;
 
-/// <summary>What sound comes out of: one piece of music, and any number of effects at a time.</summary>
+/// <summary>Sound output: one piece of music, and any number of effects at a time.</summary>
 public interface ISpeakers
 {
-    /// <summary>Factors: 1 is as loud as the clip.</summary>
+    /// <summary>Volumes as factors: 1 is as loud as the clip.</summary>
     float MusicVolume { set; }
     float EffectVolume { set; }
 
-    /// <summary>Makes a clip ready to play. From any thread.</summary>
+    /// <summary>Prepares a clip for playing. Can be called on any thread.</summary>
     void Load(Clip clip);
 
     void PlayMusic(Clip clip, bool loop);
@@ -17,7 +17,7 @@ public interface ISpeakers
 
     void Play(Clip clip, Touch touch);
 
-    /// <summary>Repeats an effect until <see cref="EndLoop"/> lets its current pass be the last.</summary>
+    /// <summary>Repeats an effect until <see cref="EndLoop"/>, which lets the current repetition finish.</summary>
     void PlayLoop(Clip clip);
     void EndLoop();
     void StopEffects();

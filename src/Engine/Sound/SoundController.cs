@@ -4,23 +4,23 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Engine.Sound;
 
-/// <summary>Plays the game's music and effects by name, at the volumes that the player has chosen.</summary>
+/// <summary>Plays music and effects by name, at the volumes that the player has set.</summary>
 public sealed class SoundController
 {
     const string MusicVolume = "BGMVolumeSavePref", EffectVolume = "SFXVolumeSavePref", MusicMute = "BGMMuteSavePref",
         EffectMute = "SFXMuteSavePref", Global = "GlobalSound";
     const string FirstBlood = "Sound/VO/002_VO_1stBlood_V2";
 
-    /// <summary>Seconds in which music leaves, and in which an effect that has just begun isn't played again.</summary>
+    /// <summary>Seconds in which music fades out, and in which the same effect isn't played again.</summary>
     const float FadeTime = .7f, Together = .05f;
 
-    /// <summary>How much louder it has to be to be played all the same.</summary>
+    /// <summary>How much louder a repeated effect must be to be played nevertheless.</summary>
     const float MuchStronger = 1.4f;
 
-    /// <summary>Under a knock-out the music steps back: to which share of itself, and for how many seconds.</summary>
+    /// <summary>A knock-out lowers the music for a moment: to this share of its volume, for this many seconds.</summary>
     const float StepBack = .63f, StepBackTime = .4f;
 
-    /// <summary>Decibels at which music can no longer be heard.</summary>
+    /// <summary>The level in decibels at which music becomes inaudible.</summary>
     const float Silence = -50;
 
     readonly ISpeakers? _speakers;
@@ -28,14 +28,14 @@ public sealed class SoundController
     readonly Clock _clock;
     readonly GameThread _thread;
 
-    // Clips are computed once, away from the game's thread.
+    // Clips are computed once, in the background.
     readonly ConcurrentDictionary<string, Task<Clip?>> _clips = new();
     readonly Dictionary<string, (double At, float Gain)> _begun = [];
 
-    // Each owns its movement on the clock, so that it can be stopped without the rest.
+    // Owners of the two animations on the clock, so that each can be stopped separately.
     readonly object _fading = new(), _steppingBack = new();
 
-    // The music that was asked for last, and what is heard until it begins.
+    // The last requested music, and the one that is playing until it starts.
     string _music = "", _heard = "";
     float _musicFade = 1, _room = 1;
     Routine? _later;
@@ -50,12 +50,12 @@ public sealed class SoundController
         ApplyVolumes();
     }
 
-    /// <summary>Whatever is asked for now stays unheard.</summary>
+    /// <summary>Ignores all requests while true.</summary>
     public bool IsSilent { get; set; }
 
-    // The player's choice
+    // The player's settings
 
-    /// <summary>Of everything together.</summary>
+    /// <summary>The volume of music and effects together.</summary>
     public float GlobalVolume
     {
         get => _settings.GetFloat(Global, 1);
@@ -99,10 +99,10 @@ public sealed class SoundController
         _speakers.EffectVolume = IsSFXMuted ? 0 : GlobalVolume * SFXVolume;
     }
 
-    /// <summary>Brings the music to a share of the chosen volume, evenly to the ear.</summary>
+    /// <summary>Changes the music to a share of its volume, at an even rate for the ear.</summary>
     public void FadeMusic(float share, float seconds)
     {
-        // What is leaving already goes on leaving.
+        // Music that is already fading out isn't changed.
         if (!IsSilent && _heard == _music) Fade(share, seconds);
     }
 
@@ -124,7 +124,7 @@ public sealed class SoundController
         _clock.Stop(_steppingBack);
         _clock.Animate(_steppingBack, StepBackTime, t =>
         {
-            // Quickly away, and calmly back.
+            // Drops quickly and recovers slowly.
             _room = 1 - (1 - StepBack) * MathF.Min(1, MathF.Min(t * 10, (1 - t) * 3));
             ApplyVolumes();
         }, Ease.Linear);
@@ -132,14 +132,14 @@ public sealed class SoundController
 
     // Music
 
-    /// <summary>Music that doesn't end by itself was asked for last.</summary>
+    /// <summary>The last requested music repeats endlessly.</summary>
     public bool IsMusicLasting => _music.Length > 0 && SoundLibrary.IsLoop(_music);
 
-    /// <summary>Music by its name or path. What already plays goes on without a break, also when there is no such music.</summary>
+    /// <summary>Plays music by name or path. The current music continues if it is requested again, or if the name is unknown.</summary>
     public void PlayBGM(string nameOrPath, float delay = 0)
     {
         if (_speakers is null || IsSilent || !SoundLibrary.HasSong(nameOrPath)) return;
-        // Whoever asks last decides, also over what was to come later.
+        // A new request also cancels a delayed one.
         _later?.Stop();
         if (delay > 0) _later = _clock.After(this, delay, () => Change(nameOrPath));
         else Change(nameOrPath);
@@ -155,18 +155,18 @@ public sealed class SoundController
             Fade(1, FadeTime);
             return;
         }
-        // It is computed while the music before it leaves.
+        // Computed while the old music fades out.
         Prepare(nameOrPath, SoundLibrary.Song);
         Leave(() => Fetch(nameOrPath, SoundLibrary.Song, Begin));
 
         void Begin(Clip clip)
         {
-            // By now something else may have been asked for.
+            // Another piece may have been requested meanwhile.
             if (_music != nameOrPath) return;
             (_musicFade, _heard) = (1, nameOrPath);
             ApplyVolumes();
             _speakers!.PlayMusic(clip, SoundLibrary.IsLoop(nameOrPath));
-            // The speakers have it now: a song takes ten megabytes, and no time of the game to compute anew.
+            // The speakers have a copy now. A song takes ten megabytes, and is quickly computed again in the background.
             _clips.TryRemove(nameOrPath, out _);
         }
     }
@@ -180,7 +180,7 @@ public sealed class SoundController
         Leave();
     }
 
-    /// <summary>Music never breaks off: it fades, and only then is room for the next.</summary>
+    /// <summary>Fades the music out, and then continues with <paramref name="then"/>.</summary>
     void Leave(Action? then = null)
     {
         if (_heard.Length > 0) Fade(0, FadeTime, Stop);
@@ -196,10 +196,10 @@ public sealed class SoundController
 
     // Effects
 
-    /// <summary>A battle begins: its first knock-out will be announced.</summary>
+    /// <summary>Must be called when a battle begins, so that its first knock-out is announced.</summary>
     public void GameStart() => _koCount = 0;
 
-    /// <summary>An effect by its name ("UI_SELECT", "GAME_KO") or its path. An unknown one is silent.</summary>
+    /// <summary>Plays an effect by name ("UI_SELECT", "GAME_KO") or path. Unknown ones are silent.</summary>
     public void PlaySFX(string name, float delay = 0, Touch? touch = null)
     {
         if (IsSilent) return;
@@ -220,20 +220,20 @@ public sealed class SoundController
 
     void Play(string name, Clip clip, Touch touch)
     {
-        // Equal sounds on top of each other are no richer, only too loud. A much stronger one is still heard.
+        // Equal sounds at the same time would only add up to more volume. A much louder one is still played.
         var recipe = SoundLibrary.RecipeOf(name)!;
         if (_begun.TryGetValue(recipe, out var begun) && _clock.Now - begun.At < Together && touch.Gain < begun.Gain * MuchStronger) return;
         _begun[recipe] = (_clock.Now, touch.Gain);
         _speakers!.Play(clip, touch with { Pitch = touch.Pitch + SoundLibrary.Chance(name) * (2 * Random.Shared.NextSingle() - 1) });
     }
 
-    /// <summary>Repeats until <see cref="StopSFX"/>; the next effect by name lets the current pass be the last.</summary>
+    /// <summary>Repeats an effect until <see cref="StopSFX"/>. The next effect played by name also ends it, after the current repetition.</summary>
     public void PlaySFXLoops(string name)
     {
         _loop = name;
         Fetch(name, SoundLibrary.Effect, clip =>
         {
-            // It may have been stopped before it was ready.
+            // It may have been stopped before the clip was ready.
             if (_loop == name) _speakers!.PlayLoop(clip);
         });
     }

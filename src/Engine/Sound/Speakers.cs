@@ -15,7 +15,7 @@ public sealed class Speakers : ISpeakers, IDisposable
     SoundEffect? _song;
     float _musicVolume = 1, _effectVolume = 1;
 
-    /// <summary>Null on a computer without a sound device: the game goes on in silence.</summary>
+    /// <summary>Null if the computer has no sound device. The game then runs silently.</summary>
     public static Speakers? Open()
     {
         try
@@ -65,7 +65,7 @@ public sealed class Speakers : ISpeakers, IDisposable
                 GiveBack(_playing[i]);
                 _playing.RemoveAt(i);
             }
-        // The device can't turn a sound with two channels aside, so it gets one that is.
+        // The device can't pan a stereo sound, so a panned copy is made.
         var own = touch.Side == .5f ? null : Turn(clip, touch);
         _playing.Add((Start(own ?? Ready(clip), false, MathF.Min(1, _effectVolume * touch.Gain), touch.Pitch), own));
     }
@@ -107,7 +107,7 @@ public sealed class Speakers : ISpeakers, IDisposable
 
     static SoundEffect Turn(Clip clip, Touch touch)
     {
-        // Blows are many: nothing may be left over from them.
+        // There are many blows, so the buffer is reused.
         var bytes = ArrayPool<byte>.Shared.Rent(Size(clip));
         var effect = Make(clip, touch, bytes);
         ArrayPool<byte>.Shared.Return(bytes);
@@ -116,7 +116,7 @@ public sealed class Speakers : ISpeakers, IDisposable
 
     static int Size(Clip clip) => clip.Samples.Length / clip.Channels * 4;
 
-    /// <summary>Left and right in turn. A single channel goes to both: the device would play it more softly than it is.</summary>
+    /// <summary>Creates a sound with interleaved stereo samples. Mono clips are written to both channels, because the device would play them too softly.</summary>
     static SoundEffect Make(Clip clip, Touch touch, byte[] bytes)
     {
         var frames = clip.Samples.Length / clip.Channels;
@@ -130,7 +130,7 @@ public sealed class Speakers : ISpeakers, IDisposable
     static SoundEffectInstance Start(SoundEffect effect, bool loop, float volume, float pitch = 0)
     {
         var instance = effect.CreateInstance();
-        // In octaves.
+        // In octaves, while Touch has semitones.
         instance.Pitch = pitch / 12;
         instance.IsLooped = loop;
         instance.Volume = volume;

@@ -5,7 +5,7 @@ using static Dorvane.Engine.Theme.Palette;
 
 namespace Dorvane.Engine.Theme;
 
-/// <summary>The frames of panels, buttons and fields: drawn once, stretched to any size.</summary>
+/// <summary>The frames of panels, buttons and fields. Each is drawn once and stretched to any size.</summary>
 public sealed class Frames(PictureLibrary pictures)
 {
     const int Size = 96, Corner = 30;
@@ -20,7 +20,7 @@ public sealed class Frames(PictureLibrary pictures)
     public NinePatchRegion OverCard => Get("card over", canvas => Sheet(canvas, new(74, 54, 130), new(54, 37, 100), Muted, 18));
     public NinePatchRegion ChosenCard => Get("card chosen", canvas => Sheet(canvas, new(96, 62, 140), new(72, 40, 108), Gold, 18, 6));
 
-    /// <summary>Goes around a picture that is chosen.</summary>
+    /// <summary>Surrounds a selected picture.</summary>
     public NinePatchRegion Ring => Get("ring", canvas =>
     {
         using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 13, Color = Skia(Ink) };
@@ -29,21 +29,21 @@ public sealed class Frames(PictureLibrary pictures)
         canvas.DrawRoundRect(6.5f, 6.5f, Size - 13, Size - 13, 20, 20, paint);
     });
 
-    /// <summary>Around the words of somebody whose colour it has.</summary>
+    /// <summary>A speech bubble, in the colour of its speaker.</summary>
     public SmoothFrame Bubble(Color edge) => Get($"bubble {edge.PackedValue:x}", canvas => Sheet(canvas, new(50, 34, 96), Night, edge, 24));
 
-    /// <summary>Leads from a bubble to whoever speaks, and covers its edge there.</summary>
+    /// <summary>The tail at the side of a bubble. It points to the speaker and covers the bubble's edge.</summary>
     public TextureRegion BubbleTail(Color edge, bool toRight) => new SmoothRegion(pictures.GetFine($"bubble tail {edge.PackedValue:x} {toRight}", 48, 44, canvas =>
     {
         if (toRight) canvas.Scale(-1, 1, 24, 0);
         Tail(canvas, edge, "M48 6 L8 38 L48 32", new(0, 0, 36, 44));
     }));
 
-    /// <summary>Leads down to the head under a bubble.</summary>
+    /// <summary>The tail under a bubble, which points down to the speaker's head.</summary>
     public FinePicture BubbleFoot(Color edge) => pictures.GetFine($"bubble foot {edge.PackedValue:x}", 48, 44, canvas =>
         Tail(canvas, edge, "M10 0 L18 36 L36 0", new(0, 10, 48, 44)));
 
-    /// <param name="inked">The part outside the bubble has an outline.</param>
+    /// <param name="inked">The part outside the bubble, which gets an outline.</param>
     static void Tail(SKCanvas canvas, Color edge, string path, SKRect inked)
     {
         using var shape = SKPath.ParseSvgPathData(path);
@@ -59,11 +59,11 @@ public sealed class Frames(PictureLibrary pictures)
         canvas.DrawPath(shape, paint);
     }
 
-    /// <summary>An inset that glows from within: what is switched on.</summary>
+    /// <summary>A glowing inset, for switches that are on.</summary>
     public NinePatchRegion Lit(Color color) =>
         Get($"lit {color.PackedValue:x}", canvas => Sheet(canvas, Color.Lerp(color, Ink, .3f), color, Color.Lerp(color, Color.White, .35f), 16));
 
-    /// <summary>A card in the light of a rarity, with a dark foot for a name. Lists show many of them, so each is a single picture of its size.</summary>
+    /// <summary>A card in the colour of a rarity, with a dark area for a name at its foot. Lists show many of them, so each is one picture of the final size.</summary>
     public TextureRegion Graded(Color color, int width, int height, int foot = 0) =>
         new SmoothRegion(pictures.GetFine($"graded {color.PackedValue:x} {width} {height}", width, height, canvas =>
         {
@@ -87,7 +87,7 @@ public sealed class Frames(PictureLibrary pictures)
         canvas.DrawRoundRect(0, 0, Size, Size, 20, 20, paint);
     });
 
-    /// <summary>Three states of a button in one colour, and a grey one.</summary>
+    /// <summary>The frames of a button in one colour, and a grey one for when it is disabled.</summary>
     public (SmoothFrame Normal, SmoothFrame Over, SmoothFrame Pressed, SmoothFrame Disabled) Button(Color color)
     {
         var name = $"button {color.PackedValue:x}";
@@ -95,14 +95,14 @@ public sealed class Frames(PictureLibrary pictures)
             Get(name + " down", canvas => Key(canvas, Color.Lerp(color, Ink, .18f), 6)), Get("button off", canvas => Key(canvas, new(92, 84, 116), 0)));
     }
 
-    /// <summary>A button too small for corners of their own size: the knob of a slider or a switch.</summary>
+    /// <summary>A button too small for normal corners, such as the knob of a slider or switch.</summary>
     public (TextureRegion Normal, TextureRegion Over, TextureRegion Pressed) Knob(Color color)
     {
         var (normal, over, pressed, _) = Button(color);
         return (new SmoothRegion(normal.Picture), new SmoothRegion(over.Picture), new SmoothRegion(pressed.Picture));
     }
 
-    /// <summary>A round key, for a place on a map.</summary>
+    /// <summary>A round button for a place on a map.</summary>
     public TextureRegion Disc(Color color) => new SmoothRegion(pictures.Get($"disc {color.PackedValue:x}", 2 * Size, 2 * Size, canvas =>
     {
         canvas.Scale(2);
@@ -148,7 +148,7 @@ public sealed class Frames(PictureLibrary pictures)
         canvas.DrawRoundRect(0, 0, Size, Size, 12, 12, paint);
     }, 12);
 
-    /// <summary>A scroll bar is as wide as its pictures.</summary>
+    /// <summary>The width of this picture is also that of the scroll bar.</summary>
     public NinePatchRegion ScrollTrack => Pill("track", Ink);
     public NinePatchRegion ScrollKnob => Pill("knob", Muted);
 
@@ -165,7 +165,7 @@ public sealed class Frames(PictureLibrary pictures)
     SmoothFrame Get(string name, Action<SKCanvas> draw, int corner = Corner) =>
         new SmoothFrame(pictures.GetFine("frame " + name, Size, Size, draw), corner);
 
-    /// <summary>A flat sheet: dark outline, a bright edge, and light from above.</summary>
+    /// <summary>A flat panel with a dark outline, a bright edge, and light from above.</summary>
     static void Sheet(SKCanvas canvas, Color top, Color bottom, Color edge, float round, float line = 4, int width = Size, int height = Size)
     {
         using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink) };
@@ -176,7 +176,7 @@ public sealed class Frames(PictureLibrary pictures)
         canvas.DrawRoundRect(4 + line, 4 + line, width - 8 - 2 * line, height - 8 - 2 * line, round - 6, round - 6, paint);
     }
 
-    /// <summary>A thick key with a lip at its foot. Pressed, it goes down onto the lip.</summary>
+    /// <summary>A thick button with a visible front side. When pressed, it sinks down onto it.</summary>
     static void Key(SKCanvas canvas, Color color, int sinks)
     {
         using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink) };

@@ -1,6 +1,6 @@
 namespace Dorvane.Engine.Theme;
 
-/// <summary>The colours of the night city. Screens don't use them; they name the role of a widget.</summary>
+/// <summary>The colours of the game. Screens don't use them directly, but choose the role of a widget.</summary>
 public static class Palette
 {
     public static readonly Color

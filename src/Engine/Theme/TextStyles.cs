@@ -2,7 +2,7 @@ using static Dorvane.Engine.Theme.Palette;
 
 namespace Dorvane.Engine.Theme;
 
-/// <summary>What a text can be.</summary>
+/// <summary>The styles of all texts.</summary>
 public static class TextStyles
 {
     public static readonly TextStyle

@@ -2,10 +2,10 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Engine.Theme;
 
-/// <summary>What pressing a button means; its colour follows.</summary>
+/// <summary>The meaning of a button, which determines its colour.</summary>
 public enum ButtonRole { Primary, Normal, Danger, Quiet }
 
-// Everything that can be clicked.
+// Everything that can be clicked
 public sealed partial class Ui
 {
     public Button Button(string text, Action onClick, ButtonRole role = ButtonRole.Normal, int? width = null, int height = 76)
@@ -24,9 +24,8 @@ public sealed partial class Ui
         return Listen(button, onClick);
     }
 
-    /// <summary>A small key with a sign instead of a word.</summary>
-    /// <param name="icon">Its name among the icons.</param>
-    /// <param name="id">What it is called, for those who can't see it.</param>
+    /// <summary>A small button with an icon instead of text.</summary>
+    /// <param name="id">The name by which tests and tools find the button.</param>
     public Button IconButton(string icon, string id, Action onClick, ButtonRole role = ButtonRole.Quiet, int width = 84)
     {
         var button = Button(IconImage(icon, width * 13 / 25), onClick, role).Sized(width, width - 4).Middle();
@@ -34,7 +33,7 @@ public sealed partial class Ui
         return button;
     }
 
-    /// <summary>Gives a button another meaning.</summary>
+    /// <summary>Changes the role of a button, and with it the colour.</summary>
     public void Paint(Button button, ButtonRole role)
     {
         button.Tag = role;
@@ -67,7 +66,7 @@ public sealed partial class Ui
         return Listen(button, onClick);
     }
 
-    /// <summary>A place in a picture that can be clicked. It comes a little nearer under the pointer.</summary>
+    /// <summary>A clickable part of a picture. It grows a little under the pointer.</summary>
     public Button Spot(Widget content, Action onClick)
     {
         var spot = new Button(null) { Content = content, TransformOrigin = new(.5f, .5f) };
@@ -76,11 +75,11 @@ public sealed partial class Ui
         return Listen(spot, onClick);
     }
 
-    /// <summary>Marks a tile as chosen, or takes the mark away.</summary>
+    /// <summary>Marks a tile as selected, or removes the mark.</summary>
     public void Choose(Button tile, bool chosen) =>
         (tile.Background, tile.OverBackground) = chosen ? (Frames.ChosenCard, Frames.ChosenCard) : (Frames.Card, Frames.OverCard);
 
-    /// <summary>Gives a button its sounds and what it does.</summary>
+    /// <summary>Connects a button to its sounds and its action.</summary>
     public Button Listen(Button button, Action onClick)
     {
         button.TouchDown += (_, _) => _held = null;

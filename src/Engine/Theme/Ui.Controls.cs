@@ -3,7 +3,7 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Engine.Theme;
 
-// What the player sets, types and scrolls.
+// Sliders, switches, text fields, lists and scroll areas
 public sealed partial class Ui
 {
     /// <summary>A slider from 0 to 1.</summary>
@@ -53,7 +53,7 @@ public sealed partial class Ui
         Cursor = new Caret(),
     };
 
-    /// <summary>A widget in a window that may be smaller. Where it runs to the right, <see cref="Scroller.BarRoom"/> under it is for the bar.</summary>
+    /// <summary>Makes a widget scrollable. If it scrolls horizontally, leave <see cref="Scroller.BarRoom"/> below it for the bar.</summary>
     public ScrollView Scroll(Widget content, int width, int height, bool isHorizontal = false) => new(this, content, width, height, isHorizontal);
 
     public DropDown DropDown(IReadOnlyList<string> options, int selected, Action<int> onChange, int width = 360) => new(this, options, selected, width, onChange);

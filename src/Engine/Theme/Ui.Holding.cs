@@ -1,17 +1,17 @@
 namespace Dorvane.Engine.Theme;
 
-// What tells more about itself when it is held.
+// Widgets that show details when they are held
 public sealed partial class Ui
 {
-    /// <summary>Whoever presses for so long wants the details.</summary>
+    /// <summary>How long a press must last to show details.</summary>
     const float HoldTime = .5f;
 
     Widget? _held;
 
-    /// <summary>Lets any widget be held for more about it. A button that was held is not clicked when it is let go.</summary>
+    /// <summary>Shows details when the widget is held. A button that was held isn't clicked when it is released.</summary>
     public T Held<T>(T widget, Action onHeld) where T : Widget
     {
-        // The wait has an owner of its own, so that the widget's movements go on when it ends.
+        // The timer has an owner of its own, so that stopping it doesn't stop the widget's animations.
         var press = new object();
         widget.TouchDown += (_, _) => Clock.After(press, HoldTime, () =>
         {
@@ -23,6 +23,6 @@ public sealed partial class Ui
         return widget;
     }
 
-    /// <summary>A button that is being pulled elsewhere is not clicked when it is let go.</summary>
+    /// <summary>Prevents the click of a button that is being dragged.</summary>
     public void Pull(Button button) => _held = button;
 }

@@ -7,12 +7,12 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Engine.Theme;
 
-/// <summary>Makes widgets by their role, so that all screens look alike.</summary>
+/// <summary>Creates widgets by their role, so that all screens look alike.</summary>
 public sealed partial class Ui(PictureLibrary pictures, SoundController sound, Clock clock)
 {
     const int GlyphSize = 64;
 
-    /// <summary>Moves what moves in widgets.</summary>
+    /// <summary>The clock for animations in widgets.</summary>
     public Clock Clock { get; } = clock;
     public PictureLibrary Pictures { get; } = pictures;
     public Frames Frames { get; } = new(pictures);
@@ -20,19 +20,19 @@ public sealed partial class Ui(PictureLibrary pictures, SoundController sound, C
     public TextView Text(string text, TextStyle style, TextAlign align = TextAlign.Left, int? wraps = null) =>
         new(text, style) { Align = align, Wraps = wraps is not null, Width = wraps };
 
-    /// <summary>What something costs, red when the player has too little.</summary>
+    /// <summary>A price, red if the player can't afford it.</summary>
     public HorizontalStackPanel Price(string icon, int amount, bool isAffordable) => new HorizontalStackPanel { Spacing = 6 }.Middle().With(
         IconImage(icon, 46), Text($"{amount:N0}", TextStyles.Number with { Size = 40, Color = isAffordable ? Palette.Paper : Palette.Bad, Outline = isAffordable ? 2 : 4 }));
 
-    /// <summary>The way back and the name of the place, in the upper left corner of a screen.</summary>
+    /// <summary>The back button and the title, in the upper left corner of a screen.</summary>
     public HorizontalStackPanel Heading(Action onBack, params ReadOnlySpan<Widget> lines) => new HorizontalStackPanel { Spacing = 24 }
         .At(28, 22).With(IconButton("ui/back", "Back", onBack).At(0, 0), new VerticalStackPanel { Spacing = 2 }.Middle().With(lines));
 
-    /// <summary>The same over a bright or busy picture: the words stand on a ground of their own.</summary>
+    /// <summary>The same for bright or busy backgrounds: the title has a background of its own.</summary>
     public HorizontalStackPanel HeadingSign(Action onBack, params ReadOnlySpan<Widget> lines) =>
         Heading(onBack, new VerticalStackPanel { Spacing = 2, Background = Frames.Strip, Padding = new Thickness(18, 6, 26, 10) }.With(lines));
 
-    /// <summary>What <see cref="Screen.Open"/> shows: rows under a title, which hangs over the upper edge like a banner.</summary>
+    /// <summary>A window for <see cref="Screen.Open"/>: rows under a title that hangs over the upper edge like a banner.</summary>
     public Panel Window(string title, int width, params ReadOnlySpan<Widget> rows) => Panel(Frames.Window, 44).With(
         new VerticalStackPanel { Spacing = 26, Width = width, Padding = new Thickness(0, 30, 0, 0) }.With(rows), Banner(title));
 
@@ -40,12 +40,12 @@ public sealed partial class Ui(PictureLibrary pictures, SoundController sound, C
     {
         const int height = 88;
         var text = Text(title, TextStyles.Title).Centered().Middle();
-        // Few widths, so that few pictures are drawn.
+        // Rounded to a few widths, so that few pictures have to be drawn.
         var width = Math.Max(6, text.Measure(Canvas.Bounds.Size).X / 60 + 3) * 60;
         return new Panel { Background = Frames.Banner(width, height), Top = -44 - height / 2 }.Sized(width, height).Centered().With(text);
     }
 
-    /// <summary>What a widget's <see cref="Widget.Tooltip"/> says, once the pointer rests on it.</summary>
+    /// <summary>The box for a widget's <see cref="Widget.Tooltip"/>.</summary>
     public Panel Hint(string text)
     {
         const int widest = 460;
@@ -69,16 +69,16 @@ public sealed partial class Ui(PictureLibrary pictures, SoundController sound, C
 
     public Meter Meter(Color color, int width, int height = 30) => new(this, color, width, height);
 
-    /// <summary>The picture of a buff, an item, a currency …, sharp at this width. Without one of that name it is only an empty place.</summary>
+    /// <summary>The icon of a buff, an item, a currency …, drawn for this width. An unknown name leaves the place empty.</summary>
     public IconView IconImage(string name, int width) => new(this, width) { Icon = name };
 
-    /// <summary>Pictures for the texts that name buffs by their numbers, and elements by their names.</summary>
+    /// <summary>Icons in texts, which name buffs by number and elements by name.</summary>
     public GlyphSheet BuffGlyphs => field ??= name => Glyph("buff/" + name);
     public GlyphSheet ElementGlyphs => field ??= name => Glyph("element/" + name);
 
     Texture2D? Glyph(string name) => IconLibrary.Has(name) ? Pictures.Get("glyph " + name, () => IconLibrary.Draw(name, GlyphSize)!) : null;
 
-    /// <summary>Draws them all, so that none holds up a battle.</summary>
+    /// <summary>Draws all of these icons in advance, so that none delays a battle.</summary>
     public async Task PrepareGlyphs()
     {
         var names = await PictureLibrary.Paint(static () => IconLibrary.Names.Where(name => name.StartsWith("buff/") || name.StartsWith("element/")).ToList());

@@ -4,10 +4,10 @@ using FontStashSharp.Rasterizers.StbTrueTypeSharp;
 
 namespace Dorvane.Engine.Typography;
 
-/// <summary>The cuts of the game's font.</summary>
+/// <summary>The variants of the game's font.</summary>
 public enum FontFace { Headline, Title, Text, Strong }
 
-/// <summary>The font files, each face at any size.</summary>
+/// <summary>The game's fonts, in any size.</summary>
 public static class Fonts
 {
     static readonly FontFile[] Files =
@@ -17,10 +17,10 @@ public static class Fonts
     static FontSystem[] s_drawn = Measured;
     static float s_scale = 1;
 
-    /// <summary>For measuring: texts take the same room on the canvas, however finely it is drawn.</summary>
+    /// <summary>For measuring. The size of a text on the canvas doesn't depend on the resolution.</summary>
     public static SpriteFontBase Get(FontFace face, float size) => Find(Measured, face, size);
 
-    /// <summary>The same letters with as many pixels as the canvas is drawn with. Whoever draws asks for them each time.</summary>
+    /// <summary>For drawing, in the resolution of the canvas. Must be requested for every frame, because that can change.</summary>
     public static SpriteFontBase GetDrawn(FontFace face, float size)
     {
         if (s_scale != Canvas.Scale)
@@ -48,7 +48,7 @@ public static class Fonts
         return system;
     })];
 
-    /// <summary>A file that is read once, for letters of every scale.</summary>
+    /// <summary>A font file that is read once for all resolutions.</summary>
     sealed class FontFile(string name) : IFontLoader
     {
         readonly IFontSource _source = new StbTrueTypeSharpLoader(new() { KernelWidth = 1, KernelHeight = 1 })

@@ -3,13 +3,13 @@ using FontStashSharp;
 
 namespace Dorvane.Engine.Typography;
 
-/// <summary>Draws letters into the font's texture, and a dark line around them that is round at their corners.</summary>
+/// <summary>Draws letters into the font's texture, with a dark outline that is round at the corners.</summary>
 static class GlyphOutline
 {
-    /// <param name="letter">How much of each pixel the letter covers. There is room for the line around it.</param>
-    /// <param name="picture">Four bytes a pixel: the letter is white and takes its colour later, the line stays black.</param>
-    /// <param name="options">The size, and how wide the line is.</param>
-    // Compiled once and for good: a second time would come in the middle of a battle.
+    /// <param name="letter">The coverage of each pixel, with room for the outline.</param>
+    /// <param name="picture">Four bytes per pixel. The letter is white and gets its colour later; the outline stays black.</param>
+    /// <param name="options">Contains the size of the picture and the width of the outline.</param>
+    // Fully optimised at once, because recompiling it later would interrupt a battle.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Render(byte[] letter, byte[] picture, GlyphRenderOptions options)
     {
@@ -21,7 +21,7 @@ static class GlyphOutline
         var (width, height, line) = (options.Size.X, options.Size.Y, options.EffectAmount);
         for (var i = 0; i < width * height; i++) picture[i * 4] = picture[i * 4 + 1] = picture[i * 4 + 2] = picture[i * 4 + 3] = letter[i];
 
-        // A disc around each pixel of the edge; the inside is covered by the letter itself.
+        // Draws a disc around each pixel at the letter's edge. The inside is already covered.
         for (var y = 0; y < height; y++)
             for (var x = 0; x < width; x++)
             {

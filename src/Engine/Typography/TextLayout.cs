@@ -6,12 +6,12 @@ namespace Dorvane.Engine.Typography;
 
 public enum TextAlign { Left, Center, Right }
 
-/// <summary>A text with tags, broken into lines and ready to draw, on a widget or in the world. It is laid out once and costs nothing while it stands.</summary>
+/// <summary>A text with tags, broken into lines and ready to draw, on a widget or in the world. The layout is computed once.</summary>
 public sealed class TextLayout
 {
     const float LineHeight = 1.22f;
 
-    /// <param name="Spacing">What the letters need between them to take the same room in every size.</param>
+    /// <param name="Spacing">Additional space between the letters, so that the text has the same width in every resolution.</param>
     readonly record struct Piece(string Text, FontFace Face, float Size, Color? Color, Texture2D? Glyph, Rectangle Place, string Link, int First, float Spacing = 0);
 
     readonly List<Piece> _pieces = [];
@@ -60,7 +60,7 @@ public sealed class TextLayout
                     line.Add(
                         (new(part, face, run.Size, run.Color, null, new((int)MathF.Round(x), 0, (int)MathF.Ceiling(size), (int)run.Size), run.Link, _count), run.Rise * run.Size));
                     _count += part.Length;
-                    // The outlines of two words would close the gap between them.
+                    // Without extra space, the outlines of two words would close the gap between them.
                     x += part.EndsWith(' ') ? size + 1.5f * style.Outline : size;
                 }
             }
@@ -71,7 +71,7 @@ public sealed class TextLayout
             var high = line.Count == 0 ? style.Size : line.Max(one => (float)one.Piece.Place.Height);
             foreach (var (piece, rise) in line)
             {
-                // Letters of different sizes share a baseline, pictures stand in the middle of the line.
+                // Letters of different sizes share a baseline; pictures are centred in the line.
                 var down = piece.Glyph is null ? (high - piece.Place.Height) * .82f : (high - piece.Place.Height) * .5f + high * .11f;
                 _pieces.Add(piece with { Place = piece.Place with { Y = (int)(y + down - rise) } });
             }
@@ -85,7 +85,7 @@ public sealed class TextLayout
 
     public Point Size { get; }
 
-    /// <summary>Letters and glyphs, for a text that appears one by one.</summary>
+    /// <summary>The number of letters and glyphs, for a text that appears one by one.</summary>
     public int Count => _count;
 
     void AlignRows(float room, float share)
@@ -96,7 +96,7 @@ public sealed class TextLayout
                 _pieces[at] = _pieces[at] with { Place = _pieces[at].Place with { X = _pieces[at].Place.X + (int)((room - width) * share) } };
     }
 
-    /// <summary>The link under a point of the text, or an empty text.</summary>
+    /// <summary>The link at a point of the text, or an empty text.</summary>
     public string LinkAt(Point point)
     {
         foreach (var piece in _pieces)
@@ -125,7 +125,7 @@ public sealed class TextLayout
         painter.Shade(0, 0, null);
     }
 
-    /// <summary>Letters are whole pixels wide. Drawn twice as large they are not exactly twice as wide, and the space between them makes up for it.</summary>
+    /// <summary>Letters have whole pixels as widths, so at twice the size they aren't exactly twice as wide. The spacing makes up for the difference.</summary>
     void Space()
     {
         _spacedFor = Canvas.Scale;
@@ -138,7 +138,7 @@ public sealed class TextLayout
         }
     }
 
-    /// <summary>Breaks where blanks are; a single word that is too long breaks anywhere.</summary>
+    /// <summary>Breaks at spaces. A single word that is too long breaks anywhere.</summary>
     static IEnumerable<string> Wrap(string row, SpriteFontBase font, float widest, bool isOutlined)
     {
         if (widest == float.MaxValue && !isOutlined)

@@ -3,12 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Dorvane.Engine.Typography;
 
-/// <summary>
-/// Reads the tags of a text. Each kind has a stack of its own, so tags may cross, and one that is never closed runs to the end. What isn't a tag of ours is text.
-/// </summary>
+/// <summary>Reads the tags of a text. Each kind of tag has its own stack, so tags may overlap, and an unclosed one lasts to the end. Unknown tags are shown as text.</summary>
 public static partial class TextMarkup
 {
-    /// <summary>Of a colour that a text names by its numbers, from 0 to 1.</summary>
+    /// <summary>The minimum brightness of a colour given as a number, from 0 to 1.</summary>
     const float LeastLight = .65f;
 
     static readonly Dictionary<string, Color> Names = new(StringComparer.OrdinalIgnoreCase)
@@ -23,7 +21,7 @@ public static partial class TextMarkup
         ["gray"] = new(160, 160, 170),
         ["orange"] = new(255, 160, 50),
 
-        // What a word means, where the game writes its own texts.
+        // Colours by meaning, for the game's own texts.
         ["quiet"] = Palette.Muted,
         ["faint"] = Palette.Faint,
         ["good"] = Palette.Green,
@@ -36,18 +34,18 @@ public static partial class TextMarkup
         RegexOptions.IgnoreCase)]
     private static partial Regex Tags { get; }
 
-    /// <summary>What none of the fonts can draw: emojis, of which even a half would end the program, and the line ends of Windows.</summary>
+    /// <summary>Characters without a glyph in the fonts: emojis, of which a single half would crash the game, and carriage returns.</summary>
     [GeneratedRegex(@"[\p{Cs}\r]")]
     private static partial Regex Unseen { get; }
 
-    /// <summary>Signs that nobody sees, but which turn the letters around them, or hide one name behind another.</summary>
+    /// <summary>Invisible characters that reverse the letters around them, or make two names look the same.</summary>
     [GeneratedRegex(@"[\p{C}\p{Zl}\p{Zp}-[\n]]")]
     private static partial Regex Hidden { get; }
 
-    /// <summary>Text that a stranger has typed, with its tags shown as they stand.</summary>
+    /// <summary>A text typed by another player. Its tags are shown as text.</summary>
     public static string Plain(string text) => Hidden.Replace(text, "").Replace("<", "<\u200b");
 
-    /// <summary>The same for a name, which has only one line.</summary>
+    /// <summary>The same for a name, on a single line.</summary>
     public static string PlainLine(string text) => Plain(text.Replace('\n', ' '));
 
     public static string Strip(string text) => Tags.Replace(text, "");
@@ -102,7 +100,7 @@ public static partial class TextMarkup
             ? Lighten(new((byte)(hex >> 16), (byte)(hex >> 8), (byte)hex)) : null;
     }
 
-    /// <summary>All texts stand on dark ground. A colour that could hardly be read there keeps its hue.</summary>
+    /// <summary>All texts have a dark background. Colours that are too dark for it get brighter, but keep their hue.</summary>
     static Color Lighten(Color color)
     {
         var light = (.3f * color.R + .59f * color.G + .11f * color.B) / byte.MaxValue;

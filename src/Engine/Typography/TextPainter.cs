@@ -6,10 +6,10 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Engine.Typography;
 
-/// <summary>Puts letters on a widget or into the world, in one colour or in a shade from top to foot.</summary>
+/// <summary>Draws letters on a widget or in the world, in one colour or with a vertical gradient.</summary>
 public abstract class TextPainter(GraphicsDevice device) : IFontStashRenderer
 {
-    /// <summary>Pixels in one colour: few enough that a shade looks smooth.</summary>
+    /// <summary>The height of the strips in which a gradient is drawn, in pixels. Small enough to look smooth.</summary>
     const float Strip = 5;
 
     float _top, _height;
@@ -17,7 +17,7 @@ public abstract class TextPainter(GraphicsDevice device) : IFontStashRenderer
 
     public GraphicsDevice GraphicsDevice { get; } = device;
 
-    /// <summary>Letters between these heights go over to the lower colour. Null ends it.</summary>
+    /// <summary>Starts a gradient to the lower colour between these heights. Null ends it.</summary>
     public void Shade(float top, float height, Color? lower) => (_top, _height, _lower) = (top, height, lower);
 
     public void Draw(Texture2D texture, Vector2 pos, Rectangle? src, Color color, float rotation, Vector2 scale, float depth)
@@ -31,7 +31,7 @@ public abstract class TextPainter(GraphicsDevice device) : IFontStashRenderer
         for (var strip = 0; strip < strips; strip++)
         {
             var (from, to) = (source.Height * strip / strips, source.Height * (strip + 1) / strips);
-            // Each strip ends where the next begins, on whole pixels, at any size.
+            // Strips start and end on whole pixels, so that there are no gaps between them at any size.
             var (y, end) = (Edge(from), Edge(to));
             var share = Math.Clamp(((y + end) / 2 - _top) / _height, 0, 1);
             Put(texture, new(pos.X, y), new Rectangle(source.X, source.Y + from, source.Width, to - from),
@@ -41,13 +41,13 @@ public abstract class TextPainter(GraphicsDevice device) : IFontStashRenderer
         float Edge(int row) => Snap(new Vector2(pos.X, pos.Y + row * scale.Y)).Y;
     }
 
-    /// <summary>The nearest place that is a whole pixel of what is drawn.</summary>
+    /// <summary>Rounds a position to whole drawn pixels.</summary>
     protected virtual Vector2 Snap(Vector2 position) => Vector2.Round(position * Canvas.Scale) / Canvas.Scale;
 
     protected abstract void Put(Texture2D texture, Vector2 position, Rectangle? source, Color color, Vector2 scale);
 }
 
-/// <summary>Letters between widgets, on whole pixels: between two they would be blurred.</summary>
+/// <summary>Draws letters between widgets. They are aligned to whole pixels, because they would be blurred otherwise.</summary>
 public sealed class WidgetTextPainter : TextPainter
 {
     static WidgetTextPainter? s_painter;
@@ -56,7 +56,7 @@ public sealed class WidgetTextPainter : TextPainter
 
     WidgetTextPainter() : base(MyraEnvironment.GraphicsDevice) { }
 
-    /// <summary>The painter for the widget that is drawn at this moment.</summary>
+    /// <summary>The painter for the widget that is being drawn.</summary>
     public static WidgetTextPainter On(RenderContext context)
     {
         s_painter ??= new();
@@ -70,12 +70,12 @@ public sealed class WidgetTextPainter : TextPainter
     protected override Vector2 Snap(Vector2 position)
     {
         var drawn = _context.Transform.Apply(position);
-        // The widget itself can be growing or shrinking.
+        // Takes into account that the widget itself may be scaled.
         return position + (Vector2.Round(drawn) - drawn) / (_context.Transform.Apply(position + Vector2.One) - drawn);
     }
 }
 
-/// <summary>Letters between sprites.</summary>
+/// <summary>Draws letters with a sprite batch.</summary>
 public sealed class SpriteTextPainter(SpriteBatch sprites) : TextPainter(sprites.GraphicsDevice)
 {
     protected override void Put(Texture2D texture, Vector2 position, Rectangle? source, Color color, Vector2 scale) =>

@@ -2,16 +2,16 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Engine.Typography;
 
-/// <summary>A picture that stands in a line of text, or null when the sheet has none of that name.</summary>
+/// <summary>Finds a picture to show within a text. Null for an unknown name.</summary>
 public delegate Texture2D? GlyphSheet(string name);
 
-/// <summary>How a text looks where its tags say nothing else.</summary>
+/// <summary>The look of a text, unless its tags change it.</summary>
 public sealed record TextStyle(FontFace Face, float Size, Color Color)
 {
-    /// <summary>Width of the dark line around each letter.</summary>
+    /// <summary>The width of the dark line around each letter.</summary>
     public int Outline { get; init; }
 
-    /// <summary>With it, letters go from <see cref="Color"/> at their top to this at their foot.</summary>
+    /// <summary>If set, letters have a gradient from <see cref="Color"/> at the top to this colour at the bottom.</summary>
     public Color? LowerColor { get; init; }
 
     public GlyphSheet? Glyphs { get; init; }

@@ -2,7 +2,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Engine.Widgets;
 
-/// <summary>Where the next letter comes. A line of text has more room above its letters than below, and this stands beside the letters.</summary>
+/// <summary>The text cursor. Lines have more room above the letters than below, so it is moved down to stand beside them.</summary>
 sealed class Caret : IImage
 {
     const int Wide = 3;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Dorvane.Engine.Widgets;
 
-/// <summary>A choice of one from a list that folds out. A long list scrolls.</summary>
+/// <summary>A list that opens to choose one option. A long list scrolls.</summary>
 public sealed class DropDown : Panel
 {
     const int RowHigh = 62, Gap = 4, MostRows = 8, Edge = 12;
@@ -47,7 +47,7 @@ public sealed class DropDown : Panel
         Selected = selected;
     }
 
-    /// <summary>Setting it from code tells nobody.</summary>
+    /// <summary>Setting it in code doesn't call the handler.</summary>
     public int Selected
     {
         get;
@@ -58,7 +58,7 @@ public sealed class DropDown : Panel
         }
     }
 
-    /// <summary>With the current option in the middle, where there are more than fit.</summary>
+    /// <summary>Opens the list, with the selected option in the middle if it scrolls.</summary>
     void FoldOut()
     {
         foreach (var (index, row) in _rows.Index()) _ui.Choose(row, index == Selected);

@@ -6,7 +6,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Engine.Widgets;
 
-/// <summary>One of the game's icons, which can change. Without one of its name it is only an empty place.</summary>
+/// <summary>One of the game's icons, which can be changed. An unknown name leaves the place empty.</summary>
 public sealed class IconView : Widget
 {
     readonly Ui _ui;
@@ -26,7 +26,7 @@ public sealed class IconView : Widget
         }
     } = "";
 
-    /// <summary>How often it stands there, each a little over the one before.</summary>
+    /// <summary>How many copies are shown, partly overlapping.</summary>
     public int Count { get; set; } = 1;
 
     public override void InternalRender(RenderContext context)

@@ -3,7 +3,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Engine.Widgets;
 
-/// <summary>A bar that fills from the left. A change slides instead of jumping.</summary>
+/// <summary>A bar that fills from the left. Changes are animated.</summary>
 public sealed class Meter : Widget
 {
     const float Speed = 12;
@@ -21,12 +21,12 @@ public sealed class Meter : Widget
         _edge = Math.Max(3, height / 7);
     }
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public float Value { get; set; }
 
     public override void InternalRender(RenderContext context)
     {
-        // A bar that comes into view shows its value at once.
+        // A bar that wasn't shown for a while jumps to its value.
         _shown += (Math.Clamp(Value, 0, 1) - _shown) * Ease.Share(Speed, (float)(_clock.Now - _seen));
         _seen = _clock.Now;
         var place = ActualBounds;

@@ -5,15 +5,14 @@ using SkiaSharp;
 
 namespace Dorvane.Engine.Widgets;
 
-/// <summary>A picture of the library in a square. Its place stays empty for the moment in which it is drawn.</summary>
-/// <param name="request">Gets how fine the picture shall be, see <see cref="Canvas.Detail"/>, and returns null until it is drawn.</param>
+/// <summary>A picture from the library, which stays empty until it is drawn.</summary>
+/// <param name="request">Receives the resolution, see <see cref="Canvas.Detail"/>, and returns null until the picture is drawn.</param>
 public class PictureView(Func<int, Texture2D?> request) : Widget
 {
     readonly FinePicture _picture = new(request);
 
-    /// <param name="pictures">The library.</param>
-    /// <param name="name">What it keeps the picture under.</param>
-    /// <param name="draw">Makes the picture the first time.</param>
+    /// <param name="name">The name of the picture in the library.</param>
+    /// <param name="draw">Draws the picture the first time.</param>
     public PictureView(PictureLibrary pictures, string name, Func<SKBitmap> draw) : this(_ => pictures.Request(name, draw))
     {
     }

@@ -1,6 +1,6 @@
 namespace Dorvane.Engine.Widgets;
 
-/// <summary>Puts widgets together and into their places while they are made, so that a layout reads as one piece.</summary>
+/// <summary>Fluent methods for combining and placing widgets, so that a layout reads as one piece.</summary>
 public static class Placing
 {
     public static T With<T>(this T container, params ReadOnlySpan<Widget> parts) where T : Container
@@ -9,7 +9,7 @@ public static class Placing
         return container;
     }
 
-    /// <summary>Counted from the upper left corner. One of the others after it changes one of the two.</summary>
+    /// <summary>Places the widget relative to the upper left corner. The methods below can then change one of the two directions.</summary>
     public static T At<T>(this T widget, int left, int top) where T : Widget
     {
         (widget.HorizontalAlignment, widget.VerticalAlignment, widget.Left, widget.Top) = (HorizontalAlignment.Left, VerticalAlignment.Top, left, top);
@@ -22,38 +22,38 @@ public static class Placing
         return widget;
     }
 
-    /// <summary>Halfway between left and right.</summary>
+    /// <summary>Centres the widget horizontally.</summary>
     public static T Centered<T>(this T widget) where T : Widget
     {
         widget.HorizontalAlignment = HorizontalAlignment.Center;
         return widget;
     }
 
-    /// <summary>Halfway between top and foot.</summary>
+    /// <summary>Centres the widget vertically.</summary>
     public static T Middle<T>(this T widget) where T : Widget
     {
         widget.VerticalAlignment = VerticalAlignment.Center;
         return widget;
     }
 
-    /// <summary>So far from the right edge.</summary>
+    /// <summary>Places the widget at this distance from the right edge.</summary>
     public static T FromRight<T>(this T widget, int distance = 0) where T : Widget
     {
         (widget.HorizontalAlignment, widget.Left) = (HorizontalAlignment.Right, -distance);
         return widget;
     }
 
-    /// <summary>So far from the lower edge.</summary>
+    /// <summary>Places the widget at this distance from the lower edge.</summary>
     public static T FromBottom<T>(this T widget, int distance = 0) where T : Widget
     {
         (widget.VerticalAlignment, widget.Top) = (VerticalAlignment.Bottom, -distance);
         return widget;
     }
 
-    /// <summary>Where a widget is on the canvas.</summary>
+    /// <summary>The area of a widget on the canvas.</summary>
     public static Rectangle Place(this Widget widget) => new(widget.PlaceOf(Vector2.Zero), widget.Bounds.Size);
 
-    /// <summary>Where a point of a widget is on the canvas.</summary>
+    /// <summary>Converts a point of a widget to canvas coordinates.</summary>
     public static Point PlaceOf(this Widget widget, Vector2 point)
     {
         var drawn = widget.ToGlobal(point);

@@ -2,7 +2,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Engine.Widgets;
 
-/// <summary>Shows where a <see cref="Scroller"/> stands. Its knob can be pulled, and a press beside the knob brings it there.</summary>
+/// <summary>Shows the position of a <see cref="Scroller"/>. The knob can be dragged, and a press beside it moves it there.</summary>
 sealed class ScrollBar : Widget
 {
     const int Thick = 18, Shortest = 48;
@@ -10,7 +10,7 @@ sealed class ScrollBar : Widget
     readonly Scroller _scroller;
     readonly IBrush _track, _knob;
 
-    /// <summary>Where the knob is held, from its beginning.</summary>
+    /// <summary>Where the knob is held, measured from its start. Null if it isn't held.</summary>
     int? _grip;
 
     public ScrollBar(Scroller scroller, Frames frames)
@@ -40,6 +40,6 @@ sealed class ScrollBar : Widget
         _knob.Draw(context, _scroller.IsHorizontal ? new(place.X + Start, place.Y, Knob, Thick) : new(place.X, place.Y + Start, Thick, Knob), Color.White);
     }
 
-    /// <summary>Where the bar is pressed, or pulled from beyond its ends.</summary>
+    /// <summary>Where the bar is pressed. While dragging, this can be beyond its ends.</summary>
     int? Touch => Desktop?.TouchPosition is not { } point ? null : _scroller.IsHorizontal ? ToLocal(point).X : ToLocal(point).Y;
 }

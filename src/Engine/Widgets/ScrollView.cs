@@ -1,6 +1,6 @@
 namespace Dorvane.Engine.Widgets;
 
-/// <summary>Any widget, in a window that may be smaller.</summary>
+/// <summary>Makes any widget scrollable.</summary>
 public sealed class ScrollView : Scroller
 {
     const int Endless = 1 << 20;
@@ -19,7 +19,7 @@ public sealed class ScrollView : Scroller
         Bar.Arrange(place);
         var length = Measure(place.Size);
         if (length > Room) length = Measure(place.Size -= IsHorizontal ? new(0, BarRoom) : new(BarRoom, 0));
-        // It is as long as it wants to be, and not only as long as the window.
+        // The content gets its full length, not just that of the visible part.
         if (IsHorizontal) place.Width = Math.Max(length, Room);
         else place.Height = Math.Max(length, Room);
         _content.Arrange(place);

@@ -3,10 +3,10 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Engine.Widgets;
 
-/// <summary>A window onto something longer than itself, down or to the right. The wheel and a bar move it; when all fits, neither is there.</summary>
+/// <summary>Shows a part of something longer, vertically or horizontally. It scrolls by mouse wheel and bar, unless everything fits.</summary>
 public abstract class Scroller : Panel
 {
-    /// <summary>What the bar takes at the side or at the foot.</summary>
+    /// <summary>The room for the bar at the right or lower edge.</summary>
     public const int BarRoom = 24;
     const float Speed = 22, PerTurn = 1.5f;
 
@@ -25,17 +25,17 @@ public abstract class Scroller : Panel
 
     protected Widget Bar { get; }
 
-    /// <summary>How far the window has gone, in pixels. It glides there. Set before there is anything to see, it counts from the first picture on.</summary>
+    /// <summary>The scrolled distance in pixels, which changes smoothly. It can be set before there is any content, and applies as soon as there is.</summary>
     public int Offset
     {
         get;
         set => field = Length == 0 ? value : Math.Clamp(value, 0, Math.Max(0, Length - Room));
     }
 
-    /// <summary>What there is to see, from end to end.</summary>
+    /// <summary>The length of the whole content.</summary>
     internal int Length { get; private set; }
 
-    /// <summary>What the window shows of it.</summary>
+    /// <summary>The length of the visible part.</summary>
     public int Room => (IsHorizontal ? Width : Height) ?? 0;
 
     protected override bool AcceptsMouseWheel => Length > Room;
@@ -54,7 +54,7 @@ public abstract class Scroller : Panel
         base.InternalRender(context);
     }
 
-    /// <summary>What is shown has another length now. The window stays where it was, as far as there is something to see.</summary>
+    /// <summary>Sets a new length of the content. The position stays the same as far as possible.</summary>
     protected void Resize(int length)
     {
         Length = length;
@@ -64,6 +64,6 @@ public abstract class Scroller : Panel
         Place(Offset);
     }
 
-    /// <summary>Puts what is shown into its place.</summary>
+    /// <summary>Moves the content.</summary>
     protected abstract void Place(int offset);
 }

@@ -1,6 +1,6 @@
 namespace Dorvane.Engine.Widgets;
 
-/// <summary>Is only to be seen: the mouse reaches what lies under it.</summary>
+/// <summary>A layer that ignores the mouse, so that clicks reach the widgets below.</summary>
 public sealed class ShowLayer : Panel
 {
     protected override void ProcessInput(InputContext inputContext)

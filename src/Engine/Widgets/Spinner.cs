@@ -21,7 +21,7 @@ public sealed class Spinner(Ui ui) : Widget
 
     public override void InternalRender(RenderContext context)
     {
-        // The picture turns around its corner, which therefore goes round the middle.
+        // The picture rotates around its corner, so the corner has to move around the middle.
         var (sin, cos) = MathF.SinCos((float)(ui.Clock.Now % 1) * MathF.Tau);
         var corner = ActualBounds.Center.ToVector2() - new Vector2(cos - sin, cos + sin) * (Size / 2f);
         context.DrawSmooth(_ring, corner, _ring.Bounds, Color.White, Vector2.One, MathF.Atan2(sin, cos));

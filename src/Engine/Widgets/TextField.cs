@@ -3,17 +3,17 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Engine.Widgets;
 
-/// <summary>What was wrong with something that has been typed or pasted.</summary>
+/// <summary>Why a typed or pasted text was changed.</summary>
 public enum TypingFault { None, StrangeCharacter, TooLong }
 
-/// <summary>A field to type in. What it doesn't accept is taken out again, whether it was typed or pasted.</summary>
-/// <param name="accepts">Sees each new character.</param>
+/// <summary>A text field that removes characters it doesn't accept, whether they were typed or pasted.</summary>
+/// <param name="accepts">Called for each new character.</param>
 public sealed class TextField(Func<char, bool> accepts, int longest) : TextBox
 {
-    /// <summary>The player has changed the text, or has tried to.</summary>
+    /// <summary>Raised when the player has changed the text, or has tried to.</summary>
     public event Action<TypingFault>? Typed;
 
-    /// <summary>What to type, for as long as nothing stands here.</summary>
+    /// <summary>Shown while the field is empty.</summary>
     public string Hint { get; init; } = "";
 
     public override void InternalRender(RenderContext context)
@@ -32,11 +32,11 @@ public sealed class TextField(Func<char, bool> accepts, int longest) : TextBox
 
     public override void OnKeyDown(Keys key)
     {
-        // Ctrl+V brings letters too. Undoing would look for those that were taken out again, and end the program.
+        // Ctrl+V also changes the text. Undo and redo are off, because they would look for characters that were removed, and crash.
         if (key is not (Keys.Z or Keys.Y)) Edit(() => base.OnKeyDown(key));
     }
 
-    /// <summary>An emoji comes as two characters, and one of them alone can't be drawn.</summary>
+    /// <summary>An emoji consists of two characters, and a single one of them can't be drawn.</summary>
     bool Accepts(char letter) => !char.IsSurrogate(letter) && accepts(letter);
 
     void Edit(Action change)
@@ -47,7 +47,7 @@ public sealed class TextField(Func<char, bool> accepts, int longest) : TextBox
         if (typed == before) return;
         var text = string.Concat(typed.Where(letter => before.Contains(letter) || Accepts(letter)));
         var fault = text.Length < typed.Length ? TypingFault.StrangeCharacter : TypingFault.None;
-        // What is refused doesn't cost what was selected.
+        // If a pasted text is refused, the text that was selected stays.
         if (fault != TypingFault.None && text.Length < before.Length) text = before;
         var room = Math.Max(longest, before.Length);
         if (text.Length > room) (text, fault) = (text[..room], TypingFault.TooLong);

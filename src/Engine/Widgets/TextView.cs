@@ -2,7 +2,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Engine.Widgets;
 
-/// <summary>A text with tags. It can appear letter by letter, and its links can be hit.</summary>
+/// <summary>A text with tags. It can appear letter by letter, and its links can be clicked.</summary>
 public sealed class TextView : Widget
 {
     string _text;
@@ -57,13 +57,13 @@ public sealed class TextView : Widget
         }
     }
 
-    /// <summary>Lines break at the widget's width.</summary>
+    /// <summary>Breaks lines at the width of the widget.</summary>
     public bool Wraps { get; set; }
 
-    /// <summary>Letters shown so far.</summary>
+    /// <summary>How many letters are shown.</summary>
     public int Shown { get; set; } = int.MaxValue;
 
-    /// <summary>All letters and glyphs, without tags.</summary>
+    /// <summary>The number of letters and glyphs, without tags.</summary>
     public int Count => Layout(_width).Count;
 
     protected override Point InternalMeasure(Point availableSize) => Layout(availableSize.X).Size;
@@ -75,7 +75,7 @@ public sealed class TextView : Widget
         Layout(ActualBounds.Width).Draw(WidgetTextPainter.On(context), Start.ToVector2(), shown: Shown);
     }
 
-    /// <summary>The upper left corner of the letters. Lines that break know their places themselves.</summary>
+    /// <summary>The upper left corner of the text. With line breaks, the layout already aligns the lines.</summary>
     Point Start
     {
         get

@@ -26,10 +26,10 @@ public sealed class Toggle : Button
         };
     }
 
-    /// <summary>The player has switched it.</summary>
+    /// <summary>Raised when the player has switched it.</summary>
     public event Action<bool>? Changed;
 
-    /// <summary>What stands beside it, where that changes with it.</summary>
+    /// <summary>Changes the text, for a label that depends on the state.</summary>
     public string Label { set => _label.Text = value; }
 
     public bool IsOn

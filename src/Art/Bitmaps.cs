@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Dorvane.Art;
 
-/// <summary>Clear pictures to draw on, and files of what was drawn.</summary>
+/// <summary>Creates, copies, reads and encodes bitmaps.</summary>
 public static class Bitmaps
 {
-    /// <summary>Its bytes stand in the order that is drawn fastest here, which may not be that of textures.</summary>
+    /// <summary>An empty bitmap. Its byte order is the fastest one for drawing, which can differ from that of textures.</summary>
     public static SKBitmap Create(int width, int height) => new(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
 
-    /// <summary>Copies pixels in the order of textures: red, green, blue, alpha.</summary>
+    /// <summary>Copies pixels in the byte order of textures: red, green, blue, alpha.</summary>
     public static void CopyPixels(this SKBitmap picture, int x, int y, Span<byte> pixels)
     {
         var from = picture.GetPixelSpan().Slice(y * picture.RowBytes + x * picture.BytesPerPixel, pixels.Length);
@@ -16,7 +16,7 @@ public static class Bitmaps
         else from.CopyTo(pixels);
     }
 
-    /// <summary>Reads a file that came from elsewhere. Null for what is no picture, or a larger one than anybody would send in earnest.</summary>
+    /// <summary>Reads a picture from an untrusted file. Null if it can't be read or is larger than allowed.</summary>
     public static SKBitmap? Read(SKCodec? codec, int largestSide)
     {
         if (codec?.Info is not { Width: > 0, Height: > 0 } size || size.Width > largestSide || size.Height > largestSide) return null;

@@ -4,7 +4,7 @@ using static Dorvane.Art.Effects.EffectBrush;
 
 namespace Dorvane.Art.Effects;
 
-/// <summary>The light in which rare fighters stand, round and round, and what is seen when a fighter grows.</summary>
+/// <summary>The looping auras of rare fighters, and the effects of levelling up.</summary>
 static class Auras
 {
     static readonly SKColor White = Tones.Of(0xFFFDF2), Violet = Tones.Of(0xA56BFF), Pink = Tones.Of(0xFF7AE0),
@@ -18,12 +18,12 @@ static class Auras
         ["experience"] = new(312, 336, 18, 1, .88f, Experience),
     };
 
-    /// <summary>Narrow, for the next fighter may stand near.</summary>
+    /// <summary>Narrow, because the next fighter can stand close.</summary>
     static EffectSheet Aura(float seconds, Action<EffectBrush, float> draw) => new(184, 300, 24, seconds, .9f, draw);
 
     static EffectSheet Film(int frames, float seconds, Action<EffectBrush, float> draw) => new(256, 336, frames, seconds, .88f, draw);
 
-    /// <summary>Light rises from a ring on the floor, with a spark here and there. The end leads into the start.</summary>
+    /// <summary>Light rises from a ring on the floor, with a few sparks. Loops seamlessly.</summary>
     static void Stand(EffectBrush brush, float time, SKColor colour, SKColor edge, int columns)
     {
         var beat = .5f + .5f * MathF.Sin(time * MathF.Tau);
@@ -67,7 +67,7 @@ static class Auras
         brush.Ink(3, 0);
     }
 
-    /// <summary>Drops of light gather from around and go into the fighter.</summary>
+    /// <summary>Drops of light gather and enter the fighter.</summary>
     static void Experience(EffectBrush brush, float time)
     {
         brush.Glow(new(0, -120), 122 * Swell(Part(time, .25f, 1)), Blue.WithAlpha(170), 1.2f);

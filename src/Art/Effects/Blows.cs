@@ -4,7 +4,7 @@ using static Dorvane.Art.Effects.EffectBrush;
 
 namespace Dorvane.Art.Effects;
 
-/// <summary>What fists, feet, blades and shots leave in the air. Blows go to the right.</summary>
+/// <summary>The effects of fists, feet, blades and shots. They all point to the right.</summary>
 static class Blows
 {
     static readonly SKColor White = Tones.Of(0xFFFDF2), Yellow = Tones.Of(0xFFD84A), Orange = Tones.Of(0xFF8A2E), Red = Tones.Of(0xF0413E), Ice = Tones.Of(0xC8F2FF);
@@ -22,7 +22,7 @@ static class Blows
         ["shockwave"] = Effects.Film(12, .55f, Shockwave, floor: .7f),
     };
 
-    /// <summary>As large as its victim, from above. It stands on the floor for a moment, and goes back to where it came from.</summary>
+    /// <summary>A giant fist, as large as its target, comes down from above, rests on the floor for a moment, and goes up again.</summary>
     static void Fist(EffectBrush brush, float time)
     {
         var back = Part(time, .5f, 1);

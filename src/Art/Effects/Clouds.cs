@@ -4,12 +4,12 @@ using static Dorvane.Art.Effects.EffectBrush;
 
 namespace Dorvane.Art.Effects;
 
-/// <summary>Everything that billows or drips. Gas, smoke and dust are nearly white, for the game to colour.</summary>
+/// <summary>Clouds and drops. Gas, smoke and dust are nearly white, so that the game can tint them.</summary>
 static class Clouds
 {
     static readonly SKColor Pale = Tones.Of(0xF4F0FF), Grey = Tones.Of(0xC9C2DE), Violet = Tones.Of(0xA45CF5), Lilac = Tones.Of(0xD9B4FF), Blood = Tones.Of(0xE3243C);
 
-    /// <summary>A drop that hangs from the origin, its tip up.</summary>
+    /// <summary>A drop that hangs down from the origin.</summary>
     const string Drop = "M0 -20 C7 -6 14 2 14 11 A14 14 0 1 1 -14 11 C-14 2 -7 -6 0 -20 Z";
 
     public static readonly Dictionary<string, EffectSheet> All = new()
@@ -28,7 +28,7 @@ static class Clouds
             var own = Part(time, Chance(i, 1) * .22f, .78f + Chance(i, 2) * .22f);
             if (own is 0 or 1) continue;
             var place = Around(i * 360f / count + 40 * Chance(i), far * (.35f + .65f * Chance(i, 4)) * Out(own), .72f);
-            // A puff is eaten from below, so it never fades to a ghost.
+            // Puffs are cut away from below instead of fading out.
             brush.Ball(new(place.X, place.Y + rise * own), size * (.7f + .6f * Chance(i, 5)) * MathF.Sqrt(Swell(own * .94f + .04f)), i % 3 == 0 ? Grey : Pale);
         }
         brush.Ink(4.5f, 9);
@@ -54,7 +54,7 @@ static class Clouds
         {
             var own = Part(time, Chance(i) * .35f, .7f + Chance(i, 2) * .3f);
             if (own is 0 or 1) continue;
-            // The face in the middle stays free.
+            // Keeps the middle free, so that the face stays visible.
             var x = i * 19 - 76f + MathF.Sign(i - 4) * 26;
             if (i % 3 == 1) brush.Ball(new(x, 60 - 130 * own), 13 * Swell(own), Lilac);
             else brush.Body(Drop, Violet, new(x, -80 + 60 * Chance(i, 6) + 130 * own * own), (.7f + .5f * Chance(i, 3)) * MathF.Sqrt(Swell(own)));

@@ -3,25 +3,25 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Effects;
 
-/// <summary>The hand that draws effects: comic shapes with a dark line that shrink instead of fading, and light that fades.</summary>
+/// <summary>Draws effects: comic shapes with a dark outline, which shrink instead of fading, and light, which fades.</summary>
 sealed class EffectBrush(SKCanvas canvas) : IDisposable
 {
     readonly SKPaint _paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
     readonly List<(SKPath Path, SKColor Colour)> _bodies = [];
 
-    /// <summary>Steps that never meet a place twice: what follows them is spread evenly and still looks like chance.</summary>
+    /// <summary>Multiples of these, modulo 1, never repeat: they are evenly spread, but look random.</summary>
     static readonly float[] Steps = [.618034f, .754878f, .414214f, .569840f, .302776f, .236068f, .828427f];
 
-    /// <summary>The same number between 0 and 1 for the same index, in every frame.</summary>
+    /// <summary>A pseudo-random number from 0 to 1, the same for an index in every frame.</summary>
     public static float Chance(int index, int salt = 0) => ((index + 1) * Steps[salt % Steps.Length] + salt * .37f) % 1;
 
-    /// <summary>How far a part of the film is: 0 before its start, 1 after its end.</summary>
+    /// <summary>The progress of a part of the animation: 0 before its start, 1 after its end.</summary>
     public static float Part(float time, float from, float to) => Math.Clamp((time - from) / (to - from), 0, 1);
 
-    /// <summary>Fast at first, then slower.</summary>
+    /// <summary>Starts fast and slows down.</summary>
     public static float Out(float share) => 1 - (1 - share) * (1 - share) * (1 - share);
 
-    /// <summary>Up and down again.</summary>
+    /// <summary>Rises to 1 and falls back to 0.</summary>
     public static float Swell(float share) => MathF.Sin(Math.Clamp(share, 0, 1) * MathF.PI);
 
     public static SKPoint Around(float degrees, float far, float flat = 1)
@@ -30,7 +30,7 @@ sealed class EffectBrush(SKCanvas canvas) : IDisposable
         return new(cos * far, sin * far * flat);
     }
 
-    /// <summary>Remembers a solid shape. <see cref="Ink"/> draws all of them under one line.</summary>
+    /// <summary>Adds a solid shape. <see cref="Ink"/> draws all of them with a common outline.</summary>
     public void Body(SKPath path, SKColor colour) => _bodies.Add((path, colour));
 
     public void Body(string path, SKColor colour, SKPoint at = default, float size = 1, float turn = 0)
@@ -49,7 +49,7 @@ sealed class EffectBrush(SKCanvas canvas) : IDisposable
         Body(path.Detach(), colour);
     }
 
-    /// <summary>A star with as many points; inner says how deep it is cut, burnt how much of its middle is gone.</summary>
+    /// <summary>A star with this many points. <paramref name="inner"/> is the relative radius between them, <paramref name="burnt"/> the share of the middle that is gone.</summary>
     public void Star(SKPoint at, float size, float inner, int points, float turn, SKColor colour, float burnt = 0)
     {
         if (size < 2 || burnt >= 1) return;
@@ -59,7 +59,7 @@ sealed class EffectBrush(SKCanvas canvas) : IDisposable
             Body(star, colour);
             return;
         }
-        // A smaller hole would only be a blot of ink.
+        // The hole starts at nearly half the size, because a smaller one would be hidden by the outline.
         using (star)
         using (var middle = Jagged(at, size * (.45f + .55f * burnt), inner, points, turn + 180f / points))
             Body(star.Op(middle, SKPathOp.Difference), colour);
@@ -95,7 +95,7 @@ sealed class EffectBrush(SKCanvas canvas) : IDisposable
         Body(path.Detach(), colour);
     }
 
-    /// <summary>The crescent that a blade leaves between two angles.</summary>
+    /// <summary>The crescent left by a blade between two angles.</summary>
     public void Crescent(SKPoint at, float far, float width, float from, float to, SKColor colour, float flat, float turn = 0)
     {
         if (Math.Abs(to - from) < 3 || width < 1) return;
@@ -115,7 +115,7 @@ sealed class EffectBrush(SKCanvas canvas) : IDisposable
         Body(shape, colour);
     }
 
-    /// <summary>Draws the remembered shapes: one line around them all, dark in the colour of each, then their colours with a shaded lower side.</summary>
+    /// <summary>Draws the added shapes: first a common outline in a dark tone of each colour, then the colours with a shaded lower side.</summary>
     public void Ink(float line, float shade)
     {
         (_paint.Style, _paint.StrokeWidth) = (SKPaintStyle.Stroke, line * 1.7f);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Effects;
 
-/// <summary>A short film of a blow or a spell: its moments side by side in rows, to be shown once or round and round.</summary>
+/// <summary>The sprite sheet of a short animation for an attack or a spell, played once or in a loop.</summary>
 public sealed class EffectSheet
 {
     const int LongestRow = 2048;
@@ -10,31 +10,30 @@ public sealed class EffectSheet
     readonly Action<EffectBrush, float> _draw;
     readonly int _columns;
 
-    /// <param name="floor">How far down in a frame the anchor lies.</param>
-    /// <param name="draw">Draws a moment with the origin on the anchor; the time runs from 0 to 1.</param>
+    /// <param name="floor">The height of the anchor in a frame, from 0 (top) to 1 (bottom).</param>
+    /// <param name="draw">Draws a frame with the origin at the anchor. The time runs from 0 to 1.</param>
     internal EffectSheet(int width, int height, int frames, float seconds, float floor, Action<EffectBrush, float> draw)
     {
         (Width, Height, Frames, Seconds, Anchor, _draw) = (width, height, frames, seconds, new(width / 2f, height * floor), draw);
         _columns = Math.Min(frames, LongestRow / width);
     }
 
-    /// <summary>What it throws on everything around it; clear for what doesn't shine.</summary>
+    /// <summary>The colour of the light on everything around the effect. Transparent if it doesn't shine.</summary>
     public SKColor Light { get; internal init; }
 
     public int Width { get; }
     public int Height { get; }
     public int Frames { get; }
 
-    /// <summary>How long all frames take together.</summary>
+    /// <summary>The duration of the whole animation.</summary>
     public float Seconds { get; }
 
-    /// <summary>The point of a frame that belongs on the spot: the middle for what hits a body, lower for what stands on the floor.</summary>
+    /// <summary>The point of a frame that is placed on the target: the middle for effects on a body, lower for those on the floor.</summary>
     public SKPoint Anchor { get; }
 
-    /// <summary>Where a frame lies on the sheet.</summary>
+    /// <summary>The area of a frame on the sheet.</summary>
     public SKRectI this[int frame] => SKRectI.Create(frame % _columns * Width, frame / _columns * Height, Width, Height);
 
-    /// <summary>Draws the whole sheet.</summary>
     public SKBitmap Render()
     {
         var last = this[Frames - 1];

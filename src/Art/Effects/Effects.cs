@@ -2,7 +2,7 @@ using Dorvane.Art.Figures.Drawing;
 
 namespace Dorvane.Art.Effects;
 
-/// <summary>All effects of a battle by name: blows, clouds, elements, spells, and the films that race behind ultimates.</summary>
+/// <summary>All effects of a battle by name: attacks, clouds, elements, spells, and the moving backgrounds of ultimates.</summary>
 public static class Effects
 {
     const int Cell = 256;
@@ -12,10 +12,10 @@ public static class Effects
 
     public static IEnumerable<string> Names => All.Keys;
 
-    /// <summary>An effect, or null for a name that there is none for.</summary>
+    /// <summary>Null for an unknown name.</summary>
     public static EffectSheet? Find(string name) => All.GetValueOrDefault(name);
 
-    /// <param name="light">The colour of its light; 0 for none.</param>
+    /// <param name="light">The colour of the light that the effect casts; 0 for none.</param>
     internal static EffectSheet Film(int frames, float seconds, Action<EffectBrush, float> draw, float floor = .5f, uint light = 0, int width = Cell) =>
         new(width, Cell, frames, seconds, floor, draw) { Light = light == 0 ? default : Tones.Of(light) };
 }

@@ -4,12 +4,12 @@ using static Dorvane.Art.Effects.EffectBrush;
 
 namespace Dorvane.Art.Effects;
 
-/// <summary>The five elements at work.</summary>
+/// <summary>Effects of the five elements.</summary>
 static class Elements
 {
     static readonly SKColor White = Tones.Of(0xFFFDF2);
 
-    /// <summary>A tongue of fire that stands on the origin.</summary>
+    /// <summary>A flame that stands on the origin.</summary>
     const string Tongue = "M0 0 C-26 -6 -30 -34 -16 -54 C-8 -66 -8 -78 -2 -96 C10 -80 12 -70 14 -58 C18 -64 20 -68 20 -76 C34 -52 32 -8 0 0 Z";
 
     public static readonly Dictionary<string, EffectSheet> All = new()
@@ -82,7 +82,7 @@ static class Elements
         brush.Ink(3, 0);
     }
 
-    /// <summary>A funnel that stands on the floor, higher than any house door, with all that it has torn up.</summary>
+    /// <summary>A whirlwind on the floor, taller than a fighter, with debris in it.</summary>
     static void Hurricane(EffectBrush brush, float time)
     {
         const int rings = 11;
@@ -90,7 +90,7 @@ static class Elements
         brush.Glow(new(0, -190), 190 * strength, Tones.Of(0x3CC98C).WithAlpha(120));
         for (var i = rings - 1; i >= 0; i--)
         {
-            // It grows out of the floor, and goes the same way.
+            // Grows out of the floor at the start, and sinks back at the end.
             var own = Math.Clamp(strength * (rings + 3) - i, 0, 1);
             if (own <= 0) continue;
             var (far, y) = (26 + 15 * i, -8 - 37f * i);
@@ -110,12 +110,12 @@ static class Elements
         brush.Ink(3, 0);
     }
 
-    /// <summary>A house full of dynamite: a ball of fire that becomes a cloud on a stem.</summary>
+    /// <summary>A large explosion: a ball of fire that turns into a mushroom cloud.</summary>
     static void Blast(EffectBrush brush, float time)
     {
         var (grown, gone) = (Out(Part(time, 0, .45f)), 1 - Part(time, .6f, 1));
         brush.Glow(new(0, -170), 190 * gone, Tones.Of(0xFFB43C).WithAlpha(190));
-        // Smoke goes up around the fire, which sinks into itself.
+        // Smoke rises around the fire while the fire shrinks.
         foreach (var (colour, size, heat) in ((SKColor, float, float)[])[(Tones.Of(0x5A3A58), 1.18f, 1), (Tones.Of(0xE8442A), 1, .95f), (Tones.Of(0xFF9A2E), .74f, .8f), (Tones.Of(0xFFE98A), .46f, .6f)])
         {
             var strength = gone * (1 - Part(time, heat * .55f, heat));
@@ -178,7 +178,7 @@ static class Elements
         brush.Ink(4, 0);
     }
 
-    /// <summary>Lightning through all corners: thick where it begins, pointed where it ends.</summary>
+    /// <summary>Lightning through all these points, thick at its start and pointed at its end.</summary>
     static void Bolt(EffectBrush brush, ReadOnlySpan<SKPoint> corners, float width, SKColor colour)
     {
         for (var i = 1; i < corners.Length; i++)

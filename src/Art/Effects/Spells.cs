@@ -4,7 +4,7 @@ using static Dorvane.Art.Effects.EffectBrush;
 
 namespace Dorvane.Art.Effects;
 
-/// <summary>What helps or hinders a fighter without a blow.</summary>
+/// <summary>Effects that help or weaken a fighter without an attack.</summary>
 static class Spells
 {
     const string Plus = "M-7 -20 L7 -20 L7 -7 L20 -7 L20 7 L7 7 L7 20 L-7 20 L-7 7 L-20 7 L-20 -7 L-7 -7 Z";
@@ -35,7 +35,7 @@ static class Spells
         {
             var own = Part(time, Chance(i) * .4f, .6f + Chance(i, 2) * .4f);
             if (own is 0 or 1) continue;
-            // Beside the body, whose face stays free.
+            // At the sides of the body, so that the face stays visible.
             var place = new SKPoint((i % 2 * 2 - 1) * (56 + 44 * Chance(i, 4)) + 6 * MathF.Sin(own * 8 + i), 84 - 170 * own);
             if (i % 4 == 3) brush.Star(place, 15 * Swell(own), .3f, 4, 0, White);
             else brush.Body(Plus, i % 3 == 0 ? White : Green, place, (.8f + .7f * Chance(i, 3)) * MathF.Sqrt(Swell(own)));
@@ -45,7 +45,7 @@ static class Spells
 
     static void Shield(EffectBrush brush, float time)
     {
-        // Plates close in from outside, stand as a wall before the fighter, flash, and part again.
+        // Plates close in from outside, form a wall in front of the fighter, flash, and part again.
         var closed = Out(Part(time, 0, .35f));
         var away = Part(time, .75f, 1);
         brush.Glow(default, 124 * Swell(time), Blue.WithAlpha(150));
@@ -72,7 +72,7 @@ static class Spells
     static void Arrows(EffectBrush brush, float time, SKColor colour, int way)
     {
         brush.Glow(default, 118 * Swell(time), colour.WithAlpha(130));
-        // To both sides of the body.
+        // On both sides of the body.
         for (var i = 0; i < 6; i++)
         {
             var (row, side) = (i / 2, i % 2 * 2 - 1);
@@ -92,7 +92,7 @@ static class Spells
         brush.Ink(3, 0);
     }
 
-    /// <summary>Stars that circle around the head of whoever stands on the anchor. The end leads into the start.</summary>
+    /// <summary>Stars that circle around the fighter's head. Loops seamlessly.</summary>
     static void Stun(EffectBrush brush, float time)
     {
         var head = new SKPoint(0, -196);
@@ -106,7 +106,7 @@ static class Spells
         }
     }
 
-    /// <summary>He stands behind whoever has one blow left, and sways as he waits. The end leads into the start.</summary>
+    /// <summary>A reaper who sways behind a fighter in last stand. Loops seamlessly.</summary>
     static void Reaper(EffectBrush brush, float time)
     {
         var sway = MathF.Sin(time * MathF.Tau);

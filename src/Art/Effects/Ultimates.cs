@@ -4,12 +4,12 @@ using static Dorvane.Art.Effects.EffectBrush;
 
 namespace Dorvane.Art.Effects;
 
-/// <summary>What fills the screen behind an ultimate: lines that race toward the target on the right, in the colour of the skill. They run round and round.</summary>
+/// <summary>The moving backgrounds of ultimates: lines in the colour of the skill that race toward the target on the right. They loop seamlessly.</summary>
 static class Ultimates
 {
     const int Width = 512, Height = 288, Lines = 56;
 
-    /// <summary>Where all lines run: whoever is about to be hit stands there.</summary>
+    /// <summary>The point where all lines meet, which is where the target stands.</summary>
     static readonly SKPoint Target = new(150, 6);
 
     public static readonly Dictionary<string, EffectSheet> All = new (string Name, uint Dark, uint Colour)[]
@@ -21,19 +21,19 @@ static class Ultimates
 
     static void Draw(EffectBrush brush, float time, SKColor dark, SKColor colour)
     {
-        // Thin enough for the dark skyline of the place to stay.
+        // Transparent enough to leave the dark skyline visible.
         using (var veil = SKPath.ParseSvgPathData("M-256 -144 H256 V144 H-256 Z")) brush.Body(new(veil), dark.WithAlpha(150));
         brush.Ink(0, 0);
         brush.Glow(Target, 330, colour.WithAlpha(150), .62f);
         for (var i = 0; i < Lines; i++)
         {
-            // Each line goes its way a whole number of times, so the last frame leads into the first.
+            // Each line moves a whole number of times per loop, so the last frame leads into the first.
             var share = (time + Chance(i)) % 1;
             var start = new SKPoint(-330, Target.Y + 560 * ((i + .5f) / Lines - .5f) + 8 * Chance(i, 2));
             SKPoint At(float way) => new(start.X + (Target.X - start.X) * way, start.Y + (Target.Y - start.Y) * way);
             var (tail, head) = (share * 1.2f - .2f, share * 1.2f + .1f + .3f * Chance(i, 3));
             var light = Tones.Mix(colour, SKColors.White, i % 4 == 0 ? .85f : .25f * Chance(i, 4));
-            // What is far is thin.
+            // Distant lines are thinner.
             brush.Streak(At(Math.Min(1, head)), At(Math.Clamp(tail, 0, 1)), (1.2f + 4.2f * Chance(i, 5) * Chance(i, 6)) * (1.1f - Math.Clamp(tail, 0, 1)), light);
         }
         brush.Ink(0, 0);

@@ -4,7 +4,7 @@ using static Dorvane.Art.Effects.EffectBrush;
 
 namespace Dorvane.Art.Effects;
 
-/// <summary>What ultimates do for the own team. All stand on the floor and are higher than a fighter.</summary>
+/// <summary>Effects of ultimates for the own team. They stand on the floor and are taller than a fighter.</summary>
 static class Wonders
 {
     const int Width = 400, Height = 460;
@@ -19,14 +19,14 @@ static class Wonders
         ["fury"] = new(Width, Height, 13, 1, Floor, Fury) { Light = Tones.Of(0xFF5A3C) },
     };
 
-    /// <summary>Stone by stone, from below, with battlements.</summary>
+    /// <summary>A wall with battlements that is built up stone by stone.</summary>
     static void Fortress(EffectBrush brush, float time)
     {
         const int rows = 7, stones = 6;
         for (var row = 0; row < rows; row++)
             for (var stone = 0; stone < stones; stone++)
             {
-                // The uppermost row has gaps.
+                // The top row has gaps between the battlements.
                 if (row == rows - 1 && stone % 2 == 1) continue;
                 var there = Out(Part(time, row * .035f, row * .035f + .12f)) * (1 - Part(time, .86f - row * .01f, 1));
                 if (there <= 0) continue;
@@ -35,7 +35,7 @@ static class Wonders
                     new(x, -14 - 38 * row - 120 * (1 - there)), there);
             }
         brush.Ink(4, 6);
-        // Flags on both ends, once the wall stands.
+        // Flags at both ends, once the wall is complete.
         foreach (var side in (int[])[-1, 1])
         {
             var there = Out(Part(time, .26f, .36f)) * (1 - Part(time, .84f, .92f));
@@ -71,7 +71,7 @@ static class Wonders
         brush.Ink(3.5f, 0);
     }
 
-    /// <summary>Steel flies in from all sides, closes around the body and glows.</summary>
+    /// <summary>Pieces of steel fly in from all sides, close around the body and glow.</summary>
     static void Fury(EffectBrush brush, float time)
     {
         var (closed, heat) = (Out(Part(time, 0, .38f)), Swell(Part(time, .3f, 1)));

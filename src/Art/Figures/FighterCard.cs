@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Figures;
 
-/// <summary>The card picture of a fighter, with a clear ground.</summary>
+/// <summary>The card picture of a fighter, with a transparent background.</summary>
 public static class FighterCard
 {
     public const int Width = 360, Height = 480;
@@ -16,7 +16,7 @@ public static class FighterCard
         var face = FaceCuts.Card(look);
         var head = FigurePainter.FaceOf(look);
         var size = FigurePainter.Measure(look, FigurePose.Idle, 0);
-        // The feet may leave the card, the hair may not.
+        // The feet may be cut off, but not the hair.
         var scale = Math.Min(.96f, (face.Y - 4) / (head.Y - size.Top));
         canvas.Translate(face.X - head.X * scale, face.Y - head.Y * scale);
         canvas.Scale(scale);
@@ -24,7 +24,7 @@ public static class FighterCard
         return card;
     }
 
-    /// <summary>Head and shoulders from a card, filling a square whose upper corners are round. Hats and high hair stay whole.</summary>
+    /// <summary>Cuts head and shoulders from a card into a square with rounded upper corners. Hats and high hair stay complete.</summary>
     public static SKBitmap Bust(SKBitmap card, int classId, int size, int detail)
     {
         const int room = 8;
@@ -42,7 +42,7 @@ public static class FighterCard
         return bust;
     }
 
-    /// <summary>The first row in which somebody is to be seen.</summary>
+    /// <summary>The first row with visible pixels.</summary>
     static int TopOf(SKBitmap card, SKRectI cut)
     {
         for (var y = 0; y < cut.Top; y++)

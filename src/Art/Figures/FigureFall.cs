@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dorvane.Art.Figures;
 
-/// <summary>How a figure goes down when it is beaten: it turns backward around a point, and lies then.</summary>
-/// <param name="Degrees">How far it turns.</param>
-/// <param name="Around">The point, from between its feet.</param>
+/// <summary>How a beaten figure falls: it rotates backward around a point, and stays there.</summary>
+/// <param name="Degrees">The angle of the rotation.</param>
+/// <param name="Around">The centre of the rotation, relative to the point between the feet.</param>
 public readonly record struct FigureFall(float Degrees, Vector2 Around = default);

@@ -7,16 +7,16 @@ using Dorvane.Art.Figures.Wardrobe;
 
 namespace Dorvane.Art.Figures;
 
-/// <summary>Who a figure is: everything that the painter needs to draw one fighter or enemy.</summary>
+/// <summary>The look of a fighter or enemy: everything needed to draw it.</summary>
 public sealed record FigureLook(string Name)
 {
     /// <summary>1 to 8 for a fighter, 0 for an enemy.</summary>
     public int ClassId { get; init; }
-    /// <summary>The address of the sheet that shows the figure, where somebody else has drawn it.</summary>
+    /// <summary>The address of a sprite sheet, for figures that were drawn elsewhere.</summary>
     public string? Sheet { get; init; }
-    /// <summary>How large the whole figure is beside others of its kind.</summary>
+    /// <summary>The size relative to others of its kind.</summary>
     internal float Size { get; init; } = 1;
-    /// <summary>Where somebody else has drawn the figure, it brings its own.</summary>
+    /// <summary>Figures with a sprite sheet can't be relit and keep the default.</summary>
     public PlaceLight Light { get; private init; } = PlaceLight.Night;
     internal ICreature Kind { get; init; } = new Person();
     internal Build Build { get; init; } = Build.Man;
@@ -25,26 +25,26 @@ public sealed record FigureLook(string Name)
     internal Face Face { get; init; } = new();
     internal Costume Costume { get; init; } = new();
 
-    /// <summary>The same one at the head of the others.</summary>
+    /// <summary>The same figure as the leader of a group.</summary>
     public FigureLook AsLeader() => Leaders.Make(this);
 
-    /// <summary>The next one of the same kind.</summary>
+    /// <summary>The same figure as the second one of its kind.</summary>
     public FigureLook AsTwin() => Twins.Make(this);
 
-    /// <summary>There is something in its hands that can be struck out of them.</summary>
+    /// <summary>The figure holds something that it can lose.</summary>
     public bool IsArmed => Sheet is null && Kind is Person && Costume.Pieces.Any(IsHeld);
 
-    /// <summary>It goes on four legs, and bites.</summary>
+    /// <summary>The figure has four legs and bites.</summary>
     public bool HasJaws => Kind is Dog or Alligator;
 
-    /// <summary>The same one with empty hands.</summary>
+    /// <summary>The same figure with empty hands.</summary>
     public FigureLook Disarmed() => this with { Name = Name + " disarmed", Costume = Costume with { Pieces = [.. Costume.Pieces.Where(static piece => !IsHeld(piece))] } };
 
-    /// <summary>Only what it holds, upright.</summary>
+    /// <summary>Only the things that the figure holds, upright.</summary>
     public FigureLook Weapon() => this with { Name = Name + " weapon", Kind = new Weapon() };
 
     static bool IsHeld(Piece piece) => piece.Place is Place.NearHand or Place.FarHand;
 
-    /// <summary>The same one in the light of a place, and so with other pictures.</summary>
+    /// <summary>The same figure in the light of a place. Its name changes too, because it needs other pictures.</summary>
     public FigureLook In(PlaceLight light) => Sheet is null && light != Light ? this with { Name = $"{Name} in {light.Name}", Light = light } : this;
 }

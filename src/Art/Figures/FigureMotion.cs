@@ -1,15 +1,15 @@
 namespace Dorvane.Art.Figures;
 
-/// <summary>How long the poses take and which of their moments are drawn.</summary>
+/// <summary>The duration of the poses, and the frames that are drawn of them.</summary>
 public static class FigureMotion
 {
-    /// <summary>The moments of an attack, from 0 to 1: it has drawn back and flies, it lands, and the arm comes back.</summary>
+    /// <summary>The phases of an attack, from 0 to 1: the swing starts, it lands, and the arm returns.</summary>
     public const float Flight = .26f, Hit = .42f, Return = .62f;
 
-    /// <summary>How long an attack takes, and until it lands.</summary>
+    /// <summary>The duration of an attack, and the time until it lands.</summary>
     public const float BlowSeconds = .5f, HitSeconds = Hit * BlowSeconds;
 
-    /// <summary>A blow is drawn closely while it flies: there it goes furthest.</summary>
+    /// <summary>Attacks have most of their frames during the swing, where the movement is largest.</summary>
     static readonly float[] Blow = [0, .09f, .19f, .3f, .36f, Hit, .48f, Return, .74f, .88f];
 
     static readonly float[] Still = [0], Loop = Evenly(12), Short = Evenly(8);
@@ -30,7 +30,7 @@ public static class FigureMotion
         _ => BlowSeconds,
     };
 
-    /// <summary>The moments of a pose that have a picture, from 0 to 1. Each is seen until the next.</summary>
+    /// <summary>The times of a pose that have a picture, from 0 to 1. Each is shown until the next.</summary>
     public static ReadOnlySpan<float> Moments(FigurePose pose) =>
         IsBlow(pose) ? Blow : pose is FigurePose.Idle or FigurePose.Walk ? Loop : pose is FigurePose.OneFrameIdle or FigurePose.Beaten ? Still : Short;
 

@@ -6,10 +6,10 @@ namespace Dorvane.Art.Figures;
 /// <summary>Draws any figure in any pose.</summary>
 public static class FigurePainter
 {
-    /// <summary>From the floor to the top of a middling fighter's head, in the units that <see cref="Draw"/> uses.</summary>
+    /// <summary>The height of an average fighter, in the units of <see cref="Draw"/>.</summary>
     public const float Height = 420;
 
-    /// <summary>Draws a figure that faces right with its feet on the origin. Progress runs from 0 to 1 through the pose.</summary>
+    /// <summary>Draws a figure that faces right, with its feet at the origin. Progress runs from 0 to 1 through the pose.</summary>
     public static void Draw(SKCanvas canvas, FigureLook look, FigurePose pose, float progress)
     {
         using var inker = new Inker(look.Light);
@@ -20,7 +20,7 @@ public static class FigurePainter
         canvas.Restore();
     }
 
-    /// <summary>A figure on a clear ground, so large that a middling fighter has the given height in pixels.</summary>
+    /// <summary>A figure on a transparent background, scaled so that an average fighter has this height in pixels.</summary>
     public static FigurePicture Render(FigureLook look, FigurePose pose, float progress, float height)
     {
         using var inker = new Inker(look.Light);
@@ -36,7 +36,7 @@ public static class FigurePainter
         return new(bitmap, -room.Left * scale, -room.Top * scale);
     }
 
-    /// <summary>How much room a moment of a figure takes, around its feet.</summary>
+    /// <summary>The area that a figure takes at this moment, relative to its feet.</summary>
     public static SKRect Measure(FigureLook look, FigurePose pose, float progress)
     {
         using var inker = new Inker(look.Light);
@@ -45,10 +45,10 @@ public static class FigurePainter
         return new(room.Left * look.Size, room.Top * look.Size, room.Right * look.Size, room.Bottom * look.Size);
     }
 
-    /// <summary>From the feet of a figure to the foremost end of its attack when it lands.</summary>
+    /// <summary>The distance from a figure's feet to the front end of its attack when it lands.</summary>
     public static float Reach(FigureLook look, FigurePose pose) => look.Kind.Reach(look, pose) * look.Size;
 
-    /// <summary>How a figure goes down when it is beaten.</summary>
+    /// <summary>How a figure falls when it is beaten.</summary>
     public static FigureFall FallOf(FigureLook look) => look.Kind.Fall with { Around = look.Kind.Fall.Around * look.Size };
 
     /// <summary>The middle of the face at the start of the idle loop.</summary>

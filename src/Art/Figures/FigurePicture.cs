@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Figures;
 
-/// <summary>In which way a figure is shown: grey while it can't be had, with a bright line around it when it is meant, and as a shape with a faint line while nobody may know it.</summary>
+/// <summary>Variants of a figure: grey for locked ones, with a bright outline for selected ones, and as a dark silhouette for secret ones.</summary>
 public enum FigureFinish { Plain, Locked, Outlined, Secret }
 
-/// <summary>One moment of a figure, cut close around it. The point between its feet lies at the given place, inside the picture or not.</summary>
+/// <summary>One frame of a figure, cropped to its pixels. FootX and FootY are the point between its feet, which can lie outside the picture.</summary>
 public sealed record FigurePicture(SKBitmap Bitmap, float FootX, float FootY) : IDisposable
 {
     const int Line = 6;
@@ -14,7 +14,7 @@ public sealed record FigurePicture(SKBitmap Bitmap, float FootX, float FootY) : 
 
     public void Dispose() => Bitmap.Dispose();
 
-    /// <summary>The same figure in another way. This picture is used up.</summary>
+    /// <summary>Creates a variant of the figure. This picture is disposed.</summary>
     public FigurePicture In(FigureFinish finish)
     {
         if (finish == FigureFinish.Plain) return this;
@@ -37,17 +37,17 @@ public sealed record FigurePicture(SKBitmap Bitmap, float FootX, float FootY) : 
         return new(picture, FootX + room, FootY + room);
     }
 
-    /// <summary>The figure's shape, grown by the line on all sides.</summary>
+    /// <summary>The silhouette of the figure, extended by the outline on all sides.</summary>
     SKBitmap Widened(int room)
     {
         var shape = new SKBitmap(new SKImageInfo(Bitmap.Width + room * 2, Bitmap.Height + room * 2, SKColorType.Alpha8));
         using var canvas = new SKCanvas(shape);
         canvas.Clear();
-        // It grows to the left and upward only, so it starts further right and down.
+        // The loop below only extends to the left and upward, so the figure starts further right and down.
         canvas.DrawBitmap(Bitmap, room + Line, room + Line, SKSamplingOptions.Default);
         var pixels = shape.GetPixelSpan();
         foreach (var step in (ReadOnlySpan<int>)[1, shape.RowBytes])
-            // Twice the line, in as few steps as possible.
+            // Extends by twice the outline, in as few steps as possible.
             foreach (var reach in (ReadOnlySpan<int>)[1, 2, 4, Line * 2 - 7])
             {
                 var further = pixels[(step * reach)..];

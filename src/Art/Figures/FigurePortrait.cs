@@ -6,7 +6,7 @@ namespace Dorvane.Art.Figures;
 /// <summary>Faces and busts of figures at any size.</summary>
 public static class FigurePortrait
 {
-    /// <summary>The face on a clear ground, filling a square.</summary>
+    /// <summary>The face in a square with a transparent background.</summary>
     public static SKBitmap Face(FigureLook look, int size)
     {
         var picture = Bitmaps.Create(size, size);
@@ -15,7 +15,7 @@ public static class FigurePortrait
         return picture;
     }
 
-    /// <summary>Head and chest before the colours of the fighter, like a poster on a wall.</summary>
+    /// <summary>Head and chest in front of the fighter's colours, like on a poster.</summary>
     public static SKBitmap Bust(FigureLook look, int width, int height)
     {
         var picture = Bitmaps.Create(width, height);

@@ -1,4 +1,4 @@
 namespace Dorvane.Art.Figures;
 
-/// <summary>The poses that every figure has. Three are ways to stand: about to act, with hardly any strength left, and after a victory. Whoever is beaten falls as <see cref="FigureFall"/> says.</summary>
+/// <summary>The poses of every figure. Ready is shown before an action, Tired with little HP left, and Cheer after a victory. Beaten figures fall as <see cref="FigureFall"/> says.</summary>
 public enum FigurePose { Idle, Walk, AtkLight, AtkMid, AtkHard, Taunt, Damaged, OneFrameIdle, Ready, Tired, Cheer, Beaten }

@@ -3,12 +3,12 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Figures;
 
-/// <summary>The sprite sheet of a fighter: 5 x 3 cells with four idle and six walking steps and five still poses.</summary>
+/// <summary>The sprite sheet of a fighter: 5 x 3 cells with four idle frames, six walking frames and five other poses.</summary>
 public static class FigureSheet
 {
     public const int Width = 500, Height = 360, CellWidth = 100, CellHeight = 120;
 
-    /// <summary>The four steps of standing.</summary>
+    /// <summary>The duration of the four idle frames.</summary>
     public const float IdleSeconds = 4 * .16f;
 
     const float Margin = 5, Floor = CellHeight - Margin;
@@ -24,7 +24,7 @@ public static class FigureSheet
     {
         var sheet = Bitmaps.Create(Width, Height);
         using var canvas = new SKCanvas(sheet);
-        // The face of the first step lies where players' icons are cut from; that fixes place and size of all others.
+        // The face in the first cell must be where the game cuts out players' icons. That determines position and scale of all cells.
         var face = FaceCuts.Sheet(look);
         var head = FigurePainter.FaceOf(look);
         var idle = FigurePainter.Measure(look, FigurePose.Idle, 0);
@@ -40,7 +40,7 @@ public static class FigureSheet
             canvas.Save();
             canvas.Translate(i % 5 * CellWidth, i / 5 * CellHeight);
             canvas.ClipRect(new SKRect(0, 0, CellWidth, CellHeight));
-            // A long reach makes room for itself: first by standing back, then by shrinking.
+            // A pose that doesn't fit is first moved back, and then shrunk.
             var size = FigurePainter.Measure(look, pose, progress);
             var fit = Math.Min(scale, Math.Min((CellWidth - 2 * Margin) / size.Width, (feet.Y - Margin) / -size.Top));
             var x = Math.Clamp(feet.X, Margin - size.Left * fit, Math.Max(Margin - size.Left * fit, CellWidth - Margin - size.Right * fit));
@@ -52,10 +52,10 @@ public static class FigureSheet
         return sheet;
     }
 
-    /// <summary>False for a picture whose cells are empty, or of a shape that no fighter has.</summary>
+    /// <summary>False for a picture whose cells would be empty or have impossible proportions.</summary>
     public static bool HasCells(SKBitmap picture) => picture is { Width: >= 5, Height: >= 3 } && picture.Width / 5f / (picture.Height / 3f) is > .25f and < 4;
 
-    /// <summary>The cell of a sheet that shows a moment of a pose, as high as asked for.</summary>
+    /// <summary>Cuts out the cell for a moment of a pose, scaled to this height.</summary>
     public static FigurePicture Cut(SKBitmap sheet, FigurePose pose, float progress, float height)
     {
         var cell = pose switch
@@ -78,7 +78,7 @@ public static class FigureSheet
         return new(cut, cut.Width / 2f, FloorOf(sheet) * scale);
     }
 
-    /// <summary>Where the figure of the first cell stands. Others may jump or fall.</summary>
+    /// <summary>The floor level in the first cell, because figures in other cells can jump or fall.</summary>
     static int FloorOf(SKBitmap sheet)
     {
         var (width, tall) = (sheet.Width / 5, sheet.Height / 3);
@@ -88,7 +88,7 @@ public static class FigureSheet
         return tall;
     }
 
-    /// <summary>The face of whom a sheet shows, filling a square.</summary>
+    /// <summary>Cuts the face from a sheet into a square.</summary>
     public static SKBitmap Face(SKBitmap sheet, int classId, int size)
     {
         var face = Bitmaps.Create(size, size);

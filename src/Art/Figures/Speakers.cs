@@ -8,14 +8,14 @@ using static Dorvane.Art.Figures.Wardrobe.Place;
 
 namespace Dorvane.Art.Figures;
 
-/// <summary>The people who talk with the player, from the hips up on a clear ground.</summary>
+/// <summary>The characters who talk with the player, from the hips up on a transparent background.</summary>
 public static class Speakers
 {
     public const int Width = 760, Height = 880;
 
     const float Scale = 2.9f, HeadX = .42f, HeadY = .3f;
 
-    /// <summary>Runs the fight club: a jacket for the bank, a ponytail for the ring.</summary>
+    /// <summary>The manager of the fight club, with a business jacket and a ponytail.</summary>
     static readonly FigureLook Viza = new("S9_VIZA")
     {
         Style = Style.Sass,
@@ -51,7 +51,7 @@ public static class Speakers
         },
     };
 
-    /// <summary>Trains the fighters: grey at the temples, a towel round the neck, and a whistle that nobody likes.</summary>
+    /// <summary>The trainer: grey temples, a towel around the neck, and a whistle.</summary>
     static readonly FigureLook Vuvav = new("S2_BODYGUARD")
     {
         Style = Style.Boss,
@@ -89,7 +89,7 @@ public static class Speakers
         },
     };
 
-    /// <summary>The player, whoever that is: a headset, a hooded jacket, and a plan.</summary>
+    /// <summary>The player's own character, with a headset and a hooded jacket.</summary>
     public static FigureLook Coach { get; } = new("COACH")
     {
         Style = Style.Allround,
@@ -132,7 +132,7 @@ public static class Speakers
 
     static FigureLook With(FigureLook look, Mood mood) => look with { Face = look.Face with { Mood = mood } };
 
-    /// <summary>Somebody by the name that the scripts use, and the mood after it. An unknown name leaves the picture empty.</summary>
+    /// <summary>Draws a character by the name used in scripts, followed by the mood. An unknown name gives an empty picture.</summary>
     public static SKBitmap Draw(string name)
     {
         var picture = Bitmaps.Create(Width, Height);

@@ -7,8 +7,8 @@ using SkiaSharp;
 namespace Dorvane.Art.Icons;
 
 /// <summary>
-/// The things that icons show, inked like the figures. Each stands in one of the lists of shapes: its name, then its parts from back to front.
-/// What has no drawing of its own is a sign from the icon font.
+/// The objects on icons, drawn in the same style as the figures. Each is an entry in one of the lists of shapes: its name, then its parts from back to front.
+/// Names without a drawing are taken from the icon font.
 /// </summary>
 static class Drawings
 {
@@ -16,14 +16,14 @@ static class Drawings
 
     const float SignGrid = 24, SignSize = 126;
 
-    /// <summary>One line of a list: "part" is a body with light and shadow, "mark" lies flat on it, "line" is drawn on it, "use" sets another drawing in.</summary>
+    /// <summary>One line of a list: "part" is a shape with light and shadow, "mark" a flat shape on it, "line" a line on it, and "use" another drawing.</summary>
     readonly record struct Stroke(string Kind, string Colour, float Size, string Path);
 
     static readonly Dictionary<string, Stroke[]> All = Read();
 
     public static IEnumerable<string> Names => All.Keys;
 
-    /// <summary>Draws a thing of up to <see cref="Grid"/> units in height and width around a point.</summary>
+    /// <summary>Draws an object of up to <see cref="Grid"/> units in height and width, centred on a point.</summary>
     public static void Draw(SKCanvas canvas, string name, Dyes dyes, SKPoint middle, float size)
     {
         using var inker = new Inker(PlaceLight.Night);
@@ -63,7 +63,7 @@ static class Drawings
         }
     }
 
-    /// <summary>"O x y wide high" is an oval, "R left top width height round" a box; all else is a path in the usual notation.</summary>
+    /// <summary>"O x y wide high" is an oval, "R left top width height round" a rectangle. Everything else is an SVG path.</summary>
     static SKPath Outline(string text)
     {
         if (text[0] is not ('O' or 'R')) return SKPath.ParseSvgPathData(text);
@@ -74,7 +74,7 @@ static class Drawings
         return path.Detach();
     }
 
-    /// <summary>Where another drawing goes: the place of its middle, its size, its turn in degrees, and -1 to mirror it.</summary>
+    /// <summary>The placement of another drawing: its middle, its size, its rotation in degrees, and -1 to mirror it.</summary>
     static SKMatrix Placed(string text)
     {
         var n = Numbers(text);

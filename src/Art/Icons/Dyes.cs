@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Icons;
 
-/// <summary>The colours that a thing takes from its owner. All others belong to the thing itself.</summary>
+/// <summary>The colours that an object takes from its owner. All others are fixed in the drawing.</summary>
 sealed record Dyes(SKColor Main, SKColor Second, SKColor Trim)
 {
     public static readonly Dyes Usual = new(Tones.Of(0xF0803C), Tones.Of(0x4C5BD0), Tones.Of(0xFFD04A));
@@ -16,14 +16,14 @@ sealed record Dyes(SKColor Main, SKColor Second, SKColor Trim)
         ("lime", 0xB2E83C), ("teal", 0x35C4B4), ("blue", 0x4A8CF5), ("sky", 0x8FE0FA), ("purple", 0x9A5CF0), ("pink", 0xFF6FB0),
     }.ToDictionary(known => known.Name, known => Tones.Of(known.Colour));
 
-    /// <summary>From the columns main, second and trim; an empty one keeps the usual colour.</summary>
+    /// <summary>Reads the columns main, second and trim. An empty one gives the default colour.</summary>
     public static Dyes Read(Row row)
     {
         SKColor Read(string column, SKColor usual) => row[column] is { Length: > 0 } name ? Usual.Find(name) : usual;
         return new(Read("main", Usual.Main), Read("second", Usual.Second), Read("trim", Usual.Trim));
     }
 
-    /// <summary>A colour by its name or its number; a plus lightens it, a minus darkens it.</summary>
+    /// <summary>Finds a colour by name or number. A plus makes it lighter, a minus darker.</summary>
     public SKColor Find(string name)
     {
         if (name[^1] == '+') return Tones.Mix(Find(name[..^1]), SKColors.White, .38f);

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Icons;
 
-/// <summary>The head of an enemy on its own ground, like a face on a wanted list.</summary>
+/// <summary>The head of an enemy in front of a background, as on a wanted poster.</summary>
 static class EnemyHead
 {
     public static void Paint(SKCanvas canvas, FigureLook look)

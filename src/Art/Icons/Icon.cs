@@ -4,25 +4,25 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Icons;
 
-/// <summary>What one small picture shows: a drawing in the colours of its owner, or none, and what it stands on.</summary>
+/// <summary>An icon: a drawing in the colours of its owner, or none, and what is behind it.</summary>
 sealed record Icon(string Drawing, Dyes Dyes)
 {
     public Plate Plate { get; init; }
 
-    /// <summary>1 to 3 chevrons for goods that come in several grades.</summary>
+    /// <summary>The number of chevrons for items with grades, from 1 to 3.</summary>
     public int Grade { get; init; }
 
-    /// <summary>What is carved into the middle.</summary>
+    /// <summary>An engraved sign in the middle.</summary>
     public string Sign { get; init; } = "";
 
-    /// <summary>Letters across the middle.</summary>
+    /// <summary>Text across the middle.</summary>
     public string Word { get; init; } = "";
 
-    /// <summary>Paints into a square of <see cref="Drawings.Grid"/> units.</summary>
+    /// <summary>Draws on a square of <see cref="Drawings.Grid"/> units.</summary>
     public void Paint(SKCanvas canvas)
     {
         var (middle, size) = Plates.Draw(canvas, Plate, Dyes.Main);
-        // A sign without a plate keeps its line inside the picture.
+        // Without a plate the outline needs some room at the edge.
         if (Plate == Plate.None) size = .91f;
         if (Drawing.Length > 0) Drawings.Draw(canvas, Drawing, Dyes, middle, size);
         if (Sign.Length > 0) Drawings.Draw(canvas, Sign, Dyes, new(64, 64), .42f);

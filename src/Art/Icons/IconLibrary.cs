@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Dorvane.Art.Icons;
 
 /// <summary>
-/// The small pictures of the game by their names: "buff/12", "item/701", "skill/SKI_ACB_001", "enemy/6", "ui/back". Names stand in tables;
-/// there are no others.
+/// The icons of the game by name: "buff/12", "item/701", "skill/SKI_ACB_001", "enemy/6", "ui/back". All names are listed
+/// in tables.
 /// </summary>
 public static class IconLibrary
 {
@@ -16,7 +16,7 @@ public static class IconLibrary
 
     public static bool Has(string name) => All.ContainsKey(name);
 
-    /// <summary>A square picture, or null for a name that is not in the tables.</summary>
+    /// <summary>A square picture, or null for an unknown name.</summary>
     public static SKBitmap? Draw(string name, int size)
     {
         if (!All.TryGetValue(name, out var paint)) return null;

@@ -3,12 +3,12 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Icons;
 
-/// <summary>The pictures of all goods, each from its row in the table of items.</summary>
+/// <summary>The icons of all items, created from the table of items.</summary>
 static class ItemIcons
 {
     const string Wearable = "ITM_EQ_", Ticket = "ITM_TK_P_";
 
-    /// <summary>Goods by the names of their icons. One without a drawing has none.</summary>
+    /// <summary>The icons by name. Items without a drawing are left out.</summary>
     public static Dictionary<string, Icon> Read(IEnumerable<Row> items)
     {
         var own = typeof(ItemIcons).Assembly;
@@ -26,11 +26,11 @@ static class ItemIcons
 
     static Icon? Find(Dictionary<string, Icon> drawn, Dictionary<string, Dyes> cloths, string code)
     {
-        // ITM_EQ_T01_MIL is the headgear of the first military set.
+        // For example, ITM_EQ_T01_MIL is the headgear of the first military set.
         if (IsWearable(code))
             return drawn.GetValueOrDefault($"{code[7]}{code[10..]}") is { } piece ? piece with { Dyes = cloths.GetValueOrDefault(code[8..], Dyes.Usual) } : null;
         if (!code.StartsWith(Ticket, StringComparison.Ordinal)) return drawn.GetValueOrDefault(code);
-        // Every club prints its tickets in a colour of its own.
+        // The tickets of each club have their own colour.
         var club = code[Ticket.Length..];
         var main = SKColor.FromHsl((club[0] * 47 + club[1] * 101) % 360, 66, 52);
         return new Icon("ticket", Dyes.Usual with { Main = main }) { Word = club };

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Icons;
 
-/// <summary>What a sign stands on. Gains point up and harms point down, so that they differ even where they are tiny.</summary>
+/// <summary>The plate behind a sign. Buffs point up and debuffs down, so that they differ even at small sizes.</summary>
 enum Plate { None, Gain, GreatGain, Harm, Mark, Round, Crest, Frame }
 
-/// <summary>Draws the plates, on the grid of the drawings.</summary>
+/// <summary>Draws the plates, in the units of <see cref="Drawings.Grid"/>.</summary>
 static class Plates
 {
     const string Up = "M64 5 C68 5 71 7 74 10 L113 40 C119 45 120 48 120 54 L120 108 C120 117 116 121 107 121 L21 121 C12 121 8 117 8 108 L8 54 C8 48 9 45 15 40 L54 10 C57 7 60 5 64 5 Z";
@@ -17,7 +17,7 @@ static class Plates
 
     static readonly SKColor Gold = Tones.Of(0xFFC63A);
 
-    /// <summary>Draws a plate and tells where the sign on it goes: its middle and its size.</summary>
+    /// <summary>Draws a plate, and returns the middle and the size for the sign on it.</summary>
     public static (SKPoint Middle, float Size) Draw(SKCanvas canvas, Plate plate, SKColor colour)
     {
         switch (plate)
@@ -34,7 +34,7 @@ static class Plates
                 Shape(canvas, Badge, colour, Tones.Mix(colour, SKColors.White, .4f), turn: 0);
                 return (new(64, 64), .64f);
             case Plate.Frame:
-                // The rim is as bright as what lies in it is rare.
+                // The border is brighter for rarer items.
                 Shape(canvas, Square, Tones.Mix(Tones.Of(0x2B1D52), colour, .3f), colour, turn: 0);
                 return (new(64, 64), .7f);
             case Plate.Crest:

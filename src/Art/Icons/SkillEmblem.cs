@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Dorvane.Art.Icons;
 
 /// <summary>
-/// The square picture of a skill. Its ground says what the skill does: orange light strikes, blue strengthens, green heals, violet weakens.
-/// The thing on it wears the colours of the class, and a small sign names the first effect.
+/// The icon of a skill. The background shows what the skill does: orange for attacks, blue for buffs, green for healing, violet for debuffs.
+/// The object has the colours of the class, and a small sign shows the first effect.
 /// </summary>
 sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, SkillEmblem.Frame Rim, string Effect)
 {
@@ -14,7 +14,7 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
 
     public enum Frame { Skill, Card, Ultimate }
 
-    /// <summary>Below this width in pixels the sign of the effect is only a blot.</summary>
+    /// <summary>Below this width in pixels the sign of the effect would be unreadable.</summary>
     const int Small = 62;
 
     static readonly SKColor Gold = Tones.Of(0xFFC63A), Silver = Tones.Of(0xE6E9FF);
@@ -30,7 +30,7 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
     static readonly Dictionary<string, string> SignOf = GameData.Rows("buffs.tsv").Where(row => row["glyph"].Length > 0)
         .ToDictionary(row => row["type"], row => "buff/" + row["glyph"]);
 
-    /// <summary>Skills by the names of their icons. One without a drawing has none.</summary>
+    /// <summary>The icons by name. Skills without a drawing are left out.</summary>
     public static Dictionary<string, SkillEmblem> Read(IEnumerable<Row> skills)
     {
         var own = typeof(SkillEmblem).Assembly;
@@ -39,7 +39,7 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
         return skills.Where(row => drawings.ContainsKey(row["id"])).ToDictionary(row => "skill/" + row["id"], row =>
         {
             var (id, effects) = (row["id"], row.Words("icons").Select(effect => effect.Split('/')[0]));
-            // A new family of enemies wears the usual colours until it has its own.
+            // New families of enemies get the default colours until they have their own.
             var owner = classes.GetValueOrDefault(row["class"]) ?? classes.GetValueOrDefault(id[4..10]) ?? Dyes.Usual;
             var what = row["type"] switch
             {
@@ -52,7 +52,7 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
         });
     }
 
-    /// <summary>Paints into a square of <see cref="Drawings.Grid"/> units.</summary>
+    /// <summary>Draws on a square of <see cref="Drawings.Grid"/> units.</summary>
     public void Paint(SKCanvas canvas, Action<SKCanvas, string> paintSign)
     {
         var edge = Rim == Frame.Skill ? 11 : 14;
@@ -66,12 +66,12 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
         canvas.ClipRoundRect(inside, antialias: true);
         PaintGround(canvas, paint);
         canvas.Restore();
-        // On a small picture the thing itself is all that can be told apart.
+        // Small icons only show the object itself.
         var isSmall = canvas.TotalMatrix.ScaleX * Drawings.Grid < Small;
         Drawings.Draw(canvas, Drawing, Dyes, new(64, isSmall ? 64 : Rim == Frame.Skill ? 60 : 62), isSmall ? .85f : Rim == Frame.Skill ? .75f : .68f);
         if (Effect.Length == 0 || isSmall) return;
         canvas.Save();
-        // Between the numbers above it and a name of two lines.
+        // Leaves room for numbers above and a name of two lines below.
         canvas.Translate(86, 33);
         canvas.Scale(.29f);
         paintSign(canvas, Effect);
@@ -86,7 +86,7 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
             canvas.DrawRoundRect(6, 6, 116, 116, 17, 17, paint);
         paint.Shader = null;
         if (Rim == Frame.Skill) return;
-        // Jewels on the sides of the richer frames, in the colour of the class.
+        // Jewels in the colour of the class, on the sides of the richer frames.
         for (var side = 0; side < 4; side++)
         {
             canvas.Save();
@@ -111,7 +111,7 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
         switch (What)
         {
             case Deed.Strike:
-                // A blow drags the air along.
+                // Speed lines for attacks.
                 foreach (var (x, y, length, width) in ((float, float, float, float)[])[(-6, 36, 70, 5), (-10, 62, 40, 4),
                     (20, 118, 76, 6), (70, 14, 60, 4), (64, 100, 70, 4), (10, 92, 34, 3), (84, 50, 50, 5)])
                 {

@@ -8,7 +8,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery;
 
-/// <summary>What turns any place into the arena: a ring on the ground, people behind barriers, and floodlights over them.</summary>
+/// <summary>Additions that turn any place into the arena: a ring on the ground, spectators behind barriers, and floodlights.</summary>
 static class Arena
 {
     const float Middle = Backdrop.Width / 2f, Post = 800, Beam = 404, Top = Beam + 90, Foot = 866;
@@ -84,7 +84,7 @@ static class Arena
     static void Stage(SKCanvas canvas)
     {
         using var brush = new Brush(canvas, 912);
-        // Strings of lights lead from post to post, over the edge and back.
+        // Strings of lights between the posts, which also connect over the edges of the picture.
         Lights(brush, Middle - Post, Backdrop.Width - Post * 2);
         Lights(brush, Middle + Post, Backdrop.Width - Post * 2);
         Barriers(brush);
@@ -113,7 +113,7 @@ static class Arena
         brush.Wire(Brush.Ink, 5, $"M{from} {Beam + 12} q{wide / 4} 90 {wide / 2} 0 q{wide / 4} 90 {wide / 2} 0");
         for (var bulb = 1; bulb < 20; bulb++)
         {
-            // The height of the string there.
+            // The height of the string at this bulb.
             float t = bulb % 10 / 10f, x = from + wide * bulb / 20, y = Beam + 12 + 180 * t * (1 - t);
             var colour = (bulb % 3) switch { 0 => Gold, 1 => Pink, _ => Cyan };
             brush.Glow(x, y + 12, 32, 32, colour.WithAlpha(170));

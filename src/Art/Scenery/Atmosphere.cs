@@ -4,13 +4,13 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery;
 
-/// <summary>What a place does to whoever stands in it.</summary>
-/// <param name="Light">Falls on them.</param>
-/// <param name="Haze">Hangs in the air behind them.</param>
-/// <param name="Mirror">How much of them the floor shows, from 0 to 1.</param>
+/// <summary>How a place affects the look of the figures in it.</summary>
+/// <param name="Light">The light on the figures.</param>
+/// <param name="Haze">The colour of the haze behind them.</param>
+/// <param name="Mirror">How strongly the floor reflects them, from 0 to 1.</param>
 public sealed record Atmosphere(PlaceLight Light, SKColor Haze, float Mirror = 0)
 {
-    /// <summary>One light for each district: whoever fights there is drawn in it once. The streets lie in the night in which the player knows everybody anyway.</summary>
+    /// <summary>One light per district, so that figures are drawn only once for all its places. The streets use the light that is also used outside of battles.</summary>
     static readonly PlaceLight
         Station = PlaceLight.Of("station", 0xFFE0A0, 0x7CB8FF, 0x1C3A80),
         Containers = PlaceLight.Of("district 99", 0xE8F0D0, 0x34E0E4, 0x0C4668),
@@ -43,7 +43,7 @@ public sealed record Atmosphere(PlaceLight Light, SKColor Haze, float Mirror = 0
         ["Stage/BG_Training"] = new(PlaceLight.Night, C(0x3A4274)),
     };
 
-    /// <summary>Any other place lies in the night.</summary>
+    /// <summary>For all other places.</summary>
     static readonly Atmosphere Night = new(PlaceLight.Night, C(0x463278), .2f);
 
     public static Atmosphere Of(string path) => All.GetValueOrDefault(path, Night);

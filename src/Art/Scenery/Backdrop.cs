@@ -2,11 +2,11 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Scenery;
 
-/// <summary>One sheet of a battlefield's background. Its left and right edge fit together, so it can scroll for ever.</summary>
-/// <param name="Name">bg, mg, road, fg or superFG, from the sky to what passes before the fighters.</param>
+/// <summary>One layer of a place's background. Its left and right edges fit together, so it can scroll endlessly.</summary>
+/// <param name="Name">bg, mg, road, fg or superFG: from the sky to what passes in front of the fighters.</param>
 public sealed record BackdropLayer(string Name, Action<SKCanvas> Draw)
 {
-    /// <summary>A layer whose middle is drawn in one piece; the edges meet far to the side.</summary>
+    /// <summary>A layer that is drawn around its middle, so that the seam is far away from it.</summary>
     public static BackdropLayer Centred(string name, Action<SKCanvas> draw, params IEnumerable<Lamp> lamps) => new(name, canvas =>
     {
         canvas.Translate(-Backdrop.Width / 2f, 0);
@@ -16,20 +16,20 @@ public sealed record BackdropLayer(string Name, Action<SKCanvas> Draw)
 
     public Lamp[] Lamps { get; private init; } = [];
 
-    /// <summary>Not null when the layer is a single thing that crosses the place.</summary>
+    /// <summary>Set if the layer is a single thing that crosses the place.</summary>
     public Passage? Passage { get; init; }
 
-    /// <summary>Not null when the layer holds people who stand beside each other and watch.</summary>
+    /// <summary>Set if the layer consists of spectators.</summary>
     public Audience? Audience { get; init; }
 
-    /// <summary>Letters that go out while a name is read before them.</summary>
+    /// <summary>The layer contains lettering, which is dimmed while a name is shown in front of it.</summary>
     public bool IsWriting { get; init; }
 
     public SKBitmap Render()
     {
         var bitmap = Bitmaps.Create(Backdrop.Width, Backdrop.Height);
         using var canvas = new SKCanvas(bitmap);
-        // What reaches over an edge comes in again at the other one.
+        // Repeats the drawing on both sides, so that parts beyond one edge appear at the other.
         foreach (var shift in (float[])[0, -Backdrop.Width, Backdrop.Width])
         {
             canvas.Save();
@@ -41,12 +41,12 @@ public sealed record BackdropLayer(string Name, Action<SKCanvas> Draw)
     }
 }
 
-/// <summary>The background of a battlefield, sky first.</summary>
+/// <summary>The background of a place, with its layers from back to front.</summary>
 public sealed record Backdrop(string Path, IReadOnlyList<BackdropLayer> Layers)
 {
-    /// <summary>Size of every layer, in pixels of the 1080-high canvas, with room for the camera around it.</summary>
+    /// <summary>The size of each layer in pixels of the canvas, which is 1080 high. The rest is room for camera movements.</summary>
     public const int Width = 2880, Height = 1200;
 
-    /// <summary>Where the houses meet the pavement, and where the fighters' feet are.</summary>
+    /// <summary>The row where houses meet the pavement, and that of the fighters' feet.</summary>
     public const int Pavement = 740, Feet = 985;
 }

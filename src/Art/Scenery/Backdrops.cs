@@ -3,10 +3,10 @@ using Dorvane.Art.Scenery.Rooms;
 
 namespace Dorvane.Art.Scenery;
 
-/// <summary>Every background and decoration by the path that stages name.</summary>
+/// <summary>All backgrounds and decorations by the path that stages use.</summary>
 public static class Backdrops
 {
-    /// <summary>Belongs to any place while there is a fight of the arena.</summary>
+    /// <summary>Additional layers for any place during arena fights.</summary>
     public const string Arena = "Stage/Arena";
 
     static readonly Dictionary<string, Func<BackdropLayer[]>> All = new()
@@ -38,6 +38,6 @@ public static class Backdrops
 
     public static IEnumerable<string> Paths => All.Keys;
 
-    /// <summary>The background of a path, or null when there is none of that name.</summary>
+    /// <summary>Null for an unknown path.</summary>
     public static Backdrop? Find(string path) => All.TryGetValue(path, out var layers) ? new Backdrop(path, layers()) : null;
 }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Scenery;
 
-/// <summary>The hand that draws all scenery: flat shapes with a dark line, light that glows, and dice for variety.</summary>
+/// <summary>Draws all scenery: flat shapes with a dark outline, glowing light, and random variations.</summary>
 sealed class Brush(SKCanvas canvas, int seed) : IDisposable
 {
     public static readonly SKColor Ink = new(19, 12, 34);
@@ -12,7 +12,7 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
 
     public SKCanvas Canvas => canvas;
 
-    /// <summary>From now on nothing comes in again at the other edge: both halves of what stands there are drawn.</summary>
+    /// <summary>Clips to the picture instead of continuing at the other edge. Objects on the seam then have to be drawn at both edges.</summary>
     public void EndAtEdges() => canvas.ClipRect(SKRect.Create(Backdrop.Width, Backdrop.Height));
 
     public int Roll(int from, int to)
@@ -38,7 +38,7 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
         canvas.DrawRoundRect(x, y, width, height, round, round, _paint);
     }
 
-    /// <summary>A stripe over the whole width of a place, without ends.</summary>
+    /// <summary>A horizontal stripe across the whole picture, without visible ends.</summary>
     public void Band(float y, float height, SKColor colour, float line = 0)
     {
         if (line > 0) Box(0, y - line, Backdrop.Width, height + line * 2, Ink);
@@ -86,7 +86,7 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
         canvas.DrawPath(path, _paint);
     }
 
-    /// <summary>A shape with round sides, written like a path of an SVG picture.</summary>
+    /// <summary>A curved shape, given as an SVG path.</summary>
     public void Curve(SKColor colour, float line, FormattableString outline)
     {
         using var path = SKPath.ParseSvgPathData(FormattableString.Invariant(outline));
@@ -108,7 +108,7 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
     public void Ring(float x, float y, float radius, float width, SKColor colour) =>
         Wire(colour, width, $"M{x - radius} {y} a{radius} {radius} 0 1 0 {radius * 2} 0 a{radius} {radius} 0 1 0 {-radius * 2} 0");
 
-    /// <summary>A box whose colour runs from top to bottom.</summary>
+    /// <summary>A rectangle with a vertical gradient.</summary>
     public void Fade(float x, float y, float width, float height, params SKColor[] colours)
     {
         _paint.Color = SKColors.White;
@@ -117,7 +117,7 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
         _paint.Shader = null;
     }
 
-    /// <summary>Light that spreads around a point.</summary>
+    /// <summary>Light around a point.</summary>
     public void Glow(float x, float y, float wide, float high, SKColor colour)
     {
         canvas.Save();
@@ -133,7 +133,7 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
         canvas.Restore();
     }
 
-    /// <summary>A cone of light from a lamp, half as wide there as told, to where it falls.</summary>
+    /// <summary>A cone of light. <paramref name="wide"/> and <paramref name="endWide"/> are half of its width at the lamp and at its end.</summary>
     public void Beam(float x, float y, float wide, float endX, float endY, float endWide, SKColor colour)
     {
         _paint.Color = SKColors.White;
@@ -144,7 +144,7 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
         _paint.BlendMode = SKBlendMode.SrcOver;
     }
 
-    /// <summary>Somebody as a dark shape: head, shoulders and, for whoever cheers, raised hands. The point is the middle of the head.</summary>
+    /// <summary>The dark silhouette of a person, cheering with raised hands if set. The point is the middle of the head.</summary>
     public void Person(float x, float y, float size, SKColor colour, bool cheers = false)
     {
         var (picture, head) = Residents.Find(Roll(0, Residents.Count), cheers);
@@ -152,22 +152,22 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
         _paint.Color = colour;
         canvas.Save();
         canvas.Translate(x, y);
-        // Half of them look the other way.
+        // Half of them are mirrored.
         canvas.Scale(Chance(50) ? scale : -scale, scale);
         canvas.DrawImage(picture, -head.X, -head.Y, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), _paint);
         canvas.Restore();
     }
 
-    /// <summary>Somebody in a crowd, with the light of the show around the edge.</summary>
-    /// <param name="foot">Where the crowd ends below.</param>
+    /// <summary>A spectator with the light of the stage around the edge.</summary>
+    /// <param name="foot">The lower edge of the crowd.</param>
     public void Fan(float x, float y, float size, SKColor colour, SKColor rim, float foot)
     {
         var (cheers, dice) = (Chance(45), _dice);
         Person(x, y - size * .11f, size, rim, cheers);
-        // The same one again.
+        // Draws the same person again.
         _dice = dice;
         Person(x, y, size, colour, cheers);
-        // There is more of them below the shoulders.
+        // Fills the room below the shoulders.
         Box(x - size * 1.15f, y + size * 1.7f, size * 2.3f, foot - y - size * 1.7f, colour);
     }
 
@@ -183,7 +183,7 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
         canvas.Restore();
     }
 
-    /// <summary>Cuts the whole width of a place into lots, so that nothing reaches over its edge.</summary>
+    /// <summary>Divides the width of the picture into sections of random width, so that no object crosses the edge.</summary>
     public IEnumerable<(float X, float Wide)> Lots(int from, int to)
     {
         for (var x = 0; x < Backdrop.Width;)
@@ -195,7 +195,7 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
         }
     }
 
-    /// <summary>A row of far houses with light in some of their windows.</summary>
+    /// <summary>A row of distant houses, with some lit windows.</summary>
     public void Skyline(float foot, int low, int high, SKColor wall, SKColor rim, int lit, params SKColor[] lights)
     {
         foreach (var (x, wide) in Lots(70, 170))
@@ -214,7 +214,7 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
         }
     }
 
-    /// <summary>A floor that comes toward the viewer, with joints both ways. Its last row stays plain: the camera repeats it below.</summary>
+    /// <summary>A floor in perspective, with joints in both directions. The last row has none, because the camera repeats it below.</summary>
     public void Floor(float top, SKColor far, SKColor near, SKColor joint, int step, float lean)
     {
         Fade(0, top, Backdrop.Width, Backdrop.Height - top, far, Mix(far, near, .6f), near);
@@ -228,7 +228,7 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
         Lettering.Middle(canvas, text, x, y, size, _paint, widest, slanted);
     }
 
-    /// <summary>Letters of a lit tube: a wide soft halo, the coloured tube, a white core.</summary>
+    /// <summary>Neon letters: a wide soft halo, the coloured tube, and a white core.</summary>
     public void Neon(string text, float x, float y, float size, SKColor colour, float widest = float.MaxValue, bool slanted = false)
     {
         _paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, size * .22f);

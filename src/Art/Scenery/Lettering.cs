@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Scenery;
 
-/// <summary>Words inside pictures: shop signs, posters, the logo.</summary>
+/// <summary>Text in pictures: shop signs, posters, the logo.</summary>
 static class Lettering
 {
     static readonly SKTypeface Upright = Load("Fonts/OpenSans_Condensed-ExtraBold.ttf"), Slanted = Load("Fonts/OpenSans_Condensed-ExtraBoldItalic.ttf");
@@ -11,7 +11,7 @@ static class Lettering
 
     public static SKFont Font(float size, bool slanted) => new(slanted ? Slanted : Upright, size) { Edging = SKFontEdging.Antialias };
 
-    /// <summary>Draws a word with its middle at the given point, shrunk where it would be wider than allowed.</summary>
+    /// <summary>Draws a text centred on a point. Shrinks it if it is too wide.</summary>
     public static void Middle(SKCanvas canvas, string text, float x, float y, float size, SKPaint paint, float widest, bool slanted)
     {
         using var font = Font(size, slanted);

@@ -3,7 +3,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery;
 
-/// <summary>The city from afar, for those who wait on their way through it.</summary>
+/// <summary>The city from a distance, for the loading screen.</summary>
 public static class LoadingPicture
 {
     public const int Width = 1280, Height = 720;

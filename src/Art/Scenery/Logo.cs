@@ -3,10 +3,10 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery;
 
-/// <summary>The name of the game as on a fight poster.</summary>
+/// <summary>The game's logo, in the style of a fight poster.</summary>
 public static class Logo
 {
-    /// <summary>Height for a width of 1.</summary>
+    /// <summary>The height relative to the width.</summary>
     public const float Shape = .36f;
 
     const float Width = 1000, Height = Width * Shape, LetterSize = 300, Depth = 15;
@@ -29,7 +29,7 @@ public static class Logo
         Stroke(canvas, paint);
         using var word = Word("DORVANE");
 
-        // From back to front: one dark shape, a block of red depth, a white rim, and the letters in the colours of fire.
+        // From back to front: a dark outline, red depth, a white rim, and letters in fiery colours.
         (paint.Style, paint.StrokeWidth, paint.Color) = (SKPaintStyle.StrokeAndFill, 40, Brush.Ink);
         canvas.DrawPath(word, paint);
         Shifted(canvas, word, paint, Depth);
@@ -45,7 +45,7 @@ public static class Logo
             canvas.DrawPath(word, paint);
         paint.Shader = null;
 
-        // Light on the upper half ends in a sharp edge; a blade has gone through all letters.
+        // The light on the upper half ends in a sharp edge. A diagonal cut goes through all letters.
         canvas.Save();
         canvas.ClipPath(word, antialias: true);
         paint.Color = SKColors.White.WithAlpha(84);
@@ -55,7 +55,7 @@ public static class Logo
         canvas.Restore();
     }
 
-    /// <summary>The stroke of a wide brush behind the name.</summary>
+    /// <summary>A wide brush stroke behind the name.</summary>
     static void Stroke(SKCanvas canvas, SKPaint paint)
     {
         using var stroke = SKPath.ParseSvgPathData("M120 196 L40 214 L62 224 L10 240 L48 250 L24 264 L70 270 L44 286 L150 292 L500 250 L880 176 L958 150 L930 144 L988 124 L946 116 L976 98 L930 92 L956 72 L860 76 L500 140 Z");
@@ -99,7 +99,7 @@ public static class Logo
             {
                 case SKPathVerb.Move: bent.MoveTo(Bend(points[0])); break;
                 case SKPathVerb.Line:
-                    // A long straight edge bends too.
+                    // Long straight edges are divided, so that they bend too.
                     for (var i = 1; i <= 6; i++) bent.LineTo(Bend(new(points[0].X + (points[1].X - points[0].X) * i / 6, points[0].Y + (points[1].Y - points[0].Y) * i / 6)));
                     break;
                 case SKPathVerb.Quad: bent.QuadTo(Bend(points[1]), Bend(points[2])); break;

@@ -4,20 +4,19 @@ using static Dorvane.Art.Scenery.Lights;
 namespace Dorvane.Art.Scenery;
 
 /// <summary>
-/// Which stretch of a place is visited, at what hour and in what weather. The stages of a district share its pictures, and each meets them in another way:
-/// one night passes from the first of them to the last.
+/// Position, time of day and weather of a battle. The stages of a district share its pictures, but each shows them differently:
+/// from the first stage to the last, a whole night passes.
 /// </summary>
-/// <param name="Stretch">Pixels from the middle of the pictures to where a battle begins.</param>
-/// <param name="Sky">The colour that the sky is seen through.</param>
-/// <param name="Walls">The same for everything nearer.</param>
-/// <param name="Horizon">Light that rises behind the houses.</param>
-/// <param name="Rains">Rain falls.</param>
+/// <param name="Stretch">Where the battle begins, in pixels from the middle of the pictures.</param>
+/// <param name="Sky">The tint of the sky.</param>
+/// <param name="Walls">The tint of everything in front of it.</param>
+/// <param name="Horizon">Light behind the houses.</param>
 public sealed record Occasion(int Stretch, SKColor Sky, SKColor Walls, SKColor Horizon, bool Rains = false)
 {
-    /// <summary>Just as the place is drawn.</summary>
+    /// <summary>The place as it was drawn.</summary>
     public static Occasion Plain { get; } = new(0, SKColors.White, SKColors.White, default);
 
-    /// <summary>By the number of the stage, the first one first. Where one leads the whole district, he stands before what everybody knows.</summary>
+    /// <summary>By the number of the stage. Stages with the leader of a district are at the middle of the pictures, where the landmark is.</summary>
     static readonly Occasion[] Night =
     [
         Plain,
@@ -31,10 +30,9 @@ public sealed record Occasion(int Stretch, SKColor Sky, SKColor Walls, SKColor H
         new(0, C(0xFFE8E0), C(0xFFE8E4), C(0xC8705C)),
     ];
 
-    /// <summary>Where no weather comes in. A single stage of each district is fought there.</summary>
+    /// <summary>Indoor places without weather. A single stage of each district is fought there.</summary>
     static readonly string[] Halls = ["Stage/STG002 Train Staion/BG TrainStation 1", "Stage/STG002 Train Staion/BG TrainStation 2"];
 
-    /// <param name="path">The place.</param>
-    /// <param name="number">Of the stage in its district, from 1.</param>
+    /// <param name="number">The number of the stage in its district, from 1.</param>
     public static Occasion Of(string path, int number) => Halls.Contains(path) ? Plain : Night[(number - 1) % Night.Length];
 }

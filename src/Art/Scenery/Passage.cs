@@ -1,18 +1,18 @@
 namespace Dorvane.Art.Scenery;
 
-/// <summary>How something crosses a place, again and again. It is drawn from the left edge of its layer.</summary>
-/// <param name="Length">Pixels from its front to its end.</param>
-/// <param name="Speed">Pixels a second; below 0 it goes to the left.</param>
-/// <param name="Start">Where its left end is when it sets out, counted from the middle of the picture.</param>
-/// <param name="End">Where it goes back to the start, long out of sight.</param>
+/// <summary>How something repeatedly crosses a place. It is drawn at the left edge of its layer.</summary>
+/// <param name="Length">Its length in pixels.</param>
+/// <param name="Speed">In pixels per second. Negative values move to the left.</param>
+/// <param name="Start">The initial position of its left end, relative to the middle of the picture.</param>
+/// <param name="End">The position, far outside the view, at which it returns to the start.</param>
 public sealed record Passage(int Length, float Speed, float Start, float End)
 {
-    /// <summary>So many things cross the place in turn. They are drawn side by side.</summary>
+    /// <summary>How many different things take turns. They are drawn side by side.</summary>
     public int Kinds { get; init; } = 1;
 
-    /// <summary>Seconds until the next one sets out, at least and at most.</summary>
+    /// <summary>The shortest and the longest pause in seconds before the next one.</summary>
     public (float Least, float Most) Pause { get; init; }
 
-    /// <summary>What is heard of it, and how many seconds after it has set out.</summary>
+    /// <summary>Its sounds, with the seconds after its start.</summary>
     public (string Name, float After)[] Sounds { get; init; } = [];
 }

@@ -3,16 +3,16 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery;
 
-/// <summary>What crosses a place behind the fighters. Each is a layer of its own, named like the one before which it passes.</summary>
+/// <summary>Things that cross a place behind the fighters. Each is a layer of its own, with the name of the layer in front of which it passes.</summary>
 static class Passers
 {
-    /// <summary>It can be heard before it comes, and blows its horn when it has gone.</summary>
+    /// <summary>A train that is heard before it appears, and sounds its horn when it is gone.</summary>
     public static readonly BackdropLayer Train = new("mg", canvas => With(canvas, Cars))
     {
         Passage = new(2760, -1500, Start: 5400, End: -24000) { Sounds = [("UI_TRAINPASS", 3), ("UI_TRAINHORN", 6)] },
     };
 
-    /// <summary>Whoever is still about at night.</summary>
+    /// <summary>Vehicles and their drivers at night.</summary>
     public static readonly BackdropLayer Traffic = new("fg", canvas => With(canvas, Vehicles))
     {
         Passage = new(LaneOfOne, 620, Start: -2200, End: 2200) { Kinds = 5, Pause = (9, 40) },
@@ -22,10 +22,10 @@ static class Passers
 
     public static readonly BackdropLayer Drone = new("bg", canvas => With(canvas, Camera)) { Passage = new(150, 130, Start: -1300, End: 1700) };
 
-    /// <summary>The room that each vehicle has in the picture.</summary>
+    /// <summary>The width of each vehicle's area in the picture.</summary>
     const int LaneOfOne = 540;
 
-    /// <summary>Where wheels touch the street.</summary>
+    /// <summary>The row where the wheels touch the street.</summary>
     const float Foot = 908;
 
     static void With(SKCanvas canvas, Action<Brush> draw)

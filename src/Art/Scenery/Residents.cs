@@ -6,10 +6,10 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Scenery;
 
-/// <summary>Those who live in the city, seen as dark shapes against the light. Each is drawn once and then repeated.</summary>
+/// <summary>People of the city as dark silhouettes against the light. Each is drawn once and then reused.</summary>
 static class Residents
 {
-    /// <summary>Somebody's shape, where the middle of the head is in it, and half the width of the head.</summary>
+    /// <summary>A silhouette, with the position of the head's middle and half of the head's width.</summary>
     public sealed record Shape(SKImage Picture, SKPoint Head)
     {
         public const float HeadSize = 34;
@@ -28,13 +28,13 @@ static class Residents
 
     public static int Count => Heads.Length;
 
-    /// <param name="cheers">Has a reason to be loud.</param>
+    /// <param name="cheers">Selects the cheering variant.</param>
     public static Shape Find(int who, bool cheers) => (cheers ? InJoy : AtEase).Value[who % Heads.Length];
 
-    /// <summary>A wanted poster of somebody from the street, for closed shutters.</summary>
+    /// <summary>A wanted poster of an enemy from the street, for closed shutters.</summary>
     public static SKImage PosterOf(int who) => Posters.Value[who % Posters.Value.Length];
 
-    /// <param name="below">What is seen under the middle of the head.</param>
+    /// <param name="below">How much is visible below the middle of the head.</param>
     static Shape Draw(Piece[] head, int place, Style style, FigurePose pose, float moment, float below)
     {
         var isWoman = place % 2 == 1;

@@ -1,13 +1,13 @@
 namespace Dorvane.Art.Sound;
 
-/// <summary>A finished sound: 16-bit samples at <see cref="Rate"/>, left and right in turn when there are two channels.</summary>
+/// <summary>A finished sound: 16-bit samples at <see cref="Rate"/>, interleaved if there are two channels.</summary>
 public sealed record Clip(short[] Samples, int Channels)
 {
     public const int Rate = 44100;
 
     public double Seconds => Samples.Length / (double)Channels / Rate;
 
-    /// <summary>A sample from a value between -1 and 1. What is louder is pressed under the ceiling in place of being cut off.</summary>
+    /// <summary>Converts a value between -1 and 1 to a sample. Louder values are compressed instead of clipped.</summary>
     internal static short Press(float value)
     {
         const float Free = .6f, Room = .32f;

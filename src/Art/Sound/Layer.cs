@@ -5,36 +5,36 @@ namespace Dorvane.Art.Sound;
 enum Wave { Sine, Triangle, Saw, Square, Noise }
 
 /// <summary>
-/// One voice of a sound effect: a wave that glides between two pitches, dies away, and passes a filter that glides too.
-/// A whole effect is a few of these on top of each other.
+/// One layer of a sound effect: a wave that glides between two pitches, fades out, and passes a filter that also changes.
+/// An effect consists of several layers at the same time.
 /// </summary>
 sealed record Layer(Wave Wave, float From, float To, float Seconds, float Gain)
 {
-    /// <summary>Seconds of silence before the voice starts.</summary>
+    /// <summary>Seconds of silence before the layer starts.</summary>
     public float At { get; init; }
 
-    /// <summary>Seconds in which the pitch gets from one end to the other, as a drum's does; 0 takes all the time there is.</summary>
+    /// <summary>Seconds in which the pitch changes, short for a drum. 0 spreads the change over the whole duration.</summary>
     public float Fall { get; init; }
 
     /// <summary>Seconds until full loudness.</summary>
     public float Attack { get; init; } = .002f;
 
-    /// <summary>How quickly the voice dies: 1 falls evenly, 4 snaps.</summary>
+    /// <summary>How quickly the layer fades out: 1 is even, 4 is abrupt.</summary>
     public float Decay { get; init; } = 3;
 
-    /// <summary>Low-pass corner in Hz at the start and the end.</summary>
+    /// <summary>The cutoff frequency of the low-pass filter in Hz, at the start and at the end.</summary>
     public (float From, float To) Dark { get; init; } = (18000, 18000);
 
-    /// <summary>High-pass corner in Hz; takes the body out of a hiss.</summary>
+    /// <summary>The cutoff frequency of the high-pass filter in Hz, which makes noise sound thinner.</summary>
     public float Thin { get; init; }
 
-    /// <summary>Trembling of the pitch: its share of the pitch, and how many times a second.</summary>
+    /// <summary>Variation of the pitch: its depth as a share of the pitch, and its rate per second.</summary>
     public (float Depth, float Rate) Vibrato { get; init; }
 
-    /// <summary>Rattling of the loudness: times a second, 0 for none.</summary>
+    /// <summary>Variation of the volume: its rate per second; 0 for none.</summary>
     public float Rattle { get; init; }
 
-    /// <summary>Adds the voice to the track, higher or lower by <paramref name="pitch"/>. Every take hisses in its own way.</summary>
+    /// <summary>Adds the layer to a track, with the pitch multiplied by <paramref name="pitch"/>. The noise differs with each take.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void AddTo(float[] track, float pitch, uint take = 0)
     {
@@ -46,7 +46,7 @@ sealed record Layer(Wave Wave, float From, float To, float Seconds, float Gain)
         {
             var share = i / (float)length;
             var time = i / (float)Clip.Rate;
-            // Pitch glides by ratio, as the ear hears it.
+            // The pitch changes by ratio, which sounds even.
             var frequency = From * MathF.Pow(To / From, Fall > 0 ? MathF.Min(1, time / Fall) : share) * pitch;
             if (Vibrato.Depth > 0) frequency *= 1 + Vibrato.Depth * MathF.Sin(time * Vibrato.Rate * MathF.Tau);
             phase += frequency / Clip.Rate;

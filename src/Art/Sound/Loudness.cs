@@ -3,20 +3,20 @@ using System.Runtime.CompilerServices;
 namespace Dorvane.Art.Sound;
 
 /// <summary>
-/// How loud a sound is to the ear, in decibels: rumble hardly counts, what is bright counts more.
-/// A sine at full scale has about -3.
+/// Perceived loudness in decibels: deep sounds count less, bright ones more.
+/// A sine wave at full scale has about -3.
 /// </summary>
 public static class Loudness
 {
-    /// <summary>Of a whole sound, as music is heard.</summary>
+    /// <summary>The loudness of a whole sound, for music.</summary>
     public static float Of(Clip clip) => Decibels(Power(clip.Samples.Select(sample => sample / 32768f).ToArray(), clip.Channels, int.MaxValue));
 
-    /// <summary>Of its loudest fifth of a second, as a blow is heard: what is shorter than that seems softer.</summary>
+    /// <summary>The loudness of the loudest fifth of a second, for short effects: anything shorter is perceived as softer.</summary>
     public static float OfMoment(Clip clip) => Decibels(Moment(clip.Samples.Select(sample => sample / 32768f).ToArray(), clip.Channels));
 
     internal static float Moment(ReadOnlySpan<float> samples, int channels = 1) => Power(samples, channels, Clip.Rate / 5);
 
-    /// <summary>The mean power of the loudest stretch of some frames; the channels add up as two speakers do.</summary>
+    /// <summary>The mean power of the loudest section of <paramref name="window"/> frames. Channels are added up, like two speakers.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     internal static float Power(ReadOnlySpan<float> samples, int channels, int window)
     {
@@ -44,7 +44,7 @@ public static class Loudness
 
     static float Decibels(float power) => 10 * MathF.Log10(MathF.Max(power, 1e-10f));
 
-    /// <summary>The weighting that broadcasters measure with: a shelf above 1.5 kHz, and nothing below 38 Hz.</summary>
+    /// <summary>The weighting used by broadcasters: a shelf filter above 1.5 kHz, and a high-pass filter at 38 Hz.</summary>
     struct Ear
     {
         static readonly (float B0, float B1, float B2, float A1, float A2) Shelf = MakeShelf(1500, 4), Rumble = MakeHighPass(38, .5);

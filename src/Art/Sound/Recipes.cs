@@ -2,7 +2,7 @@ using static Dorvane.Art.Sound.Wave;
 
 namespace Dorvane.Art.Sound;
 
-/// <summary>How each kind of sound effect is put together.</summary>
+/// <summary>The recipes of all sound effects.</summary>
 static class Recipes
 {
     public static readonly IReadOnlyDictionary<string, Recipe> All = new Dictionary<string, Recipe>
@@ -19,7 +19,7 @@ static class Recipes
             new(Sine, 210, 55, .22f, .8f) { Decay = 2 },
             new(Noise, 700, 700, .14f, .2f) { At = .03f, Dark = (3800, 900), Attack = .02f, Decay = 1.5f },
         ], Chance: 1, IsBlow: true),
-        // The deep end is for big speakers; the body and the crack are heard on all of them.
+        // The deep layer needs big speakers; the others are audible on all of them.
         ["heavy"] = new(-11, [
             new(Noise, 900, 900, .08f, 2.2f) { Thin = 1400, Decay = 2 },
             new(Square, 410, 190, .3f, .8f) { Dark = (3400, 500), Decay = 1.8f },
@@ -51,7 +51,7 @@ static class Recipes
             new(Square, 240, 90, .08f, .5f) { Dark = (1800, 400) },
             new(Saw, 150, 90, .3f, .5f) { At = .03f, Dark = (1600, 500), Rattle = 38, Attack = .02f, Decay = 1 },
         ], Chance: 1, IsBlow: true),
-        // It breaks, and the pieces roll away.
+        // Something breaks, and the pieces roll away.
         ["throw"] = new(-15, [
             new(Noise, 800, 800, .12f, 1) { Dark = (3600, 300) },
             new(Triangle, 340, 140, .1f, .7f),
@@ -93,7 +93,7 @@ static class Recipes
         ["glass"] = new(-15, [new(Noise, 900, 900, .3f, .7f) { Thin = 3600, Decay = 3 }, new(Sine, 3100, 3000, .3f, .3f), new(Sine, 4300, 4200, .4f, .25f) { At = .04f },
             new(Sine, 2500, 2450, .35f, .25f) { At = .09f }, new(Sine, 5200, 5100, .3f, .2f) { At = .14f }]),
 
-        // Help and harm without a blow
+        // Healing, buffs and debuffs
         ["heal"] = new(-15, Arpeggio(Sine, .09f, .42f, 523, 659, 784, 1047)),
         ["cheer"] = new(-15, Arpeggio(Triangle, .07f, .3f, 587, 740, 880, 1175, 1480)),
         ["shield"] = new(-15, [new(Sine, 420, 640, .6f, .6f) { Vibrato = (.01f, 9), Decay = 1.5f }, new(Sine, 1260, 1920, .5f, .25f),
@@ -104,7 +104,7 @@ static class Recipes
         ["boon"] = new(-19, [.. Arpeggio(Triangle, .06f, .26f, 587, 880), new(Noise, 900, 900, .2f, .08f) { Thin = 4200, Attack = .05f }]),
         ["bane"] = new(-19, [.. Arpeggio(Triangle, .07f, .3f, 466, 330), new(Saw, 233, 165, .3f, .12f) { Dark = (1600, 500) }]),
         ["glint"] = new(-18, [.. Arpeggio(Sine, .05f, .34f, 880, 1319), new(Noise, 900, 900, .16f, .1f) { Thin = 4200, Attack = .03f }]),
-        // A heart that still beats, under two notes that rub.
+        // A heartbeat under two dissonant notes.
         ["heartbeat"] = new(-12, [
             .. ((float[])[0, .2f, .8f, 1]).SelectMany(static (beat, i) => new Layer[]
             {
@@ -117,7 +117,7 @@ static class Recipes
         ["kiss"] = new(-16, [new(Sine, 900, 1900, .09f, .7f),
             .. Arpeggio(Sine, .08f, .3f, 1047, 1319, 1568).Select(note => note with { At = note.At + .1f, Gain = .35f })]),
 
-        // Voices of the street
+        // Voices
         ["howl"] = new(-14, [new(Triangle, 330, 640, .4f, .7f) { Attack = .1f, Decay = .3f, Vibrato = (.015f, 6) },
             new(Triangle, 640, 360, .75f, .7f) { At = .36f, Attack = .03f, Decay = .9f, Vibrato = (.02f, 6) }]),
         ["shout"] = new(-13, [new(Saw, 170, 130, .34f, .8f) { Dark = (1500, 900), Vibrato = (.03f, 8), Attack = .02f, Decay = .8f },
@@ -129,7 +129,7 @@ static class Recipes
         ["door"] = new(-12, [new(Sine, 95, 35, .4f, 1.4f), new(Noise, 500, 500, .22f, 1) { Dark = (2200, 150) },
             new(Square, 210, 190, .07f, .3f) { At = .09f, Dark = (1700, 600) }]),
 
-        // The game's own voice
+        // User interface
         ["hover"] = new(-21, [new(Sine, 1250, 1320, .035f, .35f)], Chance: .3f),
         ["click"] = new(-18, [new(Square, 660, 990, .05f, .35f) { Dark = (4200, 2600) }, new(Noise, 900, 900, .02f, .35f) { Thin = 2000 }]),
         ["back"] = new(-18, [new(Square, 880, 520, .09f, .35f) { Dark = (3600, 1500) }]),
@@ -137,7 +137,7 @@ static class Recipes
             new(Square, 165, 156, .14f, .5f) { At = .11f, Dark = (1500, 900), Decay = 1 }]),
         ["popup"] = new(-18, [new(Sine, 480, 960, .12f, .5f), new(Noise, 900, 900, .1f, .15f) { Thin = 2600, Attack = .03f }]),
         ["tick"] = new(-23, [new(Square, 1500, 1400, .022f, .22f) { Dark = (5000, 3000) }]),
-        // Repeated for as long as somebody speaks: letters that come unevenly, or it would hum.
+        // Repeated while a character speaks. The letters are uneven, because regular ones would sound like a hum.
         ["typing"] = new(-23, [.. ((float[])[.04f, .11f, .2f, .26f, .35f, .42f, .52f, .59f]).Select(static (letter, i) =>
             new Layer(Square, 1250 + i * 370 % 450, 1200 + i * 370 % 450, .022f, .2f + i % 3 * .03f) { At = letter, Dark = (5000, 3000) })]),
         ["voice high"] = Voice(330),
@@ -158,7 +158,7 @@ static class Recipes
             new(Sine, 1568, 1560, .28f, .3f) { At = .13f },
             new(Sine, 2349, 2340, .24f, .2f) { At = .13f },
         ]),
-        // A lid gives way, and light comes out.
+        // A lid breaks open, and light comes out.
         ["box"] = new(-13, [
             new(Saw, 95, 170, .3f, .5f) { Dark = (900, 1900), Rattle = 26, Attack = .05f, Decay = .6f },
             new(Noise, 900, 900, .06f, 1) { At = .3f, Dark = (5000, 900) },
@@ -166,7 +166,7 @@ static class Recipes
             .. After(.34f, Arpeggio(Triangle, .05f, .6f, 523, 659, 784, 1047, 1319, 1568)),
             new(Noise, 900, 900, .8f, .16f) { At = .34f, Thin = 4200, Attack = .08f },
         ]),
-        // Two strokes on the anvil, and it shines.
+        // Two strokes on an anvil, followed by a bright chord.
         ["craft"] = new(-14, [
             .. Enumerable.Range(0, 2).SelectMany(stroke => new Layer[]
             {
@@ -191,7 +191,7 @@ static class Recipes
         ["reward"] = new(-14, [.. Arpeggio(Triangle, .08f, .55f, 523, 659, 784, 1047, 1319), new(Noise, 900, 900, .6f, .12f) { At = .3f, Thin = 4200, Attack = .1f }]),
         ["levelup"] = new(-13, [.. Arpeggio(Square, .07f, .4f, 392, 523, 659, 784, 1047).Select(note => note with { Gain = .35f, Dark = (4500, 2500) }),
             .. Chord(.35f, 1.1f, .3f, 523, 659, 784, 1047)]),
-        // Two halves of one fanfare: the second answers a good second later, while the first still rings.
+        // Two parts of one fanfare: the second starts about a second later, while the first is still ringing.
         ["fanfare"] = new(-12, [.. Chord(0, .2f, .4f, 392, 494, 587), .. Chord(.2f, .2f, .4f, 392, 494, 587),
             .. Chord(.4f, 1.3f, .45f, 523, 659, 784), new(Triangle, 196, 98, .4f, .8f) { At = .4f }]),
         ["cleared"] = new(-12, [.. Chord(0, .26f, .4f, 349, 440, 523, 698), .. Chord(.26f, .26f, .4f, 392, 494, 587, 784),
@@ -205,7 +205,7 @@ static class Recipes
         ["train"] = new(-19, [new(Noise, 500, 500, 2.4f, 1) { Dark = (350, 1500), Attack = .9f, Rattle = 7, Decay = 1 },
             new(Saw, 58, 52, 2.4f, .6f) { Dark = (400, 260), Attack = .8f, Rattle = 7, Decay = 1 }]),
         ["turn"] = new(-20, [new(Sine, 784, 1175, .1f, .45f), new(Noise, 900, 900, .12f, .15f) { Thin = 3000 }], Chance: .5f),
-        // Steel rings on.
+        // Ringing steel.
         ["critical"] = new(-10, [
             new(Noise, 900, 900, .1f, 2.2f) { Thin = 1600, Decay = 2 },
             new(Noise, 900, 900, .16f, 1) { Dark = (9000, 700) },
@@ -215,7 +215,7 @@ static class Recipes
             new(Sine, 3951, 3940, .5f, .18f) { Decay = 2 },
         ], Chance: 1, IsBlow: true),
         ["miss"] = new(-16, [new(Noise, 900, 900, .2f, .6f) { Dark = (1200, 4200), Attack = .08f, Thin = 700, Decay = 1.5f }], Chance: 1),
-        // Two cracks, a floor that drops, and a bell that is out of tune with itself.
+        // Two cracks, a falling tone, and a detuned bell.
         ["knockout"] = new(-9, [
             new(Noise, 900, 900, .1f, 2.4f) { Thin = 1300, Decay = 2 },
             new(Noise, 901, 900, .12f, 2) { At = .085f, Thin = 1700, Decay = 2 },
@@ -225,14 +225,14 @@ static class Recipes
             new(Sine, 415, 414, 1.5f, .3f) { Decay = 2 },
             new(Sine, 587, 586, 1.5f, .26f) { Decay = 2.4f },
         ], IsBlow: true),
-        // The floor gives way below the last one who falls, and the air rushes after him.
+        // A falling tone with a rush of air, for the last fighter who falls.
         ["finish"] = new(-15, [
             new(Sine, 104, 31, 1.5f, 1) { At = .1f, Attack = .05f, Fall = 1.1f, Decay = 1.3f },
             new(Triangle, 208, 62, 1.2f, .4f) { At = .1f, Attack = .05f, Fall = 1.1f, Decay = 1.6f },
             new(Noise, 600, 600, 1.3f, .5f) { At = .12f, Attack = .12f, Dark = (3600, 260), Decay = 1.5f },
         ]),
         ["drop"] = new(-17, [new(Sine, 240, 480, .28f, .5f) { Vibrato = (.03f, 18) }]),
-        // What small speakers lose at the bottom comes again on top.
+        // High layers, because small speakers can't play the low ones.
         ["boss"] = new(-11, [.. Chord(0, 1.8f, .5f, 65, 98, 104, 131), .. Chord(0, 1.6f, .28f, 262, 277, 392),
             new(Noise, 500, 500, 1.2f, .5f) { Dark = (300, 3000), Attack = .7f }, new(Sine, 55, 28, 1.6f, 1.2f)]),
         ["spin"] = new(-20, [.. Enumerable.Range(0, 8).Select(tooth => new Layer(Square, 420, 380, .03f, .35f) { At = tooth * .08f, Dark = (3200, 1500) })]),
@@ -243,7 +243,7 @@ static class Recipes
         ["triumph"] = new(-12, [.. Chord(0, .14f, .35f, 587, 740), .. Chord(.14f, .14f, .35f, 740, 880), .. Chord(.28f, 1, .4f, 880, 1175, 1480),
             new(Noise, 700, 700, 1.6f, .8f) { Dark = (1200, 3200), Attack = .2f, Thin = 300, Decay = 1.2f, Rattle = 5 }]),
 
-        // A new fighter shows himself: the rarer, the longer and the fuller.
+        // The reveal of a new fighter. It is longer and richer for rarer ones.
         ["reveal1"] = new(-14, Reveal(1)),
         ["reveal2"] = new(-14, Reveal(2)),
         ["reveal3"] = new(-13, Reveal(3)),
@@ -254,8 +254,8 @@ static class Recipes
     static Layer[] Arpeggio(Wave wave, float step, float length, params float[] notes) =>
         [.. notes.Select((note, i) => new Layer(wave, note, note, length, .45f) { At = i * step, Decay = 2 })];
 
-    /// <summary>Somebody begins to speak: three syllables without a word.</summary>
-    /// <param name="pitch">In Hz, of the first.</param>
+    /// <summary>The start of a speech: three syllables without words.</summary>
+    /// <param name="pitch">The pitch of the first syllable, in Hz.</param>
     static Recipe Voice(float pitch)
     {
         (float At, float From, float To, float Seconds)[] syllables = [(0, 1, 1.12f, .09f), (.1f, 1.22f, 1.1f, .08f), (.19f, 1.06f, .86f, .14f)];

@@ -3,7 +3,7 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Art.Sound;
 
-/// <summary>Every sound of the game by its name or path. A name that is not in the tables has no sound.</summary>
+/// <summary>All sounds of the game by name or path. Unknown names have no sound.</summary>
 public static class SoundLibrary
 {
     static readonly Dictionary<string, string> Effects =
@@ -13,7 +13,7 @@ public static class SoundLibrary
     public static IEnumerable<string> EffectNames => Effects.Keys;
     public static IEnumerable<string> MusicNames => Music.Keys;
 
-    /// <summary>A short effect, however its name is spelled, or null. Takes a few milliseconds.</summary>
+    /// <summary>A short effect, or null for an unknown name. Upper and lower case don't matter. Takes a few milliseconds.</summary>
     public static Clip? Effect(string name)
     {
         if (Find(name) is not { } recipe) return null;
@@ -26,16 +26,16 @@ public static class SoundLibrary
         return recipe.IsBlow ? Hall.Around(track) : new([.. track.Select(Clip.Press)], 1);
     }
 
-    /// <summary>What an effect is made of: two names of one recipe sound alike.</summary>
+    /// <summary>The name of an effect's recipe. Effects with the same recipe sound alike.</summary>
     public static string? RecipeOf(string name) => Effects.GetValueOrDefault(name);
 
-    /// <summary>It is heard where somebody is hit.</summary>
+    /// <summary>True for the sound of a hit.</summary>
     public static bool IsBlow(string name) => Find(name) is { IsBlow: true };
 
-    /// <summary>Semitones that an effect may sound higher or lower each time.</summary>
+    /// <summary>Random variation of an effect's pitch, in semitones.</summary>
     public static float Chance(string name) => Find(name)?.Chance ?? 0;
 
-    /// <summary>A stereo piece by its name or by the path that a stage gives, or null. Takes some tenths of a second: not on the frame path.</summary>
+    /// <summary>A stereo piece by its name or by the path that a stage uses, or null. Takes some tenths of a second, so it must not be called on the game's thread.</summary>
     public static Clip? Song(string nameOrPath) => FindSong(nameOrPath) is { } theme ? Sequencer.Render(theme) : null;
 
     public static bool HasSong(string nameOrPath) => FindSong(nameOrPath) is not null;
@@ -47,7 +47,7 @@ public static class SoundLibrary
 
     static Theme? FindSong(string nameOrPath) => Music.GetValueOrDefault(Themes.ByPath.GetValueOrDefault(nameOrPath, nameOrPath));
 
-    /// <summary>Two kicks of different skills come from one recipe but don't sound the same.</summary>
+    /// <summary>Varies the pitch by path, so that skills with the same recipe don't sound the same.</summary>
     static float Pitch(string name)
     {
         if (!name.Contains('/')) return 1;

@@ -1,11 +1,11 @@
 namespace Dorvane.Art.Figures.Body;
 
-/// <summary>The measures of a person. One is the middling fighter.</summary>
+/// <summary>The proportions of a person. 1 is average.</summary>
 sealed record Build
 {
     public float Tall { get; init; } = 1;
     public float Legs { get; init; } = 1;
-    /// <summary>How thick the limbs are.</summary>
+    /// <summary>The thickness of the limbs.</summary>
     public float Limbs { get; init; } = 1;
     public float Arms { get; init; } = 1;
     public float Shoulders { get; init; } = 1;
@@ -16,7 +16,7 @@ sealed record Build
     public float Head { get; init; } = 1;
     public float Hands { get; init; } = 1;
     public float Feet { get; init; } = 1;
-    /// <summary>How far the chest hangs forward from the neck.</summary>
+    /// <summary>How far the chest leans forward from the neck.</summary>
     public float Hunch { get; init; }
 
     public static readonly Build

@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Dorvane.Art.Figures.Body;
 
-/// <summary>
-/// An arm or a leg: two bones and the flesh around them. Along runs from 0 at the body over 1 at the joint to 2 at the wrist or ankle.
-/// </summary>
+/// <summary>An arm or a leg: two bones with their flesh. Positions along it run from 0 at the body over 1 at the joint to 2 at the wrist or ankle.</summary>
 sealed class Limb(Vector2 root, Vector2 joint, Vector2 end, float[] front, float[] back, float thick)
 {
     public static readonly float[]
@@ -14,7 +12,7 @@ sealed class Limb(Vector2 root, Vector2 joint, Vector2 end, float[] front, float
     readonly float _first = Angle(joint - root), _bend = Turn(Angle(joint - root), Angle(end - joint));
 
     public Vector2 End => end;
-    /// <summary>Where the second bone points, in radians.</summary>
+    /// <summary>The direction of the second bone, in radians.</summary>
     public float Direction => _first + _bend;
 
     public Vector2 At(float across, float along)
@@ -22,7 +20,7 @@ sealed class Limb(Vector2 root, Vector2 joint, Vector2 end, float[] front, float
         var middle = along < 1 ? Vector2.Lerp(root, joint, along) : joint + (end - joint) * (along - 1);
         var share = Math.Clamp((along - .8f) / .4f, 0, 1);
         var angle = _first + _bend * share * share * (3 - 2 * share);
-        // Positive across is the front, where the shin is on a leg and the biceps on an arm.
+        // Positive values are the front side: the shin on a leg, the biceps on an arm.
         var side = new Vector2(MathF.Sin(angle), -MathF.Cos(angle));
         var inside = across * _bend < 0;
         var crease = inside ? 1 - .42f * MathF.Min(1, MathF.Abs(_bend) / 2) * MathF.Max(0, 1 - MathF.Abs(along - 1) * 3) : 1;
@@ -40,7 +38,7 @@ sealed class Limb(Vector2 root, Vector2 joint, Vector2 end, float[] front, float
 
     static float Turn(float from, float to) => MathF.IEEERemainder(to - from, MathF.Tau);
 
-    /// <summary>Finds the elbow or knee of two bones that reach from the body to a place, or as far toward it as they can.</summary>
+    /// <summary>Finds the elbow or knee, so that two bones reach a point, or as far toward it as they can.</summary>
     public static (Vector2 Joint, Vector2 End) Reach(Vector2 from, Vector2 to, float first, float second, int bend)
     {
         var way = to - from;

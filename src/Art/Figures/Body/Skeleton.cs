@@ -5,7 +5,7 @@ using static Dorvane.Art.Figures.Drawing.SurfaceShapes;
 
 namespace Dorvane.Art.Figures.Body;
 
-/// <summary>A body in one stance: where its joints are, and the surfaces on which skin, clothes and props are drawn.</summary>
+/// <summary>The joints of a body in one stance, and the surfaces for drawing skin, clothes and props.</summary>
 sealed class Skeleton
 {
     public readonly Build Build;
@@ -29,7 +29,7 @@ sealed class Skeleton
         Head = Turned(Skull, nod, build.Head * 1.13f);
 
         float upperArm = 62 * tall * build.Arms, foreArm = 55 * tall * build.Arms, reach = tall * build.Arms;
-        // The chest shows a little of its front: the near shoulder sits behind the neck, the far one before it.
+        // The chest is slightly turned to the viewer: the near shoulder is behind the neck, the far one in front of it.
         var nearShoulder = Torso(-.82f + .75f * MathF.Max(0, stance.Twist) - .1f * MathF.Min(0, stance.Twist), .17f);
         var farShoulder = Torso(.78f - .8f * MathF.Max(0, stance.Twist), .17f);
         NearArm = Arm(nearShoulder, Neck + stance.NearHand * reach);
@@ -57,7 +57,7 @@ sealed class Skeleton
         }
     }
 
-    /// <summary>The trunk: across from -1 at the back to 1 at the front, along from 0 at the neck to 1 at the hips.</summary>
+    /// <summary>The torso: across from -1 at the back to 1 at the front, along from 0 at the neck to 1 at the hips.</summary>
     public Vector2 Torso(float across, float along)
     {
         var low = Math.Clamp((along - .25f) / .5f, 0, 1);

@@ -4,12 +4,12 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Figures.Creatures;
 
-/// <summary>An alligator from the sewer, most of it jaw.</summary>
+/// <summary>An alligator with large jaws.</summary>
 sealed class Alligator : Thing
 {
     protected override Vector2 Face => new(86, -120);
 
-    /// <summary>Over its tail onto its back.</summary>
+    /// <summary>Falls over its tail onto its back.</summary>
     public override FigureFall Fall => new(180, new(-60, -52));
 
     protected override void Draw(Inker inker, FigureLook look, Surface body, in Moment moment)
@@ -32,7 +32,7 @@ sealed class Alligator : Thing
         Leg(62 - step, back);
         Leg(-104 + step, back);
 
-        // The harder it strikes, the further the jaw opens.
+        // The jaws open further in stronger attacks.
         var open = moment.Hurt ? 12 : 10 + MathF.Max(0, moment.Force) * 44;
         var (sin, cos) = MathF.SinCos(open * MathF.PI / 180);
         Surface lower = (x, y) => body(74 + x * cos - y * sin, -74 + x * sin + y * cos);

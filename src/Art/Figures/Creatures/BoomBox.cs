@@ -3,7 +3,7 @@ using Dorvane.Art.Figures.Drawing;
 
 namespace Dorvane.Art.Figures.Creatures;
 
-/// <summary>A boom box that took the street for its own: two speakers for eyes and a tape deck for a mouth.</summary>
+/// <summary>A walking boom box with two speakers as eyes and a tape deck as its mouth.</summary>
 sealed class BoomBox : Thing
 {
     protected override float Depth => .46f;
@@ -43,7 +43,7 @@ sealed class BoomBox : Thing
                 continue;
             }
             Eye(inker, body, x + 3, -116, palette.Eyes, 19 * beat, cone);
-            // A lid that scowls toward the middle.
+            // An eyelid that slants down toward the middle, for an angry look.
             inker.Mark(body.Soft(x - 46, x < 0 ? -168 : -138, x - 46, x < 0 ? -142 : -118, x + 46, x < 0 ? -118 : -142, x + 46, -168), dark, cone);
         }
         var deck = body.Soft(-30, -86, -30, -86, 38, -87, 38, -87, 44, -52, 44, -52, -36, -50, -36, -50);

@@ -6,14 +6,14 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Figures.Creatures;
 
-/// <summary>A street dog: all chest and jaw.</summary>
+/// <summary>A street dog with a large chest and jaws.</summary>
 sealed class Dog : ICreature
 {
     static readonly float[]
         FrontLeg = [24, 21, 17, 14, 13, 12, 11, 10, 11], FrontLegBack = [26, 22, 16, 13, 13, 12, 10, 10, 11],
         HindLeg = [30, 32, 26, 19, 15, 13, 11, 10, 10], HindLegBack = [30, 26, 20, 15, 14, 13, 11, 10, 10], Shank = [10, 10, 9, 9, 9, 9, 9, 9, 9];
 
-    /// <summary>Over its tail onto its back.</summary>
+    /// <summary>Falls over its tail onto its back.</summary>
     public FigureFall Fall => new(180, new(-40, -86));
 
     public SKPoint Face(FigureLook look) => Turned(HeadAt(DogStance.At(FigurePose.Idle, 0)), 6, 1)(16, -4);
@@ -78,7 +78,7 @@ sealed class Dog : ICreature
         Span<Vector2> neck = [trunk(30, -50), trunk(60, -62), head(-26, -26), head(-6, -28), head(-2, 20), head(-16, 30), trunk(98, 4), trunk(80, 30), trunk(44, 10)];
         inker.Solid(SurfaceShapes.Soft(neck), fur, 10);
         inker.Shadow(head.Soft(-30, -20, 30, -30, 60, 20, 0, 40), -8, 12);
-        // A spiked collar around the thick of the neck.
+        // A spiked collar around the neck.
         Span<Vector2> collar = [trunk(52, -60), trunk(52, -60), trunk(70, -68), trunk(70, -68), trunk(88, -30), trunk(104, 8), trunk(104, 8), trunk(88, 18), trunk(88, 18), trunk(70, -24)];
         for (var i = 0; i < 4; i++)
         {
@@ -87,7 +87,7 @@ sealed class Dog : ICreature
         }
         inker.Solid(SurfaceShapes.Soft(collar), palette.Trim, 6);
 
-        // The open mouth behind the teeth, then jaw, then muzzle.
+        // From back to front: the open mouth behind the teeth, the jaw, the muzzle.
         inker.Solid(jaw.Soft(-8, -8, 10, -8, 46, -7, 58, -8, 58, 4, 44, 14, 10, 18, -10, 12), pale, 5);
         if (stance.Jaw > 5)
         {
@@ -106,7 +106,7 @@ sealed class Dog : ICreature
         inker.Stroke(head.Line(46, -15, 51, -10), Tones.Shade(pale), 2.8f);
         inker.Solid(head.Soft(60, -20, 74, -20, 77, -10, 68, -4, 60, -10), Inker.Ink, 0);
         inker.Mark(head.Oval(68, -16, 3.4f, 2), Tones.Of(0x8F86B8));
-        // The eye, pressed shut when it is hurt.
+        // The eye, which is closed when the dog is hurt.
         if (stance.Hurt) inker.Stroke(head.Line(8, -18, 20, -10, 20, -10, 7, -5), Inker.Ink, 4.4f, free: true);
         else
         {
@@ -115,7 +115,7 @@ sealed class Dog : ICreature
             inker.Stroke(head.Line(0, -21, 16, -15, 30, -6), Inker.Ink, 5.4f, free: true);
         }
         inker.Stroke(head.Line(16, 17, 30, 11, 58, 12), Inker.Ink, 3, free: true);
-        // The near ear has lost a piece.
+        // The near ear, with a notch.
         inker.Solid(head.Soft(-28, -18, -30, -44, -24, -70, -24, -70, -14, -56, -14, -56, -16, -50, -16, -50, -4, -50, 2, -28, -10, -16), fur, 6);
         inker.Mark(head.Soft(-20, -24, -22, -44, -20, -56, -8, -40, -6, -24), Tones.Shade(palette.Third));
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dorvane.Art.Figures.Creatures;
 
-/// <summary>One moment of a dog. Paws are given as steps away from where they stand in rest, angles in degrees.</summary>
+/// <summary>A dog's posture at one moment. Paws are offsets from their resting places, angles are in degrees.</summary>
 readonly record struct DogStance()
 {
     public Vector2 Body { get; init; }

@@ -19,7 +19,7 @@ sealed class Drone : Thing
             var x = side * 72;
             inker.Solid(body.Soft(0, -26, 0, -26, x, -50, x, -50, x, -40, x, -40, 0, -6, 0, -6), dark, 4);
             inker.Solid(body.Soft(x - 9, -62, x + 9, -62, x + 11, -34, x - 11, -34), palette.Trim, 4);
-            // The blades blur into a disc that flickers.
+            // The rotor blades blur into a flickering disc.
             var wide = 46 + 8 * MathF.Sin(moment.Phase * 40 + side);
             inker.Solid(body.Oval(x, -68, wide, 6), Tones.Of(0xC8D4EE), 2);
         }

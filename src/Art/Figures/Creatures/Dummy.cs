@@ -3,7 +3,7 @@ using Dorvane.Art.Figures.Drawing;
 
 namespace Dorvane.Art.Figures.Creatures;
 
-/// <summary>A decoy of sacks, a tyre and a traffic cone, with a painted face.</summary>
+/// <summary>A decoy made of sacks, a tyre and a traffic cone, with a painted face.</summary>
 sealed class Dummy : Thing
 {
     protected override bool Rooted => true;
@@ -18,7 +18,7 @@ sealed class Dummy : Thing
         Surface ground = (x, y) => new(x, y);
         inker.Solid(body.Soft(-8, -300, -8, -300, 9, -300, 9, -300, 11, -10, 11, -10, -11, -10, -11, -10), wood, 5);
 
-        // Arms: a crossbeam with boxing gloves.
+        // The arms: a crossbeam with boxing gloves.
         inker.Solid(body.Soft(-104, -196, -104, -196, 100, -206, 100, -206, 100, -190, 100, -190, -104, -180, -104, -180), wood, 5);
         foreach (var side in new[] { -1, 1 })
         {
@@ -62,7 +62,7 @@ sealed class Dummy : Thing
         inker.Mark(body.Soft(-30, -324, -30, -324, 40, -328, 40, -328, 40, -344, 40, -344, -30, -340, -30, -340), Tones.Of(0xFAF2E2));
         inker.Solid(body.Soft(-50, -300, -50, -300, 54, -306, 54, -306, 54, -294, 54, -294, -50, -288, -50, -288), cone, 4);
 
-        // The tyre stays where it is, whatever happens to the rest.
+        // The tyre doesn't move with the rest.
         inker.Solid(ground.Soft(-70, -30, -44, -42, 44, -42, 70, -30, 74, -10, 54, 0, -54, 0, -74, -10), Tones.Of(0x45405A), 9);
         inker.Mark(ground.Oval(0, -32, 40, 7), Tones.Of(0x221A30));
         for (var i = -3; i <= 3; i++) inker.Stroke(ground.Line(i * 18, -16, i * 19, -4), Tones.Of(0x2A2338), 3.4f);

@@ -3,7 +3,7 @@ using Dorvane.Art.Figures.Drawing;
 
 namespace Dorvane.Art.Figures.Creatures;
 
-/// <summary>A charging column: a coil in a cage. What is in the coil shows in its colour.</summary>
+/// <summary>A charging station: a caged coil with a pulsing lamp.</summary>
 sealed class Generator : Thing
 {
     protected override bool Rooted => true;

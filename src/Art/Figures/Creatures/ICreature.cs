@@ -3,12 +3,12 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Figures.Creatures;
 
-/// <summary>A kind of body, with a skeleton and moves of its own.</summary>
+/// <summary>A kind of body, with its own skeleton and moves.</summary>
 interface ICreature
 {
     void Draw(Inker inker, FigureLook look, FigurePose pose, float progress);
 
-    /// <summary>From the feet to the foremost end of an attack that lands.</summary>
+    /// <summary>The distance from the feet to the front end of an attack when it lands.</summary>
     float Reach(FigureLook look, FigurePose pose)
     {
         using var inker = new Inker(look.Light);

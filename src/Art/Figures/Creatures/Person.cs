@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Figures.Creatures;
 
-/// <summary>Everybody on two legs.</summary>
+/// <summary>All figures on two legs.</summary>
 sealed class Person : ICreature
 {
     public FigureFall Fall => new(84);
@@ -18,18 +18,18 @@ sealed class Person : ICreature
         var before = At(.06f);
         if (FigureMotion.IsBlow(pose) && progress < FigureMotion.Hit)
         {
-            // What a hand holds lags behind the wrist until it hits.
+            // A held weapon lags behind the wrist until the attack lands.
             stance = stance with { NearWrist = stance.NearWrist - Lag(body.NearArm, before.NearArm), FarWrist = stance.FarWrist - Lag(body.FarArm, before.FarArm) };
             body = new(look.Build, stance);
         }
-        // Cloth and hair trail behind where the body was a moment ago, and swing on when it has stopped.
+        // Cloth and hair follow the body with a delay, and keep swinging after it has stopped.
         var swing = At(.14f).Neck - At(.2f).Neck;
         new PersonPainter(inker, look, body, stance, new(progress, body.Neck - before.Neck - swing * .6f)).Draw();
 
         Skeleton At(float ago) => new(look.Build, look.Style.At(pose, FigureMotion.Loops(pose) ? (progress + 1 - ago) % 1 : MathF.Max(0, progress - ago)));
     }
 
-    /// <summary>Degrees by which a weapon is behind an arm that turns.</summary>
+    /// <summary>The angle in degrees by which a weapon lags behind a turning arm.</summary>
     static float Lag(Limb now, Limb before) => Math.Clamp(MathF.IEEERemainder(now.Direction - before.Direction, MathF.Tau) * 180 / MathF.PI * .5f, -40, 40);
 
     public float Reach(FigureLook look, FigurePose pose) => new Swoosh(look, pose).Reach();

@@ -4,19 +4,19 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Figures.Creatures;
 
-/// <summary>Everything that fights without being alive. It has no limbs to pose, so it tilts, hops and shakes as a whole.</summary>
+/// <summary>Machines and other objects that fight. They have no limbs to pose, so they tilt, hop and shake as a whole.</summary>
 abstract class Thing : ICreature
 {
-    /// <summary>Where the thing is in a pose: moved, tilted, and how strongly it acts, from 0 to 1.</summary>
+    /// <summary>The state in a pose: offset, tilt, and the strength of the action, from 0 to 1.</summary>
     protected readonly record struct Moment(Vector2 Move, float Tilt, float Force, float Phase, bool Hurt, bool Lies = false);
 
-    /// <summary>How high above the ground it turns, and whether it floats there.</summary>
+    /// <summary>The height of the pivot above the ground. If it isn't 0, the object floats.</summary>
     protected virtual float Height => 0;
 
-    /// <summary>How high it is seen while it lies on its back, where it was as high as wide.</summary>
+    /// <summary>Its visible height when lying on its back, relative to the standing one.</summary>
     protected virtual float Depth => 1;
 
-    /// <summary>It stands fast and only bends.</summary>
+    /// <summary>The object doesn't leave its place, and only bends.</summary>
     protected virtual bool Rooted => false;
 
     protected abstract void Draw(Inker inker, FigureLook look, Surface body, in Moment moment);
@@ -30,7 +30,7 @@ abstract class Thing : ICreature
     public void Draw(Inker inker, FigureLook look, FigurePose pose, float progress)
     {
         var wave = MathF.Sin(progress * MathF.Tau);
-        // Back, up to the blow and a little too far, then slowly home.
+        // Draws back, swings slightly beyond the hit, and returns slowly.
         var blow = progress < FigureMotion.Flight ? -progress / FigureMotion.Flight * .45f
             : progress < FigureMotion.Hit ? -.45f + (progress - FigureMotion.Flight) / (FigureMotion.Hit - FigureMotion.Flight) * 1.45f
             : progress < .46f ? 1 : progress < FigureMotion.Return ? 1.08f : (1 - progress) / (1 - FigureMotion.Return);

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Figures.Creatures;
 
-/// <summary>What somebody has held, without him.</summary>
+/// <summary>Only the weapon of a figure.</summary>
 sealed class Weapon : ICreature
 {
     public FigureFall Fall => new(0);

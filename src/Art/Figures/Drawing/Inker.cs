@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Dorvane.Art.Figures.Drawing;
 
 /// <summary>
-/// Collects the parts of one figure and draws them as a poster: one thick contour around the whole, thin lines inside,
-/// and on every part a lit side, a shadow side and a thin edge of the light behind.
+/// Collects the parts of one figure and draws them in the style of a poster: with one thick outline around the whole, thin lines inside,
+/// and on every part a lit side, a shaded side, and a thin edge of light from behind.
 /// </summary>
 sealed class Inker(PlaceLight light) : IDisposable
 {
@@ -19,20 +19,20 @@ sealed class Inker(PlaceLight light) : IDisposable
     readonly SKPaint _paint = new() { IsAntialias = true, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
     SKPath? _last;
 
-    /// <summary>A part of its own. Depth is how far the shadow reaches in.</summary>
+    /// <summary>Adds a part with its own outline. <paramref name="depth"/> is how far its shading reaches in.</summary>
     public SKPath Solid(SKPath path, SKColor colour, float depth)
     {
         _steps.Add(new(Kind.Solid, path, colour, depth, null));
         return _last = path;
     }
 
-    /// <summary>Goes back to an earlier part for what follows.</summary>
+    /// <summary>Makes an earlier part the current one again.</summary>
     public void Return(SKPath part) => _last = part;
 
-    /// <summary>A flat shape on the last part and never beyond it.</summary>
+    /// <summary>Adds a flat shape, clipped to the current part.</summary>
     public void Mark(SKPath path, SKColor colour, SKPath? within = null) => _steps.Add(new(Kind.Mark, path, colour, 0, within ?? _last));
 
-    /// <summary>The shadow that something throws on the last part.</summary>
+    /// <summary>Adds the shadow that something casts on the current part.</summary>
     public void Shadow(SKPath path, float right, float down, SKPath? within = null)
     {
         var thrown = new SKPath(path);
@@ -40,12 +40,12 @@ sealed class Inker(PlaceLight light) : IDisposable
         _steps.Add(new(Kind.Shadow, thrown, default, 0, within ?? _last));
     }
 
-    /// <summary>What a fast blow leaves in the air.</summary>
+    /// <summary>Adds the trail of a fast attack.</summary>
     public void Trail(SKPath path, SKColor colour) => _steps.Add(new(Kind.Trail, path, colour, 0, null));
 
     public void Stroke(SKPath path, SKColor colour, float width, bool free = false) => _steps.Add(new(Kind.Stroke, path, colour, width, free ? null : _last));
 
-    /// <summary>All that will be drawn, contour included.</summary>
+    /// <summary>The area of the whole drawing, including the outline.</summary>
     public SKRect Bounds
     {
         get
@@ -58,7 +58,7 @@ sealed class Inker(PlaceLight light) : IDisposable
         }
     }
 
-    /// <summary>The contour of a small picture reaches further.</summary>
+    /// <summary>The outline of a small picture is thicker, and needs more room.</summary>
     SKRect Room => SKRect.Inflate(Bounds, Contour, Contour);
 
     public void Draw(SKCanvas canvas)
@@ -68,14 +68,14 @@ sealed class Inker(PlaceLight light) : IDisposable
         canvas.Restore();
     }
 
-    /// <summary>Draws on a clear canvas: the light falls on all that lies there.</summary>
+    /// <summary>Draws on an empty canvas, because the light also affects everything that is already there.</summary>
     public void DrawAlone(SKCanvas canvas)
     {
-        // A small picture needs a heavier line to keep its shape.
+        // Small pictures get a thicker outline, to keep their shape readable.
         var size = canvas.TotalMatrix.ScaleY;
         var heavier = Math.Clamp(.62f / Math.Max(.05f, Math.Abs(size)), 1, 1.7f);
         var room = Room;
-        // The line is heavier where no lamp shines.
+        // Shifted, so that the outline is thicker on the shaded side.
         canvas.Save();
         canvas.Translate(-1.3f, 1.2f);
         Plain(canvas, Ink, Contour * heavier);
@@ -83,13 +83,13 @@ sealed class Inker(PlaceLight light) : IDisposable
         Fill(canvas, Inner * Math.Min(heavier, 1.25f));
         _paint.Style = SKPaintStyle.Fill;
         (_paint.BlendMode, _paint.IsAntialias) = (SKBlendMode.SrcATop, false);
-        // The lamp from above, what the floor gives back from below.
+        // Light from the lamp above, and from the floor below.
         Shine(canvas, new(room.Left, room.Top, room.Right, room.Top + room.Height * .35f), light.Lamp, 34, 0);
         Shine(canvas, new(room.Left, room.MidY, room.Right, room.Bottom), light.Floor, 0, 74);
         (_paint.BlendMode, _paint.IsAntialias) = (SKBlendMode.SrcOver, true);
     }
 
-    /// <summary>Light in plain bands, each a step stronger or weaker than the last: a gradient takes several times as long.</summary>
+    /// <summary>Draws light in bands of decreasing or increasing strength, because a gradient takes several times as long.</summary>
     void Shine(SKCanvas canvas, SKRect room, SKColor colour, int first, int last)
     {
         var steps = Math.Abs(last - first);
@@ -100,7 +100,7 @@ sealed class Inker(PlaceLight light) : IDisposable
         }
     }
 
-    /// <summary>Only the shape of the whole, grown by a margin.</summary>
+    /// <summary>Draws only the silhouette, extended by a margin.</summary>
     void Plain(SKCanvas canvas, SKColor colour, float margin)
     {
         _paint.Color = colour;
@@ -110,7 +110,7 @@ sealed class Inker(PlaceLight light) : IDisposable
             if (step.Kind == Kind.Solid) canvas.DrawPath(step.Path, _paint);
     }
 
-    /// <summary>Draws the parts one over the other. What lies on the same part shares its limits: they cost more than most of what they hold.</summary>
+    /// <summary>Draws the parts from back to front. Shapes on the same part share one clip, because clipping costs more than drawing most of them.</summary>
     void Fill(SKCanvas canvas, float line)
     {
         SKPath? limits = null;
@@ -154,7 +154,7 @@ sealed class Inker(PlaceLight light) : IDisposable
                     Moved(canvas, step.Path, reach, -reach * .85f, step.Colour);
                     break;
                 }
-                // The street lamp catches the upper edge of the lit side.
+                // The upper edge of the lit side catches the light of the lamp.
                 Moved(canvas, step.Path, reach, -reach * .85f, Tones.Light(step.Colour, .38f));
                 canvas.Save();
                 using (var lit = new SKPath(step.Path))

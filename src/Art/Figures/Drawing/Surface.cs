@@ -3,20 +3,20 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Figures.Drawing;
 
-/// <summary>A part of a body to draw on: it bends and turns, and what is drawn on it follows.</summary>
+/// <summary>Maps coordinates on a part of the body to the picture. Whatever is drawn on it bends and turns with the body.</summary>
 delegate Vector2 Surface(float across, float along);
 
-/// <summary>Shapes on a surface, each made from a few numbers in pairs.</summary>
+/// <summary>Shapes on a surface. Their corners are given as pairs of numbers.</summary>
 static class SurfaceShapes
 {
-    /// <summary>A flat surface that is turned around its middle.</summary>
+    /// <summary>A flat surface, rotated around its middle.</summary>
     public static Surface Turned(Vector2 middle, float radians, float size)
     {
         var (sin, cos) = MathF.SinCos(radians);
         return (x, y) => middle + new Vector2(x * cos - y * sin, x * sin + y * cos) * size;
     }
 
-    /// <summary>A closed soft shape that runs between its corners. A corner given twice is sharp.</summary>
+    /// <summary>A closed curve along its corners. A corner given twice is sharp.</summary>
     public static SKPath Soft(this Surface surface, params ReadOnlySpan<float> p)
     {
         Span<Vector2> corners = stackalloc Vector2[p.Length / 2];
@@ -26,7 +26,7 @@ static class SurfaceShapes
 
     public static SKPath Soft(Span<Vector2> corners)
     {
-        // All shapes run the same way round, so that joined ones never cut holes into each other.
+        // All shapes get the same direction, because joined ones would otherwise cut holes into each other.
         var area = 0f;
         for (var i = 0; i < corners.Length; i++)
         {
@@ -41,7 +41,7 @@ static class SurfaceShapes
         return path.Detach();
     }
 
-    /// <summary>Several shapes under one outline.</summary>
+    /// <summary>Combines several shapes into one, with a common outline.</summary>
     public static SKPath Joined(params ReadOnlySpan<SKPath> shapes)
     {
         using var path = new SKPathBuilder();
@@ -53,7 +53,7 @@ static class SurfaceShapes
         return path.Detach();
     }
 
-    /// <summary>An open soft line through the middles of its corners, from the first to the last.</summary>
+    /// <summary>An open curve along its corners, from the first to the last.</summary>
     public static SKPath Line(this Surface surface, params ReadOnlySpan<float> p)
     {
         using var path = new SKPathBuilder();
@@ -65,7 +65,7 @@ static class SurfaceShapes
         return path.Detach();
     }
 
-    /// <summary>A sleeve around a limb between two places along it, as much wider than the limb as it is loose.</summary>
+    /// <summary>A sleeve around a limb between two positions. <paramref name="loose"/> is its width relative to the limb.</summary>
     public static SKPath Band(this Surface limb, float from, float to, float loose = 1, float flare = 0, float tip = .04f)
     {
         const int steps = 9;

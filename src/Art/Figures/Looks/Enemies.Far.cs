@@ -7,7 +7,7 @@ using static Dorvane.Art.Figures.Wardrobe.Place;
 
 namespace Dorvane.Art.Figures.Looks;
 
-/// <summary>The districts from the bar to the palace. Many share their code with somebody at the concert; the name tells them apart.</summary>
+/// <summary>The districts from the bar to the palace. Many of these enemies share their id with one from the concert, so their name is added.</summary>
 static partial class Enemies
 {
     static readonly Piece[]
@@ -16,7 +16,7 @@ static partial class Enemies
             new Patch(Head, Black, -4, -6, -4, -6, 22, -4, 24, -2, 28, -4, 47, -6, 47, -6, 46, 6, 38, 11, 28, 6, 25, 2, 20, 10, 4, 12, -3, 4) { Depth = 0 },
             new Mark(Head, White, 2, -2, 2, -2, 10, -2, 4, 7, 4, 7) { Tone = -.6f }, new Seam(Head, Black, 3.4f, -4, -2, -20, -4) { Free = true },
         ],
-        // Lies on the face, so it comes before the hair.
+        // Drawn on the face, so it comes before the hair.
         Moustache = [new Mark(Head, Hair, 6, 32, 6, 32, 17, 23, 28, 24, 38, 22, 47, 29, 47, 29, 37, 33, 28, 31, 18, 34)],
         FullBeard =
         [
@@ -53,7 +53,7 @@ static partial class Enemies
             new Patch(NearHand, Metal, 9, -18, 9, -18, 6, -90, 14, -168, 14, -168, 24, -90, 20, -18, 20, -18) { Depth = 3 }, new Seam(NearHand, White, 2, 12, -24, 11, -90, 14, -140),
             new Patch(NearHand, Trim, -3, -12, -3, -21, 31, -21, 31, -12) { Depth = 3 },
         ],
-        // Waves and a dragon's scales, from the heart down both arms.
+        // Waves and dragon scales, from the chest down both arms.
         Tattoos =
         [
             new Mark(Torso, Main, -1.2f, -.1f, -1.2f, -.1f, -.2f, -.1f, -.1f, .14f, -.36f, .3f, -.2f, .46f, -.5f, .6f, -1.2f, .56f), new Mark(Torso, Main, 1.2f, -.1f, 1.2f, -.1f, .8f, 0, .74f, .22f, .9f, .4f, 1.2f, .44f),

@@ -8,7 +8,7 @@ namespace Dorvane.Art.Figures.Looks;
 
 static partial class Enemies
 {
-    // A short leather jacket over a shorter top, a belt that matters more than the skirt.
+    // A short leather jacket over a shorter top, with a large belt.
     static readonly Piece[] Jacket =
     [
         new Mark(Torso, Skin, -1.2f, .6f, -1.2f, .6f, 1.2f, .6f, 1.2f, .6f, 1.2f, .84f, 1.2f, .84f, -1.2f, .84f, -1.2f, .84f),
@@ -48,7 +48,7 @@ static partial class Enemies
         {
             Hair = C(0xE0483C), Main = C(0xC23A3A), Trim = C(0xFAF2E2), Second = C(0x3A6AA0),
         }, Style.Sass, [.. HairStyles.Bob, .. Props.NailBat]),
-        // Trains three times a day, and has the belt to show for it.
+        // A martial artist with a champion's belt.
         Woman("ENE003_MMA", Style.Box, Colours(0xC98D66, 0x2E2742, 0xF08A2E, 0x2F3F6E, 0xFAF2E2, 0x45D4BE, 0xF08A2E, 0xC98D66, 0x46B8A0), new()
         {
             Trousers = .72f, Boots = 1.9f, Hands = HandWear.Wrapped,
@@ -62,7 +62,7 @@ static partial class Enemies
                 new Seam(Legs, White, 5, -.4f, 0, -.4f, .7f),
             ],
         }),
-        // Whatever she carries was somebody else's this morning.
+        // A burglar with stolen goods.
         Woman("ENE003_BurglarThugGirl", Style.Prowl, Colours(0xF0BE9C, 0xC4502E, 0xFAF2E2, 0x35304A, 0x2B2540, 0x2B2540, 0x2B2540, 0x2B2540, 0x5ED08A), new()
         {
             Sleeves = 1.9f, Boots = 1.5f, Hands = HandWear.Gloved,
@@ -81,7 +81,7 @@ static partial class Enemies
         Woman("ENE003_GSG", Style.Show, Road with { Trim = C(0x8A5CE8), Main = C(0xD8A04A) },
             new() { Sleeves = 1.9f, Hands = HandWear.Gloved, Pieces = [.. Gear.Coat, .. Keepsakes.Plume, .. Gear.Helmet, .. Props.Shotgun] }),
 
-        // Fur, pearls and no mercy.
+        // The madame, in fur and pearls.
         new("ENE003_Madam")
         {
             Style = Style.Queen, Size = 1.06f, Face = new() { Female = true, Jaw = 1.1f, Brow = 1.1f },
@@ -107,7 +107,7 @@ static partial class Enemies
                     new Seam(Torso, Main, 3, -.8f, .9f, -.3f, 1.1f, -.2f, 1.5f) { Tone = -1 }, new Seam(Torso, Main, 3, .8f, .9f, .5f, 1.05f) { Tone = -1 },
                     new Patch(Torso, Third, -1.02f, .62f, -1.02f, .62f, 0, .68f, 1.02f, .62f, 1.02f, .62f,
                         1.02f, .74f, 1.02f, .74f, 0, .8f, -1.02f, .74f, -1.02f, .74f) { Depth = 4 },
-                    // The fur is spotted and keeps falling off one shoulder.
+                    // The spotted fur, which has slipped off one shoulder.
                     new Patch(Front, Third, -1.1f, .36f, -1.26f, .22f, -1.16f, .08f, -1, -.02f, -.7f, -.04f, -.4f, .06f, -.1f, .1f,
                         .0f, .24f, -.1f, .38f, -.3f, .34f, -.5f, .42f, -.7f, .36f, -.9f, .46f) { Depth = 8 },
                     new Mark(Front, Black, -.9f, .1f, -.8f, .08f, -.78f, .16f, -.9f, .18f), new Mark(Front, Black, -.6f, .18f, -.5f, .16f, -.48f, .26f, -.6f, .26f),

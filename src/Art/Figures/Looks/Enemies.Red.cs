@@ -11,7 +11,7 @@ static partial class Enemies
 {
     static readonly Palette Reds = Colours(0xE0AC86, 0x2E2340, 0xC8323C, 0x3A3350, 0x2B2540, 0xFFC23A, 0x2B2540, 0x2B2540, 0xD8403C, 0xFF6A3A);
 
-    /// <summary>All wear red. What they wear with it tells the rank.</summary>
+    /// <summary>All members wear red. The second colour and the trim show their rank.</summary>
     static Palette Rank(uint second, uint trim, uint hair = 0x2E2340) => Reds with { Second = C(second), Trim = C(trim), Hair = C(hair) };
 
     static FigureLook RedMan(string id, Style style, HandWear hands, params Piece[] pieces) => new(id)

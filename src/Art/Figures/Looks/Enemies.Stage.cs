@@ -6,7 +6,7 @@ using static Dorvane.Art.Figures.Wardrobe.Place;
 
 namespace Dorvane.Art.Figures.Looks;
 
-/// <summary>Concert halls and motorways.</summary>
+/// <summary>Enemies from the concert halls, and motorcycle riders.</summary>
 static partial class Enemies
 {
     static readonly Build Lean = Build.Man with { Limbs = .84f, Shoulders = .86f, Waist = .82f, Legs = 1.04f };
@@ -33,7 +33,7 @@ static partial class Enemies
         new Patch(NearArm, Metal, -1.4f, .1f, -1.4f, .1f, -2.3f, -.1f, -2.3f, -.1f, -1.2f, -.14f, -1.2f, -.14f) { Depth = 3 },
     ];
 
-    // Riders are told apart by their helmets.
+    // Riders differ by their helmets.
     static readonly Piece[]
         Stripes = [new Mark(Head, Black, -14, -82, -14, -82, 0, -82, 0, -82, -26, -50, -36, 40, -36, 40, -46, 40, -46, 40, -38, -54),
             new Mark(Head, Black, 10, -82, 10, -82, 20, -82, 20, -82, 0, -50, -8, -20, -8, -20, -16, -20, -16, -20, -10, -54)],

@@ -15,7 +15,7 @@ static partial class Enemies
             new Seam(Head, Trim, 2.6f, -24, -26, -20, -52, -4, -74) { Tone = -.8f }, new Seam(Head, Trim, 2.6f, 14, -30, 16, -52, 8, -74) { Tone = -.8f },
             new Patch(Head, Trim, -50, -10, -52, -26, 0, -36, 50, -34, 53, -20, 46, -16, 0, -20, -40, -6) { Depth = 5 },
         ],
-        // Hood down, zip open, a cloth before the mouth.
+        // A hood that is down, an open zip, and a cloth over the mouth.
         Hoodie =
         [
             new Mark(Torso, White, .04f, -.1f, .04f, -.1f, .22f, .5f, .22f, 1.1f, .22f, 1.1f, .54f, 1.1f, .54f, 1.1f, .56f, .5f, .72f, -.1f, .72f, -.1f) { Tone = 0 },
@@ -50,7 +50,7 @@ static partial class Enemies
         Thug("ENE002_ThugPipe", Street with { Main = C(0x4A6A9C), Trim = C(0x5CB8A8), Third = C(0x3A3458) }, Style.Smash, [.. HairStyles.Buzz, .. Bandana, .. Beanie, .. Props.Pipe]),
         Thug("ENE002_ThugTraffic", Street with { Main = C(0xE8782E), Trim = C(0xF2D23A) }, Style.Smash, [.. HairStyles.Spiky, .. Props.StopSign]),
 
-        // The boss keeps his hands in gold and his coat in fur.
+        // The boss wears golden gloves and a coat with fur.
         new("ENE002_BossT")
         {
             Style = Style.Boss, Size = 1.1f, Build = Build.Giant with { Tall = 1.08f, Shoulders = 1.36f, Waist = 1.24f, Limbs = 1.22f, Belly = 8 },
@@ -83,7 +83,7 @@ static partial class Enemies
         BigThug("ENE004", 0xE6DFD2, 0x4C5A86, 1.16f, []),
     ];
 
-    // Everything about him is big but the shirt.
+    // A big thug, whose shirt is too small.
     static FigureLook BigThug(string id, uint shirt, uint trousers, float size, Piece[] more) => new(id)
     {
         Style = Style.Heavy,
@@ -102,7 +102,7 @@ static partial class Enemies
                 .. more, .. HairStyles.Mohawk,
                 new Patch(Head, Hair, -12, 22, -12, 22, 2, 44, 12, 38, 12, 38, 22, 44, 34, 40, 34, 40, 42, 44, 47, 26, 47, 26, 46, 50, 30, 66, 6, 62, -10, 46) { Depth = 5 },
                 new Patch(Head, Trim, 31, 17, 37, 17, 38, 25, 31, 25) { Depth = 0 },
-                // The vest ends where the belly begins.
+                // The vest ends above the belly.
                 new Patch(Torso, Main, -.66f, .0f, -.66f, .0f, -.3f, .0f, -.1f, .18f, .3f, .24f, .66f, .16f, .74f, .0f, .74f, .0f, .94f, .04f, .94f, .04f, 1.06f, .4f, 1.05f, .66f, 1.05f, .66f, .2f, .76f, -1.05f, .66f, -1.05f, .66f, -1.05f, .3f) { Depth = 13 },
                 new Mark(Torso, Main, -.2f, .5f, .1f, .44f, .3f, .56f, .0f, .66f) { Tone = -.35f }, new Seam(Torso, Main, 2.8f, -1, .5f, -.6f, .54f, -.4f, .5f) { Tone = -.8f },
                 new Seam(Torso, Skin, 4, .34f, .84f, .38f, .86f) { Tone = -1 }, new Seam(Torso, Skin, 3, -.6f, .8f, 0, .88f, .5f, .82f) { Tone = -.5f },

@@ -7,10 +7,10 @@ namespace Dorvane.Art.Figures.Looks;
 /// <summary>All enemies by their ids.</summary>
 static partial class Enemies
 {
-    // Lazy, because the families are written with pieces that stand in other files.
+    // Lazy, because these lists use pieces from static fields of other files.
     static readonly Lazy<Dictionary<string, FigureLook>> Known = new(() => new[] { Beasts, Thugs, Girls, RedGang, Stars, FarPeople }.SelectMany(family => family).ToDictionary(look => look.Name));
 
-    /// <summary>Who looks like somebody else.</summary>
+    /// <summary>Enemies that look like others.</summary>
     static readonly Dictionary<string, string> Doubles = new()
     {
         ["ENE404_Temp_BadCop"] = "ENE011_BadCop",
@@ -21,7 +21,7 @@ static partial class Enemies
 
     public static IEnumerable<string> Ids => Known.Value.Keys;
 
-    /// <summary>An id, perhaps with a name behind it. One without a look of its own takes that of the longest known one it begins with.</summary>
+    /// <summary>Finds an enemy by id, optionally followed by a name. Without a look of its own, it gets that of the longest known id that it starts with.</summary>
     public static FigureLook Find(string id)
     {
         for (var length = id.Length; length >= 6; length--)

@@ -13,7 +13,7 @@ static partial class Fighters
     /// <summary>The eight classes, in the order of their ids.</summary>
     public static readonly ClassLook[] Classes =
     [
-        // A street hero who can do everything: open jacket without sleeves, headband, bandaged fists.
+        // A street hero: open jacket without sleeves, headband, bandaged fists.
         new("AllRounder", Style.Allround, new()
         {
             Hands = HandWear.Wrapped, Baggy = .14f, Boots = 2,
@@ -43,7 +43,7 @@ static partial class Fighters
             ],
         },
 
-        // A wall in a suit: steel on both forearms, shades, an earpiece.
+        // Suit, steel on both forearms, sunglasses, an earpiece.
         new("Bodyguard", Style.Wall, new()
         {
             Hands = HandWear.Gloved, Sleeves = 1.9f, Boots = 2, Polished = true,
@@ -79,7 +79,7 @@ static partial class Fighters
             ],
         },
 
-        // A fencer in a long coat with a blade as straight as her manners.
+        // A fencer in a long coat with a straight blade.
         new("Duelist", Style.Fence, new()
         {
             Hands = HandWear.Gloved, Sleeves = 1.75f, Boots = 1.1f,
@@ -112,7 +112,7 @@ static partial class Fighters
             ],
         },
 
-        // A shadow with two blades: hood, mask, a scarf that gives the direction away too late.
+        // Hood, mask, scarf and two blades.
         new("Stalker", Style.Prowl, new()
         {
             Hands = HandWear.Gloved, Sleeves = 1.6f, Boots = 1.3f,

@@ -10,10 +10,10 @@ namespace Dorvane.Art.Figures.Looks;
 
 static partial class Fighters
 {
-    /// <summary>The second half of the classes, made for applause.</summary>
+    /// <summary>The second half of the classes, which are more colourful.</summary>
     static ClassLook[] Loud =>
     [
-        // On one foot, ribbons in the air.
+        // Stands on one foot, with ribbons.
         new("Acrobat", Style.Dance, new()
         {
             Legs = Third, Trousers = 1.94f, Boots = 1.5f, Hands = HandWear.Wrapped,
@@ -42,7 +42,7 @@ static partial class Fighters
             ],
         },
 
-        // A showman whose cards cut.
+        // A showman with sharp playing cards.
         new("Trickster", Style.Show, new()
         {
             Hands = HandWear.Gloved, Sleeves = 1.8f, Boots = 2, Polished = true, Legs = Second,
@@ -77,7 +77,7 @@ static partial class Fighters
             ],
         },
 
-        // A mountain with a hammer.
+        // A huge fighter with a hammer.
         new("Destroyer", Style.Smash, new()
         {
             Top = Skin, Hands = HandWear.Wrapped, Boots = 1.35f, Baggy = 0,
@@ -117,7 +117,7 @@ static partial class Fighters
             ],
         },
 
-        // Gloves first, questions later.
+        // A boxer with large gloves.
         new("Brawler", Style.Box, new()
         {
             Legs = Main, Trousers = .78f, Baggy = .24f, Boots = 1.28f, Hands = HandWear.Boxing, Top = Second,

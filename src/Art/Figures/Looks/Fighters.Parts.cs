@@ -3,7 +3,7 @@ using Dorvane.Art.Figures.Wardrobe;
 
 namespace Dorvane.Art.Figures.Looks;
 
-/// <summary>The choices of each class as single parts, from which somebody can be put together by hand.</summary>
+/// <summary>The choices of each class as single parts, for putting a fighter together by hand.</summary>
 static partial class Fighters
 {
     static readonly string[] Codes = ["ARD", "BDG", "DUL", "STK", "ACB", "TST", "DTY", "BRL"];
@@ -32,7 +32,7 @@ static partial class Fighters
             .Concat(Name(id, CharacterCore.PartType.CostumeA, "COA_A", Colourways(id).Length))
             .Concat(Name(id, CharacterCore.PartType.CostumeB, "COB_A", Classes[id - 1].Colours.Length)));
 
-    /// <summary>The places of the five parts among those of their kind.</summary>
+    /// <summary>Each argument is the index of a part among those of its kind.</summary>
     public static FigureLook Assemble(int classId, int top, int face, int skin, int costumeA, int costumeB)
     {
         var (head, marks, suit, rest) = (Tops(classId)[top], Faces[face], Colourways(classId)[costumeA], Classes[classId - 1].Colours[costumeB]);
@@ -53,7 +53,7 @@ static partial class Fighters
     static IEnumerable<CharacterCore.CharacterPartData> Name(int classId, CharacterCore.PartType type, string kind, int count) =>
         Enumerable.Range(0, count).Select(place => new CharacterCore.CharacterPartData($"{Codes[classId - 1]}_{kind}{place + 1:000}", classId, type, place));
 
-    /// <summary>Every haircut of the class, each in a colour of its own.</summary>
+    /// <summary>Every haircut of the class, each in a different colour.</summary>
     static Top[] Tops(int classId)
     {
         var (kind, colours) = (Classes[classId - 1], Hairs.Distinct().ToArray());

@@ -5,7 +5,7 @@ using Dorvane.Art.Figures.Wardrobe;
 
 namespace Dorvane.Art.Figures.Looks;
 
-/// <summary>Makes individuals of the eight classes.</summary>
+/// <summary>Creates individual looks for fighters of the eight classes.</summary>
 static partial class Fighters
 {
     static readonly uint[] Skins = [0xF6C5A0, 0xEDB083, 0xD99868, 0xB87748, 0x8F5636, 0x6E4030];
@@ -13,12 +13,12 @@ static partial class Fighters
     static readonly uint[] Eyes = [0x4A9AE0, 0x53B06A, 0xA86A3A, 0x8A62D8, 0xE09A32];
 
     /// <summary>
-    /// How far the colours of an outfit are turned round the wheel, so that a class has more than three. The four with whom every player begins throw a 0: they are
-    /// the faces of the game.
+    /// Hue rotations of an outfit, so that a class has more than three sets of colours. The seeds of the four starting fighters give a 0,
+    /// because these faces of the game keep the original colours.
     /// </summary>
     static readonly float[] Turns = [0, 45, 110, 160, 0, 210, 0, 310];
 
-    /// <summary>Nobody is built like the next one. The first is the class's own build.</summary>
+    /// <summary>Variations of the class's build. The first one leaves it unchanged.</summary>
     static readonly Func<Build, Build>[] Builds =
     [
         build => build,
@@ -39,7 +39,7 @@ static partial class Fighters
         {
             Shoulders = build.Shoulders * 1.2f, Limbs = build.Limbs * 1.18f, Arms = build.Arms * 1.04f, Waist = build.Waist * 1.06f, Head = build.Head * .95f,
         },
-        // Fat.
+        // Heavy.
         build => build with
         {
             Tall = build.Tall * .95f,
@@ -77,7 +77,7 @@ static partial class Fighters
         var skin = Tones.Of(Pick(Skins));
         var (hairColour, eyes) = (Tones.Of(Pick(Hairs)), Tones.Of(Pick(Eyes)));
         var marks = Pick(Marks);
-        // Lies on the face, under the hair.
+        // Drawn on the face, under the hair.
         var beard = woman || kind.Masked ? [] : Pick(Beards);
         var look = Dress($"{kind.Name} {seed}", classId, woman, [.. beard, .. hair, .. marks], new()
         {
@@ -92,7 +92,7 @@ static partial class Fighters
             Boots = Tones.Of(colours[5]),
         });
         var turn = Pick(Turns);
-        // Whatever was thrown before stays as it was: players know their fighters by hair and colours.
+        // New random choices only come after the existing ones, because players know their fighters by hair and colours.
         look = look with
         {
             Build = Pick(Builds)(look.Build),
@@ -111,7 +111,7 @@ static partial class Fighters
 
         int Roll(int sides)
         {
-            // Neighbouring seeds must give strangers, so every throw stirs all bits.
+            // Mixes all bits, so that neighbouring seeds give very different fighters.
             dice += 0x9E3779B9;
             var throwing = (dice ^ dice >> 16) * 0x85EBCA6B;
             throwing = (throwing ^ throwing >> 13) * 0xC2B2AE35;
@@ -121,7 +121,7 @@ static partial class Fighters
         T Pick<T>(T[] choices) => choices[Roll(choices.Length)];
     }
 
-    /// <summary>Women have no large noses, lines or heavy brows: they would only look old.</summary>
+    /// <summary>Women get no large noses, lines or heavy brows, which would make them look old.</summary>
     static Face Soft(Face face) => face.Female ? face with { Nose = Math.Min(.8f, face.Nose), Lined = false, Brow = Math.Min(1.3f, face.Brow) } : face;
 
     static FigureLook Dress(string name, int classId, bool woman, Piece[] head, Palette palette)
@@ -148,7 +148,7 @@ static partial class Fighters
         [new Mark(Place.Head, Dye.Skin, -16, 16, 4, 32, 30, 24, 50, 20, 50, 60, -10, 60, -24, 26) { Tone = -.22f }],
     ];
 
-    /// <summary>Small things on a face that only some have.</summary>
+    /// <summary>Small details on some faces.</summary>
     static readonly Piece[][] Marks =
     [
         [], [], [], [],

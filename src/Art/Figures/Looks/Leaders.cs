@@ -5,7 +5,7 @@ using static Dorvane.Art.Figures.Wardrobe.Place;
 
 namespace Dorvane.Art.Figures.Looks;
 
-/// <summary>What makes somebody the leader, whom nobody mistakes for one of the others: a cloak, something on the head, and colours that nobody else may wear.</summary>
+/// <summary>Turns an enemy into a leader who stands out from the others: with a cloak, a crown or a chain, and colours that no other enemy has.</summary>
 static class Leaders
 {
     static readonly Piece[]
@@ -15,7 +15,7 @@ static class Leaders
             new Seam(Behind, Cape, 3.4f, -1.2f, .5f, -2, 1.1f, -2.5f, 1.9f) { Tone = -.8f },
             new Seam(Behind, Cape, 3.4f, -.9f, .8f, -1.3f, 1.4f, -1.5f, 2.1f) { Tone = -.8f },
         ],
-        // Sits on whatever hair there is.
+        // Fits on any hair.
         Crown =
         [
             new Patch(Head, Gold, -42, -44, -42, -44, -56, -102, -56, -102, -30, -78, -30, -78, -10, -116, -10, -116,
@@ -31,7 +31,7 @@ static class Leaders
             new Mark(Front, Black, -.18f, .06f, -.12f, .04f, -.08f, .15f, -.16f, .15f),
             new Patch(Front, White, 1.16f, .06f, 1.06f, -.08f, .86f, -.08f, .74f, .04f, .68f, .2f, .74f, .3f, .88f, .26f, 1.02f, .18f) { Depth = 5 },
         ],
-        // A chain as heavy as a bicycle's.
+        // A heavy chain.
         Chain = [new Seam(Front, Black, 11, -.06f, .02f, .12f, .36f, .4f, .46f, .62f, .36f, .78f, .02f) { Free = true },
             new Seam(Front, Gold, 7, -.06f, .02f, .12f, .36f, .4f, .46f, .62f, .36f, .78f, .02f) { Free = true },
             new Patch(Front, Gold, .24f, .44f, .4f, .4f, .56f, .44f, .56f, .6f, .4f, .68f, .24f, .6f) { Depth = 4 }];
@@ -58,7 +58,7 @@ static class Leaders
     public static FigureLook Make(FigureLook look) =>
         (Own.TryGetValue(look.Name, out var own) ? own(look) : Robed(look, 0x9C1C3C, Crown)) with { Name = look.Name + " leader" };
 
-    /// <param name="palette">Other colours than the usual ones.</param>
+    /// <param name="palette">Replaces the usual colours.</param>
     static FigureLook Robed(FigureLook look, uint cape, Piece[] more, Palette? palette = null) =>
         look with { Costume = look.Costume with { Pieces = [.. Cloak, .. look.Costume.Pieces, .. more] }, Palette = (palette ?? look.Palette) with { Cape = C(cape) } };
 

@@ -4,7 +4,7 @@ using Dorvane.Art.Figures.Wardrobe;
 
 namespace Dorvane.Art.Figures.Looks;
 
-/// <summary>Two of a kind stand side by side: the second wears a scarf that the first would never put on. Beasts and machines have another colour.</summary>
+/// <summary>Makes the second of two equal enemies distinguishable: people get a scarf in a contrasting colour, beasts and machines other colours.</summary>
 static class Twins
 {
     public static FigureLook Make(FigureLook look)
@@ -24,7 +24,7 @@ static class Twins
                 Name = name,
                 Palette = palette with
                 {
-                    // Grey can't be turned.
+                    // Grey has no hue to rotate.
                     Main = strength < 30 ? Tones.Mix(palette.Main, scarf, .24f) : Tones.Turn(palette.Main, 52),
                     Second = look.Kind is Thing ? Tones.Turn(palette.Second, 190) : palette.Second,
                     Trim = scarf,

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Dorvane.Art.Figures.Motion;
 
-// What everybody does between two blows: taunts, and the ways to take a hit.
+// Moves other than attacks: taunts, and the reactions to a hit
 static partial class Moves
 {
-    /// <summary>A weapon stays on the shoulder; an empty hand goes to the hip.</summary>
+    /// <summary>A weapon stays on the shoulder, an empty hand goes to the hip.</summary>
     static Vector2 Rest(Stance g) => g.NearWrist == 0 ? V(-40, 96) : g.NearHand;
 
     public static Key[] Beckon(Stance g)
@@ -50,7 +50,7 @@ static partial class Moves
         return Hold(g, roar, roar with { Crouch = 28, FarHand = V(104, -6), Head = -26 });
     }
 
-    /// <summary>Out of its senses, with arms and knees that give way.</summary>
+    /// <summary>Unconscious, with limp arms and knees.</summary>
     public static Stance Limp(Stance g) => g with
     {
         HipX = 0,
@@ -71,7 +71,7 @@ static partial class Moves
         Mood = Mood.Hurt,
     };
 
-    /// <summary>What a hit does to everybody: its first moment already bends whoever takes it.</summary>
+    /// <summary>The reaction to a hit. The first frame already bends the body.</summary>
     public static Key[] Reel(Stance g)
     {
         var hurt = g with

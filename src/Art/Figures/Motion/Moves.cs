@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Dorvane.Art.Figures.Motion;
 
-/// <summary>Moves that start in a guard, hit halfway and come back to it.</summary>
+/// <summary>Moves that start and end in the guard, with a hit in between.</summary>
 static partial class Moves
 {
     static Vector2 V(float x, float y) => new(x, y);
 
-    /// <summary>Draws far back, goes a little too far, and comes back past the guard: that gives a blow its weight.</summary>
+    /// <summary>Draws far back, swings slightly beyond the hit, and returns past the guard. This makes an attack look heavy.</summary>
     static Key[] Strike(Stance guard, Stance back, Stance hit) =>
     [
         new(0, guard), new(FigureMotion.Flight, Stance.Between(guard, back, 1.22f)), new(FigureMotion.Hit, hit), new(.48f, Stance.Between(back, hit, 1.07f)), new(FigureMotion.Return, hit),

@@ -2,25 +2,25 @@ using System.Numerics;
 
 namespace Dorvane.Art.Figures.Motion;
 
-/// <summary>What a face does.</summary>
+/// <summary>The expression of a face.</summary>
 enum Mood { Firm, Smirk, Shout, Grit, Hurt, Laugh }
 
-/// <summary>What a hand does when it holds nothing.</summary>
+/// <summary>The shape of an empty hand.</summary>
 enum Grip { Fist, Open, Point }
 
 /// <summary>
-/// One moment of a body. Lengths are those of a middling fighter: feet from the middle of the stance, hands from the neck, x forward, y down.
+/// The posture of a body at one moment. Lengths are those of an average fighter: feet from the middle of the stance, hands from the neck, x forward, y down.
 /// Angles are in degrees, positive forward.
 /// </summary>
 readonly record struct Stance()
 {
     public float HipX { get; init; } = -6;
-    /// <summary>How far the hips sink below straight legs.</summary>
+    /// <summary>How far the hips are below their height with straight legs.</summary>
     public float Crouch { get; init; } = 16;
     public float Lean { get; init; } = 8;
     public float Curl { get; init; } = 4;
     public float Head { get; init; }
-    /// <summary>From -1, the near shoulder drawn back, to 1, the near shoulder thrown forward.</summary>
+    /// <summary>From -1, with the near shoulder back, to 1, with the near shoulder forward.</summary>
     public float Twist { get; init; }
     public float Jump { get; init; }
 

@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Dorvane.Art.Figures.Motion;
 
-/// <summary>A stance at a moment of a move, from 0 at its start to 1 at its end.</summary>
+/// <summary>A stance at a certain time of a move, from 0 to 1.</summary>
 readonly record struct Key(float At, Stance Stance);
 
-/// <summary>How a person stands and moves: a guard and the moves that start and end in it.</summary>
+/// <summary>The way a person stands and moves: a guard, and the moves that start and end in it.</summary>
 sealed partial record Style(Stance Guard)
 {
     public required Func<Stance, Key[]> Light { get; init; }
     public required Func<Stance, Key[]> Mid { get; init; }
     public required Func<Stance, Key[]> Hard { get; init; }
     public required Func<Stance, Key[]> Taunt { get; init; }
-    /// <summary>How much the body bobs in its guard.</summary>
+    /// <summary>How much the body moves up and down in its guard.</summary>
     public float Bounce { get; init; } = 1;
 
     public Stance At(FigurePose pose, float progress) => pose switch
@@ -57,7 +57,7 @@ sealed partial record Style(Stance Guard)
         };
     }
 
-    /// <summary>On the balls of the feet, fists up.</summary>
+    /// <summary>Ready to act: on the toes, with raised fists.</summary>
     Stance Prepare(float progress)
     {
         var spring = (1 - MathF.Cos(progress * MathF.Tau)) / 2;
@@ -73,11 +73,11 @@ sealed partial record Style(Stance Guard)
         };
     }
 
-    /// <summary>Bent over, with arms that have grown heavy.</summary>
+    /// <summary>Exhausted: bent over, with hanging arms.</summary>
     Stance Pant(float progress)
     {
         var breath = (1 - MathF.Cos(progress * MathF.Tau)) / 2;
-        // What rests on a shoulder would fall over the face: it is leaned on.
+        // A weapon on the shoulder would cover the face, so the fighter leans on it.
         var leans = Guard.NearWrist is < 0 and > -60;
         return Guard with
         {
@@ -110,7 +110,7 @@ sealed partial record Style(Stance Guard)
             FarFoot = new(36, -20 * up),
             FarHeel = 20 * up,
             NearHand = new(-52, -44 - 62 * up),
-            // What rests on the shoulder points up.
+            // A weapon from the shoulder points up.
             NearWrist = Guard.NearWrist < 0 ? 80 : 0,
             FarHand = new(78, -50 - 62 * up),
             FarWrist = 0,
@@ -139,7 +139,7 @@ sealed partial record Style(Stance Guard)
         };
     }
 
-    /// <summary>A foot stays on the ground for a good half of the way, rolls off its heel and swings to the front.</summary>
+    /// <summary>A foot is on the ground for a little more than half of a step, rolls off and swings to the front.</summary>
     static (Vector2 Place, float Heel) Foot(float phase)
     {
         phase -= MathF.Floor(phase);

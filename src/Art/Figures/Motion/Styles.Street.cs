@@ -1,6 +1,6 @@
 namespace Dorvane.Art.Figures.Motion;
 
-/// <summary>How the people of the street stand.</summary>
+/// <summary>The styles of the enemies from the streets.</summary>
 sealed partial record Style
 {
     public static readonly Style

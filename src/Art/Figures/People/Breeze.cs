@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dorvane.Art.Figures.People;
 
-/// <summary>What moves hanging cloth and hair: a breath of air, and the body that pulls ahead of it.</summary>
+/// <summary>Moves hanging cloth and hair, by a light wind and by the movement of the body.</summary>
 readonly record struct Breeze(float Phase, Vector2 Drag)
 {
     public Vector2 At(float share, float swing, float offset)

@@ -5,28 +5,28 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Figures.People;
 
-/// <summary>The make of a face.</summary>
+/// <summary>The features of a face.</summary>
 sealed record Face
 {
     public bool Female { get; init; }
-    /// <summary>How broad the jaw is.</summary>
+    /// <summary>The width of the jaw.</summary>
     public float Jaw { get; init; } = 1;
     public float Brow { get; init; } = 1;
-    /// <summary>How long the lower half of the head is.</summary>
+    /// <summary>The length of the lower half of the head.</summary>
     public float Chin { get; init; } = 1;
-    /// <summary>How wide open the eyes are.</summary>
+    /// <summary>How wide the eyes are open.</summary>
     public float Eyes { get; init; } = 1;
-    /// <summary>From 1 on it stands out from the face.</summary>
+    /// <summary>From 1 on it sticks out of the profile.</summary>
     public float Nose { get; init; } = .8f;
     public bool Freckled { get; init; }
-    /// <summary>Has seen a few years more than the others.</summary>
+    /// <summary>Adds lines of age.</summary>
     public bool Lined { get; init; }
     public bool Masked { get; init; }
-    /// <summary>Whatever the body does; null goes with it.</summary>
+    /// <summary>A fixed expression. Null follows the stance.</summary>
     public Mood? Mood { get; init; }
 }
 
-/// <summary>Draws a head without hair: skull, ear, eyes, brows, nose and mouth, as the mood has them.</summary>
+/// <summary>Draws a head without hair: skull, ear, eyes, brows, nose and mouth, with an expression.</summary>
 sealed class FacePainter(Inker inker, Surface head, Face face, Palette palette, Mood mood)
 {
     static readonly SKColor White = Tones.Of(0xFFFBF2), Mouth = Tones.Of(0x6B1733), Tongue = Tones.Of(0xE8627A);
@@ -57,7 +57,7 @@ sealed class FacePainter(Inker inker, Surface head, Face face, Palette palette, 
 
         inker.Return(_skull);
 
-        // A flush over the cheek and the shadow under the brow.
+        // A flush on the cheek, and the shadow under the brow.
         if (face.Female) inker.Mark(head.Oval(8, 20, 9, 4.5f), Tones.Mix(skin, Tones.Of(0xF0566C), .30f), _skull);
         if (!face.Masked) inker.Mark(head.Soft(24, 8, 31, 15, 33, 21, 22, 22.5f, 27, 17), shade, _skull);
 
@@ -107,7 +107,7 @@ sealed class FacePainter(Inker inker, Surface head, Face face, Palette palette, 
         inker.Mark(head.Oval(ix + .4f, y + 2.4f, wide * .46f, high * .6f), palette.Eyes, eye);
         inker.Mark(head.Oval(ix, y - .4f, wide * .28f, high * .5f), Inker.Ink, eye);
         inker.Mark(head.Oval(ix + wide * .24f, y - high * .38f, wide * .2f, high * .24f), White, eye);
-        // The upper lid carries the look; a woman's runs out into lashes.
+        // The upper lid defines the look. Women also have lashes.
         var lid = face.Female ? 4.6f : 3.8f;
         inker.Stroke(head.Line(x - wide * 1.02f, y - 1, x - wide * .6f, y - top * .95f, x + wide * .5f, y - top * .98f, x + wide * 1.02f, y - 2),
             Inker.Ink, lid, free: true);
@@ -116,7 +116,7 @@ sealed class FacePainter(Inker inker, Surface head, Face face, Palette palette, 
 
     void Brow()
     {
-        // Tilt lowers the inner ends: anger. The other way is worry.
+        // A positive tilt lowers the inner ends, for anger. A negative one looks worried.
         var (tilt, up) = mood switch
         {
             Mood.Shout => (6f, -1f),

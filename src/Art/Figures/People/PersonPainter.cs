@@ -30,7 +30,7 @@ sealed partial class PersonPainter(Inker inker, FigureLook look, Skeleton body, 
         Arm(body.NearArm, body.NearHand, stance.NearGrip, Place.NearArm, Place.NearHand);
     }
 
-    /// <summary>Only what lies in the hands, each thing upright.</summary>
+    /// <summary>Draws only the things in the hands, upright.</summary>
     public void DrawHeld()
     {
         Pieces(Place.FarHand, static (x, y) => new(x + 40, y));
@@ -57,7 +57,7 @@ sealed partial class PersonPainter(Inker inker, FigureLook look, Skeleton body, 
         inker.Solid(chest, Dyed(_costume.Top), 13);
         if (_costume.Top != Dye.Skin)
         {
-            // Cloth pulls together at the waist and under the arm.
+            // Folds at the waist and under the arm.
             var fold = Tones.Mix(Dyed(_costume.Top), Tones.Shade(Dyed(_costume.Top)), .8f);
             inker.Mark(torso.Soft(-1.2f, .6f, -1.2f, .6f, -.5f, .66f, -.1f, .62f, -.1f, .62f, -.5f, .71f, -1.2f, .7f), fold);
             inker.Mark(torso.Soft(-1.2f, .74f, -1.2f, .74f, -.6f, .77f, -.36f, .74f, -.36f, .74f, -.6f, .82f, -1.2f, .84f), fold);
@@ -103,7 +103,7 @@ sealed partial class PersonPainter(Inker inker, FigureLook look, Skeleton body, 
                 inker.Stroke(foot.Line(20, -15, 27, -7), Dyed(Dye.White), 3);
                 return;
             }
-            // A strap over the ankle and a turned-down shaft.
+            // A strap over the ankle, and a turned-down shaft.
             inker.Mark(limb.Soft(-2, 1.86f, -2, 1.86f, 2, 1.84f, 2, 1.84f, 2, 1.94f, 2, 1.94f, -2, 1.96f, -2, 1.96f), dark);
             inker.Mark(limb.Soft(-2, _costume.Boots - .1f, -2, _costume.Boots - .1f, 2, _costume.Boots - .1f, 2, _costume.Boots - .1f, 2, _costume.Boots + .1f,
                 2, _costume.Boots + .1f, -2, _costume.Boots + .12f, -2, _costume.Boots + .12f), Tones.Light(leather, .3f));
@@ -116,7 +116,7 @@ sealed partial class PersonPainter(Inker inker, FigureLook look, Skeleton body, 
             inker.Solid(_far ? cloth : SurfaceShapes.Joined(cloth, Hips()), Dyed(_costume.Legs), 9);
             if (_costume.Trousers < 1) return;
             if (!_far) inker.Stroke(limb.Line(-.9f, .16f, -.3f, .22f, -.1f, .06f), Tones.Shade(Dyed(_costume.Legs)), 2.6f);
-            // Cloth folds behind the knee.
+            // Folds behind the knee.
             var fold = Tones.Shade(Dyed(_costume.Legs));
             inker.Mark(limb.Soft(-1.3f, .93f, -1.3f, .93f, -.2f, 1, .3f, 1.03f, .3f, 1.03f, -.2f, 1.05f, -1.3f, 1.03f), fold);
             inker.Mark(limb.Soft(-1.3f, 1.12f, -1.3f, 1.12f, -.4f, 1.1f, .1f, 1.1f, .1f, 1.1f, -.4f, 1.15f, -1.3f, 1.2f), fold);
@@ -194,7 +194,7 @@ sealed partial class PersonPainter(Inker inker, FigureLook look, Skeleton body, 
             corners[i] = middle + aside * half;
             corners[^(i + 1)] = middle - aside * half;
         }
-        // Both ends of the tip are sharp.
+        // Repeated corners, because the tip is sharp.
         corners[steps] = corners[steps - 1];
         corners[^(steps + 1)] = corners[^steps];
         if (tail.Notched) corners[steps + 1] = (corners[steps] + corners[^steps]) / 2 - Vector2.Normalize(way) * tail.Tip * .5f;

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Figures.People;
 
-/// <summary>The streak behind a weapon, a foot or a fist in an attack.</summary>
+/// <summary>The trail of a weapon, fist or foot in an attack.</summary>
 sealed class Swoosh(FigureLook look, FigurePose pose)
 {
     const float Start = .27f, Hit = FigureMotion.Hit, Gone = FigureMotion.Return;
@@ -20,7 +20,7 @@ sealed class Swoosh(FigureLook look, FigurePose pose)
         var tip = Tips().MaxBy(Way)!;
         if (Way(tip) < 90) return;
 
-        // After the hit the tail catches up with the head.
+        // After the hit the trail gets shorter until it is gone.
         var head = MathF.Min(progress, Hit);
         var tail = progress < Hit ? Start : Start + (Hit - Start) * (progress - Hit) / (Gone - Hit);
         Span<Vector2> corners = stackalloc Vector2[Steps * 2];
@@ -37,10 +37,10 @@ sealed class Swoosh(FigureLook look, FigurePose pose)
         inker.Trail(SurfaceShapes.Soft(corners), SKColors.White.WithAlpha(215));
     }
 
-    /// <summary>From the feet to the foremost point that hits.</summary>
+    /// <summary>The distance from the feet to the front end of the attack.</summary>
     public float Reach()
     {
-        // Knuckles and toes lie before what leaves a streak.
+        // Knuckles and toes reach further than the line that leaves the trail.
         const float Tip = 20;
         var hit = At(Hit);
         return Tips().Max(tip => MathF.Max(tip(hit).Inner.X, tip(hit).Outer.X)) + Tip;
@@ -51,7 +51,7 @@ sealed class Swoosh(FigureLook look, FigurePose pose)
 
     Skeleton At(float progress) => new(look.Build, look.Style.At(pose, progress));
 
-    /// <summary>The part of a hand's weapon that cuts, up to its farthest corner.</summary>
+    /// <summary>The edge of the held weapon, up to its farthest corner. Without a weapon, the width of the fist.</summary>
     Func<Skeleton, (Vector2, Vector2)> Edge(Func<Skeleton, Surface> hand, Place held)
     {
         var tip = look.Costume.Pieces.Where(piece => piece.Place == held).OfType<Patch>()

@@ -3,7 +3,7 @@ using static Dorvane.Art.Figures.Wardrobe.Place;
 
 namespace Dorvane.Art.Figures.Wardrobe;
 
-/// <summary>Clothes and headgear that several people wear.</summary>
+/// <summary>Clothes and headgear for several figures.</summary>
 static class Gear
 {
     public static readonly Piece[]

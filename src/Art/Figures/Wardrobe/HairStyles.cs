@@ -3,7 +3,6 @@ using static Dorvane.Art.Figures.Wardrobe.Place;
 
 namespace Dorvane.Art.Figures.Wardrobe;
 
-/// <summary>Ways to wear one's hair.</summary>
 static class HairStyles
 {
     public static readonly Piece[] Spiky =

@@ -3,7 +3,7 @@ using static Dorvane.Art.Figures.Wardrobe.Place;
 
 namespace Dorvane.Art.Figures.Wardrobe;
 
-/// <summary>The one thing that a fighter never leaves at home, and by which he is known from afar. None of them hides the hair.</summary>
+/// <summary>Accessories that make a fighter recognisable from a distance. None of them hides the hair.</summary>
 static class Keepsakes
 {
     public static readonly Piece[]
@@ -75,7 +75,7 @@ static class Keepsakes
         Monocle = [new Seam(Head, Gold, 4.5f, -3, 2, 0, -11, 12, -13, 23, -8, 23, 5, 12, 14, 0, 11, -3, 2),
             new Seam(Head, Gold, 3, 0, 10, -6, 34, 0, 56) { Free = true }],
 
-        // Those who hide their hair anyway may hide their face, too.
+        // Only for classes whose hair is hidden anyway, because it also covers the face.
         FoxMask =
         [
             new Patch(Head, White, -12, -36, -12, -36, -4, -66, -4, -66, 14, -42, 30, -44, 30, -44, 44, -64, 44, -64,

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Figures.Wardrobe;
 
-/// <summary>What a piece is dyed with. The palette of a figure says which colour that is.</summary>
+/// <summary>The role of a colour. A figure's palette says which colour that is.</summary>
 enum Dye { Skin, Hair, Main, Second, Third, Trim, Gloves, Boots, Metal, Wood, White, Black, Glow, Red, Cape, Gold }
 
 /// <summary>The colours of one figure.</summary>

@@ -1,36 +1,36 @@
 namespace Dorvane.Art.Figures.Wardrobe;
 
-/// <summary>Where on a person a piece sits. Pieces of one place are drawn in the order of the list.</summary>
+/// <summary>Where a piece is on a person. Pieces in the same place are drawn in the order of the list.</summary>
 enum Place
 {
     Behind, FarArm, FarHand, FarLeg, NearLeg, Torso, Nape, Head, Front, NearArm, NearHand, Arms, Legs, Knuckles,
-    /// <summary>Upright before the far hand: a shield.</summary>
+    /// <summary>Upright in front of the far hand, for a shield.</summary>
     Shield,
-    /// <summary>Painted on the bare face, under the eyes.</summary>
+    /// <summary>Painted on the face, below the eyes.</summary>
     Face
 }
 
-/// <summary>Something that a person wears, carries or has on the skin.</summary>
+/// <summary>Something that a person wears or carries, or has on the skin.</summary>
 abstract record Piece(Place Place, Dye Dye);
 
-/// <summary>A piece with its own outline, drawn on the surface of its place. A corner given twice is sharp.</summary>
+/// <summary>A piece with its own outline. A corner given twice is sharp.</summary>
 sealed record Patch(Place Place, Dye Dye, params float[] Shape) : Piece(Place, Dye)
 {
     public float Depth { get; init; } = 7;
 }
 
-/// <summary>A flat shape that stays inside the piece before it: a pattern, a stripe, a fold.</summary>
+/// <summary>A flat shape, clipped to the piece before it: a pattern, a stripe, a fold.</summary>
 sealed record Mark(Place Place, Dye Dye, params float[] Shape) : Piece(Place, Dye)
 {
-    /// <summary>From -1, the piece's shadow, to 1, its highlight; 0 is the dye itself.</summary>
+    /// <summary>From -1, the darkest shade, to 1, the lightest; 0 is the colour itself.</summary>
     public float Tone { get; init; }
 }
 
-/// <summary>A line inside the piece before it.</summary>
+/// <summary>A line on the piece before it.</summary>
 sealed record Seam(Place Place, Dye Dye, float Width, params float[] Line) : Piece(Place, Dye)
 {
     public float Tone { get; init; }
-    /// <summary>The line may leave the piece: a strand, a cord, a wire.</summary>
+    /// <summary>The line isn't clipped to the piece, like a strand, a cord or a wire.</summary>
     public bool Free { get; init; }
 }
 
@@ -40,10 +40,10 @@ sealed record Band(Place Place, Dye Dye, float From, float To, float Loose, floa
     public float Depth { get; init; } = 6;
 }
 
-/// <summary>Something that hangs and swings: a scarf, a plait, a coat tail. It starts on the surface of its place and falls toward the given way.</summary>
+/// <summary>Something that hangs and swings: a scarf, a plait, a coat tail. It starts at a point of its place and falls in the given direction.</summary>
 sealed record Tail(Place Place, Dye Dye, float X, float Y, float Right, float Down, float Wide, float Tip) : Piece(Place, Dye)
 {
-    /// <summary>How far it bows out on its way.</summary>
+    /// <summary>How far it curves outward.</summary>
     public float Bow { get; init; }
     public float Swing { get; init; } = 1;
     /// <summary>A forked or ragged end.</summary>

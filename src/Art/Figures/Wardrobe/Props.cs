@@ -3,7 +3,7 @@ using static Dorvane.Art.Figures.Wardrobe.Place;
 
 namespace Dorvane.Art.Figures.Wardrobe;
 
-/// <summary>Things to hold. In a fist they run across the arm, with the business end on the side of the thumb.</summary>
+/// <summary>Things to hold. They run across the fist, with the main end on the thumb's side.</summary>
 static class Props
 {
     public static readonly Piece[]

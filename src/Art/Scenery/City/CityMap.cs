@@ -2,17 +2,17 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Scenery.City;
 
-/// <summary>The whole city at night from above, with a landmark for each of its ten districts.</summary>
+/// <summary>The whole city at night, seen from above, with a landmark for each of its ten districts.</summary>
 public static class CityMap
 {
     public const int Width = 1920, Height = 1080;
 
-    /// <summary>Squares from one street to the next, and how many of them are built on.</summary>
+    /// <summary>The distance between two streets, and the built-up part of it, in squares.</summary>
     const float Pitch = 3, Built = 2.2f;
 
     static readonly SKColor Asphalt = new(0xFF1A1236), Pavement = new(0xFF33265E), Water = new(0xFF142A52);
 
-    /// <summary>A district: the corner of its landmark, counted in blocks, its walls and its light.</summary>
+    /// <summary>A district: the position of its landmark in blocks, the colours of its walls and lights, and its height.</summary>
     sealed record District(int U, int V, SKColor Wall, SKColor Light, int Tall, Action<Ground, float, float> Landmark);
 
     static readonly District[] Districts =
@@ -29,10 +29,10 @@ public static class CityMap
         new(3, 0, new(0xFF6A3038), new(0xFFFFC860), 48, Landmarks.Palace),
     ];
 
-    /// <summary>The middle of each district's landmark, from the first district of the story to the last.</summary>
+    /// <summary>The middle of each district's landmark, in the order of the story.</summary>
     public static IReadOnlyList<SKPoint> Places { get; } = [.. Districts.Select(district => Ground.Place(district.U * Pitch + (Pitch + Built) / 2, district.V * Pitch + (Pitch + Built) / 2))];
 
-    /// <param name="scale">Pixels of the picture for one of the canvas: more of them let the camera come nearer.</param>
+    /// <param name="scale">Pixels per pixel of the canvas. A higher scale lets the camera come closer.</param>
     public static SKBitmap Render(float scale)
     {
         var bitmap = Bitmaps.Create((int)(Width * scale), (int)(Height * scale));
@@ -41,7 +41,7 @@ public static class CityMap
         canvas.Scale(scale);
         using var brush = new Brush(canvas, 23);
         var ground = new Ground(brush);
-        // From the far end to the near one, so that what stands in front covers what is behind.
+        // From back to front, so that nearer buildings cover those behind them.
         for (var row = -10; row < 24; row++)
             for (var u = -14; u < 26; u++) Block(ground, u, row - u);
         brush.Fade(0, 0, Width, Height, new(14, 8, 44, 150), new(14, 8, 44, 0), new(14, 8, 44, 0), new(14, 8, 34, 90));
@@ -57,7 +57,7 @@ public static class CityMap
         {
             var (du, dv) = (blockU - district.U, blockV - district.V);
             if (du is not (0 or 1) || dv is not (0 or 1)) continue;
-            // A landmark takes four blocks and is drawn with the second row of them.
+            // A landmark takes four blocks, and is drawn together with the second row of them.
             if ((du, dv) != (1, 0)) return;
             ground.Plane(district.U * Pitch, district.V * Pitch, Pitch + Built, Pitch + Built, Pavement);
             district.Landmark(ground, district.U * Pitch, district.V * Pitch);

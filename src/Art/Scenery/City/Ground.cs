@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Scenery.City;
 
-/// <summary>Draws solid things on the ground of the city, seen from above at an angle: u runs down to the right, v down to the left, heights are pixels.</summary>
+/// <summary>Draws solid objects on the city's ground in an isometric view: u runs down to the right, v down to the left, heights are in pixels.</summary>
 sealed class Ground(Brush brush)
 {
-    /// <summary>Half the width and half the height of a square of the ground.</summary>
+    /// <summary>Half the width and half the height of a ground square.</summary>
     const float Wide = 40, High = 20;
 
-    /// <summary>The dark line around whatever stands there.</summary>
+    /// <summary>The width of the dark outline.</summary>
     const float Outline = 2.4f;
 
     public Brush Brush => brush;
@@ -18,11 +18,11 @@ sealed class Ground(Brush brush)
     public void Plane(float u, float v, float du, float dv, SKColor colour, float line = 0, float height = 0) =>
         Quad(colour, line, Place(u, v, height), Place(u + du, v, height), Place(u + du, v + dv, height), Place(u, v + dv, height));
 
-    /// <summary>A house, a wall, a step: its left side catches some light, its right side none.</summary>
+    /// <summary>A box for houses, walls and steps. Its left side is lighter than its right side.</summary>
     public void Box(float u, float v, float du, float dv, float height, SKColor wall, SKColor? roof = null, float from = 0, float line = Outline)
     {
         var (top, night) = (from + height, Brush.Ink);
-        // One dark line around the whole shape.
+        // The outline of the whole box.
         Shape(night, line, Place(u, v, top), Place(u + du, v, top), Place(u + du, v, from), Place(u + du, v + dv, from), Place(u, v + dv, from), Place(u, v + dv, top));
         Quad(wall, 0, Place(u, v + dv, top), Place(u + du, v + dv, top), Place(u + du, v + dv, from), Place(u, v + dv, from));
         Quad(Brush.Mix(wall, night, .42f), 0, Place(u + du, v + dv, top), Place(u + du, v, top), Place(u + du, v, from), Place(u + du, v + dv, from));
@@ -68,7 +68,7 @@ sealed class Ground(Brush brush)
         }
     }
 
-    /// <summary>A roof with four sides that end in one point.</summary>
+    /// <summary>A pyramid roof.</summary>
     public void Tent(float u, float v, float du, float dv, float from, float height, SKColor colour)
     {
         var tip = Place(u + du / 2, v + dv / 2, from + height);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Scenery.City;
 
-/// <summary>What each district is known for, on a lot of five squares.</summary>
+/// <summary>The landmark of each district, on an area of five squares.</summary>
 static class Landmarks
 {
     const float Lot = 5.2f;
@@ -28,7 +28,7 @@ static class Landmarks
         }
     }
 
-    /// <summary>A hall with a round roof, and a train that leaves it.</summary>
+    /// <summary>A hall with a round roof, and a departing train.</summary>
     public static void Station(Ground ground, float u, float v)
     {
         for (var track = 0; track < 3; track++)
@@ -68,7 +68,7 @@ static class Landmarks
         ground.Glow(u + 2.6f, v + 2.6f, 110, 90, Cyan.WithAlpha(70));
     }
 
-    /// <summary>A club with a glass on its roof that shines over the whole quarter.</summary>
+    /// <summary>A club with a glowing cocktail glass on its roof.</summary>
     public static void Bar(Ground ground, float u, float v)
     {
         ground.Box(u + .5f, v + .5f, 4.2f, 4.2f, 40, new(0xFF6A2C5C));
@@ -129,7 +129,7 @@ static class Landmarks
         }
     }
 
-    /// <summary>Chimneys, tanks, and what runs out of them.</summary>
+    /// <summary>Chimneys, tanks, and leaking slime.</summary>
     public static void Factory(Ground ground, float u, float v)
     {
         var slime = new SKColor(0xFF8CF04C);
@@ -166,7 +166,7 @@ static class Landmarks
         ground.Glow(u + 2.65f, v + 2.65f, Roof + 20, 130, new(255, 240, 190, 110));
     }
 
-    /// <summary>The tallest house of the city, with a beacon.</summary>
+    /// <summary>The tallest building of the city, with a beacon.</summary>
     public static void Tower(Ground ground, float u, float v)
     {
         ground.Box(u + .4f, v + .4f, 4.5f, 4.5f, 16, new(0xFF3C4688));
@@ -184,7 +184,7 @@ static class Landmarks
         ground.Glow(u + Lot / 2, v + Lot / 2, 120, 150, Cyan.WithAlpha(60));
     }
 
-    /// <summary>Red walls, golden roofs, and somebody at the top who waits.</summary>
+    /// <summary>Red walls and golden roofs.</summary>
     public static void Palace(Ground ground, float u, float v)
     {
         ground.Box(u + .1f, v + .1f, Lot - .2f, Lot - .2f, 12, new(0xFF8C7464));

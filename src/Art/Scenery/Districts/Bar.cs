@@ -3,7 +3,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Districts;
 
-/// <summary>The bar with the glass on its roof: bottles lit from behind, velvet, and a floor that has seen many last rounds.</summary>
+/// <summary>The bar: bottles lit from behind, velvet, and a worn floor.</summary>
 static class Bar
 {
     const float Middle = Backdrop.Width / 2f, Counter = 640;
@@ -23,9 +23,9 @@ static class Bar
         Booth(brush, 180, "HAPPY HOUR");
         Booth(brush, Backdrop.Width - 180, "LAST ROUND");
         Glass(brush, Middle, 462);
-        // The barkeepers, before the light of the shelves.
+        // The barkeepers, in front of the lit shelves.
         foreach (var x in (float[])[Middle - 760, Middle - 520, Middle + 470, Middle + 800]) brush.Person(x, Counter - 92, 31, C(0x3A0E34));
-        // The counter along the whole wall, with the light under its edge.
+        // The counter along the whole wall, with light under its edge.
         brush.Fade(380, Counter, Backdrop.Width - 760, 140, C(0x7A3038), Wood, C(0x34101E));
         brush.Box(380, Counter - 20, Backdrop.Width - 760, 24, Brass, 6, 6);
         brush.Box(380, Counter - 20, Backdrop.Width - 760, 8, C(0xFFDCA0), 0, 4);
@@ -34,7 +34,7 @@ static class Bar
         brush.Box(380, 764, Backdrop.Width - 760, 12, Brass, 4, 5);
     }
 
-    /// <summary>Bottles of every colour before a wall of light.</summary>
+    /// <summary>Bottles of all colours in front of a lit wall.</summary>
     static void Shelves(Brush brush, float x)
     {
         brush.Curve(Brass, 7, $"M{x - 290} 620 V400 A290 170 0 0 1 {x + 290} 400 V620 Z");
@@ -57,7 +57,7 @@ static class Bar
         }
     }
 
-    /// <summary>The glass of neon that gave the quarter its name, before a round window to the street.</summary>
+    /// <summary>The neon glass that is the bar's sign, in front of a round window to the street.</summary>
     static void Glass(Brush brush, float x, float y)
     {
         brush.Canvas.Save();

@@ -3,7 +3,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Districts;
 
-// What stands before the containers.
+// Objects in front of the containers
 static partial class Containers
 {
     static void HomeThings(Brush brush)
@@ -36,7 +36,7 @@ static partial class Containers
 
     static void StageThings(Brush brush)
     {
-        // Those in the first row, seen from behind the fighters.
+        // The heads of the front row, seen from behind.
         for (var x = 46f; x < Backdrop.Width - 46; x += brush.Roll(60, 92))
         {
             if (Math.Abs(x - Middle) < 640 && brush.Chance(35)) continue;

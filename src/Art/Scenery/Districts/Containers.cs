@@ -3,7 +3,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Districts;
 
-/// <summary>District 99: people live in stacked containers and play their music so loud that nobody else wants to.</summary>
+/// <summary>District 99, where people live in stacked containers and play loud music.</summary>
 static partial class Containers
 {
     const float Middle = Backdrop.Width / 2f, High = 150;
@@ -11,15 +11,15 @@ static partial class Containers
     static readonly SKColor Night = C(0x06182C), Teal = C(0x0F4A5C), Haze = C(0x2CA0A8), Ink = Brush.Ink;
     static readonly SKColor[] Paints = [C(0x1F7C94), C(0xC85A34), C(0x35509C), C(0xA8325C), C(0x2C8C74), C(0xC8923C)];
 
-    /// <summary>Homes around the sign that everybody finds the way by.</summary>
+    /// <summary>Homes around a neon sign.</summary>
     public static BackdropLayer[] Homes() => Layers(Yard, HomeThings, 601, new Lamp(Middle, 484, 430, 250, Cyan.WithAlpha(110), Lighting.Tube));
 
-    /// <summary>The alley where the loudspeakers are built.</summary>
+    /// <summary>The alley where loudspeakers are built.</summary>
     public static BackdropLayer[] Alley() =>
         Layers(Speakers, AlleyThings, 602, new Lamp(Middle, 464, 380, 170, Orange.WithAlpha(120), Lighting.Beat),
             new Lamp(Middle - 860, 460, 280, 130, Cyan.WithAlpha(120), Lighting.Beat), new Lamp(Middle + 860, 460, 280, 130, Pink.WithAlpha(120), Lighting.Beat));
 
-    /// <summary>The stage at its end.</summary>
+    /// <summary>The concert stage.</summary>
     public static BackdropLayer[] Concert() =>
         Layers(Stage, StageThings, 603,
             from side in (int[])[-1, 0, 1] select new Lamp(Middle + side * 470, 470, 330, 260, (side == 0 ? Pink : Cyan).WithAlpha(120), Lighting.Beat));
@@ -56,7 +56,7 @@ static partial class Containers
         }
     }
 
-    /// <summary>A container with its ribs, and a home in it when somebody is in.</summary>
+    /// <summary>A container with ribs. An inhabited one has windows and light.</summary>
     static void Box(Brush brush, float x, float foot, float wide, SKColor paint, bool isHome)
     {
         var top = foot - High;
@@ -81,7 +81,7 @@ static partial class Containers
         brush.Glow(x + wide / 2, top + 74, wide * .5f, 90, glass.WithAlpha(50));
     }
 
-    /// <summary>Stacks from edge to edge. The middle stays lower, or free.</summary>
+    /// <summary>Stacks of containers from edge to edge. They are lower in the middle, or leave it free.</summary>
     static void Stacks(Brush brush, int lowest, int highest, float free)
     {
         foreach (var (x, wide) in brush.Lots(270, 350))
@@ -93,7 +93,7 @@ static partial class Containers
         }
     }
 
-    /// <summary>The mist that drifts in from the harbour keeps the wall quiet behind whoever fights.</summary>
+    /// <summary>Mist in front of the wall, which keeps the background behind the fighters quiet.</summary>
     static void Mist(Brush brush) => brush.Fade(0, 560, Backdrop.Width, 200, Teal.WithAlpha(0), C(0x12384C).WithAlpha(190));
 
     static void Yard(Brush brush)
@@ -160,7 +160,7 @@ static partial class Containers
         Stacks(brush, 3, 4, 620);
         float left = Middle - 620, right = Middle + 620;
         brush.Fade(left, 240, right - left, 520, C(0x082036), C(0x1C2C64), C(0x6C2C74));
-        // The screen behind the band shows the music as bars.
+        // The screen behind the band, with a bar for each frequency.
         brush.Box(Middle - 380, 290, 760, 300, C(0x08142C), 8, 8);
         brush.Fade(Middle - 368, 302, 736, 276, C(0x0F5C78), C(0x2C2C7C), C(0xB0347C));
         for (var bar = 0; bar < 23; bar++)
@@ -190,7 +190,7 @@ static partial class Containers
         float top = Backdrop.Pavement + 20;
         brush.Floor(top, C(0x2C6478), C(0x10283F), Ink.WithAlpha(70), 240, 70);
         brush.Band(top, 10, Ink.WithAlpha(150));
-        // Plates of steel with a painted edge, worn by a hundred concerts.
+        // Worn steel plates with a painted edge.
         for (var x = 0; x < Backdrop.Width; x += 60) brush.Shape(C(0xE8A03C).WithAlpha(200), 0, x, 846, x + 32, 846, x + 20, 866, x - 12, 866);
         for (var i = 0; i < 9; i++) brush.Glow(i * 320 + 160, 960 + i % 2 * 50, brush.Roll(150, 240), 70, (i % 2 == 0 ? Cyan : Orange).WithAlpha(56));
         for (var i = 0; i < 160; i++) brush.Box(brush.Roll(0, Backdrop.Width - 30), brush.Roll(880, 1180), brush.Roll(10, 30), 2, White.WithAlpha(20));

@@ -3,7 +3,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Districts;
 
-/// <summary>Where the last fight waits: red columns, golden roofs, and two dragons who have never let go of their pearl.</summary>
+/// <summary>The place of the last fight: red columns, golden roofs, and two dragons around a pearl.</summary>
 static class DragonPalace
 {
     const float Middle = Backdrop.Width / 2f, Bay = 576;
@@ -19,7 +19,7 @@ static class DragonPalace
         using var brush = new Brush(canvas, 1301);
         brush.EndAtEdges();
         brush.Fade(0, 0, Backdrop.Width, 800, C(0x200818), Blood, Deep);
-        // Screens of carved wood with the light of the inner rooms.
+        // Screens of carved wood, lit from the rooms behind.
         for (var bay = 0; bay < 5; bay++)
             if (bay != 2) Screen(brush, (bay + .5f) * Bay);
         brush.Fade(0, 640, Backdrop.Width, 140, Lacquer, Deep);
@@ -51,7 +51,7 @@ static class DragonPalace
         brush.Box(x - 54, 752, 108, 9, C(0xD8C8C8), 0, 5);
     }
 
-    /// <summary>The edge of the roof swings up at each column.</summary>
+    /// <summary>The edge of the roof, which curves up at each column.</summary>
     static void Eaves(Brush brush)
     {
         for (var bay = 0; bay < 5; bay++)
@@ -82,7 +82,7 @@ static class DragonPalace
         brush.Oval(x - 16, y - 18, 14, 11, White);
     }
 
-    /// <param name="side">−1 lies left of the pearl and looks right.</param>
+    /// <param name="side">-1 for the dragon on the left, which looks to the right.</param>
     static void Dragon(Brush brush, float x, float y, int side)
     {
         const int Links = 150;
@@ -133,7 +133,7 @@ static class DragonPalace
         const float Top = 786;
         brush.Floor(Top, C(0x8C5C6C), C(0x3C2038), Brush.Ink.WithAlpha(90), 192, 60);
         brush.Band(Top, 10, Brush.Ink.WithAlpha(160));
-        // The carpet that leads to the last fight.
+        // The carpet in the middle.
         brush.Band(878, 216, Leaf, 5);
         brush.Fade(0, 890, Backdrop.Width, 192, C(0xC42C3C), C(0x8C1830));
         brush.Band(902, 4, Leaf);
@@ -160,7 +160,7 @@ static class DragonPalace
         foreach (var x in (float[])[1008, 1872]) Burner(brush, x, 864);
     }
 
-    /// <summary>A bowl of bronze with a flame that has burnt since the first champion.</summary>
+    /// <summary>A bronze bowl with a flame.</summary>
     static void Burner(Brush brush, float x, float foot)
     {
         brush.Glow(x, foot - 150, 190, 180, C(0xFF9C4C).WithAlpha(170));

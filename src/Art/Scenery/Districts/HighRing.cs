@@ -3,7 +3,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Districts;
 
-/// <summary>A boxing ring on the roof of a block of flats, with the whole golden city looking in.</summary>
+/// <summary>A boxing ring on the roof of a block of flats, above the golden city.</summary>
 static class HighRing
 {
     const float Middle = Backdrop.Width / 2f;
@@ -22,7 +22,7 @@ static class HighRing
         brush.Skyline(790, 90, 300, C(0x4A2C70), C(0xA86478), 36, Warm, WarmLow);
     }
 
-    /// <summary>It stands in the middle, whatever the corner of the ring, and nothing passes before it.</summary>
+    /// <summary>A tower with a neon glove, in the middle of the picture. Nothing passes in front of it.</summary>
     static void Tower(Brush brush)
     {
         brush.Box(Middle - 236, 300, 472, 480, C(0x2C1C54), 7, 6);
@@ -81,7 +81,7 @@ static class HighRing
     {
         using var brush = new Brush(canvas, 1103);
         const float Top = 806;
-        // The skirt of the ring, and its cloth with the marks of a hundred falls.
+        // The skirt of the ring, and its worn canvas.
         brush.Band(Top - 8, 12, Brush.Ink);
         brush.Fade(0, Top, Backdrop.Width, Backdrop.Height - Top, Canvas, C(0xA89CD0), C(0x5C4C94));
         brush.Band(Top, 16, Blue);

@@ -3,7 +3,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Districts;
 
-/// <summary>The hall on the top floor: glass from floor to ceiling, and the clouds lie below.</summary>
+/// <summary>The hall on the top floor, with windows from floor to ceiling, above the clouds.</summary>
 static class SkyTower
 {
     const float Middle = Backdrop.Width / 2f, Bay = Backdrop.Width / 5f, Sill = 700;
@@ -16,17 +16,17 @@ static class SkyTower
     {
         using var brush = new Brush(canvas, 1201);
         brush.Fade(0, 0, Backdrop.Width, 740, Night, C(0x14307C), Sky, C(0x6C5CC0));
-        // The city under the clouds shines up to them.
+        // The light of the city under the clouds.
         brush.Glow(Middle, 640, Middle, 190, Pink.WithAlpha(120));
         for (var i = 0; i < 260; i++)
         {
             var size = brush.Chance(10) ? 3 : 1.6f;
             brush.Oval(brush.Roll(0, Backdrop.Width), brush.Roll(0, 520), size, size, White.WithAlpha((byte)brush.Roll(60, 240)));
         }
-        // A thin moon, close enough to touch.
+        // A thin, large moon.
         brush.Glow(Middle + 576, 420, 300, 300, Ice.WithAlpha(120));
         brush.Curve(C(0xF4FCFF), 0, $"M{Middle + 600} 316 A108 108 0 1 1 {Middle + 480} 476 A94 94 0 1 0 {Middle + 600} 316 Z");
-        // Only the highest roofs reach through the clouds.
+        // Only the highest roofs rise above the clouds.
         foreach (var (x, top, wide) in ((float, float, float)[])[(300, 470, 90), (560, 400, 70), (920, 520, 110), (1130, 450, 64), (1700, 500, 96), (2360, 380, 84), (2620, 500, 100)])
         {
             brush.Box(x, top, wide, 300, C(0x1C3880));
@@ -61,7 +61,7 @@ static class SkyTower
         brush.Band(Sill - 12, 16, Steel, 5);
         brush.Band(Sill + 44, 6, Light);
         brush.Band(Sill + 20, 56, Light.WithAlpha(30));
-        // Beams of steel lean against each other between the panes.
+        // Slanted steel beams between the panes.
         for (var x = 0f; x < Backdrop.Width; x += Bay)
         {
             foreach (var (width, colour) in ((float, SKColor)[])[(44, Brush.Ink), (32, Steel)])
@@ -83,7 +83,7 @@ static class SkyTower
         const float Top = 790;
         brush.Fade(0, Top, Backdrop.Width, Backdrop.Height - Top, C(0x6C94D8), C(0x34509C), C(0x141F54));
         brush.Band(Top, 10, Brush.Ink);
-        // It is polished so well that the windows stand in it upside down.
+        // The windows are reflected in the polished floor.
         for (var x = Bay / 2; x < Backdrop.Width; x += Bay)
         {
             brush.Beam(x, Top + 10, 190, x - 40, 1090, 150, Ice.WithAlpha(64));

@@ -4,7 +4,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Districts;
 
-/// <summary>The battle stadium: thousands of people under white light, and every blow on the big screen.</summary>
+/// <summary>The battle stadium: thousands of spectators under white light, and a big screen that shows the fight.</summary>
 static class Stadium
 {
     const float Middle = Backdrop.Width / 2f, Wall = 690;
@@ -19,14 +19,14 @@ static class Stadium
     {
         using var brush = new Brush(canvas, 901);
         brush.Fade(0, 0, Backdrop.Width, 420, Night, C(0x24309C), C(0x5C78E0));
-        // The roof's edge swings from mast to mast.
+        // The edge of the roof, which curves from mast to mast.
         for (var bow = 0; bow < 3; bow++)
         {
             var x = bow * 960f;
             brush.Curve(C(0x1A1C58), 7, $"M{x} 214 Q{x + 480} 318 {x + 960} 214 V420 H{x} Z");
             brush.Wire(C(0x9CB0FF), 6, $"M{x} 222 Q{x + 480} 326 {x + 960} 222");
         }
-        // Tiers, each nearer one lower and brighter.
+        // Tiers of seats. Nearer ones are lower and brighter.
         for (var tier = 0; tier < 3; tier++)
         {
             float top = 316 + tier * 126, high = 126;
@@ -39,7 +39,7 @@ static class Stadium
                     float y = top + 20 + row * 22 + brush.Roll(-3, 4);
                     if (tier > 0)
                     {
-                        // Near enough to be seen as people.
+                        // The nearest spectators are drawn as people.
                         brush.Person(x, y, 6 + tier, Brush.Mix(shirt, C(0xFFC8A8), .2f), brush.Chance(60));
                         continue;
                     }
@@ -69,7 +69,7 @@ static class Stadium
         brush.Band(Wall + 84, 14, Brush.Ink);
     }
 
-    /// <summary>Both corners and the count, over the middle of the field.</summary>
+    /// <summary>The big screen above the middle, with both fighters and the count.</summary>
     static void Screen(Brush brush, float x, float y)
     {
         foreach (var side in (int[])[-1, 1]) brush.Stroke(x + side * 220, 0, x + side * 220, y, 16, Brush.Ink);
@@ -79,7 +79,7 @@ static class Stadium
         brush.Shape(C(0x2C6CE8), 0, x + 26, y - 96, x + 354, y - 96, x + 326, y + 106, x - 18, y + 106);
         foreach (var (side, look) in ((int, FigureLook)[])[(-1, FigureLooks.ForFighter(7, 7)), (1, FigureLooks.ForFighter(8, 14))])
         {
-            // The camera is on their faces.
+            // A close-up of the face.
             using var figure = FigurePainter.Render(look, FigurePose.Idle, .4f, 430);
             brush.Canvas.Save();
             brush.Canvas.ClipRect(SKRect.Create(x + side * 190 - 152, y - 96, 304, 202));
@@ -99,7 +99,7 @@ static class Stadium
         using var brush = new Brush(canvas, 903);
         const float Top = Wall + 96;
         brush.Fade(0, Top, Backdrop.Width, Backdrop.Height - Top, C(0x4CB888), Grass, C(0x17584C));
-        // Stripes of mown grass lean toward the viewer.
+        // Stripes of mown grass in perspective.
         for (var x = 0; x < Backdrop.Width; x += 288)
             brush.Shape(C(0x0C4C48).WithAlpha(60), 0, x + 30, Top, x + 174, Top, x + 104, Backdrop.Height - 4, x - 40, Backdrop.Height - 4);
         brush.Band(Top, 10, Brush.Ink.WithAlpha(130));

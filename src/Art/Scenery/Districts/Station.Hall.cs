@@ -3,7 +3,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Districts;
 
-// The hall with the ticket counters, and the tracks outside.
+// The hall with the ticket counters, and the tracks outside
 static partial class Station
 {
     static readonly string[] Trains = ["21:52  DISTRICT 99  2", "22:05  STADIUM  LATE", "22:10  SKY TOWER  7"];
@@ -36,7 +36,7 @@ static partial class Station
         brush.Band(752, 30, C(0x3A4468), 5);
     }
 
-    /// <summary>Windows where tickets are sold, in a wall of dark wood.</summary>
+    /// <summary>A ticket window in a wall of dark wood.</summary>
     static void Counter(Brush brush, float x)
     {
         brush.Box(x - 236, 470, 472, 300, C(0x6A3A34), 6, 6);
@@ -71,7 +71,7 @@ static partial class Station
         using var brush = new Brush(canvas, 513);
         const float Top = 780, Lean = 70;
         brush.Fade(0, Top, Backdrop.Width, Backdrop.Height - Top, C(0x9A9CB4), C(0x66709A), C(0x3A4470));
-        // Chequered stone, each row deeper than the one behind it.
+        // Chequered stone tiles. Each row is deeper than the one behind it.
         float y = Top, high = 30;
         for (var row = 0; y < Backdrop.Height - 8; row++, y += high, high *= 1.36f)
         {
@@ -113,7 +113,7 @@ static partial class Station
         brush.Glow(Middle, 700, 900, 330, C(0xFFB45C).WithAlpha(150));
         brush.Skyline(760, 120, 330, C(0x2C5A84), C(0x5C90AC), 26, Warm, Cold);
         brush.Skyline(760, 60, 210, C(0x1C3C66), C(0x3C6C94), 30, Warm, Amber);
-        // The hall that the tracks come from, with its light.
+        // The station hall at the end of the tracks, with its lights.
         brush.Curve(C(0x16284C), 6, $"M{Middle - 420} 760 V560 A420 300 0 0 1 {Middle + 420} 560 V760 Z");
         brush.Curve(C(0xFFCC78), 0, $"M{Middle - 380} 760 V566 A380 264 0 0 1 {Middle + 380} 566 V760 Z");
         for (var i = -5; i <= 5; i++) brush.Stroke(Middle + i * 68, 760, Middle + i * 62, 300 + i * i * 8, 7, C(0x16284C));
@@ -150,7 +150,7 @@ static partial class Station
         for (var i = 0; i < 1300; i++)
             brush.Oval(brush.Roll(0, Backdrop.Width), brush.Roll(812, Backdrop.Height - 8), brush.Roll(3, 9), 3,
                 brush.Chance(50) ? C(0x9A90A0).WithAlpha(90) : Brush.Ink.WithAlpha(90));
-        // An old track under the fighters' feet.
+        // An old track under the fighters.
         for (var x = 30; x < Backdrop.Width; x += 90) brush.Shape(C(0x3E3650), 0, x + 10, 900, x + 46, 900, x + 22, 1106, x - 22, 1106);
         foreach (var (y, high) in ((float, float)[])[(918, 10), (1072, 15)])
         {

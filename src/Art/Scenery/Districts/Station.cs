@@ -3,10 +3,10 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Districts;
 
-/// <summary>The old terminus: a platform under iron and glass, the hall before it, and the tracks that lead out.</summary>
+/// <summary>The old station: a platform under iron and glass, the hall in front of it, and the tracks outside.</summary>
 static partial class Station
 {
-    /// <summary>The rails that trains pass on, behind the fighters.</summary>
+    /// <summary>The rails on which trains pass behind the fighters.</summary>
     public const float Rails = 792;
 
     const float Bay = Backdrop.Width / 5f, Middle = Backdrop.Width / 2f;
@@ -43,7 +43,7 @@ static partial class Station
         Clock(brush, Middle, 506, 100);
     }
 
-    /// <summary>An arch of panes with the evening behind it.</summary>
+    /// <summary>An arched window with the evening sky.</summary>
     static void Window(Brush brush, float x, float half, float sill, bool isBright)
     {
         var spring = sill - 180;

@@ -3,7 +3,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Districts;
 
-// Houses with their windows and shops.
+// Houses with their windows and shops
 static partial class Street
 {
     static void Houses(SKCanvas canvas, Block block)
@@ -124,7 +124,7 @@ static partial class Street
         var closed = brush.Chance(22);
         if (closed)
         {
-            // A shutter with somebody's tag on it.
+            // A closed shutter with graffiti.
             brush.Box(inside, top + 62, room, ground - top - 62, C(0x5D6488), 4);
             for (var y = top + 70; y < ground; y += 13) brush.Box(inside, y, room, 4, C(0x444A6E));
             brush.Word(brush.Pick("ZAP!", "KIX", "RIOT", "9TH ST"), x + wide / 2 + 56, ground - 84, 92, tube.WithAlpha(210), room * .56f, true);
@@ -133,7 +133,7 @@ static partial class Street
         else
         {
             brush.Fade(inside, top + 62, room, ground - top - 86, Brush.Mix(Warm, SKColors.White, .35f), Warm, WarmLow);
-            // Shelves, lamps and guests as dark shapes against the light.
+            // Shelves, lamps and guests as dark silhouettes against the light.
             var dark = C(0x7A3440);
             for (var i = 0; i < 3; i++)
             {

@@ -3,7 +3,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Districts;
 
-// What stands on the pavement.
+// Objects on the pavement
 static partial class Street
 {
     static void Lamp(Brush brush, float x, float foot)
@@ -17,7 +17,7 @@ static partial class Street
         brush.Shape(iron, 5, x + 62, foot - 590, x + 140, foot - 590, x + 150, foot - 566, x + 52, foot - 566);
         brush.Box(x + 60, foot - 566, 82, 12, C(0xFFF0C4), 0, 5);
         brush.Glow(x + 101, foot - 556, 180, 130, C(0xFFDFA0).WithAlpha(200));
-        // The cone of light down to the pavement.
+        // The light of the lamp on the pavement.
         brush.Beam(x + 101, foot - 556, 39, x + 101, foot + 40, 229, C(0xFFDFA0).WithAlpha(70));
         brush.Glow(x + 101, foot + 14, 230, 34, C(0xFFDFA0).WithAlpha(90));
     }

@@ -3,7 +3,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Districts;
 
-/// <summary>What makes one block of the night streets differ from the next.</summary>
+/// <summary>The differences between the blocks of the night streets.</summary>
 sealed record Block(int Seed, SKColor SkyTop, SKColor SkyLow, SKColor Haze, SKColor[] Walls, string[] Shops);
 
 /// <summary>The night street: skyline, shop fronts, pavement and what stands on it.</summary>
@@ -46,7 +46,7 @@ static partial class Street
             for (var puff = 0; puff < 4; puff++)
                 brush.Oval(x + puff * wide * .32f, y + puff % 2 * 9, wide * .34f, 15, Brush.Mix(block.SkyLow, block.Haze, .35f).WithAlpha(70));
         }
-        // Three rows of towers, each nearer one darker and with more light in it.
+        // Three rows of towers. Nearer ones are darker and have more lit windows.
         for (var row = 0; row < 3; row++)
         {
             var wall = Brush.Mix(Brush.Mix(block.SkyLow, block.Haze, .3f), block.SkyTop, .25f + row * .32f);
@@ -75,7 +75,7 @@ static partial class Street
         float kerb = 868, bottom = Backdrop.Height;
         var stone = Brush.Mix(C(0x59507E), block.SkyLow, .3f);
         brush.Fade(0, Backdrop.Pavement, Backdrop.Width, kerb - Backdrop.Pavement, Brush.Mix(stone, Warm, .25f), stone, Brush.Mix(stone, Brush.Ink, .18f));
-        // Slabs run towards the viewer, so they widen on their way down.
+        // Slabs in perspective, which get wider toward the viewer.
         for (var x = 0; x < Backdrop.Width; x += 96)
             brush.Stroke(x, Backdrop.Pavement + 2, x - 40, kerb, 3, Brush.Mix(stone, Brush.Ink, .4f));
         foreach (var y in (float[])[Backdrop.Pavement + 28, Backdrop.Pavement + 70])
@@ -86,12 +86,12 @@ static partial class Street
 
         var tar = Brush.Mix(C(0x2C2748), block.SkyTop, .25f);
         brush.Fade(0, kerb + 28, Backdrop.Width, bottom - kerb - 28, Brush.Mix(tar, block.Haze, .16f), tar, Brush.Mix(tar, Brush.Ink, .45f));
-        // The last row stays plain: the camera repeats it where it looks lower.
+        // The last row has no details, because the camera repeats it when it looks lower.
         for (var i = 0; i < 420; i++)
             brush.Box(brush.Roll(0, Backdrop.Width), brush.Roll((int)kerb + 36, (int)bottom - 4), brush.Roll(3, 15),
                 2, brush.Chance(50) ? SKColors.White.WithAlpha(13) : Brush.Ink.WithAlpha(60));
 
-        // Shop lights lie on the wet road as long soft streaks.
+        // Reflections of shop lights on the wet road.
         for (var i = 0; i < 14; i++)
         {
             float x = i * Backdrop.Width / 14f + brush.Roll(-40, 40);
@@ -133,7 +133,7 @@ static partial class Street
     static void Near(SKCanvas canvas, Block block)
     {
         using var brush = new Brush(canvas, block.Seed + 4);
-        // Cables over the street and dark shapes close to the camera frame the fight.
+        // Cables above the street and dark shapes close to the camera, which frame the fight.
         foreach (var (x, sag) in ((float, float)[])[(0, 76), (960, 54), (1920, 88)])
             using (var pen = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 6, Color = C(0x0E0920) })
             using (var builder = new SKPathBuilder())

@@ -3,7 +3,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Districts;
 
-/// <summary>The works that the city would rather not know about. What leaks out of them glows.</summary>
+/// <summary>A chemical plant that leaks glowing slime.</summary>
 static class ToxicZone
 {
     const float Middle = Backdrop.Width / 2f;
@@ -43,7 +43,7 @@ static class ToxicZone
         using var brush = new Brush(canvas, 1002);
         foreach (var (x, wide, high) in ((float, float, float)[])[(40, 300, 350), (360, 250, 260), (2300, 260, 290), (2580, 270, 370)]) Tank(brush, x, wide, high);
         foreach (var (x, wide, high) in ((float, float, float)[])[(640, 210, 200), (2060, 210, 200)]) Tank(brush, x, wide, high);
-        // A wall of plates, with pipes that run along it and open over the pools.
+        // A wall of metal plates, with pipes that end above the pools.
         brush.Fade(0, 600, Backdrop.Width, 190, C(0x2C484C), C(0x1C3034));
         brush.Band(594, 10, Light, 5);
         for (var x = 0; x < Backdrop.Width; x += 160)
@@ -76,7 +76,7 @@ static class ToxicZone
         brush.Curve(Steel, 7, $"M{x} {foot} V{top + 40} Q{x} {top} {x + wide / 2} {top - 8} Q{x + wide} {top} {x + wide} {top + 40} V{foot} Z");
         brush.Box(x + wide * .1f, top + 40, wide * .12f, high - 40, Light);
         brush.Box(x + wide * .74f, top + 40, wide * .26f, high - 40, Brush.Mix(Steel, Dark, .5f));
-        // Through the gauge one sees how full it is.
+        // A gauge that shows the level in the tank.
         brush.Box(x + wide * .42f, top + 70, wide * .18f, high - 130, Dark, 5, 10);
         var level = brush.Roll(20, 60) / 100f;
         brush.Box(x + wide * .42f, top + 70 + (high - 130) * level, wide * .18f, (high - 130) * (1 - level), Slime, 0, 10);

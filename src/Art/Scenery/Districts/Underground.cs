@@ -3,7 +3,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Districts;
 
-/// <summary>A pit that was dug for a railway. Now it has a furnace, a cage and a crowd.</summary>
+/// <summary>A pit with a furnace, a cage and a crowd.</summary>
 static class Underground
 {
     const float Middle = Backdrop.Width / 2f, PostStep = Backdrop.Width / 4f;
@@ -19,7 +19,7 @@ static class Underground
     {
         using var brush = new Brush(canvas, 801);
         brush.Fade(0, 0, Backdrop.Width, 800, Black, C(0x3A1420), C(0x8C2C20));
-        // The furnace that heats the whole district from below.
+        // The furnace at the bottom of the pit.
         foreach (var (size, colour) in ((float, SKColor)[])[(420, C(0x3C1820)), (352, C(0x7A2418)),
             (290, C(0xC8401C)), (226, C(0xFF7A2C)), (150, C(0xFFB84C)), (76, C(0xFFF0B0))])
             brush.Oval(Middle, 520, size, size, colour);
@@ -36,7 +36,7 @@ static class Underground
     {
         using var brush = new Brush(canvas, 802);
         brush.EndAtEdges();
-        // Rock on both sides, with a gallery cut into it at each height.
+        // Rock on both sides, with galleries at several heights.
         foreach (var side in (int[])[-1, 1])
         {
             float from = Middle + side * 420, to = Middle + side * (Middle + 20);
@@ -52,7 +52,7 @@ static class Underground
                     var x = from + side * (250 + hole * 262);
                     brush.Curve(C(0x5C2420), 6, $"M{x - 108} {y + 92} V{y - 10} Q{x - 100} {y - 88} {x} {y - 92} Q{x + 100} {y - 88} {x + 108} {y - 10} V{y + 92} Z");
                     brush.Glow(x, y + 60, 140, 110, Fire.WithAlpha(150));
-                    // A lamp over a part of the crowd.
+                    // A lamp above a part of the crowd.
                     brush.Stroke(x, y - 90, x, y - 66, 4, Brush.Ink);
                     brush.Shape(Iron, 4, x - 12, y - 68, x + 12, y - 68, x + 26, y - 50, x - 26, y - 50);
                     brush.Oval(x, y - 48, 15, 8, C(0xFFE08A));
@@ -62,7 +62,7 @@ static class Underground
                     for (var post = -100; post <= 100; post += 40) brush.Box(x + post - 3, y + 50, 6, 44, Rust);
                 }
                 brush.Box(Math.Min(from + side * 60, to), y + 92, Math.Abs(to - from) - 60, 16, Iron, 5, 3);
-                // Cloth in the colours of those who have won here.
+                // Flags of former winners.
                 for (var flag = 0; flag < 18; flag++)
                 {
                     var x = from + side * (140 + flag * 46);
@@ -91,7 +91,7 @@ static class Underground
         const float Top = 780;
         brush.Fade(0, Top, Backdrop.Width, Backdrop.Height - Top, C(0x8A4034), C(0x54283A), C(0x2A1626));
         brush.Band(Top, 10, Brush.Ink.WithAlpha(160));
-        // Cracks with the heat in them.
+        // Glowing cracks.
         for (var i = 0; i < 26; i++)
         {
             float x = i * 111 + brush.Roll(0, 60), y = brush.Roll(830, 1130);
@@ -111,7 +111,7 @@ static class Underground
     static void Cage(SKCanvas canvas)
     {
         using var brush = new Brush(canvas, 804);
-        // Posts with fires high over everybody's heads, and chains between them.
+        // Posts with fires at the top, and chains between them.
         for (var x = PostStep / 2; x < Backdrop.Width; x += PostStep)
             foreach (var sag in (float[])[0, 54])
             {

@@ -3,7 +3,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Rooms;
 
-/// <summary>The fight club in an old underground station: a lit stage before the crowd, somewhat left of the middle, where a team can stand.</summary>
+/// <summary>The fight club in an old underground station. The team stands on a lit stage in front of the crowd, slightly left of the middle.</summary>
 static class Club
 {
     const float Middle = Backdrop.Width / 2f, Stage = Middle - 330, Ceiling = 200, Edge = 872, Front = 1132;
@@ -16,7 +16,7 @@ static class Club
     {
         using var brush = new Brush(canvas, 311);
         brush.Fade(0, 0, Backdrop.Width, Edge + 20, Dark, Wall, Brush.Mix(Wall, Pink, .28f));
-        // Vaults of tiles, one behind each opening of the station.
+        // Tiled vaults, one behind each opening.
         for (var i = 0; i < 6; i++) Vault(brush, i * 480 + 240 + (Stage - 240) % 480);
         Crest(brush, Stage, 440);
         Banner(brush, Stage - 400, "POWER", C(0xC8323C));
@@ -44,7 +44,7 @@ static class Club
         brush.Glow(x, 720, 230, 240, Brush.Mix(Pink, Blue, brush.Roll(0, 100) / 100f).WithAlpha(80));
     }
 
-    /// <summary>A ring of neon around a fist.</summary>
+    /// <summary>The club's neon sign: a fist in a ring.</summary>
     static void Crest(Brush brush, float x, float y)
     {
         brush.Glow(x, y, 420, 330, Pink.WithAlpha(120));
@@ -93,7 +93,7 @@ static class Club
         }
     }
 
-    /// <summary>Heads and raised hands as dark shapes against the light, three rows deep.</summary>
+    /// <summary>The crowd as dark silhouettes against the light, in three rows.</summary>
     static void Crowd(Brush brush)
     {
         for (var row = 0; row < 3; row++)
@@ -108,7 +108,7 @@ static class Club
                 if (brush.Chance(9)) brush.Glow(x + brush.Pick(-1, 1) * size * 1.5f, head - size * 2.2f, 34, 34, brush.Pick(Mint, Gold, Blue).WithAlpha(220));
             }
         }
-        // The ropes that keep them off the stage.
+        // The ropes between crowd and stage.
         foreach (var (y, colour) in ((float, SKColor)[])[(Edge - 58, SKColors.White), (Edge - 26, Pink)])
         {
             brush.Box(0, y - 4, Backdrop.Width, 13, Brush.Ink);

@@ -3,7 +3,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Rooms;
 
-/// <summary>The gym after closing time. Moonlight and few contrasts, so that lists and forms can be read before it.</summary>
+/// <summary>The gym at night. It has low contrast, so that lists and forms in front of it are easy to read.</summary>
 static class NightGym
 {
     const float Middle = Backdrop.Width / 2f, Floor = 900;
@@ -27,7 +27,7 @@ static class NightGym
         }
     }
 
-    /// <summary>A tall window; the city behind it is nothing but soft lights.</summary>
+    /// <summary>A tall window with the blurred lights of the city.</summary>
     static void Window(Brush brush, float x)
     {
         const float Wide = 330, Top = 250, High = 470;
@@ -86,7 +86,7 @@ static class NightGym
         using var brush = new Brush(canvas, 412);
         brush.Fade(0, Floor, Backdrop.Width, Backdrop.Height - Floor, Brush.Mix(Wall, Dark, .35f), Brush.Mix(Wall, Dark, .6f), Dark);
         brush.Box(0, Floor, Backdrop.Width, 5, Dark);
-        // The windows lie on the floor as slanted patches of light.
+        // Moonlight from the windows on the floor.
         for (var i = 0; i < 6; i++)
             for (var pane = 0; pane < 3; pane++)
             {

@@ -3,10 +3,10 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Rooms;
 
-/// <summary>A roof high over the city at night, with the moon behind whoever stands in its middle.</summary>
+/// <summary>A roof high above the city at night, with the moon in the middle.</summary>
 static class Rooftop
 {
-    /// <summary>Where the sky ends, and where the wall around the roof begins.</summary>
+    /// <summary>The lower edge of the sky, and the upper edge of the wall around the roof.</summary>
     const float Horizon = 640, Wall = 806;
 
     static readonly SKColor Top = C(0x0C0926), High = C(0x2A1656), Low = C(0x7A2C78), Glow = C(0xF0705A), Roof = C(0x3A2F62);
@@ -45,7 +45,7 @@ static class Rooftop
             for (float x = -40; x < Backdrop.Width;)
             {
                 int wide = brush.Roll(46, 120), high = brush.Roll(70, 250 - row * 46);
-                // The moon keeps a gap in the skyline.
+                // Keeps the skyline low in front of the moon.
                 if (Math.Abs(x + wide / 2 - Middle) < 320) high = Math.Min(high, 96 - row * 14);
                 Tower(brush, x, Horizon + row * 16, wide, high, Brush.Mix(Brush.Mix(Low, Glow, .35f), Top, .3f + row * .22f), 24 + row * 8);
                 x += wide + brush.Roll(-6, 16);
@@ -67,7 +67,7 @@ static class Rooftop
                 if (brush.Chance(lights)) brush.Box(x + a, foot - high + b, 6, 9, brush.Pick(Warm, Warm, C(0xF08A4B), Cold).WithAlpha(190));
     }
 
-    /// <summary>Blocks between the horizon and the roof, each row nearer, larger and darker; their roofs can be seen.</summary>
+    /// <summary>Blocks between the horizon and the roof. Nearer rows are larger and darker, and their roofs are visible.</summary>
     static void City(SKCanvas canvas)
     {
         using var brush = new Brush(canvas, 212);
@@ -120,7 +120,7 @@ static class Rooftop
         float top = Wall + 92, deep = Backdrop.Height - top;
         brush.Fade(0, top, Backdrop.Width, deep, Brush.Mix(Roof, Glow, .14f), Roof, Brush.Mix(Roof, Brush.Ink, .5f));
         brush.Box(0, top, Backdrop.Width, 12, Brush.Ink.WithAlpha(130));
-        // Sheets of roofing, their seams running toward the viewer's middle.
+        // Sheets of roofing, with seams in perspective.
         for (var i = -7; i <= 7; i++) brush.Stroke(Middle + i * 146, top, Middle + i * 204, Backdrop.Height, 3, Brush.Ink.WithAlpha(90));
         foreach (var y in (float[])[top + 56, top + 138, top + 246]) brush.Box(0, y, Backdrop.Width, 3, Brush.Ink.WithAlpha(90));
         for (var i = 0; i < 500; i++)
@@ -134,7 +134,7 @@ static class Rooftop
             brush.Oval(x + wide * .2f, y + 4, wide * .45f, wide * .06f, C(0xE89A8A).WithAlpha(150));
             brush.Stroke(x - wide * .5f, y - 4, x - wide * .1f, y - 7, 3, SKColors.White.WithAlpha(110));
         }
-        // Buttons stand on the dark near edge.
+        // Darkens the lower edge, where the buttons are.
         brush.Fade(0, 1030, Backdrop.Width, Backdrop.Height - 1030, Top.WithAlpha(0), Top.WithAlpha(170), Top);
     }
 
@@ -146,7 +146,7 @@ static class Rooftop
         Tank(brush, Middle - 800);
         Door(brush, Middle + 800);
         Vents(brush, Middle + 1000);
-        // Bulbs from pole to pole, as for a feast.
+        // Strings of bulbs between the poles.
         float[] poles = [Middle - 960, Middle - 480, Middle + 480, Middle + 960];
         foreach (var pole in poles)
         {

@@ -3,7 +3,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Rooms;
 
-/// <summary>The hall of the fight club: bricks, tall windows over the city, bags, lockers and a ring.</summary>
+/// <summary>The hall of the fight club: brick walls, tall windows over the city, punching bags, lockers and a ring.</summary>
 static class TrainingHall
 {
     const float Part = Backdrop.Width / 6f;
@@ -140,7 +140,7 @@ static class TrainingHall
         float top = Backdrop.Pavement, bottom = Backdrop.Height;
         var wood = C(0x8A5440);
         brush.Fade(0, top, Backdrop.Width, bottom - top, Brush.Mix(wood, Brush.Ink, .5f), Brush.Mix(wood, Brush.Ink, .25f), Brush.Mix(wood, Brush.Ink, .55f));
-        // Boards grow wider toward the viewer.
+        // Floorboards, which get wider toward the viewer.
         var y = top;
         for (var high = 12f; y < bottom; y += high, high *= 1.28f)
         {
@@ -148,7 +148,7 @@ static class TrainingHall
             for (var i = 0; i < 9; i++) brush.Box(i * 320 + brush.Roll(0, 300), y, 3, high, Brush.Ink.WithAlpha(100));
         }
         brush.Box(0, top - 4, Backdrop.Width, 16, Brush.Mix(Paint, Brush.Ink, .5f));
-        // The mat on which everybody fights, without an end to either side.
+        // The mat for fights, which continues endlessly to both sides.
         float matTop = top + 96, matLow = bottom - 60;
         brush.Box(0, matTop - 6, Backdrop.Width, matLow - matTop + 22, Brush.Ink);
         brush.Fade(0, matTop, Backdrop.Width, matLow - matTop, Brush.Mix(Mat, C(0x6A4CC8), .35f), Mat, Brush.Mix(Mat, Brush.Ink, .35f));

@@ -3,7 +3,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Rooms;
 
-/// <summary>The cellar where things are made: tools on the wall, shelves, and a furnace whose light reaches everything.</summary>
+/// <summary>The cellar where items are crafted: tools on the wall, shelves, and a furnace that lights the room.</summary>
 static class Workshop
 {
     const float Middle = Backdrop.Width / 2f, Floor = 900;
@@ -28,7 +28,7 @@ static class Workshop
         for (var i = 0; i < 4; i++) Lamp(brush, Middle + (i - 1.5f) * 640);
     }
 
-    /// <summary>An arch full of embers under a chimney.</summary>
+    /// <summary>A furnace with glowing embers and a chimney.</summary>
     static void Furnace(Brush brush, float x)
     {
         var stone = Brush.Mix(Wall, Dark, .55f);

@@ -1,8 +1,8 @@
 namespace Dorvane.Art.Sound.Music;
 
 /// <summary>
-/// What the drummer plays, a letter a sixteenth: k kick, s snare, c clap, r rim, t and u a low and a high tom; h closed and o open hat, b a bell.
-/// Two bars may differ.
+/// The pattern of the drums, one letter per sixteenth: k kick, s snare, c clap, r rim, t and u a low and a high tom; h closed and o open hi-hat, b a bell.
+/// A pattern can be two bars long.
 /// </summary>
 sealed record Beat(string Low, string High)
 {
@@ -23,10 +23,10 @@ sealed record Beat(string Low, string High)
         March = new("k.s.k.sskksksss.", "o...o...o...o...");
 }
 
-/// <summary>The drums themselves, by their letters in a <see cref="Beat"/>.</summary>
+/// <summary>A drum kit: the sound of each letter in a <see cref="Beat"/>.</summary>
 sealed class Kit
 {
-    /// <summary>No two strokes of a drummer are the same.</summary>
+    /// <summary>Variations of each drum, so that repeated strokes don't sound the same.</summary>
     public const int Takes = 4;
 
     public static readonly Kit
@@ -39,11 +39,9 @@ sealed class Kit
 
     readonly Dictionary<char, (float Side, Layer[] Layers)> _drums;
 
-    /// <param name="fill">What ends a line, in place of the beat's last sixteenths.</param>
-    /// <param name="tune">How high the other drums are, as a factor.</param>
-    /// <param name="length">How long they ring.</param>
-    /// <param name="kick">The drum under the foot.</param>
-    /// <param name="snare">The one that answers it.</param>
+    /// <param name="fill">Replaces the last sixteenths of a line.</param>
+    /// <param name="tune">A factor for the pitch of the other drums.</param>
+    /// <param name="length">A factor for their duration.</param>
     Kit(string fill, float tune, float length, Layer[] kick, Layer[] snare)
     {
         Fill = fill;
@@ -71,11 +69,11 @@ sealed class Kit
         [.. Enumerable.Range(0, 4)
             .Select(static hand => new Layer(Wave.Noise, 900 + hand, 900, hand == 3 ? .2f : .03f, .8f) { At = hand * .011f, Thin = 900, Dark = (5200, 3000) })];
 
-    /// <summary>It falls at once. The click lets it be heard on the smallest speakers.</summary>
+    /// <summary>The pitch drops at once. The click makes the drum audible on small speakers.</summary>
     static Layer[] Kick(float from, float to, float seconds) =>
         [new(Wave.Sine, from, to, seconds, .7f) { Fall = .04f, Decay = 2.4f }, new(Wave.Noise, 900, 900, .012f, .6f) { Thin = 1500 }];
 
-    /// <summary>A skin, the crack of the stick, and the wires below.</summary>
+    /// <summary>Consists of the skin, the crack of the stick, and the wires.</summary>
     static Layer[] Snare(float skin, float seconds) =>
     [
         new(Wave.Triangle, skin * 1.4f, skin, .13f, .75f) { Fall = .025f, Decay = 2 },
@@ -83,7 +81,7 @@ sealed class Kit
         new(Wave.Noise, 901, 900, seconds, .8f) { Thin = 700, Dark = (4300, 4300), Decay = 2.4f },
     ];
 
-    /// <summary>One stroke, and where the drum stands: left, 0, or right, 1. Null for a letter that is no drum.</summary>
+    /// <summary>The sound of one stroke and its direction, from 0 (left) to 1 (right). Null if the letter isn't a drum.</summary>
     public (float[] Sound, float Side)? Strike(char drum, int take)
     {
         if (!_drums.TryGetValue(drum, out var hit)) return null;

@@ -2,13 +2,13 @@ using System.Runtime.CompilerServices;
 
 namespace Dorvane.Art.Sound.Music;
 
-/// <summary>The room around the band: what is played comes back from its walls, left and right at other times.</summary>
+/// <summary>Reverb for the band, with different delays on the left and the right.</summary>
 sealed class Hall
 {
-    // Lengths without a common factor, so that no tone of the room's own stands out.
+    // Delays without a common factor, so that no frequency stands out.
     static readonly int[] Walls = [1557, 1617, 1491, 1422], Corners = [556, 341];
 
-    /// <summary>Adds the room to a track. A loop begins with what rings on from its end.</summary>
+    /// <summary>Adds reverb to a track. A loop starts with the reverb of its own end.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void AddTo(float[] left, float[] right, float share, bool loops)
     {
@@ -28,7 +28,7 @@ sealed class Hall
         }
     }
 
-    /// <summary>A single sound with a little of the room around it.</summary>
+    /// <summary>A single sound with a little reverb.</summary>
     public static Clip Around(float[] sound)
     {
         const float Share = .07f;
@@ -59,7 +59,7 @@ sealed class Hall
             var wall = _walls[i];
             ref var at = ref _at[i];
             var back = wall[at];
-            // Every reflection is a little duller than the one before.
+            // Each reflection is a little duller than the one before.
             _dull[i] += (back - _dull[i]) * .7f;
             wall[at] = played + _dull[i] * .78f;
             if (++at == wall.Length) at = 0;

@@ -2,44 +2,44 @@ using System.Runtime.CompilerServices;
 
 namespace Dorvane.Art.Sound.Music;
 
-/// <summary>A player of the band as data: its wave, how the stroke brightens it, and how a note swells and dies.</summary>
+/// <summary>An instrument: its wave, the filter during a note, and how a note starts and fades.</summary>
 sealed record Instrument(Wave Wave)
 {
-    /// <summary>Samples between two looks at the slow things: the filter and the trembling.</summary>
+    /// <summary>How many samples share one calculation of the slow changes, such as filter and vibrato.</summary>
     const int Pace = 16;
 
-    /// <summary>How much of its period a square wave is up: thin at .1, hollow at .5.</summary>
+    /// <summary>The duty cycle of a square wave: thin at .1, hollow at .5.</summary>
     public float Width { get; init; } = .5f;
 
-    /// <summary>The same wave once more: the ratio of its pitch, and how loud. 1.005 sounds like two players, 2 adds the octave.</summary>
+    /// <summary>A second wave: the ratio of its pitch, and its volume. 1.005 sounds like two players, 2 adds the octave.</summary>
     public (float Ratio, float Gain) Twin { get; init; }
 
-    /// <summary>What bells and wood have: an overtone that shakes the wave. Its ratio, its depth, and how quickly it is gone.</summary>
+    /// <summary>Modulates the phase, for the overtones of bells and wood: the ratio of its pitch, its depth, and how quickly it fades.</summary>
     public (float Ratio, float Depth, float Speed) Ring { get; init; }
 
-    /// <summary>Low-pass corner in Hz at the stroke and where it settles, and how quickly.</summary>
+    /// <summary>The cutoff frequency of the low-pass filter in Hz, at the start and later, and how quickly it changes.</summary>
     public (float From, float To, float Speed) Bright { get; init; } = (9000, 9000, 1);
 
-    /// <summary>0 is a plain filter, .8 whistles at its corner.</summary>
+    /// <summary>The resonance of the filter: 0 for none, .8 for a whistling sound.</summary>
     public float Bite { get; init; }
 
-    /// <summary>Seconds until full loudness, and until silence after the note was let go.</summary>
+    /// <summary>Seconds until full volume, and until silence after the note has ended.</summary>
     public float Attack { get; init; } = .006f;
     public float Release { get; init; } = .09f;
 
-    /// <summary>How quickly a held note dies: 0 for a bow, 8 for a plucked string.</summary>
+    /// <summary>How quickly a held note fades: 0 for a bowed string, 8 for a plucked one.</summary>
     public float Decay { get; init; }
 
     public (float Depth, float Rate) Vibrato { get; init; }
 
-    /// <summary>Overdrive, as of a guitar.</summary>
+    /// <summary>Distortion, as of an electric guitar.</summary>
     public float Drive { get; init; }
 
-    /// <summary>The player's breath.</summary>
+    /// <summary>Noise, for wind instruments and voices.</summary>
     public float Breath { get; init; }
 
-    /// <summary>One note, always equally loud to the ear, whatever the instrument and the pitch.</summary>
-    // The first song is played when the game starts: it can't wait until the code has become fast by itself.
+    /// <summary>One note. Its perceived loudness doesn't depend on the instrument and the pitch.</summary>
+    // Fully optimised at once, because the first song is computed when the game starts.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public float[] Play(float pitch, float seconds)
     {
@@ -69,12 +69,12 @@ sealed record Instrument(Wave Wave)
                 {
                     noise = noise * 1664525 + 1013904223;
                     var next = noise / (float)uint.MaxValue;
-                    // Only the change is heard: breath doesn't rumble.
+                    // Only uses the difference, which removes the low frequencies.
                     value += Breath * (next - hiss);
                     hiss = next;
                 }
 
-                // A filter that stays calm however quickly its corner moves.
+                // A filter that stays stable when its cutoff changes quickly.
                 var high = value - low;
                 var centre = pass * (band + corner * high);
                 var bottom = low + corner * centre;
@@ -87,7 +87,7 @@ sealed record Instrument(Wave Wave)
             }
         }
 
-        // The first third of a second decides how loud a note seems.
+        // The perceived loudness depends on the first third of a second.
         var heard = track.AsSpan(0, Math.Min(track.Length, Clip.Rate / 3));
         var gain = 1 / MathF.Sqrt(Loudness.Power(heard, 1, int.MaxValue) + 1e-9f);
         foreach (ref var sample in track.AsSpan()) sample *= gain;
@@ -108,7 +108,7 @@ sealed record Instrument(Wave Wave)
         _ => (phase < Width ? 1 : -1) + Corner(phase, step) - Corner(Turn(phase, 1 - Width), step) - (2 * Width - 1),
     };
 
-    /// <summary>Rounds the jump of a wave over two samples, or high notes would hiss with tones that are not theirs.</summary>
+    /// <summary>Smooths the jump of a wave over two samples. Otherwise high notes would have audible aliasing.</summary>
     static float Corner(float phase, float step)
     {
         if (phase < step)
@@ -125,10 +125,10 @@ sealed record Instrument(Wave Wave)
     }
 }
 
-/// <summary>Everybody who plays in the game's music.</summary>
+/// <summary>All instruments in the game's music.</summary>
 static class Band
 {
-    // The tune
+    // Melody
     public static readonly Instrument
         Synth = new(Wave.Saw) { Twin = (1.006f, .8f), Bright = (6500, 3400, 6), Vibrato = (.004f, 5.5f) },
         Square = new(Wave.Square) { Width = .4f, Twin = (1.004f, .5f), Bright = (5200, 3000, 5), Vibrato = (.005f, 5.5f) },
@@ -159,7 +159,7 @@ static class Band
         Organ = new(Wave.Sine) { Ring = (2, .16f, 0), Twin = (3, .3f), Vibrato = (.005f, 6.5f) },
         Strings = new(Wave.Saw) { Twin = (1.004f, 1), Bright = (2200, 6200, 8), Attack = .05f, Vibrato = (.005f, 5.5f), Release = .18f };
 
-    // What runs along beside it
+    // Accompaniment
     public static readonly Instrument
         Pluck = new(Wave.Square) { Width = .3f, Bright = (6500, 900, 20), Decay = 7 },
         Clav = new(Wave.Square) { Width = .12f, Bright = (7500, 1600, 14), Bite = .4f, Decay = 11, Release = .04f },
@@ -170,7 +170,7 @@ static class Band
         Glass = new(Wave.Sine) { Ring = (5.4f, .16f, 9), Decay = 5, Release = .3f },
         Keys = new(Wave.Sine) { Ring = (3, .16f, 9), Twin = (2, .3f), Decay = 3, Release = .12f };
 
-    // The ground
+    // Bass
     public static readonly Instrument
         Bass = new(Wave.Saw) { Twin = (2, .3f), Bright = (2400, 420, 14), Decay = 1.2f, Release = .05f },
         Slap = new(Wave.Square) { Width = .35f, Bright = (4200, 520, 22), Bite = .3f, Decay = 3, Release = .04f },
@@ -179,7 +179,7 @@ static class Band
         Growl = new(Wave.Saw) { Twin = (1.012f, 1), Bright = (700, 900, 4), Drive = 1.8f, Release = .06f },
         Deep = new(Wave.Sine) { Ring = (1, .25f, 2), Twin = (2, 1.1f), Decay = 1.2f, Release = .08f };
 
-    // The air
+    // Pads
     public static readonly Instrument
         Warm = new(Wave.Saw) { Bright = (500, 3000, 2), Attack = .25f, Release = .5f },
         Choir = new(Wave.Triangle) { Twin = (2, .3f), Bright = (1400, 2600, 2), Breath = .25f, Attack = .3f, Vibrato = (.004f, 4.5f), Release = .6f },

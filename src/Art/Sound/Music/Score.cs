@@ -3,18 +3,18 @@ using Dorvane.Rules.Tables;
 namespace Dorvane.Art.Sound.Music;
 
 /// <summary>A note of a tune.</summary>
-/// <param name="At">The sixteenth of the bar in which it starts.</param>
-/// <param name="Length">How many sixteenths it lasts.</param>
-/// <param name="Step">Its step of the scale; 0 is the key's own note.</param>
-/// <param name="Bend">Semitones that it lies beside its step.</param>
+/// <param name="At">The sixteenth of the bar at which it starts.</param>
+/// <param name="Length">Its length in sixteenths.</param>
+/// <param name="Step">The step of the scale; 0 is the root note.</param>
+/// <param name="Bend">Semitones above or below this step.</param>
 readonly record struct Tone(int At, int Length, int Step, int Bend);
 
-/// <summary>Four bars of a tune, with the chord under each as a step of the scale.</summary>
+/// <summary>Four bars of a tune, with the chord of each bar as a step of the scale.</summary>
 sealed record Line(int[] Chords, Tone[][] Bars);
 
 /// <summary>
-/// The written tunes of the game: scores.tsv. Every piece has lines with a letter each. A bar is its rhythm and then its steps:
-/// x strikes a note, - holds it, a dot rests, one sign a sixteenth. # and b after a step bend it by a semitone.
+/// Reads the tunes of the game from scores.tsv. Each piece has several lines, named by letters. A bar is written as its rhythm, followed by its steps:
+/// x starts a note, - holds it, and a dot is a rest, with one character per sixteenth. # and b after a step raise and lower it by a semitone.
 /// </summary>
 static class Scores
 {

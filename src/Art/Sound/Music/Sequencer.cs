@@ -2,25 +2,25 @@ using System.Numerics;
 
 namespace Dorvane.Art.Sound.Music;
 
-/// <summary>Who plays: the report listens to each of them alone.</summary>
+/// <summary>The groups of instruments. The sound report measures each of them separately.</summary>
 [Flags]
 enum Players { Lead = 1, Side = 2, Bass = 4, Air = 8, Drums = 16, All = 31 }
 
 /// <summary>
-/// Plays a <see cref="Theme"/> into a loop. What rings past the end comes back in at the start,
-/// so the loop has no seam.
+/// Renders a <see cref="Theme"/> as a loop. Notes that ring past the end continue at the start,
+/// so the loop is seamless.
 /// </summary>
 sealed class Sequencer
 {
-    /// <summary>How loud music is, in decibels as <see cref="Loudness"/> measures.</summary>
+    /// <summary>The loudness of all music in decibels, as measured by <see cref="Loudness"/>.</summary>
     const float Target = -16;
 
     const float LeadGain = 1, SideGain = .45f, BassGain = .78f, AirGain = .14f, DrumGain = 6;
 
-    /// <summary>Where nobody sings, whoever accompanies comes forward.</summary>
+    /// <summary>The accompaniment is louder while there is no melody.</summary>
     const float AnswerSide = 1.7f, AnswerAir = 1.7f;
 
-    /// <summary>Seconds by which people miss a beat.</summary>
+    /// <summary>Maximum timing errors in seconds, which make the music sound less mechanical.</summary>
     const float LeadSlack = .006f, DrumSlack = .003f;
 
     readonly Theme _theme;
@@ -28,7 +28,7 @@ sealed class Sequencer
     readonly int _step;
     readonly float[] _left, _right;
 
-    // Most notes and strokes come many times: each is computed once.
+    // Most notes and drum strokes occur many times, so each is computed once.
     readonly Dictionary<(Instrument, int Note, int Length, float Bend), float[]> _notes = [];
     readonly Dictionary<(char, int Take), (float[] Sound, float Side)?> _strokes = [];
     uint _chance = 1;
@@ -37,7 +37,7 @@ sealed class Sequencer
     {
         (_theme, _players) = (theme, players);
         _step = Clip.Rate * 60 / theme.Tempo / 4;
-        // A piece that ends gets room for its last notes to ring out.
+        // A piece that isn't looped needs time for its last notes.
         var length = _step * 16 * theme.Bars + (theme.Once ? Clip.Rate * 2 : 0);
         (_left, _right) = (new float[length], new float[length]);
     }
@@ -50,7 +50,7 @@ sealed class Sequencer
         return sequencer.Mix(MathF.Pow(10, Target / 20) / MathF.Sqrt(power / 2));
     }
 
-    /// <summary>Some of the players without the others, all at the same scale.</summary>
+    /// <summary>Renders only some groups of instruments, with a fixed gain, so that they can be compared.</summary>
     public static Clip Alone(Theme theme, Players players)
     {
         var sequencer = new Sequencer(theme, players);
@@ -86,13 +86,13 @@ sealed class Sequencer
             foreach (var tone in tune)
             {
                 PlayLead(bar * 16 + tone.At, tone, 1);
-                // With everybody in, a second voice goes along below.
+                // In full parts a second voice plays below the melody.
                 if (everybody && tone.Length > 2) PlayLead(bar * 16 + tone.At, tone with { Step = BelowInChord(tone.Step, chord), Bend = 0 }, .4f);
             }
         }
     }
 
-    /// <summary>A third below, or the next note that belongs to the chord.</summary>
+    /// <summary>The next lower note of the chord, at least a third below.</summary>
     static int BelowInChord(int step, int chord)
     {
         for (step -= 2; ((step - chord) % 7 + 7) % 7 is not (0 or 2 or 4); step--) { }
@@ -103,7 +103,7 @@ sealed class Sequencer
     {
         var sound = Note(_theme.Lead, _theme.Note(tone), tone.Length);
         var (late, side) = (Slack(LeadSlack), gain < 1 ? .3f : .5f);
-        // Nobody sings four bars at one loudness: they rise to the third, and what falls between two beats is only touched.
+        // The melody gets louder until the third bar of a line, and notes between the beats are softer.
         gain *= LeadGain * (at / 16 % 4) switch { 0 => .94f, 2 => 1.08f, _ => 1 } * (at % 4 == 0 ? 1.04f : .9f) * Touch(.06f);
         Add(sound, Time(at) + late, gain, side);
         // Two echoes, one on each side.
@@ -123,10 +123,10 @@ sealed class Sequencer
             }
     }
 
-    /// <summary>Three notes, each by two players who aren't quite in tune: that is what makes it wide.</summary>
+    /// <summary>Three notes, each played twice and slightly detuned, for a wide sound.</summary>
     void PlayAir(int at, int chord, float gain)
     {
-        // The chord's own note would rub with its seventh: that one is left to the bass.
+        // With a seventh, the root note is left to the bass, because the two would clash.
         var lowest = _theme.HasSevenths ? 1 : 0;
         for (var tone = lowest; tone < lowest + 3; tone++)
         {
@@ -141,7 +141,7 @@ sealed class Sequencer
         if (!Plays(Players.Bass)) return;
         for (var bar = 0; bar < _theme.Bars; bar++)
         {
-            // A break begins without any ground.
+            // A break starts without bass.
             if (_theme.Form[bar / 4] == 'x' && bar % 4 == 0) continue;
             var chord = _theme.LineAt(bar).Chords[bar % 4];
             for (var i = 0; i < 16; i++)
@@ -163,7 +163,7 @@ sealed class Sequencer
                 for (var i = 0; i < 16; i++)
                 {
                     var (low, high, gain) = Strokes(bar, i);
-                    // First every kick pushes the band back for a moment, then the drums come in unhindered.
+                    // The first pass only lowers the band at each kick. The second pass adds the drums, which aren't affected.
                     if (pass == 0 && low == 'k') Duck(Time(bar * 16 + i));
                     if (pass == 0) continue;
                     Strike(low, bar * 16 + i, gain);
@@ -172,13 +172,13 @@ sealed class Sequencer
                 }
     }
 
-    /// <summary>The beat, thinner in the break, with a fill at the end of every line.</summary>
+    /// <summary>The drums at one sixteenth: the beat, with less in a break, and a fill at the end of each line.</summary>
     (char Low, char High, float Gain) Strokes(int bar, int at)
     {
         var (line, beat) = (_theme.Form[bar / 4], _theme.Beat);
         var low = beat.Low[(bar * 16 + at) % beat.Low.Length];
         var high = beat.High[(bar * 16 + at) % beat.High.Length];
-        // A fanfare ends on one stroke, and rings out.
+        // A fanfare ends with a single stroke.
         if (_theme.Once && bar == _theme.Bars - 1) (low, high) = at == 0 && beat != Beat.None ? ('k', '!') : ('.', '.');
         if (beat == Beat.None || _theme.Once) return (low, high, .8f);
         if (line == 'x' && bar % 4 < 2) return (low == 'k' ? 'k' : '.', high, .8f);
@@ -187,7 +187,7 @@ sealed class Sequencer
         return at < fill ? (low, high, .8f) : (_theme.Kit.Fill[at % 8], '.', .6f + (at - fill) * .04f);
     }
 
-    /// <summary>The beats are struck harder than what lies between them, and never twice the same.</summary>
+    /// <summary>Strokes on the beat are louder, and each varies a little.</summary>
     void Strike(char drum, int at, float gain)
     {
         var take = (int)(Chance() * Kit.Takes);
@@ -202,7 +202,7 @@ sealed class Sequencer
         const int Length = Clip.Rate / 7;
         for (var i = 0; i < Length && from + i < _left.Length; i++)
         {
-            // Quickly down, or it would click, and slowly up again.
+            // Drops quickly, but not at once, which would click, and recovers slowly.
             var gain = 1 - .34f * MathF.Min(i / 150f, 1 - i / (float)Length);
             _left[from + i] *= gain;
             _right[from + i] *= gain;
@@ -211,13 +211,13 @@ sealed class Sequencer
 
     int Time(int step) => step * _step + (step % 2 == 1 ? (int)(_theme.Swing * _step) : 0);
 
-    /// <summary>Some samples too early or too late.</summary>
+    /// <summary>A random timing error in samples.</summary>
     int Slack(float seconds) => (int)((2 * Chance() - 1) * seconds * Clip.Rate);
 
-    /// <summary>A factor around 1: no hand strikes twice the same.</summary>
+    /// <summary>A random factor around 1.</summary>
     float Touch(float share) => 1 + share * (2 * Chance() - 1);
 
-    /// <summary>From 0 to 1, the same at every rendering.</summary>
+    /// <summary>A pseudo-random number from 0 to 1. The sequence is the same for every rendering.</summary>
     float Chance()
     {
         _chance = _chance * 1664525 + 1013904223;
@@ -231,7 +231,7 @@ sealed class Sequencer
         return sound;
     }
 
-    /// <summary>Adds a sound between the left, 0, and the right, 1.</summary>
+    /// <summary>Adds a sound at a direction from 0 (left) to 1 (right).</summary>
     void Add(float[] sound, int from, float gain, float side)
     {
         float west = gain * MathF.Sqrt(1 - side), east = gain * MathF.Sqrt(side);
@@ -253,10 +253,10 @@ sealed class Sequencer
         for (; i < sound.Length; i++) track[from + i] += sound[i] * gain;
     }
 
-    /// <summary>What changes quickly comes out more: the whole band sounds fresher.</summary>
+    /// <summary>Raises the high frequencies.</summary>
     void Brighten(float[] track)
     {
-        // A loop's first sample follows on its last.
+        // The sample before the start of a loop is its last one.
         var before = _theme.Once ? 0 : track[^1];
         for (var i = 0; i < track.Length; i++) (track[i], before) = (track[i] + (track[i] - before) * 2.4f, track[i]);
     }

@@ -2,7 +2,7 @@ using static Dorvane.Art.Sound.Music.Band;
 
 namespace Dorvane.Art.Sound.Music;
 
-/// <summary>Every piece of music in the game.</summary>
+/// <summary>All music of the game.</summary>
 static class Themes
 {
     static readonly int[]
@@ -70,12 +70,12 @@ static class Themes
             Ground = "0-----0-0---4---",
         },
 
-        // Places to fight in: the training ground, then the districts
+        // Places for fights: the training ground, then the districts
         new("STG000", 110, 45, Minor)
         {
             Beat = Beat.Street, Lead = Square, Side = Pluck, Bass = Band.Bass,
         },
-        // The Street: brass and clavinet over a lazy beat. Each of the three streets has a band of its own for the same tune.
+        // The Street: brass and clavinet over a relaxed beat. Each of the three streets plays the same tune with different instruments.
         new("STG001", 104, 50, Dorian)
         {
             HasSevenths = true, Beat = Beat.Street, Swing = .22f, Lead = Brass, Side = Clav, Bass = Slap, Air = Warm,
@@ -91,7 +91,7 @@ static class Themes
             Score = "STG001", HasSevenths = true, Beat = Beat.Rock, Kit = Kit.Rock, Lead = Guitar, Side = Pluck, Bass = Band.Bass, Air = Band.Bright,
             Ground = "0.0.0-0.0.0.0-4-",
         },
-        // Train Station: a guitar above wheels that never stop
+        // Train Station: a guitar over a steady rhythm, like wheels on rails
         new("STG002", 134, 52, Minor)
         {
             Beat = Beat.Train, Kit = Kit.Rock, Lead = Guitar, Side = Marimba, Bass = Band.Bass, Air = Band.Bright,
@@ -109,37 +109,37 @@ static class Themes
             HasSevenths = true, Beat = Beat.Shuffle, Kit = Kit.Brushes, Swing = .33f, Lead = Trumpet, Side = Organ with { Decay = 5 }, Bass = Upright, Air = Warm,
             Run = "...0..2....1..2.", Ground = "0---2---4---5---",
         },
-        // Underground: broken beats and a growl from below
+        // Underground: broken beats and a growling bass
         new("STG005", 142, 48, Phrygian)
         {
             Form = "aCxAbDACBD", Beat = Beat.Break, Kit = Kit.Machine, Lead = Whistle, Side = Glass, Bass = Growl, Air = Choir,
             Run = "0.....2...1.....", Ground = "0-----0-..0-----",
         },
-        // Battle Stadium: stamp, stamp, clap
+        // Battle Stadium: a stamping and clapping rhythm
         new("STG006", 122, 45, Mixolydian)
         {
             Form = "aACbDxACBD", Beat = Beat.Stadium, Kit = Kit.Rock, Lead = Brass with { Twin = (.5f, .5f) }, Side = Stab, Bass = Band.Bass, Air = Band.Bright,
             Run = "0...0...0.1.2...", Ground = "0.0.0---0.0.0-4-",
         },
-        // Toxic Zone: machines that drip
+        // Toxic Zone: mechanical sounds and bells
         new("STG007", 96, 54, Phrygian)
         {
             Form = "aCbDxACB", Beat = Beat.Factory, Kit = Kit.Machine, Lead = Square with { Ring = (1.5f, .12f, 0) }, Side = Glass, Bass = Acid, Air = Choir,
             Run = "0..3..1..2..0.3.", Ground = "0-0-..0-..7-0-..",
         },
-        // Rooftop: a warm night above the lights
+        // Rooftop: relaxed and warm
         new("STG008", 112, 51, Major)
         {
             HasSevenths = true, Beat = Beat.Funk, Lead = Flute, Side = Keys, Bass = Slap, Air = Warm, Swing = .08f,
             Run = "0.2..1.3..2.0.1.", Ground = "0-..7-0-..0-4-7-",
         },
-        // Sky Tower: glass and steel, and stairs that never end
+        // Sky Tower: glassy sounds and rising runs
         new("Sky Tower", 132, 49, Minor)
         {
             Beat = Beat.Tower, Kit = Kit.Machine, Lead = Synth, Side = Glass, Bass = Acid, Air = Band.Bright,
             Run = "0.1.2.3.1.2.3.4.", Ground = "0-0-..0-0-..0-7-",
         },
-        // Every boss: strings in a hurry
+        // All bosses: fast strings
         new("STG009", 150, 50, Harmonic)
         {
             Form = "aCACbDxBDAC", Beat = Beat.Rock, Kit = Kit.Rock, Lead = Strings, Side = Harp with { Decay = 9 }, Bass = Growl, Air = Choir,
@@ -153,7 +153,7 @@ static class Themes
         },
     ];
 
-    /// <summary>Stages name their music by a path of its own.</summary>
+    /// <summary>The paths by which stages name their music.</summary>
     public static readonly IReadOnlyDictionary<string, string> ByPath = new Dictionary<string, string>
     {
         ["Sound/BGM/BGM_STG001_The Street"] = "STG001",

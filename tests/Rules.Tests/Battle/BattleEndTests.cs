@@ -6,7 +6,7 @@ namespace Dorvane.Rules.Tests.Battle;
 
 public class BattleEndTests
 {
-    /// <summary>The player's side strikes everybody down at once.</summary>
+    /// <summary>A battle in which the player's side defeats all enemies with a single attack.</summary>
     static Fight Winning(TestStage stage)
     {
         var fight = new Fight(4, stage);
@@ -32,7 +32,7 @@ public class BattleEndTests
 
         var result = fight.Core.Result;
         Assert.Equal((true, 100, 2, 3, true), (result.isPassed, result.progress, result.wave, result.resultRate, result.isFlawlessVictory));
-        // Most of what speed can bring is there.
+        // At least 90 of the 100 points for speed must be left.
         Assert.InRange(result.score, 2 * 1000 + 4 * 500 + 90 * 20, 2 * 1000 + 4 * 500 + 6 * 500 + 100 * 20);
     }
 
@@ -105,7 +105,7 @@ public class BattleEndTests
     [InlineData(4, true, false, 2)]
     [InlineData(3, false, false, 2)]
     [InlineData(3, true, false, 1)]
-    [InlineData(4, false, true, 2)] // a decoy is nobody
+    [InlineData(4, false, true, 2)] // a decoy doesn't count
     public void Stars_are_for_everybody_alive_and_nobody_in_last_stand(int alive, bool lastStand, bool isLastDecoy, int stars)
     {
         var fight = new Fight(alive);
@@ -129,7 +129,7 @@ public class BattleEndTests
 
     [Theory]
     [InlineData(PvpType.HUMAN_VS_AI, 0)]
-    [InlineData(PvpType.HUMAN_VS_HUMAN, 25)] // only a person's criticals cost the other side points
+    [InlineData(PvpType.HUMAN_VS_HUMAN, 25)] // criticals cost the other side points only in live battles
     public void The_score_of_the_arena_counts_blows_criticals_and_the_fallen_for_both_sides(PvpType pvp, int price)
     {
         var fight = new Fight(team: 4, opponents: 4, pvp: pvp);
@@ -139,7 +139,7 @@ public class BattleEndTests
         Assert.Equal((1050 - price, 350 - price), (ours.totalScore, theirs.totalScore));
         fight.Hero().enterLastStand = 1;
         Assert.Equal(1050 - price + (4 + 0 - 1) * 100 + 4 * 200 - (1 + 1) * 50, ours.GetTotalScore(fight.Core.player1.fighterList[..3], []));
-        // A decoy that is left over saves neither side anything.
+        // A decoy that is left doesn't count as a survivor for either side.
         (fight.Hero(3).isDummy, fight.Enemy().isDummy) = (true, true);
         Assert.Equal(1050 - price + (4 + 0 - 1) * 100 + 4 * 200 - (1 + 1) * 50, ours.GetTotalScore(fight.Core.player1.fighterList, [fight.Enemy()]));
     }
@@ -155,7 +155,7 @@ public class BattleEndTests
         winner.skillList.Insert(0, Fight.Blow(1));
         fight.Until(() => fight.Core.gameEnd);
         Assert.Equal((last, loser == 2), (fight.Core.Stranded, fight.Core.HasWon));
-        // By this number the server knows who is to be paid.
+        // The server decides by this number who gets the reward.
         Assert.Equal(loser == 2 ? 2 : 0, fight.Core.Result.battleResult);
     }
 

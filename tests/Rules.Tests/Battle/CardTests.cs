@@ -6,10 +6,10 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Tests.Battle;
 
-/// <summary>Cards that do more than strike and strengthen, and items used in a battle.</summary>
+/// <summary>Cards with special effects, and items used in a battle.</summary>
 public class CardTests
 {
-    /// <summary>The first fighter is asked what to do, with a card and all the spirit it needs. Nobody else on the field has any strength.</summary>
+    /// <summary>The first fighter has to choose, with this card and enough spirit for it. No fighter on the field has any power.</summary>
     static (Fight Fight, Character Hero, SkillCore.Skill Card) Holding(string id, int team = 3)
     {
         var fight = new Fight(team, stage: new TestStage(1, 4));

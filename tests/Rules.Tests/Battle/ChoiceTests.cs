@@ -33,7 +33,7 @@ public class ChoiceTests
         Assert.Equal(refusal.Length > 0, fight.Core.IsWaitingForChoice);
     }
 
-    /// <summary>As long as nothing changes what it counts on.</summary>
+    /// <summary>The forecast holds as long as nothing changes that the script depends on.</summary>
     [Fact]
     public void An_enemy_does_what_was_foreseen()
     {
@@ -58,7 +58,7 @@ public class ChoiceTests
     [InlineData("two at once", "The target is out of reach.")]
     [InlineData("one of a group for all", "The target is out of reach.")]
     [InlineData("place 9", "Nobody there can change places with this fighter now.")]
-    [InlineData("a trick", "Not enough fighting spirit")] // only the game's own scripts are free, and not against a person
+    [InlineData("a trick", "Not enough fighting spirit")] // scripts pay nothing, but not in live battles
     public void What_comes_from_outside_is_checked(string what, string refusal)
     {
         var fight = new Fight(team: 2, opponents: 3, pvp: PvpType.HUMAN_VS_HUMAN);
@@ -115,7 +115,7 @@ public class ChoiceTests
         Assert.Empty(fight.Core.player1.GetSwapPartners(fight.Hero(3)));
     }
 
-    /// <summary>How often, of many battles that differ in their dice alone, the second enemy takes a blow aimed at the first.</summary>
+    /// <summary>How often the second enemy takes an attack aimed at the first, in 400 battles with different seeds.</summary>
     static int Redirected(BuffType buff, string to, int aimedAt, bool person)
     {
         var times = 0;

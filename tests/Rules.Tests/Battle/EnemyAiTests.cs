@@ -16,7 +16,7 @@ public class EnemyAiTests
         public SkillDecision Ultimate(bool byTarget) => byTarget ? Use("SKI_ULT", TargetType.RNG) : Use("SKI_ULT");
     }
 
-    /// <summary>One enemy with a plain blow, against four heroes.</summary>
+    /// <summary>One enemy with a plain attack, against four heroes.</summary>
     static (Fight Fight, Character Self) Scene(string to = "oooo", int enemies = 1)
     {
         var fight = new Fight(team: 4, stage: new TestStage(1, enemies));
@@ -125,7 +125,7 @@ public class EnemyAiTests
 
     public static TheoryData<string> FighterScripts => [.. PlayerAI.ScriptNames.Where(name => name.StartsWith("AI_ENE_FT_", StringComparison.Ordinal))];
 
-    /// <summary>No stage has them yet, so no battle would show a mistyped skill.</summary>
+    /// <summary>No stage uses these scripts yet, so no other test would find a mistyped skill.</summary>
     [Theory]
     [MemberData(nameof(FighterScripts))]
     public void An_enemy_like_a_fighter_finds_a_skill_of_its_class_at_every_place(string name)

@@ -6,13 +6,13 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Tests.Battle;
 
-/// <summary>A battle with known numbers, played step by step. Whoever is asked for a choice answers with <see cref="Answer"/>.</summary>
+/// <summary>A battle with known numbers, played step by step. Its choices are made by <see cref="Answer"/>.</summary>
 sealed class Fight : IBattleView
 {
     public readonly PlayCore Core;
     public readonly List<string> Log = [];
 
-    /// <summary>Plays for the player's side. Without it the battle waits.</summary>
+    /// <summary>Chooses for the player's side. Without it the battle waits.</summary>
     public Action<Player, Character>? Answer;
 
     public Fight(int team = 2, BaseStage? stage = null, int opponents = 0, ulong seed = 1, PvpType pvp = PvpType.AI_VS_AI)
@@ -33,7 +33,7 @@ sealed class Fight : IBattleView
     public static Fighter[] Team(int count, int firstId, Fighter.Class @class = Fighter.Class.AllRounder, int level = 3) =>
         [.. Enumerable.Range(firstId, count).Select(id => Fighter.Create(@class, id, level))];
 
-    /// <summary>A plain blow that always hits.</summary>
+    /// <summary>A plain attack that always hits.</summary>
     public static SkillCore.Skill Blow(int damage, string to = "oooo", int cost = 0, string from = "oooo") => new()
     {
         ID = "SKI_ENE001_001",
@@ -45,14 +45,14 @@ sealed class Fight : IBattleView
         magnitue4 = cost,
     };
 
-    /// <summary>Somebody chooses this skill for a fighter, which learns it for that.</summary>
+    /// <summary>Lets a fighter use a skill, and teaches it the skill first if necessary.</summary>
     public static string Use(Character fighter, SkillCore.Skill skill, params IReadOnlyList<Character> targets)
     {
         if (fighter.FindSkill(skill.ID) != skill) fighter.skillList.Insert(0, skill);
         return fighter.player.UseSkill(fighter, skill, targets);
     }
 
-    /// <summary>The buffs that somebody carries, such as "Shield:2 Poisoned:1".</summary>
+    /// <summary>The buffs of a fighter, such as "Shield:2 Poisoned:1".</summary>
     public static string Held(Character fighter) => string.Join(" ", fighter.buffList.Select(buff => $"{buff.buffType}:{buff.number}"));
 
     public Character Hero(int place = 0) => Core.player1.fighterList[place];
@@ -61,7 +61,7 @@ sealed class Fight : IBattleView
     void IBattleView.BossEntered(Character boss) => Log.Add("The boss enters");
     void IBattleView.Ask(Player player, Character fighter) => Answer?.Invoke(player, fighter);
 
-    /// <summary>Plays on until something holds; fails after ten minutes of the battle's time.</summary>
+    /// <summary>Continues the battle until a condition holds. Fails after ten minutes of battle time.</summary>
     public Fight Until(Func<bool> holds)
     {
         for (var step = 0; !holds(); step++)
@@ -74,7 +74,7 @@ sealed class Fight : IBattleView
 
     public Fight UntilAsked() => Until(() => Core.IsWaitingForChoice);
 
-    /// <summary>Nobody is asked any more in this turn: time passes, and the test does everything itself.</summary>
+    /// <summary>Stops all questions in this turn: time passes, and the test controls the fighters directly.</summary>
     public Fight TakeOver()
     {
         UntilAsked().Core.StopAsking();
@@ -82,7 +82,7 @@ sealed class Fight : IBattleView
     }
 }
 
-/// <summary>Waves of weak enemies; the last may be a boss's.</summary>
+/// <summary>Waves of weak enemies. The last one can have a boss.</summary>
 sealed class TestStage(int waves, int enemies = 2, bool boss = false, int hp = 50) : BaseStage
 {
     public override List<EventBlock> eventBlockList =>

@@ -5,7 +5,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Tests.Battle;
 
-/// <summary>What a player is told before a blow is what lands.</summary>
+/// <summary>The damage that is announced to the player must be the damage that is dealt.</summary>
 public sealed class ForecastTests
 {
     const int Tries = 8;
@@ -15,7 +15,7 @@ public sealed class ForecastTests
         get
         {
             var cases = new TheoryData<BuffType, BuffType, string>();
-            // Rage stands for a fighter whose spirit is full.
+            // Rage means that the fighter has full spirit.
             foreach (var own in (BuffType[])[None, AttackUp, AttackUpEx, AttackDown, Rage]) cases.Add(own, None, "");
             foreach (var met in (BuffType[])[Shield, ShieldEx, Weakened, Immune, BuffType.Barrier, Rage]) cases.Add(AttackDown, met, "");
             cases.Add(Rage, Weakened, "WATER");

@@ -7,12 +7,12 @@ using static Dorvane.Rules.Stages.Story.District99Enemies;
 
 namespace Dorvane.Rules.Tests.Battle;
 
-/// <summary>The stars of District 99 break rules that others keep.</summary>
+/// <summary>The special rules of the stars of District 99.</summary>
 public sealed class HeadlinerTests
 {
     sealed class Concert(BaseStage hall, params StageMonster[] enemies) : StoryStage("TEST", 3, 1, "Concert", "", "")
     {
-        // Slow enough to leave the first turn to somebody else.
+        // So slow that the heroes have the first turn.
         protected override EventBlock[] Waves => [Wave([.. enemies.Select(enemy => enemy with { speed = -200 })])];
         public override List<StageMonster> summonableEnemyList => hall.summonableEnemyList;
     }
@@ -32,7 +32,7 @@ public sealed class HeadlinerTests
     [Theory]
     [InlineData(99, 0, 1)]
     [InlineData(100, 0, 4)]
-    [InlineData(100, 2, 4)] // more than four never stand there
+    [InlineData(100, 2, 4)] // a team never has more than four
     public void An_encore_needs_a_full_gauge_and_brings_three_of_the_crowd_to_the_front(int spirit, int others, int onStage)
     {
         var fight = Start(new STG003_6(), [Angelica, .. Enumerable.Repeat(BoomBox, others)]);

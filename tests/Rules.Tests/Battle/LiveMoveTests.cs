@@ -4,7 +4,7 @@ using static Dorvane.Rules.Battle.Buff;
 
 namespace Dorvane.Rules.Tests.Battle;
 
-/// <summary>What the players of a live battle tell each other about fighters.</summary>
+/// <summary>The reports about fighters that clients exchange in a live battle.</summary>
 public class LiveMoveTests
 {
     [Fact]

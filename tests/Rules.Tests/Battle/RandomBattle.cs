@@ -9,21 +9,21 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Rules.Tests.Battle;
 
-/// <summary>Random teams, with and without items and traits, in any stage or in the arena. A person clicks on anything the game offers.</summary>
+/// <summary>Random teams, with and without items and traits, in any stage or in the arena. The player's side makes random choices among those that the game offers.</summary>
 sealed class RandomBattle : IBattleView
 {
     static readonly Trait.TraitType[] Traits = Enum.GetValues<Trait.TraitType>();
     static readonly string[] Stages = [.. StageLibrary.Names.Order()];
     static readonly int[] Items = [.. MasterItemData.masterItemList.Where(item => item.skill.Length > 0).Select(item => item.item_id)];
 
-    /// <summary>Everything that a player's fighter could ever do.</summary>
+    /// <summary>All skills that a player's fighter can have.</summary>
     public static readonly string[] Skills = [.. GameContent.BuiltIn.Skills.Where(skill => !skill.ID.Contains("_ENE")).Select(skill => skill.ID).Order()];
     static readonly string[] Cards = [.. Skills.Where(id => id.Contains("CRD"))];
     static readonly string[] Moves = [.. Skills.Where(id => !id.Contains("CRD") && !id.Contains("ITM") && !id.Contains("ULT"))];
     static readonly string[] Blows = [.. GameContent.BuiltIn.Skills.Where(skill => skill is { skillAttackType: SkillCore.SkillAttackType.Attack, magnitue4: 0 }
         && Moves.Contains(skill.ID)).Select(skill => skill.ID)];
 
-    /// <summary>With all that fighters can wear.</summary>
+    /// <summary>Includes artifacts and stones.</summary>
     public static readonly GameContent Content = GameContent.BuiltIn.WithArtifacts(Read("artifacts.csv")).WithStones(Read("stones.csv"));
 
     readonly BattleSetup _setup;
@@ -33,8 +33,8 @@ sealed class RandomBattle : IBattleView
     readonly Func<Character, IFighterLook> _look;
     Action? _answer;
 
-    /// <param name="seed">Another one is another battle.</param>
-    /// <param name="look">Who sees what happens to a fighter.</param>
+    /// <param name="seed">Determines everything about the battle.</param>
+    /// <param name="look">Observes a fighter.</param>
     public RandomBattle(ulong seed, Func<Character, IFighterLook>? look = null)
     {
         _look = look ?? (static _ => IFighterLook.None);
@@ -44,7 +44,7 @@ sealed class RandomBattle : IBattleView
         {
             var fighter = Fighter.Create((Fighter.Class)dice.Next(1, 9), id, dice.Next(1, 7));
             fighter.SetEquipment(Fighter.CombatItemSlot, new() { item_id = dice.Pick(Items), amount = dice.Next(0, 3) });
-            // From the first generation on a fighter keeps what it has learned.
+            // Only fighters from the first generation on keep the skills and cards given here.
             if (dice.Next(0, 3) > 0)
                 (fighter.generation_id, fighter.cards, fighter.skills) = (1,
                     [.. new[] { dice.Pick(Cards), Cards[(int)(seed * 4 + (ulong)id) % Cards.Length] }.Distinct().Select(card => new Card { script_id = card })],
@@ -78,7 +78,7 @@ sealed class RandomBattle : IBattleView
         return reader.ReadToEnd();
     }
 
-    /// <summary>Four as a server would describe them, from beginners to the best, with all kinds of things on and orders for when they fight on their own.</summary>
+    /// <summary>Four fighters as a server would send them, from beginners to the highest level, with random equipment and skill sets.</summary>
     public static List<Combatant> Team(Dice dice, int firstId) => [.. Enumerable.Range(firstId, 4).Select(id =>
     {
         var fighter = Fighter.Create((Fighter.Class)dice.Next(1, 9), id, dice.Next(3, 7));
@@ -98,7 +98,7 @@ sealed class RandomBattle : IBattleView
     public PlayCore Core { get; }
     public List<string> Log { get; }
 
-    /// <summary>All that is needed to see the battle again.</summary>
+    /// <summary>Everything needed to repeat the battle.</summary>
     public override string ToString() =>
         $"""
         Seed {_setup.Seed}: {_setup.Kind.Mode} {_setup.Kind.Pvp}, {_setup.Stage?.GetType().Name}, {Names(_setup.Team)} against {Names(_setup.Opponents ?? [])}
@@ -111,7 +111,7 @@ sealed class RandomBattle : IBattleView
     (PlayCore, List<string>) Create(BattleSetup setup)
     {
         var log = new List<string>();
-        // Who chooses is no part of a battle: a repeated one asks nobody.
+        // Leaves out the lines that say who chooses, because a repeated battle asks nobody.
         var core = new PlayCore(setup with
         {
             Log = new((name, line) => { if (!line.StartsWith("ProcessPlayer", StringComparison.Ordinal)) log.Add($"{name}: {line}"); }),
@@ -124,21 +124,21 @@ sealed class RandomBattle : IBattleView
         return (core, log);
     }
 
-    /// <summary>Fights without a pause.</summary>
+    /// <summary>Plays the battle without interruptions.</summary>
     public RandomBattle Run()
     {
         for (var time = 0; time < 3600 && !Core.gameEnd; time++)
         {
             Core.Run(1);
             Answer();
-            // Somebody who can only dodge, and whom nobody can hit, gives up one day.
+            // A fighter that can only dodge, against one that never hits, would go on for ever.
             if (Core.round > 300) Core.Defeat();
         }
         Assert.True(Core.gameEnd, "Not over after an hour");
         return this;
     }
 
-    /// <summary>Fights as it is on a screen: in uneven frames, with somebody who thinks and who hands over to the game and takes back at any moment.</summary>
+    /// <summary>Plays the battle as on a screen: with uneven frames, thinking time, and switches between manual and automatic play at random moments.</summary>
     public void Dawdle()
     {
         var moods = new Dice(_setup.Seed + 1);
@@ -147,7 +147,7 @@ sealed class RandomBattle : IBattleView
             Core.Advance(.2f * moods.NextFloat());
             if (moods.Next(0, 20) == 0)
             {
-                // Whoever looks ahead changes nothing.
+                // Forecasts must not change the battle.
                 foreach (var fighter in Core.GetFighterList(1).Concat(Core.GetFighterList(2))) Core.Foresee(fighter);
                 Answer();
             }
@@ -156,7 +156,7 @@ sealed class RandomBattle : IBattleView
         Assert.True(Core.gameEnd, "Nobody wants to end it");
     }
 
-    /// <summary>The same set-up once more, with choices that have been written down.</summary>
+    /// <summary>Repeats the battle with the recorded choices.</summary>
     public (PlayCore Core, List<string> Log) Repeat()
     {
         var (core, log) = Create(_setup with { Choices = JsonSerializer.Deserialize<Choice[]>(JsonSerializer.Serialize(Core.Choices))! });
@@ -174,12 +174,12 @@ sealed class RandomBattle : IBattleView
         _answer = null;
     }
 
-    /// <summary>Anything that is offered and allowed.</summary>
+    /// <summary>Makes a random choice among those that are offered and allowed.</summary>
     public static void Choose(Player player, Character fighter, Dice person)
     {
         for (var tries = 0; tries < 10; tries++)
         {
-            // The chance to call somebody is rare: it is always taken.
+            // Skills that bring in a fighter are rarely possible, so they are always tried first.
             var skill = tries == 0 && fighter.cardSkillList.Find(static card => card.skillProcess.BringsFighter) is { } call
                 ? call : person.Pick(player.GetOfferedSkills(fighter));
             if (player.UseSkill(fighter, skill, Aim.Of(fighter, skill).Choose(person)).Length == 0) return;

@@ -8,15 +8,15 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Rules.Tests.Battle;
 
-/// <summary>The server fights each battle again. Whatever an honest player does, it comes to the same.</summary>
+/// <summary>The server repeats each battle. The result must be the same for every honest player.</summary>
 public sealed class RepetitionTests
 {
     static readonly string[] Stages = [.. StageLibrary.Names.Order()];
 
-    /// <summary>Plays by hand, hands over to the game and takes back at any moment, also while a script thinks.</summary>
+    /// <summary>Switches between manual and automatic play at random moments, even while a script is thinking.</summary>
     sealed class Player(BattleTerms terms, BattleKind kind, ulong seed) : IBattleView
     {
-        /// <summary>In rounds of one wave.</summary>
+        /// <summary>The number of rounds in one wave after which the player gives up.</summary>
         public const int Patience = 200;
 
         readonly Dice _person = new(seed), _moods = new(~seed);
@@ -45,7 +45,7 @@ public sealed class RepetitionTests
         void IBattleView.StopAsking() => _answer = null;
     }
 
-    /// <summary>Everybody meets his own stage with another team.</summary>
+    /// <summary>Every stage gets another team.</summary>
     static (BattleTerms Terms, BattleKind Kind) Begin(string stage, int seed) => (new()
     {
         seed = seed,
@@ -65,7 +65,7 @@ public sealed class RepetitionTests
         {
             var (terms, kind) = Begin(Stages[seed % Stages.Length], seed);
             var battle = new Player(terms, kind, (ulong)seed).Fight(RandomBattle.Content);
-            // Whoever gives up tells nobody how he has fought.
+            // A player who gives up sends no choices.
             if (battle.round > Player.Patience) continue;
             var choices = PlayedChoices.Write(battle.Choices);
             var again = Repeat(GameJson.Read<BattleTerms>(GameJson.Write(terms))!, kind, choices);
@@ -74,7 +74,7 @@ public sealed class RepetitionTests
         }
     }
 
-    /// <summary>What the arena doesn't allow, what belongs to another battle, what leaves out the end or never comes to one, and what nobody could have written.</summary>
+    /// <summary>Choices that aren't allowed in the arena, belong to another battle, leave out the end or never reach one, and malformed texts.</summary>
     [Theory]
     [InlineData("STG_AIPVP1", "40")]
     [InlineData("STG001_1", "0")]
@@ -92,7 +92,7 @@ public sealed class RepetitionTests
         Assert.Null(Repeat(terms, kind, choices + " 0"));
     }
 
-    /// <summary>How many choices it takes can be guessed.</summary>
+    /// <summary>The number of choices alone can be guessed.</summary>
     [Fact]
     public void Nobody_wins_a_battle_that_he_has_not_seen()
     {

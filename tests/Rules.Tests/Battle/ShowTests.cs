@@ -5,7 +5,7 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Tests.Battle;
 
-/// <summary>When the screen and the loudspeakers are told to show what a skill does.</summary>
+/// <summary>The timing of the calls by which screen and speakers show a skill.</summary>
 public sealed class ShowTests : IBattleView, IBattleSound
 {
     const float Step = 1 / 30f;
@@ -17,7 +17,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
     readonly List<IFighterLook.Hit> _hits = [];
     readonly List<string> _called = [];
 
-    /// <summary>Up to the moment at which the first hero is asked.</summary>
+    /// <summary>Starts a battle and advances it until the first hero has to choose.</summary>
     void Begin(int team = 4)
     {
         _core = new(new BattleSetup { Seed = 1, Content = GameContent.BuiltIn, Team = Fight.Team(team, 1), Stage = new TestStage(1), View = this, Sound = this });
@@ -28,7 +28,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
     [InlineData("SKI_ACB_002", .41f)]
     [InlineData("SKI_STK_002", .35f)]
     [InlineData("SKI_DTY_001_ULT", 2.11f)]
-    [InlineData("SKI_DUL_001_ULT", 2.11f)] // turns their order round
+    [InlineData("SKI_DUL_001_ULT", 2.11f)] // reverses the order of the targets
     public void A_skill_is_heard_and_seen_when_its_row_says_that_it_lands(string id, float landing)
     {
         Begin();
@@ -41,7 +41,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
         var places = _core.player2.fighterList.ToDictionary(enemy => enemy, enemy => enemy.Position);
         while (_heard.Count == 0)
         {
-            // Nobody stirs while a great attack is announced.
+            // No fighter moves while an ultimate or a combination is announced.
             if (_show.IsGreat && _core.clock.Now < _start + ActionShow.Announcement) Assert.All(places, place => Assert.Equal(place.Value, place.Key.Position));
             _core.Advance(Step);
         }
@@ -115,7 +115,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
         Assert.False(((Eye)acting.Look).HasLostTurn);
     }
 
-    /// <summary>Also between two turns: by poison, by a trait, by what somebody wears.</summary>
+    /// <summary>Includes losses between two turns, from poison, traits and equipment.</summary>
     [Fact]
     public void No_HP_are_lost_without_a_number()
     {
@@ -130,13 +130,13 @@ public sealed class ShowTests : IBattleView, IBattleSound
                 return look;
             });
             battle.Run();
-            // The last blows are still on their way.
+            // Fallen fighters are left out, because their last hits haven't been shown yet.
             foreach (var witness in witnesses.Where(static witness => witness.Fighter.IsStanding))
                 Assert.True(witness.Lost <= witness.Told, $"{witness.Fighter.fighterName} lost {witness.Lost} HP and was shown {witness.Told}\n{battle}");
         }
     }
 
-    /// <summary>Counts what a fighter loses, and what is shown of that. A last stand spares it some of what a blow takes.</summary>
+    /// <summary>Compares the HP that a fighter loses with those that are shown. More may be shown than lost, because a last stand reduces the loss.</summary>
     public class Witness : DispatchProxy
     {
         int _health;
@@ -147,7 +147,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
 
         protected override object? Invoke(MethodInfo? method, object?[]? args)
         {
-            // Whoever is brought back begins with half of them.
+            // A revived fighter starts with half of its HP, which isn't a loss.
             if (method!.Name != nameof(IFighterLook.Appear)) Lost += Math.Max(0, _health - Fighter.HP);
             _health = Fighter.HP;
             if (args is [IFighterLook.Hit { Damage: > 0 } hit]) Told += hit.Damage;
@@ -175,7 +175,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
     void IBattleSound.PlayBGM(string idOrPath, float delay) { }
     void IBattleSound.StopBGM() { }
 
-    /// <summary>Of all that a fighter shows, it only looks at hits, poses and lost turns.</summary>
+    /// <summary>Only records hits, poses and lost turns.</summary>
     public class Eye : DispatchProxy
     {
         public Action<IFighterLook.Hit> Hit { get; set; } = null!;

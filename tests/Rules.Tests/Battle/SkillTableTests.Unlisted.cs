@@ -3,8 +3,8 @@ namespace Dorvane.Rules.Tests.Battle;
 public sealed partial class SkillTableTests
 {
     /// <summary>
-    /// What skills do, perhaps at one level only, where the list that players read says nothing or something simpler.
-    /// "Self" is the user, "Target" everybody who was aimed at, "Some" not all of them or others too.
+    /// Effects of skills, some of them only at one level, which the list for players leaves out or simplifies.
+    /// "Self" is the user, "Target" all fighters that were aimed at, "Some" any other selection.
     /// </summary>
     static readonly Dictionary<string, string> Unlisted = """
         SKI_ACB_001_ULT:2 Self:Spirit/-100 Target:Bled/2

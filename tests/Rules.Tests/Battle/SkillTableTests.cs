@@ -4,13 +4,13 @@ using static Dorvane.Rules.Battle.Buff;
 
 namespace Dorvane.Rules.Tests.Battle;
 
-/// <summary>Every skill against its own row: from where and on whom it works, what it costs, deals, gives and uses up.</summary>
+/// <summary>Compares every skill with its row in the table: places, targets, cost, damage, effects and number of uses.</summary>
 public sealed partial class SkillTableTests
 {
-    // So little power that no blow gains by it.
+    // The power is too low to change the damage of any skill.
     const int Power = 5, Tries = 40, Marked = 1, Spirit = 60, MostUses = 9;
 
-    /// <summary>How often one fighter can use a skill in a wave. All others have no limit.</summary>
+    /// <summary>How often a fighter can use a skill per wave. All others have no limit.</summary>
     static readonly Dictionary<string, int> Limits = new()
     {
         ["SKI_ARD_005"] = 3,
@@ -26,7 +26,7 @@ public sealed partial class SkillTableTests
         ["SKI_CRD_120"] = 2,
     };
 
-    /// <summary>All but those that bring somebody into the team: they have tests of their own.</summary>
+    /// <summary>All skills except those that bring in a fighter, which have tests of their own.</summary>
     public static TheoryData<string> Ids => [.. GameContent.BuiltIn.Skills.Where(skill => !skill.skillProcess.BringsFighter).Select(skill => skill.ID)];
 
     [Theory]
@@ -47,23 +47,23 @@ public sealed partial class SkillTableTests
             Assert.True(expected == effects, $"At level {level}\n{effects}, not\n{expected}");
 
             if (skill is { skillAttackType: SkillCore.SkillAttackType.Attack, useOnSide: SkillCore.SideName.Enemy }) CheckDamage(skill, losses);
-            // One of them puts an end to its targets; no other harms anybody.
+            // One of these skills defeats its targets; no other deals any damage.
             else Assert.Equal(id == "SKI_ENE011_005" ? [900, 999] : [0], losses);
         }
     }
 
-    /// <summary>Luck covers the whole range, and nothing beyond it.</summary>
+    /// <summary>The damage must cover the whole range, but not exceed it.</summary>
     static void CheckDamage(SkillCore.Skill skill, SortedSet<int> losses)
     {
         var (least, most) = (skill.minDamage, skill.maxDamage);
-        // Strikes one of a group: the others lose nothing.
+        // Hits only one fighter of a group, so the others lose nothing.
         if (skill.ID == "SKI_TST_016") losses.Remove(0);
-        // Feeds on the one debuff there is.
+        // Deals more damage for the one debuff of its target.
         if (skill.ID == "SKI_CRD_041") (least, most) = (least * 11 / 10, most * 11 / 10);
         Assert.True(losses.Min >= least && losses.Max <= most && losses.Max - losses.Min >= (most - least) / 2, $"{losses.Min} to {losses.Max} is not {least} to {most}");
     }
 
-    /// <summary>Four against four without any strength of their own. The second hero uses the skill, again and again.</summary>
+    /// <summary>Four fighters against four, without any power. The second hero uses the skill repeatedly.</summary>
     sealed class Scene
     {
         readonly SkillCore.Skill _skill;
@@ -87,7 +87,7 @@ public sealed partial class SkillTableTests
         List<Character> Aimed()
         {
             var aim = Aim.Of(_user, _skill);
-            // Somebody in the middle can be moved both ways.
+            // A fighter in the middle can be moved in both directions.
             return aim.Group.Count > 0 ? aim.Group : [aim.Singles.Find(target => target != _user && target.positionInTeam is 1 or 2) ?? aim.Singles[0]];
         }
 
@@ -114,7 +114,7 @@ public sealed partial class SkillTableTests
             _fight.Core.clock.StopAll();
         }
 
-        /// <summary>The row's places and cost decide what is refused.</summary>
+        /// <summary>Checks that the skill is refused from wrong places, for wrong targets, and without enough spirit.</summary>
         public void CheckPlaces()
         {
             string Refusal(List<Character> targets) => _user.player.GetRefusal(_user, _skill, targets);
@@ -138,7 +138,7 @@ public sealed partial class SkillTableTests
             Assert.Equal("The target is out of reach.", Refusal([_skill.useOnSide == SkillCore.SideName.Enemy ? _ours[2] : _theirs[0]]));
         }
 
-        /// <summary>Uses the skill in turn after turn, until that is refused.</summary>
+        /// <summary>Uses the skill in every turn until it is refused.</summary>
         public int CountUses()
         {
             _skill.positionCanUseSkill = "oooo";
@@ -157,7 +157,7 @@ public sealed partial class SkillTableTests
             return MostUses;
         }
 
-        /// <summary>All that the skill has ever done, and what its targets have lost to it.</summary>
+        /// <summary>All effects of the skill, and the damage to its targets, over many uses.</summary>
         public (string Effects, SortedSet<int> Losses) Use()
         {
             var isBlow = _skill.skillAttackType == SkillCore.SkillAttackType.Attack;
@@ -170,7 +170,7 @@ public sealed partial class SkillTableTests
                 if (_skill.level == 2) _skill.skillProcess.ProcessLv2(_user, _targets);
                 else _skill.skillProcess.Process(_user, _targets);
                 foreach (var target in _targets) losses.Add(Math.Max(0, health - target.HP));
-                // Some healing comes a little later.
+                // Some heals come with a delay.
                 _fight.Core.clock.Advance(2);
 
                 foreach (var (place, fighter) in _ours.Index().Concat(_theirs.Index()))
@@ -183,7 +183,7 @@ public sealed partial class SkillTableTests
 
                     foreach (var type in Enum.GetValues<BuffType>())
                     {
-                        // A blow uses up what helps the one who strikes, and what ails the one who is struck. An ultimate spares the first.
+                        // An attack uses up the attacker's AccUp and the target's DodgeDown. Ultimates don't use up the first.
                         var left = type == BuffType.AccUp ? Marked - (isBlow && fighter == _user && !IsUltimate && !_skill.skillProcess.isSuperMove ? 1 : 0)
                             : type == BuffType.DodgeDown ? Marked - (isBlow && _targets.Contains(fighter) ? 1 : 0) : 0;
                         if (fighter.GetBuffCount(type) - left is not 0 and var gained) See($"{type}/{gained}");
@@ -201,7 +201,7 @@ public sealed partial class SkillTableTests
         string Who(HashSet<Character> fighters) => fighters.SetEquals([_user]) ? "Self"
             : fighters.IsSupersetOf(_targets) && fighters.All(fighter => fighter == _user || _targets.Contains(fighter)) ? "Target" : "Some";
 
-        /// <summary>The same from the list that players read.</summary>
+        /// <summary>The same effects according to the list for players.</summary>
         public string Listed()
         {
             var list = new SortedSet<string>(StringComparer.Ordinal);

@@ -10,7 +10,7 @@ namespace Dorvane.Rules.Tests.Battle;
 
 public sealed class SkillTests
 {
-    /// <summary>A battle whose fighters stand ready: the team of four on the left, the stage's first enemies on the right.</summary>
+    /// <summary>A battle that is ready to start: a team of four on the left, the first enemies of a stage on the right.</summary>
     static PlayCore Battle(bool auto = true) => new(new BattleSetup
     {
         Seed = 1,
@@ -100,7 +100,7 @@ public sealed class SkillTests
         Assert.All(core.player2.fighterList, enemy => Assert.True(enemy.IsHasBuff(Bled)));
     }
 
-    /// <summary>A hero without strength or element of its own, and an enemy with health to spare.</summary>
+    /// <summary>A hero without power and element, and an enemy with plenty of HP.</summary>
     static (Character Hero, Character Enemy) Duel()
     {
         var fight = new Fight();
@@ -123,7 +123,7 @@ public sealed class SkillTests
         Assert.Equal(500 - damage, enemy.HP);
     }
 
-    /// <summary>What the two carry, what a blow of 10 takes from each of them, and what the attacker has left of it.</summary>
+    /// <summary>The buffs of both fighters, the damage of an attack with 10 to each of them, and the attacker's buffs afterwards.</summary>
     [Theory]
     [InlineData("", "", 10, 0, "")]
     [InlineData("AttackUp:2", "", 15, 0, "AttackUp:1")]
@@ -171,7 +171,7 @@ public sealed class SkillTests
     [Theory]
     [InlineData("ENE001", Fighter.Class.None, 10)]
     [InlineData("ENE_FT_BDG", Fighter.Class.None, 10)]
-    [InlineData("ENE_FT_ARD", Fighter.Class.None, 15)] // an enemy like an all-rounder
+    [InlineData("ENE_FT_ARD", Fighter.Class.None, 15)] // an enemy built like an AllRounder
     [InlineData("", Fighter.Class.Bodyguard, 10)]
     [InlineData("", Fighter.Class.AllRounder, 15)]
     public void A_blow_against_the_own_class_is_half_as_strong_again(string monster, Fighter.Class kind, int damage)
@@ -198,7 +198,7 @@ public sealed class SkillTests
         Assert.Equal(500 - damage, enemy.HP);
     }
 
-    /// <summary>Feeds on what ails its target.</summary>
+    /// <summary>Deals more damage for each debuff of its target.</summary>
     sealed class Harvest : SkillProcess
     {
         public override (DamageChangeType Type, float Share)? damageChange => (DamageChangeType.DEBUFF_STACK, .1f);
@@ -271,7 +271,7 @@ public sealed class SkillTests
         (enemy.HP, enemy.maxHP) = (500, 500);
         enemy.AddBuff(Locked, 2, fight.Hero(1).ID);
         enemy.AddBuff(SetCombo, BuffEvent.None, BuffEvent.Damaged, 2, hero.ID);
-        // Nobody strikes at its own team.
+        // Fighters don't join a combination against their own team.
         enemy.AddBuff(Weakened, 2, fight.Enemy(1).ID);
         hero.AddBuff(AttackUp, 2, "");
         fight.Core.FighterUseSkillToTargets(hero, [enemy], Sure("SKI_CRD_006"));

@@ -43,11 +43,11 @@ public sealed class StageTests
         Assert.Null(StageLibrary.Create("System.String"));
     }
 
-    /// <summary>A forgotten line would hide the stage from everybody.</summary>
+    /// <summary>Without a row in the table no player would ever see the stage.</summary>
     [Fact]
     public void Every_stage_with_a_record_of_its_own_has_its_place()
     {
-        // Earlier versions are for whoever knows their names.
+        // Earlier versions can only be opened by their names.
         Assert.Equal(["STG001_5_P"],
             StageLibrary.Names.Where(name => StageLibrary.Create(name)!.stageId == name && StagePlace.Find(name) is null
                 && name.Split('_')[^1] is not ("Legacy" or "Backup")));

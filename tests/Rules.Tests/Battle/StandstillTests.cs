@@ -7,10 +7,10 @@ using static Dorvane.Rules.Records.Fighter.Class;
 
 namespace Dorvane.Rules.Tests.Battle;
 
-/// <summary>Sides that play on their own and can't do anything from where they stand.</summary>
+/// <summary>Battles between automatic sides that can't do anything from their places.</summary>
 public class StandstillTests
 {
-    /// <summary>One enemy that takes blows and deals none.</summary>
+    /// <summary>One enemy that can be hit, but never attacks.</summary>
     sealed class Statue() : StoryStage("TEST", 1, 1, "Statue", "", "")
     {
         protected override EventBlock[] Waves => [Wave(new StageMonster("ENE001", "Statue", "", 10, 0, 0))];
@@ -26,8 +26,8 @@ public class StandstillTests
     });
 
     [Theory]
-    [InlineData(true, 0, Trickster, Stalker)] // one of them can strike from the other's place
-    [InlineData(true, 80, Stalker)] // strikes with a card
+    [InlineData(true, 0, Trickster, Stalker)] // one of them can attack from the other's place
+    [InlineData(true, 80, Stalker)] // attacks with a card
     [InlineData(false, 0, Stalker)]
     public void Who_can_find_no_way_out_has_lost(bool finds, int spirit, params Fighter.Class[] team)
     {
@@ -45,7 +45,7 @@ public class StandstillTests
         Assert.Empty(battle.player1.fighterList);
     }
 
-    /// <summary>A duelist can keep out of sight for ever, and an acrobat behind a dummy.</summary>
+    /// <summary>A duelist can hide for ever, and so can an acrobat behind a decoy.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -60,7 +60,7 @@ public class StandstillTests
             Opponents = [Fighter.Create(Duelist, 3), Fighter.Create(Brawler, 4)],
             Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
         });
-        // Whoever hides is unhurt, but alone.
+        // The hiding fighter is unhurt, but alone.
         var (hidden, others) = (battle.GetFighterList(hiding), battle.GetFighterList(3 - hiding));
         hidden[1].Die();
         others[0].HP /= 2;

@@ -8,7 +8,7 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Rules.Tests.Battle;
 
-/// <summary>Many whole battles. One that fails prints what is needed to see it again.</summary>
+/// <summary>Plays many complete battles. A failure prints what is needed to repeat it.</summary>
 public sealed class SweepTests
 {
     static void Sweep(int battles, Action<RandomBattle> play)
@@ -35,7 +35,7 @@ public sealed class SweepTests
         Assert.Empty(RandomBattle.Skills.Except(used));
     }
 
-    /// <summary>Three who can do all that enemies can: two follow a script, and the last does anything.</summary>
+    /// <summary>Three enemies with all enemy skills. Two follow a script, the last one chooses at random.</summary>
     sealed class Crowd(string script) : BaseStage
     {
         public static readonly string[] Skills = [.. GameContent.BuiltIn.Skills.Select(static skill => skill.ID).Where(static id => id.Contains("_ENE"))];
@@ -65,7 +65,7 @@ public sealed class SweepTests
             foreach (var hero in fight.Core.player1.fighterList) hero.HP = hero.maxHP = 1500;
             try
             {
-                // Some heal as fast as they are hurt, but somebody always has a turn.
+                // Some enemies heal as fast as they are hurt, but the turns must go on.
                 Assert.True(fight.Core.Run(longest: 900) || fight.Core.round > 10, "It stands still");
             }
             catch (Exception wrong)
@@ -88,7 +88,7 @@ public sealed class SweepTests
 
     static string Outcome(PlayCore core) => JsonSerializer.Serialize(new[] { core.GetTally(1), core.GetTally(2) }, new JsonSerializerOptions { IncludeFields = true });
 
-    /// <summary>One end of a live battle: it asks its own person, and takes the other's choices as they arrive.</summary>
+    /// <summary>One client of a live battle. It asks its own player, and receives the choices of the other one.</summary>
     sealed class Machine(int side, ulong seed) : IBattleView
     {
         public readonly List<string> Log = [];

@@ -23,7 +23,7 @@ public class TurnTests
         Assert.Equal(expected, fight.Core.fighterAttackQueueList);
     }
 
-    /// <summary>Three heroes act one after the other, before the enemies.</summary>
+    /// <summary>A battle in which three heroes act one after the other, before the enemies.</summary>
     static Fight InOrder()
     {
         var fight = new Fight(team: 3);
@@ -103,7 +103,7 @@ public class TurnTests
         var fighter = fight.Core.GetNowTurnFighter()!;
         var skill = Fight.Blow(0);
         skill.ID = id;
-        // Nobody to hit, and for one of the two nothing to do either.
+        // There are no targets, so one of the two kinds of skills has nothing to do at all.
         fight.Core.FighterUseSkillToTargets(fighter, [], skill);
         var time = fight.Core.clock.Now;
         fight.Until(() => fight.Core.GetNowTurnFighter() != fighter);
@@ -141,7 +141,7 @@ public class TurnTests
         fight.Hero().Speed = 400;
         fight.UntilAsked();
         var hero = fight.Hero();
-        // The last of a poison still bites when it counts at the own turn, and is gone when it counts at the end of any.
+        // The last stack of poison still hurts if it counts down at the end of the fighter's own turn. At the end of any turn it is removed first.
         hero.AddBuff(BuffType.Poisoned, BuffEvent.TurnSelfEnd, BuffEvent.TurnSelfEnd, 1, "");
         var before = hero.HP;
         fight.Core.player1.Pass(hero);
@@ -170,7 +170,7 @@ public class TurnTests
         Assert.Equal((spirit, rages), (fight.Hero().SP, fight.Hero().isRaging));
     }
 
-    /// <summary>Whoever rages in its own turn has one more before the spirit is gone. Whoever has its turn yet to come outlives the rage.</summary>
+    /// <summary>A fighter that enters rage in its own turn has one more turn before it loses its spirit. One that acts later in the round keeps it.</summary>
     [Theory]
     [InlineData(400, 0, 2, 1)]
     [InlineData(1, 100, null, null, null, null)]
@@ -194,7 +194,7 @@ public class TurnTests
         Assert.Equal(left, hero.SP);
     }
 
-    /// <summary>A screen that breaks when it should ask somebody, or when it should show what was chosen.</summary>
+    /// <summary>A screen that throws an exception when it should ask the player, or when it should show the choice.</summary>
     sealed class BrokenScreen(bool whileAsking) : IBattleView
     {
         void IBattleView.Ask(Player player, Character fighter)

@@ -7,7 +7,7 @@ public sealed class CoachingTests
     static Fighter Coach(Fighter.Class kind = Fighter.Class.Duelist, Fighter.Rarity rarity = Fighter.Rarity.Common, int generation = 1) =>
         new() { class_id = (int)kind, rarity_id = (int)rarity, generation_id = generation };
 
-    /// <summary>How often somebody common, superior, rare, epic or legendary comes, in per cent.</summary>
+    /// <summary>The odds in per cent for common, superior, rare, epic and legendary recruits.</summary>
     [Theory]
     [InlineData(Fighter.Rarity.Common, Fighter.Rarity.Common, 50.04f, 28.08f, 17.24f, 4f, .64f)]
     [InlineData(Fighter.Rarity.Superior, Fighter.Rarity.Common, 44.424f, 33.696f, 17.24f, 4f, .64f)]

@@ -6,7 +6,7 @@ public class CryptographyTests
 {
     const string Key = "Wm4Rq9TkLx2Bv";
 
-    // Sealed texts as another implementation of the same cipher writes them.
+    // Texts encrypted by another implementation of the same cipher.
     [Theory]
     [InlineData("", "9ny+Ex17xxHCSfgK+7eDNA==")]
     [InlineData("0123456789abcdef", "UCWlN+UcWTjgiOaYSKTD5Bhig50Q0I2UtUwEhw67AMk=")]

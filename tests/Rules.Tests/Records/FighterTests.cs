@@ -27,7 +27,7 @@ public sealed class FighterTests
     [Fact]
     public void Choices_of_the_core_add_up_and_counting_twice_changes_nothing()
     {
-        // Of the fire path: the base at level 2, attack at level 4, critical damage at level 6.
+        // The choices on the fire path: base stats at level 2, attack at level 4, critical damage at level 6.
         var fighter = Fighter.Create(Fighter.Class.Destroyer, 1, level: 6);
         (fighter.stats_upgrade_1, fighter.stats_upgrade_2, fighter.stats_upgrade_3) = (1, 2, 3);
         fighter.generateExtraStatus(true, GameContent.BuiltIn);
@@ -52,7 +52,7 @@ public sealed class FighterTests
         Assert.Equal([12, 13, 14, 15, 16], Enumerable.Range(2, 5).Select(fighter.GetCorePathUpgradedAtLevel));
     }
 
-    /// <summary>The first skill has a strengthener that takes six of ten points. Here comes it or its twin, for the first or the second skill.</summary>
+    /// <summary>The first skill has an artifact that takes six of ten spirit points. The test tries to equip the same one or an equal one, on the first or the second skill.</summary>
     [Theory]
     [InlineData(1, 3, "")]
     [InlineData(2, 2, "")]

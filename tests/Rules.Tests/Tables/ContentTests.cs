@@ -6,7 +6,7 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Tests.Tables;
 
-/// <summary>What one table says of another has to be there, and no row may be lost or doubled.</summary>
+/// <summary>References between tables must be valid, and no row may be missing or doubled.</summary>
 public sealed partial class ContentTests
 {
     [GeneratedRegex("<sprite=(\\d+)>")]
@@ -103,7 +103,7 @@ public sealed partial class ContentTests
             if (Damage.Match(skill.description) is { Success: true } said)
                 foreach (var (number, dealt) in (ReadOnlySpan<(Group, int)>)[(said.Groups[1], skill.minDamage), (said.Groups[2], skill.maxDamage)])
                 {
-                    // Where training ends at a half, the text rounds up and the blow to the even number.
+                    // Where training leads to a half, the text is rounded up, but the damage to the even number.
                     var off = int.Parse(number.Value) - dealt;
                     Assert.True(off == 0 || off == 1 && skill.level == 2, $"{skill.ID}: {said.Value}, but {dealt}");
                 }

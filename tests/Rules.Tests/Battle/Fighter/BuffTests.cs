@@ -19,7 +19,7 @@ public class BuffTests
         foreach (var one in buffs.Split(' ').Select(text => text.Split(':'))) fighter.AddBuff(Enum.Parse<BuffType>(one[0]), int.Parse(one[1]), "");
     }
 
-    /// <summary>What is given one after the other, such as "Shield:2 Shield:2", and what is held then.</summary>
+    /// <summary>The buffs that are added one after the other, such as "Shield:2 Shield:2", and those that the fighter holds afterwards.</summary>
     [Theory]
     [InlineData("Shield:4", "Shield:4")]
     [InlineData("Shield:2 Shield:2", "Shield:3")]
@@ -59,7 +59,7 @@ public class BuffTests
         Assert.InRange(taken / 10f, percent - 5, percent + 5);
     }
 
-    /// <summary>Held, the moment with its damage, and what is left.</summary>
+    /// <summary>The buffs before an event, the event with its damage, and the buffs afterwards.</summary>
     [Theory]
     [InlineData("Shield:2", BuffEvent.Damaged, 5, "Shield:1")]
     [InlineData("Shield:2", BuffEvent.Damaged, 0, "Shield:2")]

@@ -6,7 +6,7 @@ namespace Dorvane.Rules.Tests.Battle;
 
 public class DamageTests
 {
-    /// <summary>A hero with known numbers that no element and no item changes.</summary>
+    /// <summary>A hero with known numbers, without element or items.</summary>
     static Character Hero(int hp = 1000)
     {
         var hero = new Fight().Hero();
@@ -123,8 +123,8 @@ public class DamageTests
 
     [Theory]
     [InlineData("SKI_TST_001")]
-    [InlineData("SKI_TST_013")] // a curse
-    [InlineData("SKI_TST_016")] // takes one of its targets by chance, so perhaps only the guard
+    [InlineData("SKI_TST_013")] // a cast without damage
+    [InlineData("SKI_TST_016")] // hits a random one of its targets, perhaps only the guard
     public void A_guard_stands_in_for_one_skill_only(string id)
     {
         var stoodIn = 0;

@@ -7,7 +7,7 @@ public class PositionTests
 {
     static string Order(Character fighter) => string.Concat(fighter.player.fighterList.Select(one => one.ID));
 
-    /// <summary>A team of 1, 2, 3 and 4 from the front; one of them may be held to its place.</summary>
+    /// <summary>A team of 1, 2, 3 and 4 from the front. One of them can be locked.</summary>
     [Theory]
     [InlineData(3, "forward 1", 0, BuffType.None, "1324")]
     [InlineData(1, "forward 1", 0, BuffType.None, "1234")]
@@ -37,7 +37,7 @@ public class PositionTests
         }
         Assert.Equal(order, Order(fighter));
         Assert.Equal([0, 1, 2, 3], fight.Core.player1.fighterList.Select(one => one.positionInTeam));
-        // Where they belong they also go.
+        // The fighters must also walk to their new places.
         fight.UntilAsked();
         Assert.All(fight.Core.player1.fighterList, one => Assert.Equal(Field.SlotPoint(1, one.positionInTeam, 1), one.Position));
     }
@@ -45,7 +45,7 @@ public class PositionTests
     [Theory]
     [InlineData("2 1 1", 2, -1, false, "123")]
     [InlineData("2 1 1", 2, -1, true, "132")]
-    // A pinned fighter whose place no longer exists goes to the end.
+    // A locked fighter whose place no longer exists moves to the end.
     [InlineData("2 2", 0, 1, true, "12")]
     public void Big_fighters_take_several_places(string sizes, int mover, int places, bool secondIsLocked, string order)
     {

@@ -119,7 +119,7 @@ public class SetUpTests
         Assert.Equal(5, team[0].GetCoreLevel());
     }
 
-    /// <summary>Health, power and defence, where everybody brings 100 of each.</summary>
+    /// <summary>HP, power and defence of fighters who have 100 of each without the bonus.</summary>
     [Theory]
     [InlineData("FIRE WATER EARTH", 100, 100, 100)]
     [InlineData("FIRE WATER FIRE", 100, 120, 100)]
@@ -139,7 +139,7 @@ public class SetUpTests
         Assert.All(battle.player1.fighterList, fighter => Assert.Equal((health, power, defense), (fighter.maxHP, fighter.Power, fighter.defense)));
     }
 
-    /// <summary>How long an action holds the turn: the way out, the pose, and the way home.</summary>
+    /// <summary>The duration of an action: the way to the target, the pose, and the way back.</summary>
     [Theory]
     [InlineData("blow", 1.4)]
     [InlineData("cast", 1.2)]
@@ -163,7 +163,7 @@ public class SetUpTests
                 break;
         }
         fight.Until(() => fight.Core.GetNowTurnFighter() != hero);
-        // The battle goes on at its next tick.
+        // The battle only continues with its next tick.
         Assert.InRange(fight.Core.clock.Now - time, seconds - .05, seconds + .65);
         Assert.Equal(Character.MoveState.None, hero.moveState);
     }

@@ -7,7 +7,7 @@ namespace Dorvane.Rules.Tests.Battle;
 
 public class TraitTests
 {
-    /// <summary>A hero with one trait, 500 HP, and no strength, element or luck that would blur a number.</summary>
+    /// <summary>A hero with one trait and 500 HP. All other influences on the damage are off.</summary>
     static Character With(TraitType trait, Fight? fight = null)
     {
         var hero = (fight ?? new()).Hero();
@@ -48,7 +48,7 @@ public class TraitTests
         Assert.Empty(hero.buffList);
     }
 
-    /// <summary>Two blows of 40 at the same enemy, and what the second one takes.</summary>
+    /// <summary>The damage of the second of two attacks with 40 each on the same enemy.</summary>
     [Theory]
     [InlineData(TraitType.WISE, true, 0, 40)]
     [InlineData(TraitType.IMPOSTER, true, 0, 44)]
@@ -126,7 +126,7 @@ public class TraitTests
 
     [Theory]
     [InlineData(400, false, 420)]
-    [InlineData(1, true, 40)] // getting up costs one, and then it recovers once more
+    [InlineData(1, true, 40)] // leaving last stand costs 1 HP, and then it regenerates again
     public void A_fighter_that_regenerates_may_even_get_up(int from, bool isDown, int most)
     {
         var best = Enumerable.Range(0, 30).Max(seed =>

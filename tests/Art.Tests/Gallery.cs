@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Tests;
 
-/// <summary>Writes pictures where a person can look at them: artifacts/gallery, which git ignores.</summary>
+/// <summary>Writes pictures for people to look at, to artifacts/gallery, which git ignores.</summary>
 static class Gallery
 {
-    /// <summary>The folder of the whole project.</summary>
+    /// <summary>The root folder of the project.</summary>
     public static readonly string Project = FindProject();
 
     static readonly string Folder = Directory.CreateDirectory(Path.Combine(Project, "artifacts", "gallery")).FullName;

@@ -4,7 +4,7 @@ namespace Dorvane.Art.Tests.Effects;
 
 using Effects = Art.Effects.Effects;
 
-/// <summary>The films of all effects, moment by moment.</summary>
+/// <summary>Writes all frames of all effects.</summary>
 public sealed class EffectGallery
 {
     [Fact]

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Tests.Figures;
 
-/// <summary>Everybody in every pose, for people to look at.</summary>
+/// <summary>Writes all figures in all poses, for people to look at.</summary>
 public class FigureGallery
 {
     static readonly SKColor Night = new(58, 44, 92);
@@ -36,7 +36,7 @@ public class FigureGallery
         Gallery.Save("figures classes", picture);
     }
 
-    /// <summary>Ten who join a club one after the other must look like ten people, even when all are of one class.</summary>
+    /// <summary>Ten consecutive recruits must look like different people, even if they have the same class.</summary>
     [Fact]
     public void Gallery_of_newcomers()
     {
@@ -48,7 +48,7 @@ public class FigureGallery
         Gallery.Save("figures newcomers", picture);
     }
 
-    /// <summary>The parts of each class, one after the other, as somebody would choose them in the workshop.</summary>
+    /// <summary>The parts of each class, as players see them in the workshop.</summary>
     [Fact]
     public void Gallery_of_parts()
     {
@@ -89,7 +89,7 @@ public class FigureGallery
         Gallery.Save("figures sheets", picture);
     }
 
-    /// <summary>Everybody as they lie after the last blow, on the line of their feet.</summary>
+    /// <summary>All figures after their defeat, on a common floor line.</summary>
     [Fact]
     public void Gallery_of_the_beaten()
     {

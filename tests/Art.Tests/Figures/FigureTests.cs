@@ -27,7 +27,7 @@ public class FigureTests
         }
     }
 
-    /// <summary>The game cuts icons at fixed places: 30 x 30 from a sheet, 90 x 90 from a card, counted from the lower edge.</summary>
+    /// <summary>The game cuts icons from fixed places: 30 x 30 from a sheet, 90 x 90 from a card, measured from the lower edge.</summary>
     [Theory]
     [InlineData(1, 314, 140, 275)]
     [InlineData(2, 324, 150, 315)]
@@ -39,7 +39,7 @@ public class FigureTests
     [InlineData(8, 310, 140, 270)]
     public void The_face_cuts_hit_the_face(int classId, int sheetY, int cardX, int cardY)
     {
-        // None of these hides behind a mask.
+        // This seed gives faces without a mask.
         var look = FigureLooks.ForFighter(classId, 4);
         using var sheet = FigureSheet.Draw(look);
         using var card = FighterCard.Draw(look);
@@ -65,9 +65,9 @@ public class FigureTests
     {
         foreach (var look in GameData.Rows("enemies.tsv").Select(row => FigureLooks.ForMonster(row["code"])).DistinctBy(look => look.Name))
         {
-            // The grey one uses it up.
+            // Must be rendered for each figure, because creating the grey variant disposes it.
             var picture = FigurePainter.Render(look, FigurePose.Idle, 0, FigurePainter.Height / 2);
-            // Around it there is a little room.
+            // There is a small margin around the figure.
             Assert.InRange(picture.Bitmap.Height - FigurePainter.Measure(look, FigurePose.Idle, 0).Height / 2, 0, 16);
             using var locked = picture.In(FigureFinish.Locked);
             Assert.All(locked.Bitmap.Pixels, pixel => Assert.InRange(Math.Abs(pixel.Red - pixel.Green), 0, 2));
@@ -80,13 +80,13 @@ public class FigureTests
         foreach (var look in FigureLooks.MonsterIds.Select(FigureLooks.ForMonster).Append(FigureLooks.ForFighter(1, 1)))
         {
             var (body, fall) = (FigurePainter.Measure(look, FigurePose.Beaten, 0), FigurePainter.FallOf(look));
-            // Backward is to the left.
+            // Backward means to the left.
             var turned = SKMatrix.CreateRotationDegrees(-fall.Degrees, fall.Around.X, fall.Around.Y).MapRect(body);
             Assert.True(turned.Width > turned.Height && turned is { Top: < 0, Bottom: > 0 }, $"{look.Name} lies in {turned}.");
         }
     }
 
-    /// <summary>A sheet whose cells are squares, each of another grey.</summary>
+    /// <summary>A sheet with square cells, each in a different colour.</summary>
     [Theory]
     [InlineData(FigurePose.OneFrameIdle, 0, 0)]
     [InlineData(FigurePose.Idle, .9f, 3)]

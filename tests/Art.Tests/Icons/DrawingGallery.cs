@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Tests.Icons;
 
-/// <summary>Every drawn thing large, and as small as it ever gets.</summary>
+/// <summary>Writes every drawing in a large and in the smallest size.</summary>
 public sealed class DrawingGallery
 {
     [Fact]

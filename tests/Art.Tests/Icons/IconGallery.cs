@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Tests.Icons;
 
-/// <summary>The icons family by family, at the sizes they have on the screen.</summary>
+/// <summary>Writes the icons of each family in the sizes used on the screen.</summary>
 public sealed class IconGallery
 {
     [Theory]

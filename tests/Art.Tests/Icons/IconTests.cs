@@ -8,7 +8,7 @@ namespace Dorvane.Art.Tests.Icons;
 
 public sealed class IconTests
 {
-    /// <summary>Everything that the game's rules can ask a picture for.</summary>
+    /// <summary>All icons that the rules can refer to.</summary>
     public static IEnumerable<string> Wanted =>
     [
         .. Enumerable.Range(0, 66).Select(glyph => $"buff/{glyph}"),
@@ -44,7 +44,7 @@ public sealed class IconTests
         return lines.Select(line => new Row(places, line.Split('\t')));
     }
 
-    /// <summary>One skill of a class, if it did something else, or were a card.</summary>
+    /// <summary>The same skill with different types, and as a card.</summary>
     [Fact]
     public void Whether_a_skill_strikes_heals_helps_or_weakens_is_seen_and_so_is_a_card()
     {

@@ -5,7 +5,7 @@ namespace Dorvane.Art.Tests.Scenery;
 
 public sealed class AtmosphereTests
 {
-    /// <summary>Drawn figures are kept by the name of their light: two must never share one, and no district may have its fighters drawn twice.</summary>
+    /// <summary>Stored figures are named after their light, so two lights must not share a name. A district with several lights would draw its figures several times.</summary>
     [Fact]
     public void Every_district_has_one_light_of_its_own()
     {

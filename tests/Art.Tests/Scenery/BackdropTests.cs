@@ -8,7 +8,7 @@ public class BackdropTests
 {
     public static TheoryData<string> Paths => [.. Backdrops.Paths];
 
-    /// <summary>No seam: next to each other, the last and the first column differ no more than neighbours elsewhere.</summary>
+    /// <summary>There must be no visible seam: the last and the first column differ no more than neighbouring columns elsewhere.</summary>
     [Theory]
     [MemberData(nameof(Paths))]
     public void The_edges_of_a_background_fit_together(string path)
@@ -43,7 +43,7 @@ public class BackdropTests
         Assert.All(stages, shared => Assert.Distinct(shared.Select(place => Occasion.Of(shared.Key, place.Number))));
     }
 
-    /// <summary>All layers of a place. What only passes through is no part of it, nor is who watches, unless there is nothing else.</summary>
+    /// <summary>All layers of a place in one picture, without crossing things and spectators unless there is nothing else.</summary>
     internal static SKBitmap Paint(string path)
     {
         var backdrop = Backdrops.Find(path)!;

@@ -18,7 +18,7 @@ public partial class SoundLibraryTests
             Assert.InRange(clip.Seconds, .02, 4);
             Assert.InRange(Loudness.OfMoment(clip), -24, -8);
             Assert.InRange(clip.Samples.Max(sample => Math.Abs((int)sample)), 2500, 31000);
-            // A clip that is cut off while it still sounds ends in a click.
+            // A clip that ends abruptly would click.
             Assert.InRange(Math.Abs((int)clip.Samples[^1]), 0, 400);
         });
         Assert.Null(SoundLibrary.Effect("GAME_NOTHING"));
@@ -56,7 +56,7 @@ public partial class SoundLibraryTests
                 quiet = Math.Abs((int)samples[i]) < 500 ? quiet + 1 : 0;
                 longestQuiet = Math.Max(longestQuiet, quiet);
             }
-            // From the last sample to the first the wave jumps no further than it does elsewhere.
+            // The jump from the last sample to the first must not be larger than elsewhere.
             Assert.InRange(Math.Abs(samples[0] - samples[^2]), 0, steepest);
             Assert.InRange(longestQuiet, 0, Clip.Rate);
         });
@@ -77,7 +77,7 @@ public partial class SoundLibraryTests
                 var (chord, tone) = tones[i];
                 var (next, leap) = (tones[(i + 1) % tones.Count].Tone, Math.Abs(notes[(i + 1) % notes.Count] - notes[i]));
                 Assert.InRange(leap, 0, 12);
-                // Whatever is held belongs to the chord, or leads on to the next note.
+                // Long notes belong to the chord, or lead to the next note by a step.
                 if (tone.Length > 2 && (tone.Step - chord + 70) % 7 is not (0 or 2 or 4 or 6)) Assert.InRange(Math.Abs(next.Step - tone.Step), 0, 2);
             }
         });

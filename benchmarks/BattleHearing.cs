@@ -8,21 +8,21 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Benchmarks;
 
-/// <summary>Whole battles as a new player hears them, measured as broadcasters do: in LUFS.</summary>
+/// <summary>Measures complete battles as a new player hears them, in LUFS like broadcasters.</summary>
 static class BattleHearing
 {
     const float Frame = 1 / 60f;
 
-    /// <summary>Below this the music is no longer carried by anybody.</summary>
+    /// <summary>The level in LUFS below which the music is too soft.</summary>
     const float TooSoft = -33;
 
-    /// <summary>Seconds over which that is heard.</summary>
+    /// <summary>The length in seconds of the sections for that measurement.</summary>
     const int Moment = 3;
 
-    /// <summary>Damage from which on a blow counts as a middling one, and as a heavy one.</summary>
+    /// <summary>The minimum damage of a medium and of a heavy hit.</summary>
     const int Middling = 8, Heavy = 20;
 
-    /// <summary>Each with what the screens before it would have left behind. A lesson is entered by whoever is new.</summary>
+    /// <summary>The battles, with the state that the screens before them would have set. The tutorial needs none, because new players start with it.</summary>
     static readonly (string Name, Action<GameHost>? Prepare)[] Battles =
     [
         ("street", static game => Fight(game, new("STG001_8"))),
@@ -42,7 +42,7 @@ static class BattleHearing
         game.Battle = battle;
     }
 
-    /// <summary>Writes them to a folder: all of them, or one.</summary>
+    /// <summary>Writes all battles to a folder, or only one of them.</summary>
     public static void Record(string folder, string? only)
     {
         Console.WriteLine("battle         seconds   music  everything   loudest   clipped   music too soft   blows under 8   to 20   over 20");
@@ -90,9 +90,9 @@ static class BattleHearing
     {
         var battle = player.Fight.Battle;
         battle.player1.SetAutoBattle(true);
-        // The recorder runs faster than real time, and a song takes as long as ever.
+        // The recording is faster than real time, but computing a song isn't.
         player.WaitStill(() => recorder.PlaysMusic);
-        // What was heard while the battle loaded doesn't count.
+        // Discards the sounds from while the battle was loading.
         if (battle.round == 0) recorder.Forget();
         var hits = new Dictionary<Character, object?>();
         while (!battle.gameEnd)
@@ -102,14 +102,14 @@ static class BattleHearing
             {
                 var before = hits.GetValueOrDefault(fighter);
                 hits[fighter] = fighter.LastHit;
-                // It is heard when it lands.
+                // The hit is heard when it lands.
                 if (fighter.LastHit is { Damage: > 0 } hit && !hit.Equals(before))
                     blows.Add((recorder.Seconds + (battle.GetNowTurnFighter()?.previousUsedSkill?.Landing ?? 0), hit.Damage));
             }
         }
     }
 
-    /// <summary>Broadcasters add up both speakers.</summary>
+    /// <summary>The offset to LUFS, which add up both channels.</summary>
     static float Lufs(float loudness) => loudness + 2.32f;
 
     static Clip Part(Clip clip, double from, double seconds)

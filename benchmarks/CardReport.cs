@@ -7,12 +7,12 @@ using Dorvane.Rules.Time;
 namespace Dorvane.Benchmarks;
 
 /// <summary>
-/// What each card is worth: two equal teams fight, and one fighter of the first has it in place of the first card of its class.
-/// Both sides spend their spirit on cards, and nobody heals the healthy or cures the sound.
+/// The value of each card: two equal teams fight, and one fighter of the first team has this card instead of the first card of its class.
+/// Both sides spend their spirit on cards, and don't heal or cure fighters who don't need it.
 /// </summary>
 public static class CardReport
 {
-    /// <summary>Turns that a fighter waits between two cards, so that free ones don't fill a fight.</summary>
+    /// <summary>Turns without a card after each card, so that free cards don't fill the whole battle.</summary>
     const int Pause = 3;
 
     public static void Print(int battles)
@@ -47,7 +47,7 @@ public static class CardReport
             Fighter.Class[] team = [.. FighterClasses.Each.Select(row => row.Id).Where(kind => kind != owner)
                 .OrderBy(_ => _dice.Next(0, 1_000_000)).Take(Team.Size - 1).Append(owner).OrderBy(BalanceReport.Place)];
             var (own, others) = (BalanceReport.Enlist(team, 1001, level: 4), BalanceReport.Enlist(team, 2001, level: 4));
-            // Nothing else tempts the two to spend what they save up.
+            // Both fighters have no other card on which they could spend their spirit.
             own.Find(IsOwner)!.cards = [new() { script_id = card }];
             others.Find(IsOwner)!.cards.RemoveAt(1);
             _battle = new(new()
@@ -81,7 +81,7 @@ public static class CardReport
             player.SetAutoBattle(true);
         }
 
-        /// <summary>A group, or the weakest, be it to strike or to help; nobody if it would do nothing.</summary>
+        /// <summary>The whole group or the weakest target. Empty if the skill would have no effect.</summary>
         static List<Character> Choose(Character fighter, SkillCore.Skill skill)
         {
             var aim = Aim.Of(fighter, skill);

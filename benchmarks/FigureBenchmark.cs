@@ -3,7 +3,7 @@ using Dorvane.Art.Figures;
 
 namespace Dorvane.Benchmarks;
 
-/// <summary>What one picture of a fighter costs before it lies in a cache.</summary>
+/// <summary>The cost of drawing one picture of a fighter that isn't cached yet.</summary>
 [MemoryDiagnoser]
 public class FigureBenchmark
 {

@@ -15,7 +15,7 @@ using Myra.Graphics2D.UI;
 
 namespace Dorvane.Benchmarks;
 
-/// <summary>Plays the real game and prints what its frames cost the game's own thread; see README.md.</summary>
+/// <summary>Plays the real game and prints the time that its frames take on the game's thread; see README.md.</summary>
 public static class FrameReport
 {
     const float Frame = 1 / 60f;
@@ -32,12 +32,12 @@ public static class FrameReport
 
     public static void PrintLists()
     {
-        // The first list after the start, as a player comes to it.
+        // The first list after the start, opened like a player does.
         Offscreen.Play(Roster);
         Offscreen.Play(Lists);
     }
 
-    /// <summary>Eight figures and a hundred widgets, from edge to edge.</summary>
+    /// <summary>Eight figures and a hundred widgets, which fill the screen.</summary>
     static void Crowd(GamePlayer player)
     {
         player.Press(Keys.Space);
@@ -60,12 +60,12 @@ public static class FrameReport
         player.Wait(1);
         player.WaitFor(() => game.Pictures.Unfinished == 0);
         player.Picture("crowd");
-        // The first frames are compiled while they run.
+        // Warm-up, because the first frames include JIT compilation.
         Measure(game, frames => frames < 1200);
         Print("eight figures, a screen of widgets", Measure(game, frames => frames < 1200));
     }
 
-    /// <summary>A roster of 300 in a grid that fills the screen: opened, looked at, and scrolled to the end.</summary>
+    /// <summary>A grid with 300 fighters that fills the screen: opened, shown, and scrolled to the end.</summary>
     static void Lists(GamePlayer player)
     {
         player.Press(Keys.Space);
@@ -73,9 +73,9 @@ public static class FrameReport
         var game = player.Game;
         List<Fighter> fighters = [.. Enumerable.Range(1, 300).Select(id => Fighter.Create((Fighter.Class)(id % 8 + 1), id, id % 6 + 1))];
         List<Item?> items = [.. MasterItemData.masterItemList.Take(300)];
-        // Whoever opens a list has seen the title.
+        // A player has always seen the title before opening a list.
         FrameReport.Measure(game, frames => frames < 60);
-        // The first time it is compiled while it runs.
+        // The first run includes JIT compilation.
         foreach (var count in (int[])[4, 300, 300])
         {
             Measure($"{count} fighters", () => new(game, _ => { }), (FighterThumbnail cell, Fighter fighter) => cell.SetData(fighter), fighters[..count]);
@@ -102,7 +102,7 @@ public static class FrameReport
         }
     }
 
-    /// <summary>The player's own list of fighters, small and large.</summary>
+    /// <summary>The player's own list of fighters, with few and with many entries.</summary>
     static void Roster(GamePlayer player)
     {
         player.SignIn();
@@ -120,7 +120,7 @@ public static class FrameReport
         }
     }
 
-    /// <summary>The way a player comes to it.</summary>
+    /// <summary>Opens the battle like a player does.</summary>
     static void FirstBattle(GamePlayer player)
     {
         player.SignIn();
@@ -134,7 +134,7 @@ public static class FrameReport
     {
         var battle = player.Fight.Battle;
         battle.player1.SetAutoBattle(true);
-        // The very first frame is seen by nobody: the screen is still dark.
+        // Leaves out the very first frame, because the screen is still dark.
         Measure(player.Game, frames => frames < 1);
         Print(name, Measure(player.Game, _ => !battle.gameEnd));
     }
@@ -150,7 +150,7 @@ public static class FrameReport
         Print($"ultimate among {scene.World.Bodies.Count} fighters", Measure(player.Game, frames => frames < 240));
     }
 
-    /// <summary>Four against four in every wave.</summary>
+    /// <summary>A stage with four enemies in every wave, and a team of four.</summary>
     internal static void Prepare(GameHost game)
     {
         game.Battle = new("STG001_8");
@@ -161,12 +161,12 @@ public static class FrameReport
         game.Session.consul = new Consul { ULTIMATE_SKILL_UNLOCK_LEVEL = 6 };
     }
 
-    // Otherwise it would be compiled anew while it measures.
+    // Fully optimised at once, because recompiling it would disturb the measurement.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static List<(double Time, long Bytes)> Measure(GameHost game, Func<int, bool> goesOn)
     {
         var frames = new List<(double, long)>(20_000);
-        // Whatever is drawn onto a single pixel costs the rasteriser nothing.
+        // Drawing onto a single pixel takes no time for rasterising.
         using var pixel = new RenderTarget2D(game.Device, 1, 1);
         while (goesOn(frames.Count))
         {

@@ -16,10 +16,10 @@ using Microsoft.Extensions.DependencyInjection;
 
 namespace Dorvane.Benchmarks;
 
-/// <summary>Whether live battles end the same way for everybody on a bad network, and how many players one relay carries.</summary>
+/// <summary>Tests whether live battles end the same way for both players on a bad network, and how many players one relay can handle.</summary>
 static class LiveReport
 {
-    /// <summary>A network that loses a tenth of all messages, doubles another, and delays and reorders the rest by up to three seconds.</summary>
+    /// <summary>Simulates a network that loses a tenth of all messages, doubles another tenth, and delays and reorders the rest by up to three seconds.</summary>
     public static void Fight(int battles)
     {
         var (hung, differ, late, moves, done) = (0, 0, 0, 0, 0);
@@ -50,7 +50,7 @@ static class LiveReport
 
     const int Seconds = 30, Pause = 5;
 
-    /// <summary>This many players on this computer alone, in pairs, each with a move every five seconds.</summary>
+    /// <summary>Runs this many players on this computer, in pairs, each with a move every five seconds.</summary>
     public static async Task Crowd(int players)
     {
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
@@ -62,7 +62,7 @@ static class LiveReport
             for (var i = 0; i < players; i++)
             {
                 crowd.Add(await Visitor.Connect(config.webSocketURL, tokens[i % 2]));
-                // Two who have found each other leave the queue to the next two.
+                // The next two only enter the queue when these two have found each other.
                 if (i % 2 == 1) await Task.WhenAll(crowd[i - 1].Started, crowd[i].Started).WaitAsync(TimeSpan.FromSeconds(20));
             }
             Console.WriteLine($"{players} players are in battle");
@@ -91,10 +91,10 @@ static class LiveReport
         return game.GetRequiredService<IGameSession>().accessToken;
     }
 
-    /// <summary>When each move has left.</summary>
+    /// <summary>When each move was sent.</summary>
     static readonly ConcurrentDictionary<(string Game, int Number), long> Departures = new();
 
-    /// <summary>Whose turns there are when everybody lets them go by.</summary>
+    /// <summary>The order of turns in a battle in which both players always pass.</summary>
     public static List<(int Player, string Fighter)> Foresee(Game game, StartMessage start, int most)
     {
         var battle = new PlayCore(new()
@@ -117,14 +117,14 @@ static class LiveReport
         return turns;
     }
 
-    /// <summary>The message that lets a turn go by.</summary>
+    /// <summary>The message for passing a turn.</summary>
     public static MoveRequest Pass(Game game, int player, int number, string fighter)
     {
         var action = new PlayerAction { actionType = PlayerAction.ActionType.PASS_TURN, choice = new() { number = number, fighter = fighter } };
         return new(game.id, player, action, "", 0, 0, 10_000 + number, null, false);
     }
 
-    /// <summary>A connection that behaves like a game.</summary>
+    /// <summary>A connection that behaves like the game.</summary>
     sealed class Visitor : IDisposable
     {
         readonly ClientWebSocket _socket = new();
@@ -202,7 +202,7 @@ static class LiveReport
             }
             catch (OperationCanceledException)
             {
-                // The time is over.
+                // The time is up.
             }
         }
 

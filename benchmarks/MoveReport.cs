@@ -7,7 +7,7 @@ using static Dorvane.Rules.Records.Fighter.Class;
 
 namespace Dorvane.Benchmarks;
 
-/// <summary>What it is worth to follow the advice to change places: the four that everybody begins with fight each stage without ever heeding it, and always.</summary>
+/// <summary>The value of the advice to change places: the four starting fighters play each stage once without following it, and once always following it.</summary>
 public static class MoveReport
 {
     static readonly string[] Stages = ["STG001_1", "STG001_2", "STG001_3", "STG001_4", "STG001_5", "STG001_9", "STG002_3"];
@@ -40,7 +40,7 @@ public static class MoveReport
             + $" {fought.Average(static one => one.Battle.round),7:0.0} {fought.Average(static one => one.Battle.player1.fighterList.Sum(static fighter => Math.Max(0, fighter.HP))),8:0}");
     }
 
-    /// <summary>A <see cref="Planner"/> who listens.</summary>
+    /// <summary>A <see cref="Planner"/> who can follow the advice.</summary>
     sealed class Mover(bool heeds) : IBattleView
     {
         readonly IBattleView _planner = new Planner();

@@ -6,14 +6,14 @@ using Microsoft.Xna.Framework;
 
 namespace Dorvane.Benchmarks;
 
-/// <summary>The real game in a window nobody sees, and what it costs the thread that plays it.</summary>
+/// <summary>Runs the real game in an invisible window, and measures its cost on the game's thread.</summary>
 public static class Offscreen
 {
-    // Fonts keep their letters in textures of the first window, so there is only one.
+    // Fonts keep their letters in textures of the first window, so all games share one.
     static readonly Game Window = UnseenWindow.Open();
 
-    /// <summary>Plays with a new player, whose folder is gone afterwards, or with a folder that stays.</summary>
-    /// <param name="preparesAhead">Gets the next battle ready meanwhile, as in the real game. That would blur what else is measured.</param>
+    /// <summary>Plays with a new player, whose folder is deleted afterwards, or with an existing folder.</summary>
+    /// <param name="preparesAhead">Prepares the next battle in the background, as the real game does. This would disturb other measurements.</param>
     public static void Play(Action<GamePlayer> play, string scene = SceneTable.First, Action<GameHost>? before = null,
         ISpeakers? speakers = null, string? profile = null, bool preparesAhead = false)
     {
@@ -23,7 +23,7 @@ public static class Offscreen
         if (profile is null) Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Milliseconds that this thread has worked. Other programs on the computer, and the threads that rasterise, don't count. Linux only.</summary>
+    /// <summary>The CPU time of this thread in milliseconds. Excludes other programs and the rasteriser's threads. Linux only.</summary>
     public static double CpuTime()
     {
         const int thisThread = 3;
@@ -31,10 +31,10 @@ public static class Offscreen
         return time.Seconds * 1e3 + time.Nanoseconds / 1e6;
     }
 
-    /// <summary>Megabytes that the game holds with what is on its screen now.</summary>
+    /// <summary>The memory of the game in megabytes, with its current screen.</summary>
     public static long Memory(GamePlayer player)
     {
-        // Textures that were given back go when the window shows a picture.
+        // Released textures are only freed when the window shows new frames.
         for (var picture = 0; picture < 3; picture++)
         {
             player.Look();

@@ -6,7 +6,7 @@ using Dorvane.Rules.Stages;
 
 namespace Dorvane.Benchmarks;
 
-/// <summary>Walks from place to place, then fights in every district, and prints how long each takes to open and what the game holds then.</summary>
+/// <summary>Opens several screens, then fights in every district, and prints the loading time and memory of each.</summary>
 public static class PlaceReport
 {
     public static void Print() => Offscreen.Play(player =>
@@ -37,7 +37,7 @@ public static class PlaceReport
         }
     }
 
-    /// <summary>The last stage of each district, four against four, and home again.</summary>
+    /// <summary>Fights the last stage of each district, four against four, and returns to the lobby.</summary>
     static void Fight(GamePlayer player)
     {
         var game = player.Game;

@@ -3,7 +3,7 @@ using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Benchmarks;
 
-/// <summary>Somebody who reads the numbers and always takes the move that does most, cards and ultimates too.</summary>
+/// <summary>Always makes the move with the largest calculated effect, including cards and ultimates.</summary>
 public sealed class Planner : IBattleView
 {
     void IBattleView.Ask(Player player, Character fighter)
@@ -29,7 +29,7 @@ public sealed class Planner : IBattleView
         if (aim.Group.Count > 0) yield return aim.Group;
     }
 
-    /// <summary>HP that a move takes or gives back. Whoever falls strikes no more, and the weakest falls first.</summary>
+    /// <summary>The HP that a move takes or restores. Defeating a target counts extra, and weak targets are preferred.</summary>
     static float Worth(Character user, SkillCore.Skill skill, Character target)
     {
         const float Buff = 5, Fall = 15, Heal = 20;

@@ -7,12 +7,12 @@ using Dorvane.Server.Tests;
 
 namespace Dorvane.Benchmarks;
 
-/// <summary>What ordinary play costs a server: everybody fights a stage every two minutes, and buys something after every second one.</summary>
+/// <summary>The load of ordinary play on a server: every player fights a stage every two minutes, and buys something after every second one.</summary>
 static class PlayersReport
 {
     const int Seconds = 60, SecondsOfBattle = 120, SignInsAtOnce = 16;
 
-    /// <param name="program">Another build of the server, to compare.</param>
+    /// <param name="program">Another build of the server, for comparison.</param>
     public static async Task Print(int players, string? program)
     {
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
@@ -20,7 +20,7 @@ static class PlayersReport
         {
             using var http = new HttpClient(ServerReport.From(IPAddress.Loopback, connections: 500)) { BaseAddress = new(server.Address, "api/") };
             var requests = 0;
-            // As many as come to a new battle meanwhile.
+            // Only the players who start a new battle during the measurement.
             var those = players * Seconds / SecondsOfBattle;
             var (tokens, ids, teams, battles) = (new string[those], new int[those], new List<int>[those], new Fight[those]);
             await Parallel.ForAsync(0, those, new ParallelOptions { MaxDegreeOfParallelism = SignInsAtOnce }, async (number, _) =>
@@ -30,11 +30,11 @@ static class PlayersReport
                 teams[number] = [.. (await Ask<FightersResponse>(number, HttpMethod.Get, $"game/user/inventory/{ids[number]}")).fighters.Select(static fighter => fighter.fighter_id)];
                 await Start(number);
             });
-            // No fight is over sooner, so no victory counts before.
+            // The server doesn't accept a victory in less time.
             await Task.Delay(TimeSpan.FromSeconds(Seconds));
 
             var waits = new List<double>();
-            // A server compiles its code once in its life, while it runs for the first time. That is no part of what play costs.
+            // The first round is a warm-up: the server compiles its code while it runs for the first time.
             await PlayInTurn();
             waits.Clear();
             requests = 0;
@@ -67,7 +67,7 @@ static class PlayersReport
                 foreach (var quest in (int[])[2, 9]) await Ask<CommonResponse>(number, HttpMethod.Post, "quest/complete", new QuestProgressRequest(quest, 1));
             }
 
-            // From the end of a battle to the beginning of the next one.
+            // The requests from the end of a battle to the start of the next one.
             async Task Play(int number)
             {
                 foreach (var quest in (int[])[4, 10]) await Ask<CommonResponse>(number, HttpMethod.Post, "quest/complete", new QuestProgressRequest(quest, 1));
@@ -92,7 +92,7 @@ static class PlayersReport
             async Task<T> Ask<T>(int number, HttpMethod method, string address, object? body = null)
             {
                 using var request = new HttpRequestMessage(method, address) { Content = body is null ? null : JsonContent.Create(body) };
-                // Everybody is at home somewhere else, as a proxy would say.
+                // Gives every player another address, like a proxy.
                 request.Headers.Add("X-Forwarded-For", $"10.{number >> 16}.{number >> 8 & 255}.{number & 255}");
                 if (method == HttpMethod.Post) request.Headers.Add(RequestHeaders.ChangeNumber, Guid.NewGuid().ToString("N"));
                 if (tokens[number] is { } token) request.Headers.Authorization = new("Bearer", token);

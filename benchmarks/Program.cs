@@ -26,7 +26,7 @@ public static class BenchmarkProgram
             default: BenchmarkDotNet.Running.BenchmarkSwitcher.FromAssembly(typeof(BenchmarkProgram).Assembly).Run(args); break;
         }
 
-        // Battles, or players, when the command line doesn't say how many.
+        // The number of battles or players, with a default.
         int Count(int usual) => args is [_, var number, ..] ? int.Parse(number) : usual;
     }
 }

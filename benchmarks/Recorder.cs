@@ -4,7 +4,7 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Benchmarks;
 
-/// <summary>Speakers that write down what the player would hear, by the clock of the game and not the one on the wall.</summary>
+/// <summary>Records what the player would hear, in the game's time instead of real time.</summary>
 sealed class Recorder : ISpeakers
 {
     sealed class Voice(Clip clip, bool loops, Touch touch)
@@ -24,7 +24,7 @@ sealed class Recorder : ISpeakers
     public float MusicVolume { get; set; }
     public float EffectVolume { get; set; }
 
-    /// <summary>Samples that were too loud for the device.</summary>
+    /// <summary>How many samples exceeded the range of the device.</summary>
     public int Clipped { get; private set; }
 
     public Clip Music => new([.. _music], 2);
@@ -34,14 +34,14 @@ sealed class Recorder : ISpeakers
 
     public bool PlaysMusic => _song is not null;
 
-    /// <summary>Goes on with an empty tape.</summary>
+    /// <summary>Discards the recording so far.</summary>
     public void Forget()
     {
         _music.Clear();
         _all.Clear();
     }
 
-    /// <summary>Listens for as long as the clock runs.</summary>
+    /// <summary>Records while the clock runs.</summary>
     public void Listen(Clock clock) => clock.Start(this, Listening(clock));
 
     IEnumerator<float> Listening(Clock clock)
@@ -49,7 +49,7 @@ sealed class Recorder : ISpeakers
         for (; ; )
         {
             Advance(clock.Delta);
-            // At most four times as fast as real, so that sounds are ready in time.
+            // At most four times as fast as real time, so that sounds are computed in time.
             Thread.Sleep((int)(clock.Delta * 250));
             yield return 0;
         }

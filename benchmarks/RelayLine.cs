@@ -7,16 +7,16 @@ using Dorvane.Server.Tests;
 
 namespace Dorvane.Benchmarks;
 
-/// <summary>A line to the relay that says whatever a measurement wants.</summary>
+/// <summary>A connection to the relay that can send any message.</summary>
 sealed class RelayLine : IDisposable
 {
     readonly ClientWebSocket _socket = new();
     readonly Channel<Message> _heard = Channel.CreateUnbounded<Message>();
 
-    /// <summary>The relay has ended it.</summary>
+    /// <summary>The relay has closed the connection.</summary>
     public bool WasCut { get; private set; }
 
-    /// <param name="isDeaf">It never reads what the relay says.</param>
+    /// <param name="isDeaf">Never reads messages from the relay.</param>
     public static async Task<RelayLine> Connect(Uri server, HttpClient player, IPAddress from, bool isDeaf = false)
     {
         var line = new RelayLine();
@@ -37,7 +37,7 @@ sealed class RelayLine : IDisposable
         }
         catch (Exception end) when (end is WebSocketException or ObjectDisposedException or OperationCanceledException)
         {
-            // The line is over.
+            // The connection was closed.
         }
         WasCut = true;
         _heard.Writer.TryComplete();
@@ -46,7 +46,7 @@ sealed class RelayLine : IDisposable
     public Task Say(object message) => Say(Encoding.UTF8.GetBytes(GameJson.Write(message)));
     public Task Say(byte[] text) => _socket.SendAsync(text, WebSocketMessageType.Text, true, default);
 
-    /// <summary>The next message of this kind; null when it doesn't come in time.</summary>
+    /// <summary>The next message of this kind; null after a timeout.</summary>
     public async Task<Message?> Hear(string method, TimeSpan patience)
     {
         using var time = new CancellationTokenSource(patience);
@@ -61,7 +61,7 @@ sealed class RelayLine : IDisposable
         }
     }
 
-    /// <summary>The room that the next message of this kind tells of.</summary>
+    /// <summary>The room in the next message of this kind.</summary>
     public async Task<Game?> HearRoom(string method, TimeSpan patience) => (await Hear(method, patience))?.Read<CreateResultMessage>()!.game;
 
     public void Dispose() => _socket.Dispose();

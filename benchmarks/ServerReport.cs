@@ -10,7 +10,7 @@ using Dorvane.Server.Tests;
 
 namespace Dorvane.Benchmarks;
 
-/// <summary>A server with a process of its own, 50 players on it, and somebody who means them harm.</summary>
+/// <summary>Measures a separate server process with 50 players, also during an attack.</summary>
 static class ServerReport
 {
     const int Players = 50, Purchases = 60, Kills = 20, LongestPause = 400;
@@ -51,7 +51,7 @@ static class ServerReport
             $"{what,-14} half within {waits[waits.Count / 2]:0.0} ms, 95 of 100 within {waits[waits.Count * 95 / 100]:0.0} ms, all within {waits[^1]:0.0} ms");
     }
 
-    /// <summary>Everybody buys one thing after the other. A pause is as long as chance wants it.</summary>
+    /// <summary>All players buy things one after the other, with random pauses.</summary>
     public static async Task<List<double>> Buy(List<HttpClient> players, int purchases, int longestPause = 0)
     {
         var waits = await Task.WhenAll(players.Select(async player =>
@@ -81,7 +81,7 @@ static class ServerReport
         return reads.Sum() / Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
-    /// <summary>Wrong passwords, a flood of purchases and of long lists, pictures and texts without an end, all at once.</summary>
+    /// <summary>Wrong passwords, many purchases and long lists, and endless pictures and texts, all at the same time.</summary>
     static async Task<int> Attack(ServerProcess server, CancellationToken stop)
     {
         var attacker = (await SignIn(server.Address, static _ => "attacker".PadRight(40, '.'), 1, 100, static _ => AttackReport.Attacker))[0];
@@ -104,13 +104,13 @@ static class ServerReport
                 }
                 catch (Exception fault) when (fault is HttpRequestException or OperationCanceledException)
                 {
-                    // The server has hung up on him.
+                    // The server has closed the connection.
                 }
         })));
         return made;
     }
 
-    /// <summary>Whatever a player has been told stands after the kill, and what he has paid fits what he has.</summary>
+    /// <summary>Kills the server again and again. Every confirmed purchase must still be there, and the money must match the items.</summary>
     static async Task KillOften(string folder)
     {
         var (told, lost, wrong) = (0, 0, 0);
@@ -129,7 +129,7 @@ static class ServerReport
                     }
                     catch (HttpRequestException)
                     {
-                        // The server is gone, as it should be.
+                        // The server was killed, as intended.
                     }
                 }));
                 while (bought.Sum() < 40 * (1 + kill % 10)) await Task.Delay(1);
@@ -155,11 +155,11 @@ static class ServerReport
     public static Task<List<HttpClient>> SignIn(ServerProcess server, string name, int players) =>
         SignIn(server.Address, i => $"{name} {i}".PadRight(40, '.'), players, 1, Home);
 
-    /// <summary>Everybody has an address of its own, all of them on this computer.</summary>
+    /// <summary>Every player has a different local address.</summary>
     static IPAddress Home(int player) => new([127, 0, 1, (byte)(1 + player)]);
 
-    /// <param name="key">Of each player's device.</param>
-    /// <param name="home">Where each of them sits.</param>
+    /// <param name="key">The key of each player's device.</param>
+    /// <param name="home">The address of each player.</param>
     public static async Task<List<HttpClient>> SignIn(Uri server, Func<int, string> key, int players, int connections, Func<int, IPAddress> home)
     {
         var all = new List<HttpClient>();
@@ -201,16 +201,16 @@ static class ServerReport
         }
     }
 
-    /// <param name="program">Another build of the server, to compare.</param>
-    /// <param name="options">More of the server's own.</param>
+    /// <param name="program">Another build of the server, for comparison.</param>
+    /// <param name="options">Additional options of the server.</param>
     public static async Task<ServerProcess> Start(string folder, string? program = null, params string[] options)
     {
-        // Nobody shall wait for this program itself.
+        // Avoids delays by this program itself.
         ThreadPool.SetMinThreads(8 * Environment.ProcessorCount, Environment.ProcessorCount);
         var process = Process.Start(
             new ProcessStartInfo("dotnet", [program ?? typeof(GameServer).Assembly.Location, "--data", folder, "--port", "0", .. options]) { RedirectStandardOutput = true })!;
         var address = await process.ReadAddress();
-        // Somebody must go on listening, or the server stands still once its log has filled the pipe.
+        // The output must be read, because the server would stop once its log has filled the pipe.
         _ = process.StandardOutput.ReadToEndAsync();
         return new(process, address);
     }

@@ -6,17 +6,17 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Benchmarks;
 
-/// <summary>Plays at the pace of a real screen, and prints how long the player waits and how much the game holds; see README.md.</summary>
+/// <summary>Plays at the pace of a real screen, and prints waiting times and memory; see README.md.</summary>
 public static class SessionReport
 {
     const double FrameTime = 1000 / 60.0;
 
-    /// <summary>Seconds that somebody looks at a screen before he goes on.</summary>
+    /// <summary>Seconds spent on each screen.</summary>
     const double Reading = 2;
 
     static readonly string[] Walk = ["SelectStage", "StageDetails", "TeamSetup", "StageDetails", "Play", "Lobby", "StageDetails", "Play", "Lobby", "Dungeon"];
 
-    /// <param name="profile">A player's folder: empty for a new one, kept for the next start. Without one there is a new player who is forgotten.</param>
+    /// <param name="profile">The folder of a player: an empty one for a new player, or a used one for a later start. Null plays with a temporary player.</param>
     public static void Print(string? profile) => Offscreen.Play(player =>
     {
         var game = player.Game;
@@ -36,7 +36,7 @@ public static class SessionReport
         else Go("Lobby", () => player.Click("TAP TO START"));
         for (var i = 0; i < Walk.Length; i++)
         {
-            // Another stage each time, with other enemies.
+            // Another stage each time, for other enemies.
             new Encounter($"STG001_{3 + i / 5 * 3}").Choose(game);
             Go(Walk[i], () => game.SceneChanger.LoadScene(Walk[i]));
         }
@@ -57,7 +57,7 @@ public static class SessionReport
 
         void Read() => Play(static passed => passed < Reading * 1000);
 
-        // Leaves behind what the slowest frame on the way cost the game's thread.
+        // Stores the time of the slowest frame in <c>longest</c>.
         double Play(Func<double, bool> goesOn)
         {
             using var pixel = new RenderTarget2D(game.Device, 1, 1);
@@ -69,7 +69,7 @@ public static class SessionReport
                 game.Update((float)FrameTime / 1000);
                 game.Draw(pixel);
                 longest = Math.Max(longest, Offscreen.CpuTime() - start);
-                // Textures that were given back go when the window shows a picture.
+                // Released textures are only freed when the window shows new frames.
                 game.Device.Present();
                 var early = frame * FrameTime - watch.Elapsed.TotalMilliseconds;
                 if (early > 0) Thread.Sleep(TimeSpan.FromMilliseconds(early));

@@ -5,7 +5,7 @@ using Dorvane.Art.Sound.Music;
 
 namespace Dorvane.Benchmarks;
 
-/// <summary>Measures what nobody can see: every piece of music and every effect; see docs/art.md.</summary>
+/// <summary>Measures all music and all effects; see docs/art.md.</summary>
 public static class SoundReport
 {
     public static void Print()
@@ -31,8 +31,8 @@ public static class SoundReport
         }
     }
 
-    /// <summary>Writes all sounds, and battles as the player hears them, to artifacts/sounds.</summary>
-    /// <param name="only">The name of a battle, for that one alone.</param>
+    /// <summary>Writes all sounds and the recorded battles to artifacts/sounds.</summary>
+    /// <param name="only">Writes only the battle with this name.</param>
     public static void Record(string? only)
     {
         var folder = Directory.CreateDirectory(Path.Combine("artifacts", "sounds")).FullName;
@@ -63,7 +63,7 @@ public static class SoundReport
         file.Write(bytes);
     }
 
-    /// <summary>How long the tune rests, how many rhythms its bars have, and how long it lies a semitone beside a note of its chord.</summary>
+    /// <summary>How much of the time the tune rests, how many different rhythms its bars have, and how long it is a semitone beside a note of its chord.</summary>
     static string Tune(Theme theme)
     {
         var lines = Scores.Of(theme.Score).Values;
@@ -79,7 +79,7 @@ public static class SoundReport
         return $"{bars.Count,4}  {rhythms,7}  {1 - sung / bars.Count / 16,5:0%}  {rubbing / sung,4:0%}";
     }
 
-    /// <summary>Decibels between the tune and the others, and the share of its power in bands where somebody else is louder.</summary>
+    /// <summary>The loudness of the tune relative to each of the other groups, and the share of its power in bands where another group is louder.</summary>
     static string Balance(Theme theme)
     {
         var tune = Sequencer.Alone(theme, Players.Lead);
@@ -91,7 +91,7 @@ public static class SoundReport
     static double Covered(double[] tune, double[][] others) =>
         tune.Where((power, band) => others.Any(other => other[band] > power)).Sum() / tune.Sum();
 
-    /// <summary>Of its softest three seconds.</summary>
+    /// <summary>The loudness of the softest three seconds.</summary>
     static float Softest(Clip clip) =>
         Enumerable.Range(0, (int)clip.Seconds - 3).Min(second => Loudness.Of(new(clip.Samples[(second * 2 * Clip.Rate)..((second + 3) * 2 * Clip.Rate)], 2)));
 
@@ -102,7 +102,7 @@ public static class SoundReport
         return $"{loudness,5:0.0}  {peak,5:0.0}  {low,4:0%}  {body,4:0%}  {clear,4:0%}  {air,10:0.0%}";
     }
 
-    /// <summary>Shares of the sound's power below 180 Hz, up to 600 Hz, up to 3 kHz, and above.</summary>
+    /// <summary>The shares of the power below 180 Hz, 600 Hz and 3 kHz, and above.</summary>
     static (double Low, double Body, double Clear, double Air) Spectrum(Clip clip)
     {
         var bands = Bands(clip, hertz => hertz switch { < 180 => 0, < 600 => 1, < 3000 => 2, _ => 3 }, 4);
@@ -110,12 +110,12 @@ public static class SoundReport
         return (bands[0] / all, bands[1] / all, bands[2] / all, bands[3] / all);
     }
 
-    /// <summary>The power in every third of an octave.</summary>
+    /// <summary>The power in each third of an octave.</summary>
     static double[] Thirds(Clip clip) => Bands(clip, hertz => (int)Math.Max(0, 3 * Math.Log2(hertz / 20)), 31);
 
     static double[] Bands(Clip clip, Func<double, int> bandOf, int count)
     {
-        // A prime number of looks doesn't keep step with the bars: it would see every kick, or none.
+        // A prime number of samples doesn't align with the bars. Otherwise it could catch every kick, or none.
         const int Size = 4096, Looks = 211;
         var bands = new double[count];
         var window = new Complex[Size];
@@ -146,7 +146,7 @@ public static class SoundReport
         }
     }
 
-    /// <summary>What differs between left and right against what they share: 0 is one point, 1 is all around.</summary>
+    /// <summary>The difference between left and right relative to their sum: 0 for mono, 1 for a very wide sound.</summary>
     static double Width(Clip clip)
     {
         double middle = 0, sides = 0;

@@ -9,23 +9,23 @@ using Dorvane.Server.Tests;
 
 namespace Dorvane.Benchmarks.Evenings;
 
-/// <summary>People who begin anew and play an hour each evening on a real server, see docs/balance.md.</summary>
+/// <summary>Simulated players who start from the beginning and play for an hour each evening, on a real server; see docs/balance.md.</summary>
 static class EveningReport
 {
     const int Evenings = 15, FightsOfVisit = 20, AtOnce = 3, EndOfStreet = 9;
     static readonly int EndOfStory = StagePlace.All.Count(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal });
 
-    /// <summary>The share of victories from which on a new stage is tried, and an old one is fought for its pay.</summary>
+    /// <summary>The minimum share of victories for trying a new stage, and for repeating one for its rewards.</summary>
     const double Hope = .3, Routine = .85;
 
     const float HourOfPlay = 3600, BetweenFights = 40;
 
-    /// <summary>A stage as somebody has found it who came for the first time: which share of such fights is won, and how long one takes.</summary>
+    /// <summary>A player's first visit to a stage: the share of such fights that is won, and the duration of one.</summary>
     sealed record Visit(string Stage, int Evening, double Level, double Won, double Minutes);
 
     sealed record Evening(int Number, int Fights, int Levels, int Stage, Wallet Left, int Tokens);
 
-    /// <summary>How a fight has gone, and how long it took.</summary>
+    /// <summary>A fight and its player.</summary>
     sealed record Bout(PlayCore Battle, Person Person)
     {
         public float Seconds => (float)Battle.clock.Now + Person.Thought;
@@ -78,7 +78,7 @@ static class EveningReport
             await home.Settle();
             while (left > 0 && (home.Status.current_energy >= 10 || await home.Refill()))
             {
-                // Two fights in the arena are enough for the quests of the day.
+                // Two arena fights are enough for the daily quests.
                 var stage = fights++ < 2 ? "" : Choose();
                 left -= stage.Length == 0 ? await Arena() : await Story(stage);
                 await home.Settle();
@@ -88,7 +88,7 @@ static class EveningReport
         }
         return (visits, evenings);
 
-        // The next stage of the story as long as there is hope, then a hard one, then an event; in between, whatever pays best and is won nearly always.
+        // The first new stage with a chance of winning: story, then hard, then events. Otherwise the stage with the best rewards among those that are nearly always won.
         string Choose()
         {
             var open = StagePlace.All.Where(IsOpen).ToList();
@@ -98,7 +98,7 @@ static class EveningReport
                 .MaxBy(place => Server.Stages.StageCatalogue.Find(place.Stage)!.gritReward)?.Stage ?? "STG001_1";
         }
 
-        // The last event opens only to a code.
+        // The last event needs a code.
         bool IsOpen(StagePlace place) =>
             place.IsEvent ? home.Status.stage_index >= EndOfStory && place.Stage != "STG_FSOR" && StageLibrary.Create(place.Stage) is not null
             : place.Difficulty == StagePlace.Hard ? home.Status.stage_index >= EndOfStreet && place.Index <= home.Status.stage_index_hard + 1
@@ -127,7 +127,7 @@ static class EveningReport
             return await End(await Report(new(2, "PVP", 0, 0, 0, "", bots: bots)));
         }
 
-        // Fought by what the server says of it, and told as the game does.
+        // Fights with the server's data, and reports the result like the real game.
         async Task<Bout> Report(GameStartRequest start)
         {
             start = start with { fighters = home.Team.ConvertAll(static fighter => fighter.fighter_id) };
@@ -165,10 +165,10 @@ static class EveningReport
         return new(battle, person);
     }
 
-    /// <summary>The four that everybody begins with.</summary>
+    /// <summary>The four starting fighters.</summary>
     static List<Fighter> Founders => BalanceReport.Enlist([Fighter.Class.Bodyguard, Fighter.Class.AllRounder, Fighter.Class.Duelist, Fighter.Class.Trickster], 1001, 1);
 
-    /// <summary>What they can do without a level and with nothing on.</summary>
+    /// <summary>The percentage of victories for these fighters, at level 1 and without equipment.</summary>
     static double Untrained(StagePlace place) => Enumerable.Range(1, 100).AsParallel().WithDegreeOfParallelism(AtOnce)
         .Count(seed => Play(Founders, place.Stage, (ulong)seed).Battle.HasWon) / 100.0;
 }

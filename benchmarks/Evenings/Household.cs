@@ -6,30 +6,30 @@ using Dorvane.Server.Tests;
 
 namespace Dorvane.Benchmarks.Evenings;
 
-/// <summary>A player's account on a server of its own, and what a sensible person does there between two battles.</summary>
+/// <summary>A player's account on its own server, and what a sensible player does there between two battles.</summary>
 sealed class Household : IAsyncDisposable
 {
     /// <summary>
-    /// What is bought as soon as it can be paid, the most wanted first, and how much of the same money stays for other wishes.
-    /// Of what is only used up, nobody hoards more than he can carry.
+    /// Products to buy as soon as the money is there, the most wanted first. Reserve is the money to keep for other purposes;
+    /// Supply is the item of which only a limited number is bought, because it is used up.
     /// </summary>
     static readonly (int Product, int Reserve, int Supply)[] Wishes =
     [
         (3002, 0, 0), // the starter's rubies
         (Product.EquipmentScout, 100, 0), (3205, 100, 140), (3201, 100, 139), (Product.SingleScout, 300, 0), (3204, 500, 0), // artifacts and stones, bandages and plasters, fighters, boxes
         (3003, 60, 0), (3004, 80, 0), // the champion's and the new year's bundle
-        (3406, 0, 141), (3408, 0, 0), (3409, 150, 0), (3404, 150, 0), (3403, 150, 0), // what the arena's tokens bring, medkits first
+        (3406, 0, 141), (3408, 0, 0), (3409, 150, 0), (3404, 150, 0), (3403, 150, 0), // for arena tokens, medkits first
     ];
 
-    /// <summary>Stones and bars, for whoever has more grit than the next levels take.</summary>
+    /// <summary>Products for players with more grit than the next levels need.</summary>
     static readonly int[] GritWishes = [3305, 3301, 3302, 3303];
 
-    // Products that levels are paid with, and what never goes to the bench because the next levels take it.
+    // Products that give currencies for level-ups, and the amounts to keep for them instead of spending them on crafting.
     const int RubiesForQel = 3103, DvForGrit = 3306, EnergyForQel = 3101, GritForLevels = 900, DvForLevels = 60, RubiesForLevels = 200;
 
     const int Plenty = 20, BloodyStone = 10011;
 
-    /// <summary>Recruits wait at the first of these until the team is complete, and at the second in an evening that has brought too little.</summary>
+    /// <summary>Recruits are trained to the first level until the team is complete, and to the second after an evening with too little progress.</summary>
     const int LevelOfRecruits = 2, LevelInNeed = 4, GoodEvening = 2;
 
     readonly string _folder = Directory.CreateTempSubdirectory("dorvane-evenings-").FullName;
@@ -43,7 +43,7 @@ sealed class Household : IAsyncDisposable
     public UserStatus Status { get; private set; } = new();
     int _id, _levelsBefore;
 
-    /// <summary>Levels that its fighters have gained so far.</summary>
+    /// <summary>How many levels the fighters have gained so far.</summary>
     public int Levels { get; private set; }
 
     public static async Task<Household> Found()
@@ -71,7 +71,7 @@ sealed class Household : IAsyncDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>The four who have come furthest, guards in front. Nobody is left out for somebody who is no better.</summary>
+    /// <summary>The four fighters with the highest levels, bodyguards in front. A new fighter must be better to replace one of them.</summary>
     public List<Fighter> Team =>
         [.. Fighters.OrderByDescending(static one => one.level).ThenBy(static one => one.fighter_id).Take(Rules.Records.Team.Size)
             .OrderBy(static one => BalanceReport.Place((Fighter.Class)one.class_id))];
@@ -95,7 +95,7 @@ sealed class Household : IAsyncDisposable
         return isDone;
     }
 
-    /// <summary>Takes what waits, spends what is there, and puts on what is better.</summary>
+    /// <summary>Claims rewards, spends money, and equips better items.</summary>
     public async Task Settle()
     {
         await Look();
@@ -109,7 +109,7 @@ sealed class Household : IAsyncDisposable
         await Dress();
     }
 
-    /// <summary>The weakest of the team first. An evening in which nobody can be raised is a poor one: then recruits catch up, who cost less.</summary>
+    /// <summary>Trains the weakest fighter of the team first. In an evening with little progress, recruits are trained too, because they cost less.</summary>
     async Task Grow()
     {
         for (var hasGrown = true; hasGrown;)
@@ -156,7 +156,7 @@ sealed class Household : IAsyncDisposable
 
     double Balance(string currency) => currency switch { "QEL" => Wallet.qel, "GRIT" => Wallet.grit, "DV" => Wallet.dv, _ => Status.pvp.pvp_token };
 
-    /// <summary>The hardest recipe that there is enough for.</summary>
+    /// <summary>Crafts the most difficult recipes for which there is enough material.</summary>
     async Task Craft()
     {
         foreach (var recipe in (await Http.Get<GetRecipeResponse>("crafting/recipes")).recipes.OrderByDescending(static one => one.required_lv)
@@ -175,7 +175,7 @@ sealed class Household : IAsyncDisposable
         };
     }
 
-    /// <summary>Improves clothes as far as money and blueprints go, and sells what is finished.</summary>
+    /// <summary>Upgrades clothes as far as money and blueprints allow, and sells finished ones.</summary>
     async Task Trade()
     {
         foreach (var item in Items.Where(static item => item.IsClothes).ToList())
@@ -186,7 +186,7 @@ sealed class Household : IAsyncDisposable
         }
     }
 
-    /// <summary>Each free thing goes to the first slot of the team where it is better than what is there.</summary>
+    /// <summary>Puts each free item into the first slot of the team where it is better than the current one.</summary>
     async Task Dress()
     {
         foreach (var thing in Items.Where(item => !Team.Exists(fighter => fighter.fighter_id == item.itemSelectedByFighterID)
@@ -202,12 +202,12 @@ sealed class Household : IAsyncDisposable
         }
     }
 
-    /// <summary>What heals goes before everything else of its kind.</summary>
+    /// <summary>Healing items are worth the most in their group.</summary>
     static int Worth(Item item) =>
         item.IsCombatItem ? item.item_id switch { 141 => 6, 150 => 5, 140 => 4, 149 => 3, 139 => 2, _ => 1 }
             : 2 * (item.rarity ?? 1) + (item.item_id == BloodyStone ? 1 : 0);
 
-    /// <summary>Energy from a box, or from the shop while there is money for it.</summary>
+    /// <summary>Uses an energy item, or buys energy if there is enough money.</summary>
     public async Task<bool> Refill() =>
         Items.Find(static item => item.IsEnergy) is { } charge ? await Do("game/user/inventory/item-use", new ItemUseRequest(charge.rid!.Value, charge.item_id))
             : Wallet.qel >= 450 && await Buy(EnergyForQel);

@@ -4,7 +4,7 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Benchmarks.Evenings;
 
-/// <summary>Somebody who plays as people do: three turns of four are planned, and in the fourth the first good idea has to do.</summary>
+/// <summary>Plays like an average person: three of four turns are planned, and the fourth is left to the fighter's script.</summary>
 sealed class Person(ulong seed) : IBattleView
 {
     const int PlannedOfFour = 3;
@@ -13,10 +13,10 @@ sealed class Person(ulong seed) : IBattleView
     readonly IBattleView _plan = new Planner();
     readonly Dice _mood = new(seed);
 
-    /// <summary>Seconds spent on choices, while the battle stood still.</summary>
+    /// <summary>Seconds spent on choices, while the battle was waiting.</summary>
     public float Thought { get; private set; }
 
-    /// <summary>The fighters' numbers, one for each item that was used up.</summary>
+    /// <summary>The id of the fighter for each used item.</summary>
     public List<int> UsedItems { get; } = [];
 
     void IBattleView.Ask(Player player, Character fighter)

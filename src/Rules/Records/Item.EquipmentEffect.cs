@@ -48,7 +48,7 @@ public sealed partial class Item
             /// <summary>The condition is about the state of the battle, not about an event.</summary>
             public bool IsStateCheck => conditionType >= ConditionType.CHECK_HP_LESS;
 
-            /// <summary>A certain effect doesn't draw from the dice.</summary>
+            /// <summary>An effect with a chance of 100 % draws nothing from the dice.</summary>
             public bool IsApplyable(Dice dice) => chance == 100 || dice.Next(1, 101) <= chance;
 
             public int CalculateStatMagnitude(Dice dice)

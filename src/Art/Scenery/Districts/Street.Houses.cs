@@ -79,7 +79,7 @@ static partial class Street
             brush.Fade(x, y, 60, 78, Brush.Mix(glass, SKColors.White, .25f), Brush.Mix(glass, C(0x8A3A40), .45f));
             switch (brush.Roll(0, 4))
             {
-                case 0: // Somebody looks out.
+                case 0: // A person at the window.
                     brush.Canvas.Save();
                     brush.Canvas.ClipRect(SKRect.Create(x, y, 60, 78));
                     brush.Person(x + 30, y + 40, 15, Brush.Ink);

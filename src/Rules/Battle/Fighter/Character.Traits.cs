@@ -23,7 +23,7 @@ public sealed partial class Character
 
     public bool HasTrait(TraitType trait) => traits.Contains(trait);
 
-    /// <summary>True if the trait acts now. Most traits are off in live battles, to keep them even. A certain trait draws nothing from the dice.</summary>
+    /// <summary>True if the trait acts now. Most traits are off in live battles, to keep them even. A chance of 1 draws nothing from the dice.</summary>
     bool Fires(TraitType trait, float chance = 1) => HasTrait(trait) && !Core.Kind.IsLive && (chance >= 1 || RandomChance(chance));
 
     bool RandomChance(float chance) => Dice.NextFloat() <= chance;

@@ -1,9 +1,6 @@
 namespace Dorvane.Engine.Pictures;
 
-/// <summary>
-/// Threads that draw pictures. Empty places on the screen come first, and then the latest requests, because those are closest to what the player
-/// looks at now.
-/// </summary>
+/// <summary>Threads that draw pictures. Empty places on the screen come first, then the latest requests, because the player is looking at those now.</summary>
 sealed class Painters : TaskScheduler
 {
     /// <summary>Marks pictures that are missing on the screen.</summary>

@@ -69,7 +69,6 @@ public sealed record FighterRecentStatus(int fighter_id, int token_id, int curre
 /// <summary>Converts grit to experience.</summary>
 public sealed record ExchangeExpRequest(int grit_amount, int fighter_id);
 
-/// <summary>Names one of the player's fighters.</summary>
 public sealed record FighterRequest(int fighter_id);
 
 /// <summary>Raises a fighter by a level, with the choice made for its core.</summary>
@@ -88,7 +87,6 @@ public sealed record Equipment(int slot_id, int fighter_id, int item_rid);
 /// <summary>Empties a slot of a fighter.</summary>
 public sealed record RemoveEquipmentRequest(int slot_id, int fighter_id);
 
-/// <summary>Names one owned item.</summary>
 public sealed record OwnedItemRequest(int rid);
 
 /// <summary>Uses up one of an item.</summary>
@@ -100,16 +98,13 @@ public sealed record DeleteItemRequest(int rid, int item_id, bool is_resell);
 /// <summary>Takes an amount of a currency, such as "QEL".</summary>
 public sealed record TerminateTokenRequest(string token, [Bounds(1, 1_000_000)] int amount);
 
-/// <summary>Names one of the player's frames.</summary>
 public sealed record FrameRequest(int frame_id);
 
-/// <summary>Names a quest.</summary>
 public sealed record QuestRequest(int quest_id);
 
 /// <summary>Reports steps of a quest that have just been done.</summary>
 public sealed record QuestProgressRequest(int quest_id, [Bounds(1, 100_000)] int completed_sub_tasks);
 
-/// <summary>Buys a product.</summary>
 public sealed record PurchaseRequest(string product_id, [Bounds(1, 100)] int amount);
 
 /// <summary>Recruits a fighter. Two coaches determine its odds; without them it is random.</summary>

@@ -50,7 +50,7 @@ static partial class Enemies
         Thug("ENE002_ThugPipe", Street with { Main = C(0x4A6A9C), Trim = C(0x5CB8A8), Third = C(0x3A3458) }, Style.Smash, [.. HairStyles.Buzz, .. Bandana, .. Beanie, .. Props.Pipe]),
         Thug("ENE002_ThugTraffic", Street with { Main = C(0xE8782E), Trim = C(0xF2D23A) }, Style.Smash, [.. HairStyles.Spiky, .. Props.StopSign]),
 
-        // The boss wears golden gloves and a coat with fur.
+        // The boss has golden knuckles and a coat with a fur collar.
         new("ENE002_BossT")
         {
             Style = Style.Boss, Size = 1.1f, Build = Build.Giant with { Tall = 1.08f, Shoulders = 1.36f, Waist = 1.24f, Limbs = 1.22f, Belly = 8 },

@@ -100,7 +100,7 @@ static class Landmarks
         }
     }
 
-    /// <summary>Stands around a lit ring.</summary>
+    /// <summary>Grandstands around a lit ring.</summary>
     public static void Stadium(Ground ground, float u, float v)
     {
         var (brush, middle) = (ground.Brush, Ground.Place(u + Lot / 2, v + Lot / 2));

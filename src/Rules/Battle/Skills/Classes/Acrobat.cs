@@ -3,7 +3,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Skills;
 
-// Acrobat: quick kicks, bleeding wounds, and tricks that make the next blow count.
+// Acrobat: quick kicks, bleeding wounds, and tricks that strengthen the next attack.
 
 public sealed class SKI_ACB_001 : ScriptedSkill
 {

@@ -3,7 +3,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Skills;
 
-// AllRounder: honest blows, first aid for the team, and ways to keep an enemy from striking.
+// AllRounder: solid attacks, first aid for the team, and ways to keep an enemy from attacking.
 
 public sealed class SKI_ARD_001 : PlainSkill;
 

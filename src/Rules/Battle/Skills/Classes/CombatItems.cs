@@ -6,7 +6,7 @@ namespace Dorvane.Rules.Battle.Skills;
 /// <summary>An item that is used in a battle. It costs no spirit, and its effects apply even after a miss.</summary>
 public abstract class CombatItem : ScriptedSkill
 {
-    /// <summary>Less than a quarter of its health is left.</summary>
+    /// <summary>Less than a quarter of the fighter's HP is left.</summary>
     protected static readonly Func<SkillUse, Character, bool> IsWeak = static (_, fighter) => fighter.HP < fighter.maxHP * 25 / 100;
 }
 

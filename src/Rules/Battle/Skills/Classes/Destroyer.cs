@@ -3,7 +3,7 @@ using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Skills;
 
-// Destroyer: the heaviest blows in the game, paid for with an open guard.
+// Destroyer: the heaviest attacks in the game, which weaken its own defence.
 
 public sealed class SKI_DTY_001 : ScriptedSkill
 {

@@ -251,6 +251,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
         {
             player.SignIn("Riko");
             Assert.Equal((16, "Riko"), (player.Game.Session.elixirUserId.Length, player.Game.Session.elixirNickname));
+            player.Game.Session.removedTeam = new(new(), 0, []);
             LogOut(player);
             player.Click("OTHER ACCOUNT");
             player.Type("Zoe");
@@ -260,6 +261,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
             player.WaitForScene("Lobby");
             Assert.True(player.Sees("Zoe") && !player.Sees("Riko"));
             Assert.Equal("", player.Game.Session.elixirUserId);
+            Assert.Null(player.Game.Session.removedTeam);
             player.TakeDailyReward();
             LogOut(player);
             player.WaitFor(() => player.Sees("as Riko") && player.Sees("as Zoe"));

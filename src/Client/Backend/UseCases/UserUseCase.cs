@@ -16,6 +16,8 @@ sealed partial class UserUseCase(
         analytics.SetUserId(session.getUserId());
         session.fighters = [];
         session.teams = [];
+        // Whoever played here before may have deleted one of his own.
+        session.removedTeam = null;
         session.sceneHistory.Add("Lobby");
         if (info.generateDefaultUsername()) await Optional(() => UpdateUserProfile(info.playerName, ""));
     }

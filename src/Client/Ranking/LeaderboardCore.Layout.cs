@@ -84,7 +84,9 @@ public sealed partial class LeaderboardCore
         (_empty.Visible, _waiting.Visible) = (false, true);
     }
 
-    void ShowBoard(List<UserScore> entries)
+    /// <param name="entries">The best.</param>
+    /// <param name="hasWon">The player has a score here, whether it is among them or not.</param>
+    void ShowBoard(List<UserScore> entries, bool hasWon = false)
     {
         _entries.Clear();
         _entries.AddRange(entries);
@@ -93,13 +95,14 @@ public sealed partial class LeaderboardCore
         (_empty.Visible, _waiting.Visible) = (entries.Count == 0, false);
         _empty.Reason = _currentStageID.Length == 0 ? "This district has no stage of that difficulty." : "Nobody has a score here yet. Be the first!";
         var own = entries.FindIndex(IsOwn);
-        ShowOwn(entries.ElementAtOrDefault(own), own + 1);
+        ShowOwn(entries.ElementAtOrDefault(own), own + 1, hasWon);
     }
 
     /// <summary>The player's own row stays in sight. Whoever isn't among the best stands there without a rank.</summary>
-    void ShowOwn(UserScore? entry, int rank)
+    void ShowOwn(UserScore? entry, int rank, bool hasWon = false)
     {
-        _ownRow.SetData(entry ?? new() { player_name = Game.Session.userInfo?.playerName ?? "" }, rank, isOwn: true, showsNumber: false);
+        var missing = hasWon ? $"Not among the best {MostRows} yet. More points lead there" : "Not on this board yet. Win this stage to get there";
+        _ownRow.SetData(entry ?? new() { player_name = Game.Session.userInfo?.playerName ?? "" }, rank, isOwn: true, entry is null ? missing : "");
         _fight.Visible = entry is null && CanFight;
     }
 }

@@ -48,7 +48,8 @@ public sealed partial class LeaderboardCore(GameHost game) : PlaceScene(game, ne
     /// <summary>To where a score on this board is earned.</summary>
     void Fight()
     {
-        if (Shown is not { } stage) return;
+        // Another board may be on its way.
+        if (!CanFight || Shown is not { } stage) return;
         if (IsStory(stage)) StoryMap.Choose(Game, stage);
         Game.SceneChanger.LoadScene(IsStory(stage) ? "StageDetails" : "Dungeon");
     }
@@ -127,7 +128,7 @@ public sealed partial class LeaderboardCore(GameHost game) : PlaceScene(game, ne
             .withSuccessAction(board =>
             {
                 // The player may have gone on to another one.
-                if (_currentStageID == stage.stageId) ShowBoard([.. board.scores.Take(MostRows)]);
+                if (_currentStageID == stage.stageId) ShowBoard([.. board.scores.Take(MostRows)], board.users.Exists(IsOwn));
             }).excute();
     }
 }

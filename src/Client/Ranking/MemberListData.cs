@@ -31,13 +31,13 @@ sealed class MemberListData : Panel
     /// <param name="entry">As the server has sent it: names and pictures are what players made them.</param>
     /// <param name="rank">Counted from 1; 0 is for somebody who isn't on the board.</param>
     /// <param name="isOwn">It is the player's own.</param>
-    /// <param name="showsNumber">Tells players of one name apart.</param>
-    public void SetData(UserScore entry, int rank, bool isOwn, bool showsNumber = true)
+    /// <param name="note">Stands behind the name, in place of the number that tells players of one name apart.</param>
+    public void SetData(UserScore entry, int rank, bool isOwn, string? note = null)
     {
         var hasMedal = rank is > 0 and <= 3;
         _medal.Icon = hasMedal ? Medals[rank - 1] : "";
         _rank.Text = hasMedal ? "" : rank > 0 ? rank.ToString() : "-";
-        _name.Text = $"{TextMarkup.PlainLine(entry.player_name)}<size=24><color=quiet>  {(rank == 0 ? "Not on this board yet. Win this stage to get there" : showsNumber ? $"#{entry.user}" : "")}";
+        _name.Text = $"{TextMarkup.PlainLine(entry.player_name)}<size=24><color=quiet>  {note ?? $"#{entry.user}"}";
         _score.Text = $"{entry.score:N0}";
         _picture.Widgets.Clear();
         _picture.Widgets.Add(isOwn ? PlayerPicture.Own(_game, PictureSize) : new PlayerPicture(_game, entry.profile_image, null, PictureSize, entry.user));

@@ -53,6 +53,14 @@ static class Gifts
         }
     }
 
+    /// <summary>Lets many others win a stage, all with the same score.</summary>
+    public static void LetOthersWin(this GamePlayer player, string stage, int players, int score) => player.Write("""
+        CREATE TEMP TABLE other AS WITH RECURSIVE number(id) AS (SELECT 5000 UNION ALL SELECT id + 1 FROM number LIMIT @players) SELECT id FROM number;
+        INSERT INTO user (user_id, username, secret, created) SELECT id, 'other' || id, '', 0 FROM other;
+        INSERT INTO player (user_id, player_name, energy, energy_time) SELECT id, 'Other', 0, 0 FROM other;
+        INSERT INTO score (stage_id, user_id, score, wave_no, progress) SELECT @stage, id, @score, 1, 100 FROM other
+        """, new { stage, players, score });
+
     static void Write(this GamePlayer player, string command, object? values = null)
     {
         using var file = new SqliteConnection($"Data Source={Path.Combine(player.Game.Options.ServerFolder, "dorvane.db")}");

@@ -1,4 +1,6 @@
+using Dorvane.Client.Battle;
 using Dorvane.Engine.Typography;
+using DV;
 using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D.UI;
 
@@ -55,6 +57,26 @@ public sealed class RankingTests(ScreenFixture screen)
             player.WaitFor(() => Scores(player).Count > 0);
             return Scores(player);
         }
+    });
+
+    [Theory]
+    [InlineData(0, "Not on this board yet.")]
+    [InlineData(900, "Not among the best 50 yet.")]
+    public void Whoever_is_not_among_the_best_reads_what_is_missing(int score, string note) => screen.Play(player =>
+    {
+        player.SignIn();
+        var user = player.Game.Backend.User;
+        if (score > 0)
+        {
+            Encounter.Of(player.Game.Session.stages!.Find(static stage => stage.stageId == "STG001_1")!).Choose(player.Game);
+            player.WaitFor(user.GameStart());
+            player.WaitFor(user.GameEnd(new() { isPassed = true, progress = 100, score = score }));
+        }
+        player.LetOthersWin("STG001_1", players: 50, score: 4000);
+        player.Game.Settings.SetString(SavedKeys.LeaderboardStage, "STG001_1");
+        player.Game.SceneChanger.LoadScene("LeaderBoardNew");
+        player.WaitFor(() => player.Sees(note) && player.Sees("FIGHT"));
+        player.Picture("ranking far behind", after: 1);
     });
 
     [Theory]

@@ -198,6 +198,9 @@ public sealed partial class PlayResultController
     {
         const int Small = 170;
         _buttons.Widgets.Clear();
+        // No key presses a button that is gone.
+        Clock.Stop(_buttons);
+        Game.Screen.NextStep = null;
         if (IsLesson)
         {
             Add(Game.Ui.Button("LOBBY", GoBack, ButtonRole.Primary));
@@ -223,7 +226,7 @@ public sealed partial class PlayResultController
         {
             _buttons.Widgets.Add(step.Sized(PanelWidth - _buttons.Widgets.Count * (Small + Gap), 124));
             // A key that the player still presses for the battle must not skip this screen.
-            Clock.After(step, 1, () => Game.Screen.NextStep = step);
+            Clock.After(_buttons, 1, () => Game.Screen.NextStep = step);
         }
     }
 

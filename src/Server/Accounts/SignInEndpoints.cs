@@ -37,7 +37,7 @@ static class SignInEndpoints
         TokenLoginRequest body, GameRequest request, SettingsDocument settings, Limits limits, Guesses guesses, NewPlayers newPlayers, HttpContext http)
     {
         // The game says so itself, but others could come in with a program of their own.
-        if (settings.Settings.IS_MAINTENANCE) throw Refused(settings.Settings.MAINTENANCE_MESSAGE);
+        if (settings.Settings.IS_MAINTENANCE) throw new Refusal(settings.Settings.MAINTENANCE_MESSAGE, StatusCodes.Status503ServiceUnavailable);
         (string Kind, string Key)[] keys = [("device", body.elixirToken), ("google", body.googleIdToken), ("google-oauth", body.googleOAuthToken)];
         var given = Array.FindAll(keys, key => key.Key.Length > 0);
         var (name, secret) = given.Length switch

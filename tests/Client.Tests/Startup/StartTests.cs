@@ -37,6 +37,20 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
     }
 
     [Fact]
+    public void Maintenance_that_begins_behind_the_gate_has_nothing_against_the_account()
+    {
+        screen.Play(player => player.SignIn("Riko"), _profile);
+        screen.Play(player =>
+        {
+            player.WaitFor(() => player.Sees("TAP TO START"));
+            File.WriteAllText(Path.Combine(ServerFolder, "settings.json"), """{ "IS_MAINTENANCE": true, "MAINTENANCE_MESSAGE": "Back at noon." }""");
+            player.Click("TAP TO START");
+            player.WaitFor(() => player.Sees("Back at noon.") && player.Sees("TAP TO START"));
+            Assert.True(player.Sees("Ready, Riko?"));
+        }, _profile);
+    }
+
+    [Fact]
     public async Task Without_a_connection_nobody_passes_until_there_is_one()
     {
         var server = await GameServer.StartAsync(new ServerOptions { DataFolder = ServerFolder });

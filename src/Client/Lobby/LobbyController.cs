@@ -144,6 +144,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
                 ResultScene = "PVPResult",
             };
             Game.Popups.ShowNotice($"You meet {TextMarkup.PlainLine(opponent.opponent_user_name)}");
+            // Nobody pays for another battle meanwhile.
+            Game.Screen.IsCovered = true;
             Clock.After(this, pause, () => battle.Fight(Game));
         });
     }

@@ -291,6 +291,8 @@ public sealed class LobbyTests(ScreenFixture screen)
         Meet("player77@dorvane.local");
         player.WaitFor(() => player.Sees("This player"));
         Meet("player900000003@dorvane.local");
+        player.WaitFor(() => player.Sees("You meet"));
+        player.Click("QUICK FIGHT");
         player.WaitForScene("Play");
         var opponent = player.Game.Session.opponentData!;
         Assert.Equal(opponent.fighters, player.Fight.Battle.player2.fighterList.Select(static one => one.fighter!));

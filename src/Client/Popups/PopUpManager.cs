@@ -56,14 +56,14 @@ public sealed class PopUpManager(GameHost game)
         !DateTime.TryParse(game.Settings.GetString(key), CultureInfo.InvariantCulture, out var since)
             || DateTime.Now - since >= TimeSpan.FromHours(24) || since > DateTime.Now;
 
-    /// <summary>Asks for a name or a code. An empty one is not taken.</summary>
+    /// <summary>Asks for a name, a code or an address. An empty name or code is not taken.</summary>
     /// <param name="title">What it is about.</param>
     /// <param name="text">The question.</param>
     /// <param name="hint">What to type.</param>
     /// <param name="button">The step that takes it.</param>
     /// <param name="onDone">Gets what was typed.</param>
     /// <param name="current">What stands there already. It is a name then, and stays as short as one.</param>
-    /// <param name="isAddress">It may hold any letters.</param>
+    /// <param name="isAddress">It may hold any letters. Whoever leaves it out meets anybody.</param>
     /// <param name="isName">It is one, though nothing stands there yet.</param>
     public void OpenInputPopup(string title, string text, string hint, string button, Action<string> onDone,
         string current = "", bool isAddress = false, bool isName = false)
@@ -87,7 +87,7 @@ public sealed class PopUpManager(GameHost game)
         void Finish()
         {
             var typed = field.Text?.Trim() ?? "";
-            if (typed.Length == 0)
+            if (typed.Length == 0 && !isAddress)
             {
                 reason.Text = "Please type something first.";
                 return;

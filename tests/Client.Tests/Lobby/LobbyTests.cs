@@ -309,6 +309,18 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Without_an_address_somebody_is_found() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Click("About ARENA");
+        player.Click("FRIENDLY MATCH");
+        player.Picture("lobby friendly match", after: 1);
+        player.Press(Keys.Enter);
+        player.WaitFor(() => player.Sees("You meet"));
+        player.WaitForScene("Play");
+    });
+
+    [Fact]
     public void A_friend_without_a_team_is_not_fought() => screen.Play(player =>
     {
         player.SignIn();

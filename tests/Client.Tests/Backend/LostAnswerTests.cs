@@ -36,8 +36,11 @@ public class LostAnswerTests
         Assert.Equal(3, session.userStatus!.pvp.pvp_score);
     }
 
-    [Fact]
-    public async Task A_victory_that_nobody_has_heard_of_is_paid_in_the_lobby()
+    [Theory]
+    [InlineData(false)]
+    // Somebody else plays on this computer before the winner comes back.
+    [InlineData(true)]
+    public async Task A_victory_that_nobody_has_heard_of_is_paid_in_the_lobby(bool withGuest)
     {
         await using var server = await LocalServer.Start();
         var line = new BadLine();
@@ -49,6 +52,11 @@ public class LostAnswerTests
         line.IsDead = true;
         await game.Refused(() => user.GameEnd(new StageResult { isPassed = true, progress = 100, score = 4000 }));
         line.IsDead = false;
+        if (withGuest)
+        {
+            await game.SignIn(new(TokenProvider.Provider.ELIXIR, new string('g', 64)));
+            await game.SignIn();
+        }
         await game.Do(() => user.GetUserStatus(false));
         Assert.True(session.wallet!.qel > money);
     }

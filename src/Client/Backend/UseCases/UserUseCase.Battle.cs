@@ -8,8 +8,8 @@ sealed partial class UserUseCase
 {
     const int Won = 2;
 
-    /// <summary>The end of a battle that the server hasn't heard of: no answer came, however often it was told.</summary>
-    Func<Task<GameEndResponse>>? _unheard;
+    /// <summary>The end of a battle that the server hasn't heard of: no answer came, however often it was told. Only whoever has fought it can tell it.</summary>
+    (string User, Func<Task<GameEndResponse>> Tell)? _unheard;
 
     bool IsStage => session.gameMode == (int)PlayCore.GameMode.Stage;
 
@@ -95,7 +95,7 @@ sealed partial class UserUseCase
         }
         catch (RequestFailedException failure) when (IsUnheard(failure.ErrorCode))
         {
-            _unheard = tell;
+            _unheard = (session.getUserId(), tell);
             throw;
         }
     }
@@ -103,16 +103,16 @@ sealed partial class UserUseCase
     /// <summary>What was won while the line was dead is paid as soon as there is one.</summary>
     async Task TellLastEnd()
     {
-        if (_unheard is not { } tell) return;
+        if (_unheard is not { } end || end.User != session.getUserId()) return;
         try
         {
-            await tell();
+            await end.Tell();
         }
         catch (RequestFailedException failure) when (!IsUnheard(failure.ErrorCode))
         {
             // The server knows better, and has answered.
         }
-        if (_unheard == tell) _unheard = null;
+        if (_unheard == end) _unheard = null;
         await Optional(() => Load(fetchFighter: false));
     }
 

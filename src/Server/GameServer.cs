@@ -20,7 +20,7 @@ namespace Dorvane.Server;
 /// <summary>The game's backend. It runs inside the client for one player, or alone for several.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
-    /// <summary>In letters. Names of computers have at most 253, with "https" before and a port behind them.</summary>
+    /// <summary>In letters. Host names have at most 253, with "https" before and a port behind them.</summary>
     const int LongestHost = 265;
 
     readonly WebApplication _app;
@@ -34,17 +34,17 @@ public sealed class GameServer : IAsyncDisposable
     public static async Task<GameServer> StartAsync(ServerOptions options)
     {
         var database = Database.Open(options.DataFolder);
-        // Empty, because the usual one would go by settings that lie about for other programs, and could open the game to the network.
+        // Empty, because the default builder reads settings that are meant for other programs, and these could open the server to the network.
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().UseUrls($"http://{options.Host}:{options.Port}");
         builder.Services.AddOptions<KestrelServerOptions>().Configure<Connections>(static (kestrel, connections) => connections.Configure(kestrel));
         builder.Services.Configure<SocketTransportOptions>(Connections.Configure);
-        // Its own lines about each request show whole addresses, with whatever people have written there.
-        // And a line for each connection that finds no room, or breaks off, would fill the disk.
+        // Warnings only: the log lines about each request contain whole addresses, with whatever people have written there.
+        // And from Kestrel only critical ones: a line for each connection that is rejected or breaks off would fill the disk.
         if (options.IsAlone) builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.AspNetCore.Server.Kestrel", LogLevel.Critical);
         else builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
         if (options.IsAlone) builder.Services.AddSingleton<IConnectionListenerFactory, Door>();
-        // Whoever never comes to the end of a request holds up no new start. What players ask for takes a moment.
+        // Requests that never end shouldn't delay a restart. Ordinary ones take only a moment.
         builder.Services.Configure<HostOptions>(static host => host.ShutdownTimeout = TimeSpan.FromSeconds(3));
         builder.Services.AddRouting();
         builder.Services.AddRateLimiter(static _ => { });
@@ -69,22 +69,22 @@ public sealed class GameServer : IAsyncDisposable
         var app = builder.Build();
         app.Use(static (context, next) =>
         {
-            // The last proxy alone is believed. To take apart all that stands before its word takes long, and until then nobody knows who asks.
+            // Only the last proxy is trusted. Reading all entries before its own can take long, and at this point nobody knows yet whom to charge for that.
             var headers = context.Request.Headers;
             foreach (var name in (string[])["X-Forwarded-For", "X-Forwarded-Proto"])
                 if (headers[name] is [.., { } last]) headers[name] = last[(last.LastIndexOf(',') + 1)..];
             return next(context);
         });
-        // Behind a proxy on this computer, people are told apart by what it says of them.
+        // Behind a proxy on this computer, these headers tell the clients' addresses.
         app.UseForwardedHeaders(new() { ForwardedHeaders = ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedProto });
         app.Use(Refusal.Answer);
-        // A game with a server of its own has nobody to share it with.
+        // The game's built-in server has a single player, so it needs no limits.
         if (options.IsAlone) app.Use(app.Services.GetRequiredService<Connections>().Admit);
         app.Use(static (context, next) =>
         {
-            // Answers name it for each picture, so a long one would make them a thousand times as long as the request. Not every proxy says itself how people have come to it.
+            // Answers repeat scheme and host for each picture, so long ones would make them a thousand times as long as the request. Not every proxy sets the scheme itself.
             if (context.Request.Scheme.Length + context.Request.Host.Value?.Length > LongestHost) throw new Refusal("No server has such a long name.");
-            // JSON has one encoding. The name of another would be looked up, and each that doesn't exist would be a fault in the log.
+            // JSON has one encoding. A charset would be looked up, and each unknown one would be an error in the log.
             context.Request.ContentType = context.Request.ContentType?.Split(';', 2)[0];
             return next(context);
         });
@@ -95,13 +95,12 @@ public sealed class GameServer : IAsyncDisposable
         if (options.IsAlone) PictureEndpoints.Prepare();
         await app.StartAsync();
 
-        // A slip in the settings is named before anybody comes.
+        // Read now, so that a mistake in the settings is reported at the start.
         _ = app.Services.GetRequiredService<SettingsDocument>().Settings;
         var address = app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
         return new GameServer(app, database, new Uri(address.Replace("*", "127.0.0.1").Replace("[::]", "127.0.0.1")));
     }
 
-    /// <summary>Everything it answers to.</summary>
     internal IEnumerable<RouteEndpoint> Endpoints => _app.Services.GetRequiredService<EndpointDataSource>().Endpoints.OfType<RouteEndpoint>();
 
     public Task WaitForShutdownAsync() => _app.WaitForShutdownAsync();
@@ -113,7 +112,7 @@ public sealed class GameServer : IAsyncDisposable
         _database.Close();
     }
 
-    /// <summary>Leaves signals like Ctrl+C to the game, which takes its server with it.</summary>
+    /// <summary>Leaves signals like Ctrl+C to the game, which stops its server itself.</summary>
     sealed class GuestLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken stop) => Task.CompletedTask;

@@ -16,16 +16,16 @@ using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server;
 
-/// <summary>Every address the server answers, one line a feature.</summary>
+/// <summary>All addresses of the server, one line per feature.</summary>
 static class Routes
 {
     public static void Map(WebApplication app)
     {
-        // Open to everybody: what the game asks before anybody has signed in.
+        // Open to everybody: what the game asks before the sign-in.
         PublicEndpoints.Map(app);
         PictureEndpoints.Map(app);
         PartnerEndpoints.Map(app);
-        // Outside the game's own addresses: a socket would hold their transaction as long as it lives.
+        // Not in the group below: its transaction would last as long as the socket.
         RelayEndpoint.Map(app);
 
         // The game itself: each request has a signed-in player and a transaction of its own.

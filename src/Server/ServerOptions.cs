@@ -1,6 +1,6 @@
 namespace Dorvane.Server;
 
-/// <summary>What a server is started with.</summary>
+/// <summary>How a server is started.</summary>
 public sealed record ServerOptions
 {
     /// <summary>Folder of the database file; it is made when it is missing.</summary>
@@ -24,13 +24,13 @@ public sealed record ServerOptions
     /// </summary>
     public bool IsAlone { get; init; }
 
-    /// <summary>Connections at once, and as many live battles' beside them. The computer has to allow that many open files.</summary>
+    /// <summary>Simultaneous connections, and as many again for live battles. The computer has to allow that many open files.</summary>
     public int MostConnections { get; init; } = 5000;
 
-    /// <summary>Where a copy of all data goes; the server doesn't start then.</summary>
+    /// <summary>Where to write a copy of all data. The server doesn't start then.</summary>
     public string? BackupFile { get; init; }
 
-    /// <summary>What this computer's server and game seal with. People who share a server set the same DORVANE_PAYLOAD_KEY; a local game needs none.</summary>
+    /// <summary>The key of this computer's server and game. People who share a server set the same DORVANE_PAYLOAD_KEY; a local game needs none.</summary>
     public static string SharedPayloadCipherKey => Environment.GetEnvironmentVariable("DORVANE_PAYLOAD_KEY") ?? "DorvaneLocal1";
 
     public const string Help = """
@@ -42,10 +42,10 @@ public sealed record ServerOptions
           --backup       copies all data into a new file, also while the server runs, and ends
         """;
 
-    /// <summary>The options of a server of its own. Null when the arguments can't be understood.</summary>
+    /// <summary>The options of a stand-alone server. Null when the arguments can't be understood.</summary>
     public static ServerOptions? Read(string[] arguments)
     {
-        // The account of a service may have none, and needn't.
+        // The account of a service may have no such folder, and needs none.
         var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         var options = new ServerOptions { DataFolder = Path.Combine(home, "Dorvane", "server"), Port = 8060, IsAlone = true };
         foreach (var pair in arguments.Chunk(2))
@@ -63,7 +63,7 @@ public sealed record ServerOptions
                 case ["--connections", var number] when int.TryParse(number, out var most) && most > 0:
                     options = options with { MostConnections = most };
                     break;
-                // Any other name would open the server to everybody.
+                // ASP.NET Core would take any other name for "*" and open the server to everybody.
                 case ["--host", var host] when host == "*" || Uri.CheckHostName(host) == UriHostNameType.IPv4:
                     options = options with { Host = host };
                     break;

@@ -3,16 +3,16 @@ using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server.Accounts;
 
-/// <summary>Doors of the game that ask for a code once. The codes stand in the operator's settings, and the server remembers who has been let in.</summary>
+/// <summary>Parts of the game behind a door, which each player opens once with an access code. The codes are in the server's settings.</summary>
 static class AccessEndpoints
 {
-    /// <summary>Stages behind a door.</summary>
+    /// <summary>The door of each stage that has one.</summary>
     static readonly Dictionary<string, string> Doors = new() { ["STG_FSOR"] = "TOVREK" };
 
     public static void Map(IEndpointRouteBuilder api) =>
         api.MapPost("/game/access", (AccessRequest body, GameRequest request, SettingsDocument settings, Guesses guesses, HttpContext http) =>
         {
-            // Whoever has been let in needs no code any more.
+            // A door that the player has opened stays open.
             if (IsOpen(request, body.door)) return new CommonResponse();
             if (body.code.Length == 0) throw Closed();
             guesses.CheckCodes(Home.Of(http), request.UserId);

@@ -2,12 +2,12 @@ using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Accounts;
 
-/// <summary>The board of the demo.</summary>
+/// <summary>The demo's leaderboard.</summary>
 static class DemoEndpoints
 {
     const string Demo = "DEMO";
 
-    /// <summary>Nothing in the game brings more.</summary>
+    /// <summary>The highest score of any stage. Reported scores are capped at it.</summary>
     static readonly int MostScore = StageCatalogue.All.Max(StageCatalogue.MostScore);
 
     public static void Map(IEndpointRouteBuilder api)

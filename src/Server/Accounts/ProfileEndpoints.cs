@@ -42,7 +42,7 @@ static class ProfileEndpoints
         if (body.profileImage is null == body.playerName is null) throw new Refusal("Please change your name or your picture.");
         request.Rest();
         var picture = body.profileImage is { } sent ? await limits.Draw(http, () => PlayerPicture.Copy(sent)) : null;
-        // What is stored keeps the bounds of what is sent.
+        // The copy that is stored has to fit the same bounds as the picture that was sent.
         if (body.profileImage is not null && (picture is null || Bounds.FindFault(new ProfileRequest { profileImage = picture }) is not null))
             throw new Refusal("This picture can't be used.");
         await request.Begin(writes: true, http.RequestAborted);

@@ -10,7 +10,7 @@ using Microsoft.AspNetCore.Http;
 namespace Dorvane.Server.Accounts;
 
 /// <summary>
-/// Opens an account, and makes one at the first visit. A device signs in with a key that it has made itself and that nobody could guess;
+/// Signs players in, and creates the account at the first visit. A device signs in with a random key of its own;
 /// a name with a password works on any device.
 /// </summary>
 static class SignInEndpoints
@@ -22,12 +22,12 @@ static class SignInEndpoints
 
     public static void Map(IEndpointRouteBuilder api)
     {
-        // Three tokens of others.
+        // The body has room for three long tokens of other services.
         api.MapPost("/authen", SignIn).WithMetadata(new OpenToAll(), new BeginsLater(), new LongestBody(2 * LongestBody.Usual));
         api.MapPost("/authen/end", (GameRequest request, RelayHub relay) =>
         {
             request.Execute("DELETE FROM token WHERE hash = @Token", new { request.Token });
-            // The relay may have much to do, and nobody shall wait for it with the turn to write.
+            // In the background: the relay may be busy, and other writers shouldn't wait for it.
             request.Stored += () => Task.Run(() => relay.HangUp(request.Token));
             return new CommonResponse();
         });
@@ -36,7 +36,7 @@ static class SignInEndpoints
     static async Task<LoginResponse> SignIn(
         TokenLoginRequest body, GameRequest request, SettingsDocument settings, Limits limits, Guesses guesses, NewPlayers newPlayers, HttpContext http)
     {
-        // The game says so itself, but others could come in with a program of their own.
+        // The game checks this too, but other programs could sign in without it.
         if (settings.Settings.IS_MAINTENANCE) throw new Refusal(settings.Settings.MAINTENANCE_MESSAGE, StatusCodes.Status503ServiceUnavailable);
         (string Kind, string Key)[] keys = [("device", body.elixirToken), ("google", body.googleIdToken), ("google-oauth", body.googleOAuthToken)];
         var given = Array.FindAll(keys, key => key.Key.Length > 0);
@@ -50,7 +50,7 @@ static class SignInEndpoints
         await request.Begin(writes: true, http.RequestAborted);
         if (Find(request, name) is { } account)
         {
-            // Somebody else may have taken the name a moment ago.
+            // Another request may have created this account in the meantime.
             if (account.secret != secret) throw WrongPassword();
             request.ActAs((int)account.user_id);
         }
@@ -62,11 +62,11 @@ static class SignInEndpoints
         request.PutEnergyTimeRight();
         request.PutDaysRight();
         request.CountSignIn();
-        // A game that signs in has no fight any more, and its player sees from the beginning what the last one has cost.
+        // A game that signs in has left its last arena fight. It is settled now, so that the player sees the new score at once.
         request.LoseLeftFight();
         var token = AccessToken.Create();
         var expires = request.Now + SignedInFor;
-        // A few at a time: a crowd that has come at once ends at once, and nobody shall wait until all are gone.
+        // A few at a time: thousands of tokens can expire together, and deleting them all would hold up other writers.
         request.Execute("DELETE FROM token WHERE hash IN (SELECT hash FROM token WHERE expires <= @now LIMIT 100)", new { now = request.Now.ToUnixTimeSeconds() });
         request.Execute("""
             INSERT INTO token (hash, user_id, expires) VALUES (@hash, @UserId, @expires);
@@ -79,14 +79,14 @@ static class SignInEndpoints
 
     static Refusal WrongPassword() => Refused("Your user ID or password is incorrect.");
 
-    /// <summary>The key itself is kept nowhere.</summary>
+    /// <summary>The account name of a key. Only the key's hash is stored.</summary>
     static string NameOf(string kind, string key) =>
         key.Length < ShortestKey ? throw Refused("This key is too short to protect an account.") : $"{kind}:{AccessToken.Hash(key)}";
 
-    /// <summary>Gives what the account has stored, or what a new one is to store. It takes long, so nobody else may wait for it.</summary>
+    /// <summary>Returns the salted hash that the account has stored, or that a new account will store. Hashing is slow, so it runs before the transaction.</summary>
     static async Task<string> CheckPassword(GameRequest request, string name, string digest, Limits limits, Guesses guesses, HttpContext http)
     {
-        // No real digest has another length, so the words that fill the form of a key's sign-in open nothing.
+        // Every real digest has this length. The placeholders that a game with a key sends as name and password don't, so they open no account.
         if (name.Length is < 3 or > 60 || name.Contains(':') || digest.Length != PasswordDigest) throw WrongPassword();
         var account = Find(request, name);
         var stored = account?.secret;
@@ -94,7 +94,7 @@ static class SignInEndpoints
         var salt = stored is null ? RandomNumberGenerator.GetBytes(16) : Convert.FromHexString(stored.Split(':')[0]);
         request.Rest();
         var home = Home.Of(http);
-        // One after the other: those that come at the same time are counted too.
+        // Counted one after the other, so that parallel tries can't exceed the limit.
         return await limits.Hash(http, name, () =>
         {
             guesses.CountPassword(home, name, isOwnDevice);

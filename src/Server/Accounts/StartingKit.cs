@@ -6,7 +6,7 @@ namespace Dorvane.Server.Accounts;
 /// <summary>What a new player begins with: a team that works, some money, and something for every screen.</summary>
 static class StartingKit
 {
-    // The first battle is taught with the first two, and the tournament is fought by all four.
+    // The tutorial is fought with the first two, the tournament with all four.
     static readonly Fighter.Class[] Team = [Fighter.Class.AllRounder, Fighter.Class.Bodyguard, Fighter.Class.Duelist, Fighter.Class.Trickster];
     const int FirstToken = 1001;
 

@@ -1,8 +1,8 @@
 namespace Dorvane.Server.Arena;
 
 /// <summary>
-/// Players and bots, the best first. All their pictures and teams are a lot to read and to hold for each who looks,
-/// so on a shared server everybody sees the same board, which is about a second old.
+/// The arena's leaderboard of players and bots. With all pictures and teams it is too large to read for each request,
+/// so on a shared server everybody gets the same one, which is about a second old.
 /// </summary>
 sealed class ArenaBoard(ServerOptions options, TimeProvider time)
 {
@@ -12,13 +12,13 @@ sealed class ArenaBoard(ServerOptions options, TimeProvider time)
 
     Board _last = new(default, []);
 
-    /// <summary>They are shared: nobody writes into them.</summary>
+    /// <summary>Shared between requests, so the entries mustn't be changed.</summary>
     public List<Rival> Get(GameRequest request)
     {
         var (last, now) = (_last, time.GetUtcNow());
-        // Everybody can come at once when the server has just started.
+        // The first board is empty while the first request still reads: others that come at the same time read one too.
         if (options.IsAlone && last.Rivals.Count > 0 && now - last.Time < Age) return last.Rivals;
-        // While this one reads, the others see the old one.
+        // While this request reads, others get the old board.
         _last = last with { Time = now };
         return (_last = new(now, [.. request.ReadBoard()])).Rivals;
     }

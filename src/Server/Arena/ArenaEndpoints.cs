@@ -3,7 +3,7 @@ using Dorvane.Server.Roster;
 
 namespace Dorvane.Server.Arena;
 
-/// <summary>Who fights whom in the arena, who leads, and what has happened there.</summary>
+/// <summary>The arena's opponents, leaderboard and battle log.</summary>
 static class ArenaEndpoints
 {
     const int RowsOfBoard = 50, RowsOfLog = 30, Opponents = 6, Near = 2 * Opponents;
@@ -46,7 +46,7 @@ static class ArenaEndpoints
             .Select(player => Describe(request, player)).Concat(Bots.Rivals)
             .OrderByDescending(rival => rival.Score).Select((rival, index) => rival with { Rank = index + 1 });
 
-    /// <summary>Who has a team and is near in score, the nearest first. A list has some of them, and the next one others.</summary>
+    /// <summary>Players and bots with a team whose scores are nearest to the player's. Each list shows a random part of them.</summary>
     static IEnumerable<Rival> GetOpponents(GameRequest request, ArenaBoard board)
     {
         var score = request.GetStatus().pvp.pvp_score;
@@ -54,7 +54,7 @@ static class ArenaEndpoints
             .OrderBy(rival => Math.Abs(rival.Score - score)).Take(Near);
     }
 
-    /// <summary>The player of an address; without one, somebody who suits the player.</summary>
+    /// <summary>The player with this e-mail address; without one, the opponent nearest in score.</summary>
     static Rival FindOpponent(GameRequest request, ArenaBoard board, string? email)
     {
         if (string.IsNullOrEmpty(email)) return GetOpponents(request, board).First();
@@ -63,16 +63,16 @@ static class ArenaEndpoints
         return FindRival(request, id) is { } rival ? Rank(request, rival) : throw Refusal.NotFound("This player");
     }
 
-    /// <summary>A player with the team that defends, or a bot; null for a number that nobody has.</summary>
+    /// <summary>A player with the team that defends, or a bot; null for an unknown id.</summary>
     public static Rival? FindRival(this GameRequest request, int userId) =>
         Bots.Find(userId)
         ?? (request.Find<Player>(PlayerColumns + " WHERE user_id = @userId", new { userId }) is { } player ? Describe(request, player) : null);
 
-    /// <summary>The player with one of its own teams, or with the one that defends.</summary>
+    /// <summary>The signed-in player with the chosen team, or else with the one that defends.</summary>
     public static MatchData GetMatchData(this GameRequest request, int team) =>
         Rank(request, Describe(request, request.Find<Player>(PlayerColumns + " WHERE user_id = @UserId", new { request.UserId })!, team)).AsMatchData(request.Address);
 
-    /// <summary>For somebody alone. On the board the place follows from the order.</summary>
+    /// <summary>Adds the rank of a single player. On the board it follows from the order.</summary>
     static Rival Rank(GameRequest request, Rival rival) => rival with { Rank = request.GetArenaRank(rival.Score) };
 
     static Rival Describe(GameRequest request, Player player, int chosen = 0)
@@ -96,10 +96,10 @@ static class ArenaEndpoints
         .. request.Query<Fight>("""
             SELECT attacker_id, defender_id, battle_result, earn_point, is_flawless_victory, time FROM
             (
-                -- The last of the own fights and as many of the others': however often somebody is attacked, what he has done himself stays in sight.
+                -- As many of the player's own attacks as of the others', so that frequent attackers don't crowd them out.
                 SELECT * FROM battle_log
                 WHERE attacker_id = @UserId OR defender_id = @UserId
-                    -- Of a live battle each player has a row: the own one counts.
+                    -- A live battle has a row for each player: only the own one is shown.
                     AND NOT EXISTS (SELECT 1 FROM battle_log own WHERE own.attacker_id = @UserId AND own.defender_id = battle_log.attacker_id AND own.time = battle_log.time)
                 ORDER BY row_number() OVER (PARTITION BY attacker_id = @UserId ORDER BY log_id DESC) LIMIT @RowsOfLog
             )
@@ -114,7 +114,7 @@ static class ArenaEndpoints
                 attacker_id = (int)fight.attacker_id,
                 defender_id = (int)fight.defender_id,
                 battle_result = (int)fight.battle_result,
-                // Points change hands only for who attacks.
+                // Only attackers win or lose points.
                 earn_point = isAttack ? (int)fight.earn_point : 0,
                 is_flawless_victory = fight.is_flawless_victory != 0,
                 battle_datetime = DateTimeOffset.FromUnixTimeSeconds(fight.time).ToString("yyyy-MM-dd HH:mm"),

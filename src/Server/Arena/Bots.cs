@@ -5,10 +5,10 @@ using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Arena;
 
-/// <summary>Names that fill the boards while few people play. They are the same for everybody and are stored nowhere.</summary>
+/// <summary>Computer players that fill the leaderboards while few people play. They are the same everywhere and aren't stored.</summary>
 static class Bots
 {
-    // Far above any number that a database will ever give out.
+    // Far above any id that the database will ever give out.
     const int FirstId = 900_000_000, FirstToken = 5000;
 
     sealed record Bot(int Index, string Name, int Score, int Level, int FighterLevel, Fighter.Class[] Team);
@@ -20,12 +20,12 @@ static class Bots
 
     public static int CountAbove(int score) => All.Count(bot => bot.Score > score);
 
-    /// <summary>All of them. They are shared: nobody writes into them.</summary>
+    /// <summary>Shared between requests, so they mustn't be changed.</summary>
     public static IReadOnlyList<Rival> Rivals { get; } = [.. All.Select(Describe)];
 
     public static Rival? Find(int userId) => Exist(userId) ? Rivals[userId - FirstId] : null;
 
-    /// <summary>True for one of their fighters.</summary>
+    /// <summary>True if a bot has this fighter.</summary>
     public static bool Have(int class_id, int token_id) =>
         (token_id - FirstToken) / Team.Size is var index && token_id >= FirstToken && index < All.Length
         && (int?)All[index].Team.ElementAtOrDefault((token_id - FirstToken) % Team.Size) == class_id;
@@ -57,7 +57,7 @@ static class Bots
         return fighter;
     }
 
-    /// <summary>An event has no number in the story: the better half of the bots has played it.</summary>
+    /// <summary>The lowest level of a bot that has played the stage. Events have no number in the story, so the better half of the bots has played them.</summary>
     static int LevelFor(Stage stage) =>
         StagePlace.Find(stage.stageId) is { IsEvent: true } ? All.OrderBy(static bot => bot.Level).ElementAt(All.Length / 2).Level : stage.stageIndex;
 

@@ -2,12 +2,12 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Server.Arena;
 
-/// <summary>What a battle in the arena is worth, by the rank of whoever fights it.</summary>
+/// <summary>What a battle in the arena is worth, by the player's rank.</summary>
 static class Ladder
 {
     const int PointsForStar = 3, ShieldOfVictory = 450;
 
-    /// <summary>A victory is worth a star. The shield bears as many defeats as the rank says, and one that it can't bear costs a star.</summary>
+    /// <summary>A victory brings a star. The shield absorbs as many defeats as the rank allows, and each further one costs a star.</summary>
     public static (int Score, int Shield) After(bool isWon, int score, int shield)
     {
         if (isWon) return (score + PointsForStar, Math.Min(PVP.FullShield, shield + ShieldOfVictory));
@@ -15,7 +15,7 @@ static class Ladder
         return shield >= blow ? (score, shield - blow) : (Math.Max(0, score - PointsForStar), shield);
     }
 
-    /// <param name="score">From before the battle.</param>
+    /// <param name="score">The score before the battle.</param>
     public static Reward PayForVictory(int score)
     {
         var rank = RankOf(score);

@@ -3,12 +3,12 @@ using Dorvane.Server.Roster;
 
 namespace Dorvane.Server.Arena;
 
-/// <summary>Somebody on the arena's board, a player or a bot, with the team that defends.</summary>
+/// <summary>A player or a bot in the arena, with the team that defends.</summary>
 sealed record Rival(int UserId, int TeamId, string Name, string Picture, int Level, int Score, int? Frame, List<Fighter> Fighters)
 {
     public int Rank { get; init; }
 
-    /// <summary>For a player who reaches the server, and so their pictures, at this address.</summary>
+    /// <summary>The fighters for a client that reaches the server, and so their pictures, at this address.</summary>
     public List<Fighter> FightersAt(string address) => [.. Fighters.Select(fighter => fighter.At(address))];
 
     public FindMatchResponse AsOpponent(string address) => new()

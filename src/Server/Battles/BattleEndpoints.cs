@@ -12,34 +12,34 @@ using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server.Battles;
 
-/// <summary>Opens a battle for energy and pays for its end, once.</summary>
+/// <summary>Starts battles for energy and pays their rewards, once.</summary>
 static class BattleEndpoints
 {
     const int Won = 2;
 
-    // Nobody fills somebody else's log alone; fights against bots have the attacker's for themselves.
+    // Kept per pair of players, so that a single attacker can't fill another player's log. Fights against bots stand only in the player's own.
     const int KeptFights = 3, KeptFightsAgainstBots = 30;
 
-    /// <summary>The last move of a live battle may still travel when the report is here.</summary>
+    /// <summary>The last move of a live battle may arrive after the report.</summary>
     static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(15);
 
     const string BattleColumns = "stage_id, opponent_id, is_paid, live_game, is_skip, begun, terms, course";
 
     /// <param name="begun">In milliseconds.</param>
-    /// <param name="terms">Null where there is nothing to repeat: what the report says is believed then.</param>
-    /// <param name="course">What a victory has come to that was told too soon.</param>
+    /// <param name="terms">What the battle is repeated with. Null for battles that aren't repeated: their report is trusted.</param>
+    /// <param name="course">The result of a repeated victory whose report came too soon.</param>
     sealed record Battle(string stage_id, long opponent_id, long is_paid, string live_game, long is_skip, long begun, string? terms, string? course)
     {
         public bool IsPaid => is_paid != 0;
 
-        /// <summary>Nobody was to fight.</summary>
+        /// <summary>The player has skipped the fight and only asked for the rewards.</summary>
         public bool IsSkip => is_skip != 0;
         public long BegunSeconds => begun / 1000;
     }
 
     sealed record Standing(long pvp_score, long arena_shield);
 
-    /// <summary>What the reports of both kinds of battle begin with.</summary>
+    /// <summary>What the reports of stages and arena fights have in common.</summary>
     sealed record Header(string session_token, int game_mode);
 
     public static void Map(IEndpointRouteBuilder api)
@@ -48,7 +48,7 @@ static class BattleEndpoints
         api.MapPost("/game/gameend", End).WithMetadata(new BeginsLater(), new LongestBody(SealedRequest.Longest + 1000));
     }
 
-    /// <summary>What was sealed comes from outside like everything else.</summary>
+    /// <summary>Reads a sealed body, which needs the same checks as any other.</summary>
     static T Read<T>(string report) where T : class
     {
         var read = GameJson.ReadStrictly<T>(report) ?? throw new JsonException();
@@ -59,25 +59,24 @@ static class BattleEndpoints
     {
         var start = Read<GameStartRequest>(Cryptography.Decrypt(body.zip, options.PayloadCipherKey));
         var isStage = start.game_mode == (int)PlayCore.GameMode.Stage;
-        // In the arena the stage is only the ground that people stand on.
+        // In the arena the stage is only the scenery.
         if (isStage) CheckStage(request, start, settings.Settings);
         else CheckOpponents(request, start);
-        // Nobody skips people.
         if (start.is_skip && !isStage) throw new Refusal("A fight in the arena can't be skipped.");
         var isOwnTeam = start.team_id < 1 || request.Value<bool>("SELECT EXISTS (SELECT 1 FROM team WHERE team_id = @team_id AND user_id = @UserId)", new { start.team_id, request.UserId });
         if (!isOwnTeam) throw Refusal.NotFound("This team");
 
         var live = isStage ? null : relay.FindBattle(start.pvp_battle_id);
         if (live is not null && live.IsPast(request.UserId)) live = null;
-        // Watching costs nothing and pays nothing.
+        // Spectators pay nothing and get nothing.
         if (live?.PlayerOf(request.UserId) == 0) return new() { session_token = new() { game_token = AccessToken.Create(), use_enegy = "0" } };
 
-        // A live battle can be over, and paid for, before the player's own game comes to it.
+        // A live battle can be over, and paid for, before the player's own client opens it.
         var isPaid = live?.IsPaid(request.UserId) ?? (isStage ? Pay(request, Deeds.StartStage) : live is not null ? Pay(request, Deeds.StartArena) : PayForAbsent(request, start));
-        // The arena is open to the tired too, but pays them nothing.
+        // Arena fights without energy are allowed, but bring no rewards.
         if (isStage && !isPaid) throw new Refusal($"You need {UserStatus.EnergyOfBattle} energy for a battle.");
 
-        // What is fought for nothing needs no referee, and between two people the relay is one.
+        // Unpaid fights needn't be checked, and live battles are checked by the relay.
         var terms = isPaid && live is null && !start.is_skip ? request.DrawUp(start, settings.Settings) : null;
         request.LoseLeftFight();
         var token = AccessToken.Create();
@@ -100,7 +99,7 @@ static class BattleEndpoints
         });
         request.Stored += () =>
         {
-            // Whoever hasn't paid may have used up its energy to save its rank.
+            // Not stored when it isn't paid: the player may have used up the energy to save a rank.
             if (isPaid) live?.Pay(request.UserId, true);
             live?.Enter(request.UserId);
         };
@@ -114,7 +113,7 @@ static class BattleEndpoints
         };
     }
 
-    /// <summary>False for who is too tired. What is fought for nothing is no deed either.</summary>
+    /// <summary>Takes the energy of a battle and counts the deed for quests. False when there is too little energy.</summary>
     static bool Pay(GameRequest request, string deed)
     {
         if (!request.TrySpendEnergy(UserStatus.EnergyOfBattle)) return false;
@@ -122,7 +121,7 @@ static class BattleEndpoints
         return true;
     }
 
-    /// <summary>Fights against bots and absent players are paid a few times a day. A stage whose name was typed in place of a room's code is practice.</summary>
+    /// <summary>Fights against bots and absent players are paid a few times a day. Typing a stage's name in place of a room's code is practice.</summary>
     static bool PayForAbsent(GameRequest request, GameStartRequest start)
     {
         var isPractice = StageLibrary.Create(start.pvp_battle_id) is not null;
@@ -131,10 +130,10 @@ static class BattleEndpoints
         return true;
     }
 
-    /// <summary>The game reports what it has begun. Without that the answer to its start was lost, and the player has never seen the fight.</summary>
+    /// <summary>The game reports that the fight has begun. Before that, the player may never have seen it and can't lose it.</summary>
     public static void SeeFight(this GameRequest request) => request.Execute("UPDATE battle SET is_seen = 1 WHERE user_id = @UserId", new { request.UserId });
 
-    /// <summary>Whoever closes the game before a fight in the arena is lost has lost it all the same. Of live battles the relay knows.</summary>
+    /// <summary>Closing the game during an arena fight counts as a defeat. Live battles are settled by the relay.</summary>
     public static void LoseLeftFight(this GameRequest request)
     {
         var left = request.Find<Battle>($"DELETE FROM battle WHERE user_id = @UserId AND game_mode = @arena AND live_game = '' AND is_seen RETURNING {BattleColumns}",
@@ -142,21 +141,21 @@ static class BattleEndpoints
         if (left is not null) EndArena(request, (int)left.opponent_id, left.IsPaid, isWon: false, isFlawless: false, left.BegunSeconds);
     }
 
-    /// <summary>The story is fought in its order, whatever the map of the game says.</summary>
+    /// <summary>Checks that the stage is open to the player, without trusting the game's map.</summary>
     static void CheckStage(GameRequest request, GameStartRequest start, Consul settings)
     {
         request.CheckDoor(start.stage_id);
-        // One that is only a name on the boards can't be fought by any game.
+        // Some stages are only names on leaderboards and can't be fought.
         var stage = (StageLibrary.Names.Contains(start.stage_id) ? StageCatalogue.Find(start.stage_id) : null) ?? throw Refusal.NotFound("This stage");
         var place = StagePlace.Find(stage.stageId)!;
         if (IsClosed(place, settings)) throw new Refusal($"{place.Name} is not open yet!");
         if (place.IsForExperienced && request.GetStoryIndex() < StagePlace.StagesBeforeHard) throw new Refusal($"Complete Stage 1-{StagePlace.StagesBeforeHard} to unlock.");
         if (!place.IsEvent && place.Index > request.GetStoryIndex(place.Difficulty) + 1) throw new Refusal("Win the stage before this one first.");
-        // Before it costs anything.
+        // Checked before any energy is spent.
         if (start.is_skip) FindPass(request, stage);
     }
 
-    /// <summary>To everybody, by the server's settings.</summary>
+    /// <summary>Closed to everybody, by the server's settings.</summary>
     static bool IsClosed(StagePlace place, Consul settings) => place.Stage switch
     {
         "STG_TNM" => !settings.IS_MINI_TOURNAMENT_ENABLE,
@@ -182,16 +181,16 @@ static class BattleEndpoints
         var (stage, arena) = (isStage ? Read<StageEndRequest>(report) : null, isStage ? null : Read<PvpEndRequest>(report));
         var claim = stage is not null ? new Claim(stage.session_token, stage.game_mode, stage.is_passed, stage.seed, stage.choices)
             : new Claim(arena!.session_token, arena.game_mode, arena.battle_result == Won, arena.seed, arena.choices);
-        // Whoever could have a battle repeated, and go on with it, would only have to try: already the time that it takes tells how it goes.
+        // Every check that can refuse the report comes before the battle is repeated. Otherwise a program could have its choices tried out and go on fighting:
+        // even the time that the repetition takes tells how it went.
         request.LookForAnswer();
-        // Null when it is over.
+        // Null when the battle is over already.
         var open = FindReported();
-        // Before anything is repeated, for the same reason.
         if (open is not null && stage is not null) CheckReport(stage, open);
         var live = open is { live_game.Length: > 0 } ? await FindLive(request, open.live_game, relay, stop) : null;
         var course = live is null ? await request.Repeat(claim, http, options, limits) : null;
 
-        // Once it was repeated, it is over, even if nobody listens any more.
+        // A repeated battle is over, even if the client has disconnected.
         await request.Begin(writes: true, open is null ? stop : default);
         var battle = FindReported() ?? throw new Refusal("This battle is over.");
         if (claim.IsWon && battle.course is { } known) course = GameJson.Read<Course>(known);
@@ -213,12 +212,12 @@ static class BattleEndpoints
     static void CheckReport(StageEndRequest end, Battle open)
     {
         if (end.stage_id != open.stage_id) throw new Refusal("This battle was fought somewhere else.");
-        // Only in the lesson somebody can win without points: by leaving it.
+        // Only the tutorial can be won without points, by leaving it.
         if (end is { is_passed: true, score: 0, choices: null } && !open.IsSkip && !StageLibrary.Create(open.stage_id)!.hasTutorial)
             throw new Refusal("A fight can be skipped only before it begins.");
     }
 
-    /// <summary>Whoever has sold them during the battle has won nothing, and can't report it once more.</summary>
+    /// <summary>When the player has sold them during the battle, the victory doesn't count and can't be reported again.</summary>
     static void TakeUsedItems(GameRequest request, Course course, string terms)
     {
         try
@@ -233,8 +232,8 @@ static class BattleEndpoints
     }
 
     /// <summary>
-    /// A victory that the server can't repeat is none, and the battle is over. Only the game's built-in server believes its one player all the same:
-    /// nobody else loses by it, and a difference between the two is a fault of the game.
+    /// Refuses a victory that the server can't repeat, and ends the battle. The game's built-in server accepts it all the same:
+    /// it has a single player, so nobody else loses by it, and the difference is a fault of the game.
     /// </summary>
     static void Doubt(GameRequest request, Battle battle, string? choices, ServerOptions options)
     {
@@ -251,7 +250,7 @@ static class BattleEndpoints
     /// <summary>The live battle that a report is about, once it is decided.</summary>
     static async Task<LiveRecord> FindLive(GameRequest request, string game, RelayHub relay, CancellationToken stop)
     {
-        // Only the relay knows who has won, and after a restart another battle can have the same room.
+        // Only the relay knows who has won. It forgets that at a restart, and then another battle can have the same room.
         if (relay.FindBattle(game) is not { } live || live.PlayerOf(request.UserId) == 0) throw new Refusal("The server has lost sight of this battle. It counts for nobody.");
         if (live.GetWinner() is null)
         {
@@ -265,13 +264,13 @@ static class BattleEndpoints
     {
         if (!end.is_passed) return new();
         var stage = StageCatalogue.Find(battle.stage_id)!;
-        // A lesson or a match against bots can borrow the record of a stage; it neither counts as that stage nor leads on from it.
+        // The tutorial and matches against bots can use the record of a stage, but don't count as winning it.
         var isStageItself = stage.stageId == battle.stage_id;
         var isLesson = StageLibrary.Create(battle.stage_id)!.hasTutorial;
         var isFirstLesson = isLesson && request.Execute("UPDATE player SET has_learned = 1 WHERE user_id = @UserId AND NOT has_learned", new { request.UserId }) > 0;
         if (course is null && battle.terms is not null && !isFirstLesson)
         {
-            // Nobody has to listen to the whole lesson, but to leave it out is paid only once.
+            // The tutorial can be left early, but is paid only once then.
             if (isLesson) return new();
             Doubt(request, battle, end.choices, options);
         }
@@ -285,7 +284,7 @@ static class BattleEndpoints
             items = [Awards.Thing(finds.Drops[Random.Shared.Next(finds.Drops.Length)])],
         };
         if (battle.IsSkip && FindPass(request, stage) is { } pass) request.Take(pass, 1);
-        // A skip ends without points.
+        // A skipped stage brings no points.
         else if (isStageItself && !battle.IsSkip)
         {
             if (!IsKnown(request, stage)) AddFirst(reward, finds.First);
@@ -308,21 +307,21 @@ static class BattleEndpoints
         return Pay(request, reward);
     }
 
-    /// <summary>What battles earn, quests can be about.</summary>
+    /// <summary>Pays a battle's reward and counts it for quests.</summary>
     static Reward Pay(GameRequest request, Reward reward)
     {
         request.Count(Deeds.EarnExp, reward.user_exp ?? 0);
         request.Count(Deeds.EarnGrit, (int)(reward.grit ?? 0));
-        // Quests go on counting experience that raises no level any more.
+        // At the highest level, experience still counts for quests but isn't paid.
         if (request.GetStatus().level >= UserStatus.HighestLevel) reward.user_exp = null;
         return request.Award(reward);
     }
 
-    /// <summary>The player has won it before.</summary>
+    /// <summary>The player has won the stage before.</summary>
     static bool IsKnown(GameRequest request, Stage stage) =>
         request.Value<bool>("SELECT EXISTS (SELECT 1 FROM score WHERE stage_id = @stageId AND user_id = @UserId)", new { stage.stageId, request.UserId });
 
-    /// <summary>Money joins the money of the battle, so that nobody has to add it up.</summary>
+    /// <summary>Adds the rewards of a first victory. Money is added to the battle's own, so that the player sees one sum.</summary>
     static void AddFirst(Reward reward, (int Item, int Amount)[] first)
     {
         foreach (var thing in first)
@@ -332,7 +331,7 @@ static class BattleEndpoints
             else reward.items.Add(Awards.Thing(thing));
     }
 
-    /// <summary>A stage that was won before can be skipped with a frame that allows it, or for a pass. Null is for nothing.</summary>
+    /// <summary>Checks that the stage can be skipped, and returns the pass that this takes; null when a frame allows it for free.</summary>
     static Item? FindPass(GameRequest request, Stage stage)
     {
         if (StagePlace.Find(stage.stageId)!.IsEvent) throw new Refusal("An event can't be skipped.");
@@ -341,7 +340,7 @@ static class BattleEndpoints
         return request.FindItem(Item.SkipPass) ?? throw new Refusal("You need a skip pass for this.");
     }
 
-    /// <summary>What a booster adds to the experience of this battle, in per cent.</summary>
+    /// <summary>Uses up one battle of a booster and returns what it adds to the experience, in per cent.</summary>
     static int TakeBoost(GameRequest request) => request.Find<int>("""
         UPDATE player SET boost_battles = boost_battles - 1 WHERE user_id = @UserId AND boost_battles > 0 RETURNING boost_percent
         """, new { request.UserId });
@@ -357,7 +356,7 @@ static class BattleEndpoints
         return EndArena(request, opponent, battle.IsPaid, isWon, course?.IsFlawless ?? end.is_flawless_victory != 0, battle.BegunSeconds);
     }
 
-    /// <summary>Both players get what the relay has seen, as soon as one of them asks. Who stays away wins nothing by it.</summary>
+    /// <summary>Pays both players by the relay's result with the first report, so that nobody can avoid a defeat by not reporting it.</summary>
     static IReadOnlyDictionary<int, Reward> EndLive(GameRequest request, LiveRecord live)
     {
         if (live.Rewards is { } known) return known;
@@ -366,7 +365,7 @@ static class BattleEndpoints
         {
             var (user, isWon) = (live.UserOf(player), player == live.End.Result);
             request.ActAs(user);
-            // Whose own game hasn't come yet pays now, and a defeat counts without energy too.
+            // A player whose client hasn't opened the battle yet pays now. A defeat counts without energy too.
             var isPaid = live.IsPaid(user) ?? (Pay(request, Deeds.StartArena) || !isWon);
             if (isWon && isPaid && !live.IsFought) isPaid = PayForUnfought(request);
             rewards[user] = EndArena(request, live.OpponentOf(user), isPaid, isWon, isWon && live.IsFlawless);
@@ -377,7 +376,7 @@ static class BattleEndpoints
         return rewards;
     }
 
-    /// <summary>An opponent who gives up before there was a fight can be a friend. Such victories are paid a few times a day; beyond that they are practice, and cost nothing.</summary>
+    /// <summary>An opponent who gives up at once can be a friend, so only a few such victories are paid each day. Further ones are practice and cost no energy.</summary>
     static bool PayForUnfought(GameRequest request)
     {
         if (request.TryCountGift()) return true;
@@ -385,12 +384,12 @@ static class BattleEndpoints
         return false;
     }
 
-    /// <param name="begun">When, in seconds; 0 where only the end is known.</param>
+    /// <param name="begun">When the battle began, in seconds; 0 when unknown.</param>
     static Reward EndArena(GameRequest request, int opponent, bool isPaid, bool isWon, bool isFlawless, long begun = 0)
     {
         var (before, shield) = request.Find<Standing>("SELECT pvp_score, arena_shield FROM player WHERE user_id = @UserId", new { request.UserId })!;
         var (score, reward) = (before, new Reward());
-        // A fight for nothing is practice, and nobody has to read of it.
+        // Unpaid fights are practice and aren't logged.
         if (isPaid)
         {
             (score, shield) = Ladder.After(isWon, (int)before, (int)shield);
@@ -417,7 +416,7 @@ static class BattleEndpoints
         result = isWon ? Won : 0,
         points,
         isFlawless,
-        // Bots are called by the time at which they came.
+        // The log names bots by the time at which the fight began.
         time = opponent == 0 && begun > 0 ? begun : request.Now.ToUnixTimeSeconds(),
         kept = opponent == 0 ? KeptFightsAgainstBots : KeptFights,
     });

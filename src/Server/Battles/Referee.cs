@@ -13,33 +13,33 @@ namespace Dorvane.Server.Battles;
 /// <summary>What a report says of a battle against the computer.</summary>
 sealed record Claim(string Token, int Mode, bool IsWon, long Seed, string? Choices);
 
-/// <summary>What a victory has come to when the server repeated it.</summary>
-/// <param name="Seconds">On the battle's own clock.</param>
-/// <param name="UsedItems">How many, by the number of the fighter.</param>
+/// <summary>The result of a victory that the server has repeated.</summary>
+/// <param name="Seconds">The length of the battle, on its own clock.</param>
+/// <param name="UsedItems">How many items were used, by fighter id.</param>
 sealed record Course(int Score, int Wave, int Progress, bool IsFlawless, double Seconds, Dictionary<int, int> UsedItems)
 {
     /// <summary>At double speed the battle's clock goes twice as fast, and at times the screen lets it go up to six times as fast as that.</summary>
     const int FastestPace = 12;
 
-    /// <summary>Whoever lets a program fight wins no sooner than others.</summary>
+    /// <summary>True when the victory comes sooner than the game could have shown it, because a program has fought.</summary>
     /// <param name="begun">In milliseconds.</param>
     public bool IsTooSoon(DateTimeOffset now, long begun) => now.ToUnixTimeMilliseconds() < begun + Seconds * 1000 / FastestPace;
 }
 
-/// <summary>Writes down what a battle against the computer begins with, and fights it again when its report comes. Of a victory, only what comes of that counts.</summary>
+/// <summary>Stores how a battle against the computer begins, and repeats it when a victory is reported. Only the result of the repetition counts.</summary>
 static class Referee
 {
-    /// <summary>The ground of a fight between two teams of players: in the rules all are alike.</summary>
+    /// <summary>The stage of a fight between two players' teams. It makes no difference to the rules.</summary>
     const string Ground = "STG001_1";
 
-    /// <summary>The player who is fought in the arena, or 0 for bots.</summary>
+    /// <summary>The id of the player who is fought in the arena, or 0 for bots.</summary>
     public static int FindOpponent(this GameStartRequest start) => start.defender_id > 0 ? start.defender_id : start.rival_id;
 
     public static BattleTerms DrawUp(this GameRequest request, GameStartRequest start, Consul settings)
     {
         var terms = new BattleTerms
         {
-            // A game can add a little to it.
+            // Only half the range, because the game can add a little to the seed.
             seed = Random.Shared.NextInt64(long.MaxValue / 2),
             stage = start.stage_id,
             skill4_unlock_level = settings.SKILL4_UNLOCK_LEVEL,
@@ -58,19 +58,18 @@ static class Referee
             if (rival == request.UserId) throw new Refusal("You can't fight yourself.");
             var found = request.FindRival(rival) ?? throw Refusal.NotFound("This player");
             (terms.stage, terms.opponents) = (Ground, found.Fighters.ConvertAll(Combatant.Of));
-            // Nobody would be there to fight.
             var name = found.Name.Length > 0 ? found.Name : "This player";
             if (found.Fighters.Count == 0) throw new Refusal($"{name} has no team at the moment.");
             if (IsWonUnfought(terms)) throw new Refusal($"{name} has nobody who could fight you at the moment.");
             return terms;
         }
         var tier = MasterRankData.GetRank(request.GetStatus().pvp.pvp_division).rankTier;
-        // A game can ask for bots while it has yet to hear that its player has risen.
+        // The game may ask for bots of the old rank, when it doesn't know yet that its player has risen.
         terms.stage = start.bots is { } bots && MasterRankData.IsStageOf(tier, bots) ? bots : MasterRankData.GetRandomStage(tier, new Dice((ulong)terms.seed));
         return terms;
     }
 
-    /// <summary>In the arena the last of a team has lost when none of its attacks can reach anybody. That can be so from the beginning.</summary>
+    /// <summary>True when the only opponent can't reach anybody. In the arena such a team has lost from the beginning.</summary>
     static bool IsWonUnfought(BattleTerms terms)
     {
         if (terms.opponents is not [_]) return false;
@@ -96,21 +95,21 @@ static class Referee
         return Combatant.Of(fighter);
     })];
 
-    /// <summary>Before it is the player's turn to write: others shall not wait for it. Null when the battle doesn't end with a victory.</summary>
+    /// <summary>Repeats a victory, before the write transaction so that others don't wait for it. Null when the repetition isn't won.</summary>
     public static async Task<Course?> Repeat(this GameRequest request, Claim claim, HttpContext http, ServerOptions options, Limits limits)
     {
         if (claim is not { IsWon: true, Choices: { } choices }) return null;
         request.Rest();
         return await limits.Repeat(http, request.UserId, () =>
         {
-            // Another report can have ended it meanwhile.
+            // Another report may have ended the battle meanwhile.
             var text = request.Find<string>("SELECT terms FROM battle WHERE user_id = @UserId AND token = @Token AND game_mode = @Mode AND course IS NULL",
                 new { request.UserId, claim.Token, claim.Mode });
             request.Rest();
             if (text is null) return null;
             var terms = GameJson.Read<BattleTerms>(text)!;
             var (stage, kind) = (StageLibrary.Create(terms.stage)!, new BattleKind((PlayCore.GameMode)claim.Mode, PvpType.HUMAN_VS_AI));
-            // The game's own player can choose one, see --seed.
+            // On the built-in server the player may choose the seed, see --seed.
             if (options.IsAlone && !terms.Allows(claim.Seed, stage, kind)) return null;
             if (Repetition.Run(terms.SetUp(claim.Seed, stage, kind, ContentTable.Content), choices) is not var (battle, usedItems) || !battle.HasWon) return null;
             var result = battle.Result;
@@ -118,7 +117,7 @@ static class Referee
         });
     }
 
-    /// <summary>The game gives away an item of the battle as soon as it is used.</summary>
+    /// <summary>Notes an item that the game has given up during the battle as soon as it was used, so that it isn't taken twice.</summary>
     public static void CountUsedItem(this GameRequest request, int rid)
     {
         if (request.Find<string>("SELECT terms FROM battle WHERE user_id = @UserId", new { request.UserId }) is not { } text) return;
@@ -128,7 +127,7 @@ static class Referee
         request.Execute("UPDATE battle SET terms = @terms WHERE user_id = @UserId", new { request.UserId, terms = GameJson.Write(terms) });
     }
 
-    /// <summary>Takes those that the game hasn't given away, or not yet.</summary>
+    /// <summary>Takes the used items that the game hasn't given up during the battle.</summary>
     public static void TakeUsedItems(this GameRequest request, Course course, string text)
     {
         if (course.UsedItems.Count == 0) return;

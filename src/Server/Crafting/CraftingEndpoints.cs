@@ -86,7 +86,7 @@ static class CraftingEndpoints
         if (PartOfRecipe.TryGetValue(recipe.recipe_id, out var part)) return Pick(Clothes.Find(part, rarity));
         if (rarity == Item.ItemRariy.COMMON && Random.Shared.Next(10) < Recipe.SuperiorInTen) rarity = Item.ItemRariy.SUPERIOR;
 
-        // There are no stones of the highest rarity. What only artifacts can be counts into their share, so both rates hold.
+        // There are no stones of the highest rarity. Its share counts as the artifacts', so that both rates hold overall.
         var onlyArtifacts = odds.Where(one => !Things.Contains((one.Rarity, false))).Sum(static one => one.Rate);
         var isArtifact = !Things.Contains((rarity, false)) || Random.Shared.Next(100 - onlyArtifacts) < recipe.oc_artifact_rate - onlyArtifacts;
         return Pick(Things[(rarity, isArtifact)]);

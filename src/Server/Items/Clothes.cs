@@ -2,12 +2,12 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Server.Items;
 
-/// <summary>Clothes are goods to trade with: whoever improves them sells them for more than that has cost.</summary>
+/// <summary>Clothes are goods to trade with: improving them raises their price by more than it costs.</summary>
 static class Clothes
 {
     const int HighestLevel = 5, FirstLevelWithBlueprint = 3, GainPerCent = 30, BarePrice = 40, PriceOfLevel = 100;
 
-    /// <summary>For the head, the hands, the body and the legs: the letter in the code of a piece, and the blueprint that it takes.</summary>
+    /// <summary>For the head, the hands, the body and the legs: the letter in the item code, and the blueprint that improving takes.</summary>
     static readonly Dictionary<char, int> Blueprints = new() { ['T'] = 601, ['H'] = 602, ['B'] = 603, ['L'] = 604 };
 
     static readonly ILookup<(char Part, int Rarity), Item> All =
@@ -18,7 +18,7 @@ static class Clothes
     /// <summary>Every piece for a part of the body, of one rarity.</summary>
     public static IEnumerable<Item> Find(char part, Item.ItemRariy rarity) => All[(part, (int)rarity)];
 
-    /// <summary>What the next level takes, where there is one.</summary>
+    /// <summary>What the next level takes.</summary>
     public static List<(int Item, int Amount)> GetCost(Item item)
     {
         if (!item.IsClothes) throw new Refusal($"{item.item_name} can't be improved.");

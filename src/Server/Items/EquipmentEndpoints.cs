@@ -33,7 +33,7 @@ static class EquipmentEndpoints
         var item = request.GetItem(body.item_rid);
         if (fighter.WhyNotEquip(item, body.slot_id, ContentTable.Content) is { Length: > 0 } reason) throw new Refusal(reason);
         Empty(request, fighter, body.slot_id);
-        // Whoever has worn it until now gives it away.
+        // This also takes the item from the fighter who has worn it until now.
         request.Execute("UPDATE item SET fighter_id = @fighter_id, slot_id = @slot_id WHERE rid = @item_rid", body);
         return new();
     }

@@ -13,7 +13,7 @@ static class ItemEndpoints
     static readonly Dictionary<string, int> EnergyOf = new() { ["ITM_ENG_S"] = 30, ["ITM_ENG_L"] = 100 };
     static readonly Dictionary<string, int> BoostOf = new() { ["ITM_EX_001"] = 10, ["ITM_EX_002"] = 25, ["ITM_EX_003"] = 50, ["ITM_EX_004"] = 75, ["ITM_EX_005"] = 100 };
 
-    /// <summary>One of several kinds, all equally likely.</summary>
+    /// <summary>An amount of one of several items, all equally likely.</summary>
     sealed record Find(int Amount, params int[] Kinds);
 
     /// <summary>Everything that a fighter can take into a battle.</summary>
@@ -23,7 +23,7 @@ static class ItemEndpoints
     static readonly IEnumerable<Find> CommonClothes =
         "THBL".Select(static part => new Find(1, [.. Clothes.Find(part, Item.ItemRariy.COMMON).Select(static item => item.item_id)]));
 
-    // A box holds one of each line. The market tells buyers so: see products.tsv.
+    // A box holds one find of each line. The market describes that to buyers, see products.tsv.
     static readonly Dictionary<string, Find[][]> Boxes = new()
     {
         ["ITM_LT_BOX"] =
@@ -49,7 +49,7 @@ static class ItemEndpoints
         });
     }
 
-    /// <summary>The entry that the player means. Its kind has to be the one that the player sees there.</summary>
+    /// <summary>An entry of the inventory, if it is the item that the player sees there.</summary>
     static Item GetItem(GameRequest request, int rid, int item_id) =>
         request.GetItem(rid) is var item && item.item_id == item_id ? item : throw Refusal.NotFound("This item");
 
@@ -63,7 +63,7 @@ static class ItemEndpoints
         return new();
     }
 
-    /// <summary>Equal boosters last one after the other. Another one would take the place of what is left.</summary>
+    /// <summary>Equal boosters last one after the other. A different one is refused, because it would replace what is left.</summary>
     static void Boost(GameRequest request, int percent)
     {
         var isBoosted = request.Execute("""

@@ -4,14 +4,14 @@ using Dorvane.Server.Players;
 
 namespace Dorvane.Server.Market;
 
-/// <summary>What the market sells to this player, and how often still.</summary>
+/// <summary>What the market sells, and how many of it each player can still buy.</summary>
 static class MarketEndpoints
 {
     const int MostAtOnce = 10;
 
     static readonly List<Row> Rows = [.. GameData.Rows(typeof(MarketEndpoints).Assembly, "products.tsv")];
 
-    /// <summary>How many the player has bought ever, this week and today. No record: of sums over nothing the database doesn't say that they are numbers.</summary>
+    /// <summary>How many the player has bought ever, this week and today. Not a record: SQLite gives the sums of an empty result no type.</summary>
     sealed class Bought
     {
         public int product_id { get; init; }
@@ -61,7 +61,7 @@ static class MarketEndpoints
             };
         })];
 
-        // Days sort like their texts.
+        // Days are texts that sort by date.
         bool IsOnSale(Row row) => string.CompareOrdinal(row["from"], today) <= 0 && (row["until"].Length == 0 || string.CompareOrdinal(today, row["until"]) < 0);
     }
 
@@ -86,7 +86,7 @@ static class MarketEndpoints
                 for (var i = 0; i < amount; i++) reply.purchasedItems.Add(new() { item_id = item.item_id, amount = 1, fighter = request.Scout(odds) });
                 continue;
             }
-            // What a scout finds comes in a box that is open already.
+            // The box of an equipment scout is opened at once.
             var things = product.product_id == Product.EquipmentScout
                 ? Enumerable.Range(0, amount).Select(static _ => (CraftingEndpoints.Make(Recipe.Scouted).item_id, 1)) : [(item.item_id, amount)];
             foreach (var (thing, count) in things)

@@ -12,7 +12,7 @@ static class ScoutEndpoints
         api.MapPost("/fighter/off-chain/terminate", Release);
     }
 
-    /// <summary>Somebody new by the odds that the player has seen.</summary>
+    /// <summary>Recruits a random fighter, by the odds that the player has seen.</summary>
     public static Fighter Scout(this GameRequest request, PotentialOutcome odds)
     {
         var (kind, rarity) = Roll(odds, Random.Shared);
@@ -28,7 +28,7 @@ static class ScoutEndpoints
             var left = luck.NextSingle() * 100;
             foreach (var (one, rate) in choices)
                 if ((left -= rate) < 0) return one;
-            // What rounding leaves of the hundred.
+            // Because of rounding, the rates can add up to slightly less than 100.
             return choices[0].One;
         }
     }

@@ -2,7 +2,7 @@ using Dorvane.Server.Battles;
 
 namespace Dorvane.Server.Partners;
 
-/// <summary>Stands in for the services of partners, so that the game is whole without them: reports are received and go no further.</summary>
+/// <summary>Stands in for the services of partners, so that the game works without them. Reports are accepted and ignored.</summary>
 static class PartnerEndpoints
 {
     public static void Map(IEndpointRouteBuilder app)

@@ -6,7 +6,7 @@ using Microsoft.Extensions.Caching.Memory;
 
 namespace Dorvane.Server.Pictures;
 
-/// <summary>Draws the fighters of players and bots for whoever asks. A fighter always looks the same, so every device may keep its pictures for good.</summary>
+/// <summary>Pictures of all fighters. A fighter always looks the same, so clients may cache them for good.</summary>
 static class PictureEndpoints
 {
     const string ForGood = "public, max-age=31536000, immutable";
@@ -14,7 +14,7 @@ static class PictureEndpoints
 
     static readonly MemoryCache Drawn = new(new MemoryCacheOptions { SizeLimit = KeptBytes });
 
-    /// <summary>What draws is loaded with the first picture. Should that fail once, because no file can be opened just then, nobody would see one until the next start.</summary>
+    /// <summary>Loads the drawing libraries. If that failed later, because no more files can be opened, there would be no pictures until the next start.</summary>
     public static void Prepare() => FighterCard.Png(FigureLooks.ForFighter(1, 1001));
 
     public static void Map(IEndpointRouteBuilder app)

@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Dorvane.Server.Pictures;
 
-/// <summary>Pictures that players give themselves. Other players' games draw them, so each must be one.</summary>
+/// <summary>Pictures that players upload. Other players' games draw them, so each has to be a valid picture.</summary>
 static class PlayerPicture
 {
     const int LongestSide = 256;
 
-    /// <summary>A small PNG as Base64, written anew: nothing but its pixels is handed on. Null when it isn't whole to its last pixel.</summary>
+    /// <summary>Encodes a small Base64 PNG anew, so that nothing but its pixels is passed on. Null when it is too large or incomplete.</summary>
     public static string? Copy(string text)
     {
         var bytes = new byte[text.Length];

@@ -2,7 +2,7 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Server.Players;
 
-/// <summary>What a deed earns is named once, in the answer that the player reads. Whatever stands there is paid.</summary>
+/// <summary>Pays exactly the reward that the player reads in the answer.</summary>
 static class Awards
 {
     public static Reward Award(this GameRequest request, Reward reward)
@@ -16,6 +16,6 @@ static class Awards
         return reward;
     }
 
-    /// <summary>A thing as an answer names it.</summary>
+    /// <summary>An item as answers describe it.</summary>
     public static Item Thing((int Id, int Amount) thing) => MasterItemData.Take(thing.Id, thing.Amount)!;
 }

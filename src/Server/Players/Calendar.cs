@@ -1,6 +1,6 @@
 namespace Dorvane.Server.Players;
 
-/// <summary>Days and weeks as quests and shops count them, in universal time. Later ones sort behind earlier ones.</summary>
+/// <summary>Days and weeks for quests and shops, in UTC, as texts that sort by date.</summary>
 static class Calendar
 {
     public static string Day(DateTimeOffset now) => now.ToString("yyyy-MM-dd");
@@ -8,10 +8,10 @@ static class Calendar
     /// <summary>The Monday with which the week began.</summary>
     public static string Week(DateTimeOffset now) => Day(now.AddDays(-(((int)now.DayOfWeek + 6) % 7)));
 
-    /// <summary>It lasts until a later one begins. A clock that is put back over midnight brings none again.</summary>
+    /// <summary>True until a later day begins: setting the clock back over midnight doesn't bring a new one.</summary>
     public static bool IsStill(string day, string now) => string.CompareOrdinal(day, now) >= 0;
 
-    /// <summary>A clock that ran days ahead and was put right must not hold anything back until it is there again.</summary>
+    /// <summary>Corrects dates from the future, left by a clock that ran days ahead. They would hold rewards and quests back until then.</summary>
     public static void PutDaysRight(this GameRequest request) => request.Execute("""
         UPDATE player SET
             checkin_date = iif(checkin_date > @tomorrow, @today, checkin_date),

@@ -1,6 +1,6 @@
 namespace Dorvane.Server.Players;
 
-/// <summary>A battle costs energy. It comes back by itself up to a full store; what was bought may lie above that.</summary>
+/// <summary>Battles cost energy. It comes back by itself up to <see cref="Full"/>; bought energy can exceed that.</summary>
 static class Energy
 {
     public const int Full = 120;
@@ -24,7 +24,7 @@ static class Energy
         return true;
     }
 
-    // The arena has an energy of its own: so many fights a day.
+    // The arena has an energy of its own: a number of fights a day.
 
     sealed record ArenaDay(string arena_date, long arena_fights);
 
@@ -38,12 +38,12 @@ static class Energy
         UPDATE player SET arena_fights = iif(arena_date >= @today, arena_fights, 0) + 1, arena_date = max(arena_date, @today) WHERE user_id = @UserId
         """, new { today = Calendar.Day(request.Now), request.UserId });
 
-    /// <summary>Whoever meets people who give up at once has as many paid victories over them, and keeps the fights of the day. False when they are used up.</summary>
+    /// <summary>Counts a paid victory over somebody who gave up at once. These have a daily number of their own; false when it is used up.</summary>
     public static bool TryCountGift(this GameRequest request) => request.Execute("""
         UPDATE player SET gifts = iif(gift_date >= @today, gifts, 0) + 1, gift_date = max(gift_date, @today) WHERE user_id = @UserId AND (gift_date < @today OR gifts < @most)
         """, new { today = Calendar.Day(request.Now), request.UserId, most = PVP.FullEnergy }) > 0;
 
-    /// <summary>A clock that ran ahead and was put right must not hold the energy back until it is there again.</summary>
+    /// <summary>Corrects a time from the future, left by a clock that ran ahead. No energy would come back until then.</summary>
     public static void PutEnergyTimeRight(this GameRequest request) => request.Execute(
         "UPDATE player SET energy_time = @now WHERE user_id = @UserId AND energy_time > @now", new { now = request.Now.ToUnixTimeSeconds(), request.UserId });
 

@@ -42,7 +42,7 @@ static class Inventory
         _ => item.IsBox ? 0 : 5,
     };
 
-    /// <summary>Hands out a thing. Money, energy and experience go where they belong.</summary>
+    /// <summary>Gives the player an item. Money, energy and experience are credited instead.</summary>
     public static void Give(this GameRequest request, int item_id, int amount)
     {
         if (Purse.CurrencyOf(item_id) is { } currency) request.Earn(currency, amount);
@@ -64,18 +64,18 @@ static class Inventory
         if (!isThere) request.AddEntry(item_id, amount);
     }
 
-    /// <summary>Hands out a thing as an entry of its own, and gives its number.</summary>
+    /// <summary>Gives the player an item as an entry of its own, and returns the entry's number.</summary>
     public static int AddEntry(this GameRequest request, int item_id, int amount) =>
         request.Value<int>("INSERT INTO item (user_id, item_id, amount) VALUES (@UserId, @item_id, @amount) RETURNING rid", new { request.UserId, item_id, amount });
 
-    /// <summary>Takes what something costs, be it money or a thing.</summary>
+    /// <summary>Takes what something costs, be it money or items.</summary>
     public static void Spend(this GameRequest request, int item_id, int amount)
     {
         if (Purse.CurrencyOf(item_id) is { } currency) request.Pay(currency, amount);
         else request.Take(request.FindItem(item_id) ?? throw new Refusal($"You have too few of {MasterItemData.Find(item_id)!.item_name}."), amount);
     }
 
-    /// <summary>The same as a line on a price tag.</summary>
+    /// <summary>The same cost as answers describe it.</summary>
     public static ItemRequired Require(int item_id, int amount) =>
         new() { item_id = item_id, amount = amount, item_name = MasterItemData.Find(item_id)!.item_name, description = MasterItemData.Find(item_id)!.description };
 

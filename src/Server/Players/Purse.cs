@@ -3,7 +3,7 @@ namespace Dorvane.Server.Players;
 /// <summary>The player's money.</summary>
 static class Purse
 {
-    // Names from outside become columns here and nowhere else.
+    // The only place where a currency from a request becomes the name of a column.
     static readonly Dictionary<string, string> Columns = new()
     {
         ["QEL"] = "qel",
@@ -14,10 +14,10 @@ static class Purse
         ["PVP_TOKEN"] = "pvp_token",
     };
 
-    /// <summary>What money is called as a thing, in a box or among the materials of a recipe.</summary>
+    /// <summary>Currencies that are also items, in boxes and among the materials of recipes.</summary>
     static readonly Dictionary<int, string> Things = new() { [Item.Dv] = "DV", [Item.Qel] = "QEL", [Item.Ruby] = "RUBY", [Item.Grit] = "GRIT", [Item.Fxp] = "FXP" };
 
-    /// <summary>Null for what is no money.</summary>
+    /// <summary>Null for items that aren't money.</summary>
     public static string? CurrencyOf(int item_id) => Things.GetValueOrDefault(item_id);
 
     public static Wallet GetWallet(this GameRequest request) =>

@@ -8,7 +8,7 @@ namespace Dorvane.Server.Players;
 /// <summary>How far a player has come.</summary>
 static class Status
 {
-    // Each stage that is cleared counts. After every fifth comes another title, and with it another animal.
+    // After every fifth cleared stage comes another title, and with it another animal.
     const int StagesForTitle = 5;
     static readonly string[] Titles = ["Newcomer", "Street Fighter", "Block Keeper", "Night Runner", "District Hero", "City Legend", "Dragon", "Phoenix"];
 
@@ -40,7 +40,7 @@ static class Status
             skill_house_level = 1,
             char_house_level = 1,
             equipped_frame_id = (int?)player.frame_id,
-            // Here everybody may open a room.
+            // Every player may open a room.
             is_tournament_admin = true,
             exp_boost_amount = (int)player.boost_battles,
             exp_boost_percent = (int)player.boost_percent,

@@ -5,15 +5,15 @@ using Microsoft.AspNetCore.Http;
 namespace Dorvane.Server.Quests;
 
 /// <summary>
-/// Counts for quests what the server itself has seen. A quest names its deed in the column "mission" of quests.tsv;
-/// what is done counts for every quest of that deed, the day's and the week's.
+/// Counts for quests what the player does. A quest names its deed in the column "mission" of quests.tsv;
+/// a deed counts for all its quests, daily and weekly.
 /// </summary>
 static class Deeds
 {
     public const string SignIn = "SIGN_IN", StartStage = "START_STAGE", ClearStage = "CLEAR_STAGE", StartArena = "START_PVP", WinArena = "WIN_PVP",
         EarnGrit = "EARN_GRIT", EarnExp = "EARN_EXP";
 
-    /// <summary>Requests that are a deed as soon as they are granted.</summary>
+    /// <summary>Requests that count as a deed when they succeed.</summary>
     static readonly Dictionary<string, string> Requests = new()
     {
         ["/api/crafting/craft"] = "CRAFT",
@@ -52,7 +52,7 @@ static class Deeds
                 """, new { request.UserId, id = quest.Int("id"), period = QuestEndpoints.Period(request, quest.Int("type")), steps, total = quest.Int("steps") });
     }
 
-    /// <summary>Whoever comes back on the same day has been counted.</summary>
+    /// <summary>Counts the first sign-in of a day.</summary>
     public static void CountSignIn(this GameRequest request)
     {
         var today = Calendar.Day(request.Now);

@@ -22,7 +22,7 @@ static class QuestEndpoints
     {
         api.MapGet("/quest", (GameRequest request) =>
         {
-            // Whoever is still here after midnight needn't leave and come back for it.
+            // Players who stay past midnight have signed in on the new day too.
             request.CountSignIn();
             return new QuestsResponse { quests = GetQuests(request) };
         }).WithMetadata(new ChangesData(), new HarmlessTwice());
@@ -31,7 +31,7 @@ static class QuestEndpoints
         api.MapGet("/quest/check-in-event/claim-reward", CheckIn).WithMetadata(new ChangesData());
     }
 
-    /// <summary>Steps count within this day or week; a quest of the story has all the time in the world.</summary>
+    /// <summary>The day or week within which steps count; empty for the story's quests, which have no end.</summary>
     internal static string Period(GameRequest request, int type) => type switch { Daily => Calendar.Day(request.Now), Weekly => Calendar.Week(request.Now), _ => "" };
 
     static List<Quest> GetQuests(GameRequest request)
@@ -43,7 +43,7 @@ static class QuestEndpoints
         {
             var (id, type, total) = (row.Int("id"), row.Int("type"), row.Int("steps"));
             var own = progress.GetValueOrDefault(id) is { } found && Calendar.IsStill(found.period, Period(request, type)) ? found : null;
-            // A quest of a later district counts from there on.
+            // A later district's quest counts stages from there on.
             var steps = Math.Clamp(type == Story ? cleared[row["mission"]] - row.Int("after") : (int)(own?.steps ?? 0), 0, total);
             int? Reward(string column) => row[column].Length > 0 ? row.Int(column) : null;
             return new Quest
@@ -71,7 +71,7 @@ static class QuestEndpoints
         return quests;
     }
 
-    /// <summary>The game tells of its steps too. The server has counted them itself, so it only says whether there is such a quest, and whether a chest opens.</summary>
+    /// <summary>Answers the game's report of a step. The server has counted it already, so it only checks that the quest exists and that a chest can be opened.</summary>
     static CommonResponse Look(QuestProgressRequest body, GameRequest request)
     {
         if (!Rows.Exists(row => row.Int("id") == body.quest_id)) throw Refusal.NotFound("This quest");

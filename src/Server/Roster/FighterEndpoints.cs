@@ -97,7 +97,7 @@ static class FighterEndpoints
     static CommonResponse KeepSkillSet(CustomSkillRequest body, GameRequest request)
     {
         var skills = request.GetReadyFighter(body.fighter_id).skills!;
-        // Other players' games read it too: each skill once and in its place, and nothing else.
+        // Other players' games read it too, so it is checked: each skill once and in its place, and nothing else.
         var set = GameJson.ReadStrictly<List<Fighter.CustomSkill>>(body.custom_skill) ?? throw new JsonException();
         var isSound = set.TrueForAll(entry => entry is { castRate: >= 0 and <= 100 } && skills.ElementAtOrDefault(entry.skillSlot)?.skill_code == entry.skillCode)
             && set.DistinctBy(static entry => entry.skillSlot).Count() == set.Count && set.Count(static entry => entry.isFirstTurn) <= 1;

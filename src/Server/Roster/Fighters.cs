@@ -5,7 +5,7 @@ using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Roster;
 
-/// <summary>The fighters of players as the game wants them.</summary>
+/// <summary>Loads and creates the fighters of players.</summary>
 static class Fighters
 {
     const string Columns = """
@@ -14,14 +14,14 @@ static class Fighters
         body_part_top_id, body_part_body_id, generation_id, coaching_count
         """;
 
-    /// <summary>From one recruit's number to the next. There are enough for 60 million of them.</summary>
+    /// <summary>The largest gap between the ids of two recruits. Even so there are enough for 60 million.</summary>
     const int LongestStep = 32;
 
     sealed record Worn(long fighter_id, long rid, long item_id, long slot_id);
 
     public static List<Fighter> GetFighters(this GameRequest request, int userId) => Read(request, "user_id = @userId", new { userId });
 
-    /// <summary>Some of a roster, which can be a large one.</summary>
+    /// <summary>Some fighters of a roster, which can be large.</summary>
     public static List<Fighter> GetFighters(this GameRequest request, int userId, IEnumerable<int> ids) =>
         Read(request, "user_id = @userId AND fighter_id IN @ids", new { userId, ids });
 
@@ -33,7 +33,7 @@ static class Fighters
     public static Fighter GetFighter(this GameRequest request, int fighter_id) =>
         request.GetFighters(request.UserId, [fighter_id]).FirstOrDefault() ?? throw Refusal.NotFound("This fighter");
 
-    /// <summary>The same with its skills, cards and all that adds to its numbers.</summary>
+    /// <summary>The same with skills, cards and everything that changes the fighter's numbers.</summary>
     public static Fighter GetReadyFighter(this GameRequest request, int fighter_id)
     {
         var fighter = request.GetFighter(fighter_id);
@@ -41,9 +41,9 @@ static class Fighters
         return fighter;
     }
 
-    /// <param name="request">Looks into the database.</param>
-    /// <param name="which">Which fighters. What they wear is found by them: the other things of a player can be thousands.</param>
-    /// <param name="values">What it names.</param>
+    /// <param name="request">Reads the database.</param>
+    /// <param name="which">An SQL condition for the fighters. Equipment is found by fighter, because a player can have thousands of other items.</param>
+    /// <param name="values">The parameters of the condition.</param>
     static List<Fighter> Read(GameRequest request, string which, object values)
     {
         var fighters = request.Query<Fighter>($"SELECT {Columns} FROM fighter WHERE {which} ORDER BY fighter_id", values).ToList();
@@ -89,7 +89,7 @@ static class Fighters
         fighter.fighter_card_url = fighter.image;
     }
 
-    /// <summary>The same fighter for somebody who reaches the server at another address.</summary>
+    /// <summary>The same fighter for a client that reaches the server at another address.</summary>
     public static Fighter At(this Fighter fighter, string address)
     {
         var copy = fighter.Copy();
@@ -100,14 +100,14 @@ static class Fighters
     /// <summary>Puts a new fighter into the player's roster and gives its number.</summary>
     public static int Recruit(this GameRequest request, Fighter.Class kind, Fighter.Rarity rarity, int? token = null)
     {
-        // Players read both numbers, so a newcomer has one for both, and nobody who was let go has had it: he can still stand in a live battle.
-        // Skills and elements follow from it: if everybody knew the next one, whoever didn't like it would leave it to a second account.
+        // Players see both ids, so a recruit has one number for both. It is never used twice, because a fighter who was let go can still be in a live battle.
+        // It is random, because skills and elements follow from it: players could foresee the next recruit and leave a bad one to a second account.
         int? fighter_id = token is not null ? null : request.Value<int>("""
             SELECT max(10000, coalesce((SELECT seq FROM sqlite_sequence WHERE name = 'fighter'), 0), coalesce((SELECT max(token_id) FROM fighter), 0)) + @step
             """, new { step = RandomNumberGenerator.GetInt32(LongestStep) + 1 });
-        // Looks and name follow from the token.
+        // Looks and name follow from the token id.
         var token_id = token ?? fighter_id!.Value;
-        // Those who found a team have the cards of their class.
+        // Founders of a team wear no clothes with cards: they have the cards of their class.
         var (top, body) = token is null ? Wardrobe.Choose(kind) : default;
         var generation = rarity > Fighter.Rarity.Common ? Coaching.Generation : 0;
         return request.Value<int>("""

@@ -4,8 +4,8 @@ using Dorvane.Rules.Time;
 namespace Dorvane.Server.Roster;
 
 /// <summary>
-/// What sets recruits of a generation apart from others of their class: two of three skills are those of another kind of the class, and what they wear has elements.
-/// All of it follows from the token, so nothing of it is stored.
+/// What sets recruits with a generation apart from others of their class: two of three skills come from another kind of the class, and their clothes have elements.
+/// All of it follows from the token id, so nothing is stored.
 /// </summary>
 static class Lineage
 {
@@ -26,8 +26,8 @@ static class Lineage
     static string NameOf(int kind, int skill) => $"{GameContent.BuiltIn.GetSkill(MasterSubClass.masterSubClass[kind][skill])!.name} {(skill == 1 ? "Mask" : "Trousers")}";
 
     /// <summary>
-    /// The table of moves that the game asks for: which part brings which skill, with the skill's own numbers.
-    /// A comma parts two cells, so no text may have one.
+    /// The table of moves that the game loads: which piece of clothing brings which skill, with the skill's numbers.
+    /// The cells are separated by commas, so no text may contain one.
     /// </summary>
     public static string WriteMoves() => "part,name,skill,,min,max,critical,accuracy,from,to,description\n" + string.Join('\n',
         from kind in MasterSubClass.masterSubClass.OrderBy(static kind => kind.Key)

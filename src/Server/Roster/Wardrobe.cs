@@ -29,7 +29,7 @@ static class Wardrobe
     public static string NameOf(int part) =>
         Array.Find(Cards, card => card.Number == part % Caps).Skill is { } skill ? $"{skill.name} {(part < Shirts ? "Cap" : "Shirt")}" : "";
 
-    // The tables that the game asks for. A comma parts two cells, so no text may have one.
+    // The tables that the game loads. The cells are separated by commas, so no text may contain one.
 
     public static string WriteCards() =>
         "id,name,,,type,spirit,,from,to,min,max,critical,accuracy,element,,description,,script,,side\n" + string.Join('\n', Cards.Select(card =>

@@ -15,7 +15,7 @@ static class ContentTable
         ["stone-data-2.csv"] = Read("stones.csv"),
     };
 
-    /// <summary>What players get from these tables. Equipment is checked, and live battles are fought again, by the same.</summary>
+    /// <summary>The content that players get from these tables. The server checks equipment and repeats battles with it.</summary>
     public static GameContent Content { get; } = GameContent.BuiltIn.WithMoves(All["normalMove-data.csv"]).WithCards(All["card-data.csv"])
         .WithCardMapper(All["part-data.csv"]).WithArtifacts(All["artifact-data-2.csv"]).WithStones(All["stone-data-2.csv"]);
 

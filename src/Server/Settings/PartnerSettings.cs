@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 namespace Dorvane.Server.Settings;
 
 /// <summary>
-/// Where the services of partners are and how the game signs in there, from "PARTNERS" in settings.json or, before that, from the environment.
+/// Where the services of partners are and how the game signs in there, from the environment or else from "PARTNERS" in settings.json.
 /// Without an address the game's own server stands in for them.
 /// </summary>
 public sealed class PartnerSettings
@@ -25,21 +25,21 @@ public sealed class PartnerSettings
         }
         catch (Exception slip) when (slip is JsonException or IOException or UnauthorizedAccessException)
         {
-            // Whoever asks the server for its settings hears of the slip.
+            // The server reports the mistake when the game asks for its settings.
         }
     }
 
-    /// <summary>A test version reads test settings, and reports to the test side of partners.</summary>
+    /// <summary>A test version reads test settings, and reports to the partners' test services.</summary>
     public bool IsDevelopment => Find("DEVELOPMENT") is "1" or "true";
     public string RewardPortal => Find("REWARD_PORTAL");
     public string HalvoraUrl => Find("HALVORA_URL");
     public string HalvoraClientId => Find("HALVORA_CLIENT_ID");
     public string HalvoraClientSecret => Find("HALVORA_CLIENT_SECRET");
-    /// <summary>The partner's quest for whoever gets a fighter to level 8. The test side has another one.</summary>
+    /// <summary>The partner's quest for a fighter of level 8. The test service has another one.</summary>
     public string HalvoraLevelQuest => Find("HALVORA_LEVEL_QUEST");
     public string AssetHost => Find("ASSET_HOST");
     public string CardStorage => Find("CARD_STORAGE");
 
-    /// <summary>Empty for what nobody has set.</summary>
+    /// <summary>Empty when it isn't set.</summary>
     string Find(string name) => Environment.GetEnvironmentVariable("DORVANE_" + name) ?? _written.GetValueOrDefault(name, "");
 }

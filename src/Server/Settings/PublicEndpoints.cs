@@ -4,7 +4,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server.Settings;
 
-/// <summary>What the game asks without a player: is anybody there, what time is it, which features are on, and today's content.</summary>
+/// <summary>What the game asks before the sign-in: whether the server is there, its time, its settings and its content.</summary>
 static class PublicEndpoints
 {
     public static void Map(IEndpointRouteBuilder app)
@@ -20,6 +20,6 @@ static class PublicEndpoints
 
     static IResult WriteSettings(SettingsDocument settings) => Results.Text(settings.Text, "application/json");
 
-    /// <summary>A server that listens on all addresses sees the short ones in a longer form.</summary>
+    /// <summary>A server that listens on all addresses sees IPv4 addresses in their IPv6 form.</summary>
     static string Write(IPAddress? address) => (address is { IsIPv4MappedToIPv6: true } ? address.MapToIPv4() : address)?.ToString() ?? "";
 }

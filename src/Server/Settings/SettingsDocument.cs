@@ -6,8 +6,8 @@ using Microsoft.Extensions.Logging;
 namespace Dorvane.Server.Settings;
 
 /// <summary>
-/// The switches and limits of this server. What its operator writes into settings.json, beside the database, counts at once.
-/// As long as there is a slip in it, the game says so to everybody who comes, and whoever is here goes on with the settings of before.
+/// The switches and limits of this server, from settings.json beside the database. Changes to the file take effect at once.
+/// While there is a mistake in it, players who sign in are told so, and everything else goes on with the last valid settings.
 /// </summary>
 sealed class SettingsDocument(ServerOptions options, ILogger<SettingsDocument>? log = null)
 {
@@ -23,29 +23,29 @@ sealed class SettingsDocument(ServerOptions options, ILogger<SettingsDocument>? 
         ULTIMATE_SKILL_UNLOCK_LEVEL = 6,
         PVP_START_TIME = "00:00",
         PVP_END_TIME = "23:59",
-        // Few people play on one server: the bots step in soon.
+        // Few people play on one server, so bots step in soon.
         FIND_MATCH_DURATION = 8,
         IS_CUSTOM_PVP_ON = true,
     };
 
-    /// <summary>Everybody can read the document, so nothing gets into it but what the game knows: no codes, no keys of partners, and neither of them with a slip in the name.</summary>
+    /// <summary>The document is public, so only settings that the game knows get into it: no codes and no partners' keys, not even misspelt ones.</summary>
     const string Codes = "ACCESS_CODES";
 
     /// <summary>A door without a code of its own keeps this one.</summary>
     static readonly Dictionary<string, string> DefaultCodes = new() { ["ARENA"] = "LORNQUIVADESH", ["TOVREK"] = "TOVREKNIGHT" };
 
-    /// <summary>Where the operator has neither news nor codes of his own, everybody may read the word of the event.</summary>
+    /// <summary>The news as long as settings.json has neither news nor codes of its own: it tells everybody the event's code.</summary>
     static readonly string News = GameJson.Write(
         new List<Banner> { new() { title = $"TOVREKX is open in the dungeon. The word for its door is {DefaultCodes["TOVREK"]}." } });
 
-    /// <param name="Version">Of the file: what was read counts until it changes.</param>
+    /// <param name="Version">The file's time and length. It is read again when they change.</param>
     /// <param name="Text">The document for everybody.</param>
-    /// <param name="Fault">What is wrong with the file; the rest is of before.</param>
+    /// <param name="Fault">What is wrong with the file. Everything else is from before the mistake.</param>
     sealed record State((DateTime, long) Version, string Text, Consul Settings, Dictionary<string, string> Codes, string? Fault = null);
 
     State? _last;
 
-    /// <summary>As everybody can read it.</summary>
+    /// <summary>The document that everybody can read.</summary>
     public string Text => Look() is { Fault: { } fault } ? throw new Refusal(fault, StatusCodes.Status500InternalServerError) : Look().Text;
 
     public Consul Settings => Look().Settings;
@@ -83,7 +83,7 @@ sealed class SettingsDocument(ServerOptions options, ILogger<SettingsDocument>? 
         var codes = new Dictionary<string, string>(DefaultCodes);
         foreach (var (door, code) in written.GetValueOrDefault(Codes).Deserialize<Dictionary<string, string>>(GameJson.Options) ?? [])
             codes[door] = string.IsNullOrWhiteSpace(code) ? throw new JsonException($"The code of {door} is empty.") : code;
-        // The game has to understand it too: a text can't stand for a number.
+        // Deserialized here, so that values of a wrong type are found by the server and not by the game.
         return new(version, document.ToJsonString(GameJson.Options), document.Deserialize<Consul>(GameJson.Options)!, codes);
     }
 }

@@ -6,7 +6,7 @@ namespace Dorvane.Server.Stages;
 /// <summary>What each stage of the game costs and pays.</summary>
 static class StageCatalogue
 {
-    /// <summary>What may fall besides money, one thing a victory, and what only the first victory brings.</summary>
+    /// <summary>The items of which each victory brings one, and what only the first victory brings.</summary>
     public sealed record Finds((int Item, int Amount)[] Drops, (int Item, int Amount)[] First);
 
     static readonly Dictionary<string, Row> Rewards = GameData.Rows(typeof(StageCatalogue).Assembly, "rewards.tsv").ToDictionary(row => row["stage"]);
@@ -16,14 +16,14 @@ static class StageCatalogue
     static readonly Dictionary<string, Stage> ById = All.ToDictionary(stage => stage.stageId);
 
     /// <summary>
-    /// A stage by the name the game fights it under; null for a name that it doesn't have.
-    /// A lesson or a match against bots borrows the record of a stage.
+    /// A stage by the name under which the game fights it; null for an unknown name.
+    /// The tutorial and matches against bots use the record of a stage.
     /// </summary>
     public static Stage? Find(string name) => ById.GetValueOrDefault(name) ?? ById.GetValueOrDefault(StageLibrary.Create(name)?.stageId ?? "");
 
     public static Finds GetFinds(Stage stage) => new(Rewards[stage.stageId].Things("drops"), Rewards[stage.stageId].Things("first"));
 
-    /// <summary>A little more than the best fight on it brings: each wave but the last is worth 1,000, four survivors 2,000, speed at most 2,000, and damage a fifth of itself.</summary>
+    /// <summary>A little more than the best possible score: 1,000 for each wave but the last, 2,000 for four survivors, at most 2,000 for speed, and a fifth of the damage.</summary>
     public static int MostScore(Stage stage) => 3000 + (StageLibrary.Create(stage.stageId)?.eventBlockList.Sum(static wave => 1100 + wave.enemyList.Sum(static enemy => enemy.HP) / 5) ?? 0);
 
     static Stage Describe(StagePlace place)

@@ -17,7 +17,7 @@ static class StageEndpoints
     {
         var stage = StageCatalogue.Find(stage_id) ?? throw Refusal.NotFound("This stage");
         var bots = Bots.Scores(stage).ToList();
-        // Of equal scores the first one stands first, and players stand before bots.
+        // Of equal scores the earliest comes first, and players come before bots.
         List<UserScore> best = [.. Read("ORDER BY score DESC, reached, user_id LIMIT @RowsOfBoard").Concat(bots).OrderByDescending(static row => row.score).Take(RowsOfBoard)];
         foreach (var (index, row) in best.Index()) row.rank = index + 1;
         var own = Read("AND user_id = @UserId").ToList();

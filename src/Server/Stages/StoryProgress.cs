@@ -2,14 +2,14 @@ using Dorvane.Rules.Stages;
 
 namespace Dorvane.Server.Stages;
 
-/// <summary>How far a player has come. What is stored is the mark of the last stage won, so a stage that the game gains moves nobody.</summary>
+/// <summary>How far a player has come. The mark of the last stage won is stored, so that new stages don't shift anybody's progress.</summary>
 static class StoryProgress
 {
     /// <summary>The number of the last stage won; 0 for a beginner.</summary>
     public static int GetStoryIndex(this GameRequest request, int difficulty = StagePlace.Normal) =>
         StagePlace.CountUpTo(difficulty, request.Value<int>($"SELECT {Column(difficulty)} FROM player WHERE user_id = @UserId", new { request.UserId }));
 
-    /// <summary>The story goes on stage by stage: a later one that was won for practice doesn't skip those before it.</summary>
+    /// <summary>The story goes on stage by stage: winning a later one for practice doesn't skip those before it.</summary>
     public static void AdvanceStory(this GameRequest request, StagePlace won)
     {
         if (won.IsEvent || won.Index != request.GetStoryIndex(won.Difficulty) + 1) return;

@@ -5,7 +5,7 @@ static class TeamEndpoints
 {
     const int MostTeams = 11;
 
-    /// <summary>Each player has as many numbers as it can have teams, and uses them again. Those below were given out one after the other.</summary>
+    /// <summary>From here on, each player has as many team ids as teams, and uses them again. Smaller ids were given out one after the other.</summary>
     const int FirstNumber = 100_000_000;
 
     // By the number that the game sends for each purpose.

@@ -2,14 +2,14 @@ using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Arena.Relay;
 
-/// <summary>When players are brought together, by the settings of the server.</summary>
+/// <summary>Whether players can be matched now, by the server's settings.</summary>
 sealed class ArenaHours(SettingsDocument document, TimeProvider time)
 {
     public Consul Settings => document.Settings;
 
-    /// <summary>What the relay answers to whom it can't bring together with others now; null when it can.</summary>
-    /// <param name="isRoom">The player goes to a room with a code, which is open at any time.</param>
-    /// <param name="version">Of the player's game.</param>
+    /// <summary>The relay's answer to a player who can't be matched now; null for a player who can.</summary>
+    /// <param name="isRoom">For a room with a code, which is open at any time.</param>
+    /// <param name="version">The version of the player's game.</param>
     public object? GetRefusal(bool isRoom, int version)
     {
         var settings = Settings;

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Dorvane.Server.Arena.Relay;
 
-/// <summary>A text that somebody may ask for later. It takes a fifth of the memory, and a few millionths of a second each way.</summary>
+/// <summary>A compressed text, for messages that may be needed again. Takes a fifth of the memory, and a few microseconds to pack or unpack.</summary>
 sealed class KeptText
 {
     const int Quality = 2, Window = 16;

@@ -1,23 +1,23 @@
 namespace Dorvane.Server.Arena.Relay;
 
-/// <summary>Who has let opponents down lately, and how often.</summary>
+/// <summary>Counts how often players have recently left a match before its battle, or failed to accept it.</summary>
 sealed class LetDowns(TimeProvider time)
 {
-    /// <summary>Anybody can have a new account each time. So from this number on, what has come from an address counts for all who are there, but little: that can be a school.</summary>
+    /// <summary>From this count on, all players of an address wait a little longer. One of them could use new accounts, but it can also be a school.</summary>
     const int Shared = 10;
 
-    /// <summary>How long others are looked for before somebody meets a player who has let one opponent more down.</summary>
+    /// <summary>How much longer two players search for others before they meet, for each count that one of them has more than the other.</summary>
     static readonly TimeSpan Reserve = TimeSpan.FromSeconds(8);
 
-    /// <summary>The same for who only shares an address with such players. Every search lasts longer.</summary>
+    /// <summary>The same for players who only share an address with them. Shorter than any search, so they are still found.</summary>
     public static readonly TimeSpan ReserveOfNeighbours = TimeSpan.FromSeconds(3);
 
     static readonly TimeSpan Memory = TimeSpan.FromHours(2);
 
-    /// <summary>By players and by addresses.</summary>
+    /// <summary>The keys are user ids and addresses.</summary>
     readonly Dictionary<object, (int Times, DateTimeOffset Last)> _known = [];
 
-    /// <summary>How long somebody reliable looks for others before it meets this player.</summary>
+    /// <summary>How long a reliable player searches for others before meeting this one.</summary>
     public TimeSpan ReserveFrom(RelayClient client) => Count(client.UserId) * Reserve + (Count(client.Home) >= Shared ? ReserveOfNeighbours : TimeSpan.Zero);
 
     int Count(object who) => _known.TryGetValue(who, out var found) && time.GetUtcNow() - found.Last < Memory ? found.Times : 0;

@@ -5,49 +5,49 @@ using Dorvane.Server.Settings;
 namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>
-/// A live battle as the relay itself sees it. It fights along with every move, so it knows whose turn it is, since when, and who has won,
-/// whatever the two sides say. What one side hears of the other's moves is written here: nothing but the choice comes from its player.
+/// A live battle as the relay plays it. It repeats every move, so it knows whose turn it is, since when, and who has won, without trusting the clients.
+/// It also writes the messages that tell clients about moves: only the choice in them comes from the player.
 /// </summary>
 sealed class LiveRecord(string game, int stageId, long seed, MatchData first, MatchData second, Consul settings, TimeProvider time)
 {
     sealed record Move(Choice Choice, RelayClient Sender, int Network, int Ping, bool IsSlow);
 
-    /// <summary>A game that has lost a message on its way can be a few of its own turns ahead.</summary>
+    /// <summary>How many choices a move may be ahead: a client whose message was lost can be a few of its own turns ahead.</summary>
     const int FarthestAhead = 20;
 
-    /// <summary>Moves that are sent again in one answer. Whoever misses more asks again.</summary>
+    /// <summary>Missed messages in one answer. A client that misses more asks again.</summary>
     const int MostAtOnce = 100;
 
-    /// <summary>Until the slower machine has loaded the battle and shown who fights.</summary>
+    /// <summary>Time for the slower client to load the battle and show the fighters.</summary>
     static readonly TimeSpan Entrance = TimeSpan.FromSeconds(30);
 
-    /// <summary>Every game waits longer than this before it complains. Whoever does so at once wins nothing by a moment's trouble on the other's line.</summary>
+    /// <summary>Tolerance for short connection problems after a turn's time is up. The game itself waits longer than this before it reports the opponent.</summary>
     static readonly TimeSpan Grace = TimeSpan.FromSeconds(5);
 
     readonly int[] _users = [first.user_id, second.user_id];
 
     List<Fighter>[] _teams = [first.fighters, second.fighters];
 
-    /// <summary>Moves whose turn hasn't come: one before them is still on its way.</summary>
+    /// <summary>Moves that can't be played yet, because an earlier one is still on its way.</summary>
     readonly Dictionary<(int Number, int Player), Move> _early = [];
 
-    /// <summary>All moves and beginnings of rounds, by the number of the last choice, with the player who knows of it already.</summary>
+    /// <summary>All messages about moves and new rounds, with the number of the last choice and the player who already knows.</summary>
     readonly List<(int Number, int? Player, KeptText Text)> _told = [];
 
-    /// <summary>What has happened since the last <see cref="TakeNews"/>.</summary>
+    /// <summary>Messages since the last <see cref="TakeNews"/>.</summary>
     List<(int? Player, string Text)> _news = [];
     readonly TaskCompletionSource<int> _end = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     readonly ThinkingTime[] _thinking = [new(), new()];
 
-    /// <summary>Whoever still plays lets no more time go by without a move, or complains.</summary>
+    /// <summary>The longest time without a move while a battle is still played: before that, a game that waits reports its opponent.</summary>
     static readonly TimeSpan LongestPause = TimeSpan.FromMinutes(2);
 
     long _lastMove = time.GetUtcNow().UtcTicks;
     PlayCore? _battle;
     bool _isOver;
 
-    /// <summary>When both machines have shown all that has happened. Moves that are sent at once are still shown one after the other.</summary>
+    /// <summary>When both clients have shown all moves so far. Moves that come at once are still shown one after the other.</summary>
     DateTimeOffset _shown = time.GetUtcNow() + Entrance;
     DateTimeOffset _timeIsUp = DateTimeOffset.MaxValue;
 
@@ -66,7 +66,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     // The battle
 
-    /// <summary>Ends with the number of the player who has won.</summary>
+    /// <summary>Completes with the number of the player who has won.</summary>
     public Task<int> End => _end.Task;
 
     /// <summary>1 or 2, or null while the battle goes on.</summary>
@@ -80,24 +80,24 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         }
     }
 
-    /// <summary>It isn't decided, and somebody still plays it.</summary>
+    /// <summary>The battle isn't decided, and somebody still plays it.</summary>
     public bool IsGoingOn => !End.IsCompleted && time.GetUtcNow().UtcTicks < Volatile.Read(ref _lastMove) + LongestPause.Ticks;
 
     int? Winner => End.IsCompleted ? End.Result : null;
 
-    /// <summary>Its moves have decided it, and every machine gets to see them.</summary>
+    /// <summary>The battle was decided by moves, which every client gets to see, and not by a player who left.</summary>
     public bool IsFoughtOut { get; private set; }
 
-    /// <summary>All of the winner's team still stood.</summary>
+    /// <summary>The winner's whole team was still standing.</summary>
     public bool IsFlawless { get; private set; }
 
-    /// <summary>There was a fight: the loser's team has lost somebody or half of its health, and that took its time.</summary>
+    /// <summary>There was a real fight: the loser's team has lost a fighter or half of its health, and no faster than clients can show it.</summary>
     public bool IsFought { get; private set; }
 
-    /// <summary>The last move came when no machine could have shown the battle as far as that: a program has played.</summary>
+    /// <summary>The last move came before any client could have shown the battle so far: a program has played.</summary>
     bool _isHurried;
 
-    /// <summary>Live battles go at their own pace. Half of the time is left to clocks that go wrong.</summary>
+    /// <summary>Live battles can't be sped up. The factor only allows for inaccurate clocks.</summary>
     const int SlowestHurry = 2;
 
     void CountStanding(int winner)
@@ -113,7 +113,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>The round of the last move.</summary>
     public int Round { get; private set; }
 
-    /// <summary>Takes a player's move. False when it comes too early, and has to come again.</summary>
+    /// <summary>Takes a player's move. False when it comes too early and has to be sent again.</summary>
     public bool Add(RelayClient sender, RelayIncoming message)
     {
         if (LiveMoves.Read(message.d?.ToAction()) is not { } choice) return true;
@@ -127,7 +127,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         }
     }
 
-    /// <summary>What has happened since the last call, each with the player who knows of it already.</summary>
+    /// <summary>Returns the messages since the last call, each with the player who already knows.</summary>
     public List<(int? Player, string Text)> TakeNews()
     {
         lock (_early)
@@ -139,19 +139,19 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         }
     }
 
-    /// <summary>The same once more, from a move on, for somebody who has missed it.</summary>
+    /// <summary>Returns the messages from the given choice on again, for a client that has missed them.</summary>
     public IEnumerable<string> Missing(int from, int player)
     {
         List<KeptText> texts;
         lock (_early) texts = [.. _told.Where(news => news.Number >= from && news.Player != player).Take(MostAtOnce).Select(static news => news.Text)];
-        // The battle goes on while they are unpacked.
+        // Unpacked outside of the lock, so that the battle can go on.
         return texts.Select(static text => text.ToString());
     }
 
-    /// <summary>A player has left, or given up. If the battle isn't decided by then, that decides it. It waits for no move that is just being fought.</summary>
+    /// <summary>A player has left or given up, which decides a battle that is still open. Takes no lock, so it doesn't wait for a move in progress.</summary>
     public void GiveUp(int player) => _end.TrySetResult(3 - player);
 
-    /// <summary>Somebody says that the opponent has stopped playing. The one whose move is missing has lost; null when it still has time.</summary>
+    /// <summary>A client reports that its opponent has stopped playing. Returns the winner, or null while the player whose move is missing still has time.</summary>
     public int? JudgeDelay()
     {
         lock (_early)
@@ -161,7 +161,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         }
     }
 
-    /// <summary>Nobody is left who could play or watch.</summary>
+    /// <summary>Frees the memory when no player or spectator is left.</summary>
     public void Forget()
     {
         lock (_early)
@@ -173,12 +173,12 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     }
 
     /// <summary>
-    /// Fights on as far as there are moves, and gives the battle while somebody is asked. A move that the rules forbid has lost it.
-    /// After a defeat that was admitted, its last move may still come, and the winner waits for it.
+    /// Plays all moves that have arrived. Returns the battle while it waits for a choice, and null when it is over. A forbidden move loses it.
+    /// After a player has admitted defeat, the last move may still arrive, and the winner's client waits for it.
     /// </summary>
     PlayCore? Fight()
     {
-        // No action takes as long.
+        // In seconds. Every action is shorter.
         const int LongestAction = 600;
         if (_isOver) return null;
         var battle = _battle ??= Begin();
@@ -193,7 +193,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
                 if (battle.gameEnd)
                 {
                     var winner = battle.HasWon ? 1 : 2;
-                    // Known before the end: whoever has waited for that goes on at once.
+                    // Set before the end is announced, because code that awaits it reads this at once.
                     CountStanding(Winner ?? winner);
                     IsFoughtOut = true;
                     _end.TrySetResult(winner);
@@ -227,7 +227,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         Failed = static _ => { },
     });
 
-    /// <summary>As both machines read them.</summary>
+    /// <summary>Copied through JSON, to fight with exactly what the clients read.</summary>
     static List<Fighter> Copy(List<Fighter> team) => GameJson.Read<List<Fighter>>(GameJson.Write(team))!;
 
     void Play(PlayCore battle, int side, Move move)
@@ -242,14 +242,14 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
             Stop();
             return;
         }
-        // Only the relay knows that a player's time for the whole battle is used up, so its own game has to hear it too.
+        // Only the relay knows when a player's time for the whole battle is used up, so that player's own client has to be told too.
         Tell(number, thinking.IsUsedUp ? null : side, new MoveRequest(game, side, LiveMoves.Write(battle, move.Choice), move.Sender.Id, move.Network, move.Ping, 0, null, isSlow));
         // The other player may have sent a move with the same number. It can't be played any more.
         _early.Remove((number, 3 - side));
         if (now > _shown) _shown = now;
     }
 
-    /// <param name="player">Who knows of it already; null when everybody is to hear it.</param>
+    /// <param name="player">The player who already knows; null to tell everybody.</param>
     void Tell(int number, int? player, RelayRequest news)
     {
         var text = RelayClient.Write(news);
@@ -257,7 +257,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         _told.Add((number, player, new(text)));
     }
 
-    /// <summary>What is left is small: the result is known for hours.</summary>
+    /// <summary>Drops everything but the result, which is kept for hours.</summary>
     void Stop()
     {
         if (Winner is { } winner) CountStanding(winner);
@@ -265,23 +265,23 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         _early.Clear();
     }
 
-    // What it pays. Only the request whose turn it is to write looks here, and changes it when its own changes are stored.
+    // Rewards. Only requests inside their write transaction read these, and change them after the commit.
 
-    /// <summary>For whom it counts. Who came without the energy stands here from the beginning: to find some after seeing the opponent changes nothing.</summary>
+    /// <summary>For which players the battle counts. Those without enough energy are entered at once: getting some later changes nothing.</summary>
     readonly Dictionary<int, bool> _paid = new[] { first, second }.Where(static player => player.isTired).ToDictionary(static player => player.user_id, static _ => false);
     readonly HashSet<int> _entered = [];
 
-    /// <summary>What each player has got. Both are paid at once, whoever asks first; null before that.</summary>
+    /// <summary>What each player has got. The first report pays both; null before that.</summary>
     public IReadOnlyDictionary<int, Reward>? Rewards { get; set; }
 
-    /// <summary>Whether it counts for a player: it doesn't for who has come without the energy. Null before the others have paid.</summary>
+    /// <summary>Whether the battle counts for a player. Null while the player has yet to pay the energy.</summary>
     public bool? IsPaid(int userId) => _paid.TryGetValue(userId, out var isPaid) ? isPaid : null;
 
     public void Pay(int userId, bool isPaid) => _paid[userId] = isPaid;
 
-    /// <summary>The player's own game has come.</summary>
+    /// <summary>The player's client has opened the battle.</summary>
     public void Enter(int userId) => _entered.Add(userId);
 
-    /// <summary>True for who has nothing to do with it any more. A game may still name its last battle when it begins another.</summary>
+    /// <summary>True when the battle is paid and this user has nothing left to do with it. A game may still name its last battle when it begins another.</summary>
     public bool IsPast(int userId) => Rewards is not null && (PlayerOf(userId) == 0 || _entered.Contains(userId));
 }

@@ -4,11 +4,11 @@ using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Arena.Relay;
 
-/// <summary>Who can be brought together with others.</summary>
+/// <summary>Checks whether a team can fight live.</summary>
 static class LiveTeam
 {
     /// <summary>Why a team can't fight live, as a sentence for its player; null when it can.</summary>
-    /// <param name="team">Null when nobody is in it.</param>
+    /// <param name="team">Null when it is empty.</param>
     public static string? FindFault(MatchData? team) => team switch
     {
         null => "Put somebody into your team first.",
@@ -16,7 +16,7 @@ static class LiveTeam
         _ => null,
     };
 
-    /// <summary>In the arena the last of a team has lost when none of its attacks can be used any more. Such a battle would be over before it begins.</summary>
+    /// <summary>In the arena a team's last fighter loses when none of its attacks reaches anybody. Such a battle would be over before it begins.</summary>
     static bool CanReachAnybody(Fighter alone)
     {
         var battle = new PlayCore(new()

@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>
-/// The live battles of the last hours, for who still has to report one or comes back late. Somebody who begins a thousand and leaves them fills no memory:
-/// a battle is forgotten when both its players have had a few since.
+/// The live battles of the last hours, for clients that still have to report one or come back late.
+/// To limit the memory, a battle is also forgotten when both its players have had a few newer ones.
 /// </summary>
 sealed class RecentBattles(TimeProvider time)
 {
@@ -12,14 +12,14 @@ sealed class RecentBattles(TimeProvider time)
 
     static readonly TimeSpan Longest = TimeSpan.FromHours(2);
 
-    /// <summary>By their rooms. Requests look here while they have the database, so nothing can keep them waiting.</summary>
+    /// <summary>By room. Concurrent, because requests read it during a transaction and mustn't wait for the relay.</summary>
     readonly ConcurrentDictionary<string, LinkedListNode<LiveRecord>> _all = [];
     readonly LinkedList<LiveRecord> _byAge = [];
     readonly Dictionary<int, Queue<LiveRecord>> _own = [];
 
     public LiveRecord? Find(string game) => _all.GetValueOrDefault(game)?.Value;
 
-    /// <summary>Not for two threads at once.</summary>
+    /// <summary>Not thread-safe: the relay calls it under its lock.</summary>
     public void Add(LiveRecord battle)
     {
         while (_byAge.First is { Value: var oldest } && time.GetUtcNow() - oldest.Started > Longest)
@@ -42,7 +42,7 @@ sealed class RecentBattles(TimeProvider time)
         }
     }
 
-    /// <summary>This player has had few battles since.</summary>
+    /// <summary>The battle is still among this player's latest.</summary>
     bool IsKept(int user, LiveRecord battle) => _own.TryGetValue(user, out var own) && own.Contains(battle);
 
     void Forget(LiveRecord battle)

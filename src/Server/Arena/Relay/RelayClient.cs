@@ -3,43 +3,43 @@ using System.Security.Cryptography;
 
 namespace Dorvane.Server.Arena.Relay;
 
-/// <summary>Somebody on the line. Who it is comes from the sign-in, and which player of which room from the relay: never from a message.</summary>
+/// <summary>A client's connection to the relay. The user comes from the sign-in, room and player number from the relay: never from a message.</summary>
 sealed class RelayClient(int userId, IPAddress home, Action<string> send, Action? hangUp, string token)
 {
     public string Id { get; } = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(8));
     public int UserId => userId;
     public IPAddress Home => home;
 
-    /// <summary>Ends the line.</summary>
+    /// <summary>Closes the connection.</summary>
     public Action? HangUp => hangUp;
 
-    /// <summary>The hash of the token that this line was opened with.</summary>
+    /// <summary>The hash of the token that the connection was opened with.</summary>
     public string Token => token;
 
-    /// <summary>When it began to look for an opponent.</summary>
+    /// <summary>When the search for an opponent began.</summary>
     public DateTimeOffset Since { get; set; }
 
     public RelayRoom? Room { get; set; }
 
-    /// <summary>1 or 2 who fights, 0 who watches, -1 who has opened the room.</summary>
+    /// <summary>1 or 2 for players, 0 for spectators, -1 for the client that has opened the room.</summary>
     public int PlayerNo { get; set; }
     public bool IsPlayer => PlayerNo > 0;
     public bool IsFighting => IsPlayer && Room?.Battle is { IsGoingOn: true };
 
-    /// <summary>How the others see this player, and the team that fights.</summary>
+    /// <summary>The player as others see it, with the team that fights.</summary>
     public MatchData Data { get; set; } = new();
 
-    /// <summary>Gives <see cref="Data"/> as it is now; null when nobody is left in the team.</summary>
+    /// <summary>Loads <see cref="Data"/> anew; null when nobody is left in the team.</summary>
     public Func<MatchData?> LookUp { get; set; } = static () => null;
 
-    /// <summary>What each message costs beside its letters.</summary>
+    /// <summary>What each message costs beside its length, in letters.</summary>
     const int Envelope = 100;
 
     [ThreadStatic] static int _said, _shown;
 
     /// <summary>
-    /// How many letters the relay has sent to anybody on this thread since the last call: whoever makes it talk pays for that.
-    /// What a battle shows to those who watch stands apart: no player has asked them to come.
+    /// How many letters the relay has sent on this thread since the last call. The client whose message caused them is charged for it.
+    /// News of a battle are counted apart, because players can't help how many spectators they have.
     /// </summary>
     public static (int Said, int Shown) TakeSaid()
     {
@@ -48,7 +48,7 @@ sealed class RelayClient(int userId, IPAddress home, Action<string> send, Action
         return all;
     }
 
-    /// <summary>All that is sent meanwhile is the news of a battle.</summary>
+    /// <summary>Counts everything that <paramref name="send"/> sends as news of a battle.</summary>
     public static void Show(Action send)
     {
         var before = _said;
@@ -56,13 +56,13 @@ sealed class RelayClient(int userId, IPAddress home, Action<string> send, Action
         (_said, _shown) = (before, _shown + _said - before);
     }
 
-    /// <summary>What takes the relay as long as so many letters, for whoever has asked on this thread.</summary>
+    /// <summary>Charges the client for other work, as if the relay had sent so many letters.</summary>
     public static void Charge(int letters) => _said += letters;
 
-    /// <summary>What it was told since it came in. Null for who has been welcomed.</summary>
+    /// <summary>Messages held back until the welcome; null after it.</summary>
     List<string>? _early;
 
-    /// <summary>It has come in, and its welcome is still to be written, which takes long. Whatever others say meanwhile comes after that. Called in the relay's turn, like the next one.</summary>
+    /// <summary>Holds all messages back until <see cref="Welcome"/>, whose text takes long to write. Both are called under the relay's lock.</summary>
     public void ExpectWelcome() => _early = [];
 
     public void Welcome(string text)

@@ -10,28 +10,28 @@ using Microsoft.Extensions.Hosting;
 
 namespace Dorvane.Server.Arena.Relay;
 
-/// <summary>The socket of each player. What goes wrong on one of them closes that one only.</summary>
+/// <summary>The web socket of each player. A fault closes only the socket that it happens on.</summary>
 static class RelayEndpoint
 {
-    /// <summary>In bytes. A player with its whole team takes less than half of it. Who never comes to the end of a message keeps that much of the memory.</summary>
+    /// <summary>In bytes. A player with a whole team takes less than half of it. A message that never ends holds this much memory.</summary>
     const int LongestMessage = 64 * 1024, UsualMessage = 4096;
 
-    /// <summary>What it costs to be brought together with others, in thousands of letters.</summary>
+    /// <summary>What it costs to enter a match or a room, in thousands of letters.</summary>
     const int CostOfEntering = 100;
 
-    /// <summary>Of the shortest word.</summary>
+    /// <summary>What the shortest message costs.</summary>
     const int CostOfWord = 3;
 
-    /// <summary>Lines of one player on a shared server.</summary>
+    /// <summary>Connections of one player on a shared server.</summary>
     const int MostLines = 5;
 
-    /// <summary>Every game says something each ten seconds.</summary>
+    /// <summary>Every client sends a ping each ten seconds.</summary>
     static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(60);
 
-    /// <summary>How often somebody is looked for meanwhile. Each look stands behind all other work, as his words do: nobody counts as silent because the server is busy.</summary>
+    /// <summary>The silence is measured in so many steps. Each queues behind all other work, as messages do, so a busy server takes no client for silent.</summary>
     const int Looks = 4;
 
-    /// <param name="Room">The memory that it takes until it has left.</param>
+    /// <param name="Room">The memory that it takes until it is sent.</param>
     readonly record struct Text(string Said, IDisposable? Room);
 
     public static void Map(IEndpointRouteBuilder app) => app.MapGet("/relay", Serve);
@@ -53,19 +53,19 @@ static class RelayEndpoint
                 if (unread.TryAdd(text.Length)) outgoing.Writer.TryWrite(new(text, keep(text.Length)));
                 else HangUp();
             }, HangUp, request.Token, options.IsAlone ? MostLines : int.MaxValue);
-        // Whose line is cut in a battle has lost it.
+        // A lost connection loses the battle, so those of fighting players are closed last.
         Connections.Protect(http, () => client.IsFighting);
         var sending = SendAll(socket, outgoing.Reader, unread, end);
         try
         {
-            // Who has signed out since the first look wasn't known to the hub yet, and would be forgotten on its line.
+            // Checked again: signing out before the hub knew this connection hasn't closed it.
             request.SignIn(http.Request);
             request.Rest();
-            // Paid beforehand: a line can end as soon as its first message is answered.
+            // Paid beforehand: a connection can end as soon as its first message is answered.
             await Pay(CostOfEntering);
             await ReceiveAll(socket, length => Pay(CostOfWord + length / 1000), async text =>
             {
-                // It may have said nothing for long that has an answer.
+                // Checks for how long the client has read nothing, also when its messages get no answers.
                 if (!unread.TryAdd(0)) HangUp();
                 int said, shown;
                 await using (await limits.Relay(http))
@@ -79,13 +79,13 @@ static class RelayEndpoint
                     (said, shown) = RelayClient.TakeSaid();
                 }
                 await Pay(Math.Min(CostOfEntering, said / 1000));
-                // Nobody's battle is slowed by a crowd that watches, nor by neighbours.
+                // Paid apart, so that neither spectators nor neighbours slow a battle down.
                 await limits.Show(request.UserId, Math.Min(CostOfEntering, shown / 1000), end.Token);
             }, end);
         }
         catch (Exception fault) when (fault is WebSocketException or OperationCanceledException or JsonException or Refusal)
         {
-            // This connection is over, for whatever reason.
+            // The connection has ended.
         }
         finally
         {
@@ -96,20 +96,20 @@ static class RelayEndpoint
             while (outgoing.Reader.TryRead(out var text)) text.Room?.Dispose();
         }
 
-        // The hub speaks to others meanwhile, so the rest of the end happens elsewhere.
+        // The hub calls this in the middle of its work, so the callbacks run on another thread.
         void HangUp() => _ = end.CancelAsync();
         Task Pay(int cost) => limits.Listen(http, request.UserId, cost, end.Token);
     }
 
-    /// <summary>The player as the server knows it, whatever the game says of itself.</summary>
-    /// <param name="request">Its own for each look: an opponent's line may ask too, and goes on when the player's line ends meanwhile.</param>
+    /// <summary>Reads the player from the database, not from the client's message.</summary>
+    /// <param name="request">A new one for each call: an opponent's connection may call this too, and outlast the player's.</param>
     static MatchData? Describe(GameRequest request, int userId, int team)
     {
         request.ActAs(userId);
         try
         {
             var data = request.GetMatchData(team);
-            // Between two people a game takes these numbers as they come.
+            // In battles between two people, clients take these numbers as they come.
             foreach (var fighter in data.fighters) fighter.generateExtraStatus(true, ContentTable.Content);
             data.isTired = request.GetEnergy() < UserStatus.EnergyOfBattle;
             return data.fighters.Count > 0 ? data : null;
@@ -137,12 +137,12 @@ static class RelayEndpoint
         }
         catch (Exception fault) when (fault is WebSocketException or OperationCanceledException)
         {
-            // Nobody listens any more.
+            // The client is gone.
             end.Cancel();
         }
     }
 
-    /// <param name="pay">For each piece of a message, by its length. An empty one is work too.</param>
+    /// <param name="pay">Charges for each piece of a message, by its length. An empty one is work too.</param>
     static async Task ReceiveAll(WebSocket socket, Func<int, Task> pay, Func<string, Task> receive, CancellationTokenSource end)
     {
         var buffer = new byte[UsualMessage];
@@ -153,7 +153,7 @@ static class RelayEndpoint
             for (var look = 0; look < Looks && !coming.IsCompleted; look++)
             {
                 await ((Task)coming).WaitAsync(LongestSilence / Looks).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-                // A clock that rings is served before everything else.
+                // Timers run before everything else. This puts the next look behind the waiting work.
                 if (!coming.IsCompleted) await Task.Yield();
             }
             if (!coming.IsCompleted) return;
@@ -165,7 +165,7 @@ static class RelayEndpoint
             {
                 await receive(Encoding.UTF8.GetString(buffer, 0, length));
                 length = 0;
-                // A long message was the exception.
+                // Long messages are rare, so the large buffer isn't kept.
                 if (buffer.Length > UsualMessage) buffer = new byte[UsualMessage];
             }
             else if (length == buffer.Length)

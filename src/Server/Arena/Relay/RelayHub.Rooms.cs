@@ -2,25 +2,25 @@ using System.Security.Cryptography;
 
 namespace Dorvane.Server.Arena.Relay;
 
-// Who meets whom, until their battle begins.
+// Matches and rooms, until their battle begins.
 sealed partial class RelayHub
 {
     readonly LetDowns _letDowns = new(time);
 
-    /// <summary>Whose opponent has gone before the battle.</summary>
-    readonly Queue<RelayClient> _left = [];
+    /// <summary>Players whose opponent has left before the battle.</summary>
+    readonly Queue<RelayClient> _abandoned = [];
 
     readonly WrongCodes _wrongCodes = new(100, time);
 
-    /// <summary>A game shows the opponent, and then waits for its player to accept: half a second more than this.</summary>
+    /// <summary>How long a player has to accept an opponent. The game shows the opponent and waits half a second longer than this in all.</summary>
     static readonly TimeSpan TimeToAccept = TimeSpan.FromSeconds(32);
 
     void Enter(RelayClient client, RelayIncoming message, MatchData data)
     {
-        // It looks into a file, for which nobody else has to wait.
+        // Outside of the lock, because it reads a file.
         var refusal = hours.GetRefusal(isRoom: message.m != RelayMethod.QuickMatch, message.version);
         object? welcome = null;
-        lock (_turn)
+        lock (_lock)
         {
             _waiting.Remove(client);
             Leave(client, null);
@@ -28,7 +28,7 @@ sealed partial class RelayHub
             if (refusal is not null) client.Send(refusal, message.mid);
             else if (message.m == RelayMethod.QuickMatch)
             {
-                // The same player in another window has changed its mind.
+                // The player may be waiting in another window already.
                 _waiting.RemoveAll(other => other.UserId == client.UserId);
                 _waiting.Add(client);
                 client.Send(new { m = RelayMethod.QuickMatch, status = "success" }, message.mid);
@@ -36,41 +36,41 @@ sealed partial class RelayHub
             else if (message.m == RelayMethod.Create) Create(client, message.mid);
             else welcome = Join(client, message);
         }
-        LookForLeft();
+        SearchForAbandoned();
         if (welcome is not null)
         {
-            // Two whole teams: thousands who come to watch would have the relay for themselves.
+            // Written outside of the lock: it holds two whole teams, and thousands of spectators can come at once.
             var text = RelayClient.Write(welcome, message.mid);
-            lock (_turn) client.Welcome(text);
+            lock (_lock) client.Welcome(text);
         }
         if (message.m != RelayMethod.QuickMatch || refusal is not null) return;
-        Look(client);
-        _ = LookOnceMore(client);
+        Search(client);
+        _ = SearchLater(client);
     }
 
-    /// <summary>Its game says only every ten seconds that it is there, and looks no longer than that.</summary>
-    async Task LookOnceMore(RelayClient client)
+    /// <summary>Searches again after the delay for neighbours. The client's next ping comes after ten seconds, when its search is over.</summary>
+    async Task SearchLater(RelayClient client)
     {
         await Task.Delay(LetDowns.ReserveOfNeighbours, time);
-        LookAgain(client);
+        SearchAgain(client);
     }
 
-    /// <summary>Who has waited may have sold something since. While that is looked up, others go on, and may be sooner.</summary>
-    void Look(RelayClient client)
+    /// <summary>Loads the opponent anew, because the team may have changed while it waited. Meanwhile another player can be matched with it first.</summary>
+    void Search(RelayClient client)
     {
         while (FindOpponent(client) is { } opponent && !Match(client, opponent, opponent.LookUp())) { }
     }
 
-    /// <summary>Whoever still waits looks around each time its game says that it is there: by now it may be time for those who are found last.</summary>
-    void LookAgain(RelayClient client)
+    /// <summary>Searches again at each ping of a waiting client: by now, players who are matched last may be available.</summary>
+    void SearchAgain(RelayClient client)
     {
-        lock (_turn)
+        lock (_lock)
             if (!_waiting.Contains(client) || ChooseFrom(_waiting, client) is null) return;
         var data = client.LookUp();
         var fault = LiveTeam.FindFault(data);
-        lock (_turn)
+        lock (_lock)
         {
-            // Somebody may have found it meanwhile, or it has gone elsewhere, with another team.
+            // Meanwhile the client may have been matched, or gone elsewhere with another team.
             if (!_waiting.Contains(client)) return;
             if (fault is null) client.Data = data!;
             else
@@ -79,23 +79,23 @@ sealed partial class RelayHub
                 Refuse(client, null, fault);
             }
         }
-        Look(client);
+        Search(client);
     }
 
-    /// <summary>Null when there is nobody, or the player doesn't wait any more.</summary>
+    /// <summary>Null when there is no opponent, or the player doesn't wait any more.</summary>
     RelayClient? FindOpponent(RelayClient client)
     {
-        lock (_turn) return _waiting.Contains(client) ? ChooseFrom(_waiting, client) : null;
+        lock (_lock) return _waiting.Contains(client) ? ChooseFrom(_waiting, client) : null;
     }
 
-    /// <summary>First those who are as reliable, and of them the nearest in rank.</summary>
+    /// <summary>Prefers opponents who are as reliable, and of these the nearest in rank.</summary>
     RelayClient? ChooseFrom(IEnumerable<RelayClient> others, RelayClient client)
     {
         var (now, own) = (time.GetUtcNow(), _letDowns.ReserveFrom(client));
         return others.Where(other => other.UserId != client.UserId && IsTime(other))
             .MinBy(other => ((_letDowns.ReserveFrom(other) - own).Duration(), Math.Abs(other.Data.pvp_division - client.Data.pvp_division)));
 
-        // It goes by how long the more reliable one has looked.
+        // The more reliable of the two has to have searched for long enough.
         bool IsTime(RelayClient other)
         {
             var gap = _letDowns.ReserveFrom(other) - own;
@@ -104,8 +104,8 @@ sealed partial class RelayHub
     }
 
     /// <summary>
-    /// Somebody ends a match in which nobody has fought. It is the other's fault who has had the time to accept, and hasn't.
-    /// If there was still time, the other waits for nobody who is gone, and is searched an opponent for again.
+    /// Ends a match before its battle. That counts against the client that leaves, or against the other if it hasn't accepted in time.
+    /// If there was still time to accept, the relay searches a new opponent for the other.
     /// </summary>
     void EndMatch(RelayRoom room, RelayClient client)
     {
@@ -117,19 +117,19 @@ sealed partial class RelayHub
         other.Since = time.GetUtcNow();
         other.Send(new { m = RelayMethod.QuickMatch, status = "success" });
         _waiting.Add(other);
-        _left.Enqueue(other);
+        _abandoned.Enqueue(other);
     }
 
-    /// <summary>Looks around for those who have just been left. Called outside of the relay's turn: their teams are looked up for it.</summary>
-    void LookForLeft()
+    /// <summary>Searches new opponents for players who have just been left. Called outside of the lock, because it loads their teams.</summary>
+    void SearchForAbandoned()
     {
         while (true)
         {
             RelayClient? next;
-            lock (_turn)
-                if (!_left.TryDequeue(out next)) return;
-            LookAgain(next);
-            _ = LookOnceMore(next);
+            lock (_lock)
+                if (!_abandoned.TryDequeue(out next)) return;
+            SearchAgain(next);
+            _ = SearchLater(next);
         }
     }
 
@@ -137,7 +137,7 @@ sealed partial class RelayHub
     bool Match(RelayClient client, RelayClient opponent, MatchData? data)
     {
         var fault = LiveTeam.FindFault(data);
-        lock (_turn)
+        lock (_lock)
         {
             if (!_waiting.Contains(client)) return true;
             if (!_waiting.Remove(opponent)) return false;
@@ -166,7 +166,7 @@ sealed partial class RelayHub
     {
         while (true)
         {
-            // So long that thousands of players at dozens of addresses don't find one by trying.
+            // Long enough that thousands of players at dozens of addresses can't find one by trying.
             var code = RandomNumberGenerator.GetInt32(100_000_000, 1_000_000_000).ToString();
             if (!_rooms.ContainsKey(code) && _battles.Find(code) is null) return _rooms[code] = new(code, isMatch, time.GetUtcNow());
         }
@@ -179,7 +179,7 @@ sealed partial class RelayHub
         client.Send(new { m = RelayMethod.CreateResult, status = "success", game = room.Describe() }, number);
     }
 
-    /// <summary>Gives what somebody who watches still has to be told.</summary>
+    /// <summary>Returns the welcome that a spectator still has to get; null when everything is sent.</summary>
     object? Join(RelayClient client, RelayIncoming message)
     {
         if (_wrongCodes.AreTooMany(client.Home, client.UserId))
@@ -201,14 +201,14 @@ sealed partial class RelayHub
         if (client.IsPlayer)
         {
             client.Send(news, message.mid);
-            // Whoever has a part in the battle sees the opponent at once.
+            // Players see their opponent at once.
             room.SendInside(RelayClient.Write(news), except: client);
             room.HasNewPlayer = true;
             TellCrowd(room);
             return null;
         }
         client.ExpectWelcome();
-        // Who comes late sees the battle from its beginning, and nobody who fights needs to know.
+        // Late spectators see the battle from its beginning, and the players needn't hear of them.
         if (room.Battle is { } battle) client.Send(Begin(battle));
         else TellCrowd(room);
         return news;
@@ -218,11 +218,11 @@ sealed partial class RelayHub
 
     static object Welcome(RelayRoom room, int number) => new { m = RelayMethod.Join, status = "success", joinedPlayerNo = number, game = room.Describe() };
 
-    /// <summary>People come and go in crowds, and players change their minds. A room hears of all of them together, and the more there are, the later: otherwise a few who come again and again would keep the relay busy.</summary>
+    /// <summary>Tells spectators of all recent changes together, and the later the more people are in the room. Otherwise a few who come and go could keep the relay busy.</summary>
     void TellCrowd(RelayRoom room)
     {
         const int ToldInASecond = 100;
-        // Nobody watches a match before it begins.
+        // A match has no spectators before it begins.
         if (room.HasNews || room.IsMatch) return;
         room.HasNews = true;
         _ = Tell();
@@ -230,7 +230,7 @@ sealed partial class RelayHub
         async Task Tell()
         {
             await Task.Delay(TimeSpan.FromSeconds(1 + room.Members.Count / ToldInASecond), time).ConfigureAwait(false);
-            lock (_turn)
+            lock (_lock)
             {
                 room.HasNews = false;
                 if (room.HasStarted) return;
@@ -241,7 +241,7 @@ sealed partial class RelayHub
         }
     }
 
-    /// <summary>To those who watch.</summary>
+    /// <summary>Tells the spectators who plays.</summary>
     static void ShowPlayers(RelayRoom room)
     {
         room.HasNewPlayer = false;

@@ -5,30 +5,30 @@ using System.Text.Json;
 namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>
-/// Brings players together and carries their messages. One message at a time changes anything here; battles are fought again outside of that.
-/// Everything that comes with a number goes back to its sender with it, or it would be sent for ever. To the others the relay speaks in its own words.
+/// Matches players and tells them of each other's moves. One lock protects everything here; battles are replayed outside of it.
+/// A message with a number is confirmed by sending it back, or the client would repeat it for ever. To the others the relay writes messages of its own.
 /// </summary>
-/// <param name="chance">Replaces what battles draw in tests.</param>
+/// <param name="chance">Replaces the random seed of battles in tests.</param>
 sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = null)
 {
     const int Stages = 3;
 
-    /// <summary>In letters. Only who enters has a whole team to tell of.</summary>
+    /// <summary>In letters. Only messages that enter a match or a room are longer, because they contain a whole team.</summary>
     const int LongestInBattle = 30_000;
 
-    readonly Lock _turn = new();
+    readonly Lock _lock = new();
     readonly List<RelayClient> _clients = [];
     readonly Dictionary<string, RelayRoom> _rooms = [];
     readonly List<RelayClient> _waiting = [];
     readonly RecentBattles _battles = new(time);
 
-    /// <param name="mostLines">How many one player can have. The oldest goes: it may have been lost, which takes a minute to be noticed.</param>
-    /// <param name="home">The address that it comes from.</param>
+    /// <param name="mostLines">Connections of one player. With one more, the oldest is closed: it may be dead, which takes a minute to notice.</param>
+    /// <param name="home">The client's network address.</param>
     public RelayClient Connect(int userId, IPAddress home, Action<string> send, Action? hangUp = null, string token = "", int mostLines = int.MaxValue)
     {
         var client = new RelayClient(userId, home, send, hangUp, token);
         client.Send(new { m = RelayMethod.Connect, clientId = client.Id });
-        lock (_turn)
+        lock (_lock)
         {
             _clients.Add(client);
             var own = _clients.FindAll(other => other.UserId == userId);
@@ -37,19 +37,19 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         return client;
     }
 
-    /// <summary>Whoever came with this token has signed out.</summary>
+    /// <summary>Closes the connections of a token that has been signed out.</summary>
     public void HangUp(string token)
     {
-        lock (_turn)
+        lock (_lock)
         {
             foreach (var client in _clients.FindAll(client => client.Token == token)) client.HangUp?.Invoke();
         }
     }
 
-    /// <summary>A live battle by its room, for players and for who watches.</summary>
+    /// <summary>A live battle by its room, for players and spectators.</summary>
     public LiveRecord? FindBattle(string game) => _battles.Find(game);
 
-    /// <param name="describe">Looks up the player with a team of its own, also when somebody else is brought together with it. Null without one.</param>
+    /// <param name="describe">Loads the player with the given team, also later when another client is matched with it. Null for an empty team.</param>
     /// <exception cref="JsonException">The text is no message.</exception>
     public void Receive(RelayClient client, string text, Func<int, MatchData?> describe)
     {
@@ -58,7 +58,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         {
             case RelayMethod.Ping:
                 client.Send(new { m = RelayMethod.Pong });
-                LookAgain(client);
+                SearchAgain(client);
                 return;
             case RelayMethod.QuickMatch or RelayMethod.Create or RelayMethod.Join:
                 client.LookUp = () => describe(message.userData?.team_id ?? 0);
@@ -85,25 +85,25 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
                 CheckEnd(client, message, text);
                 return;
         }
-        lock (_turn)
+        lock (_lock)
         {
-            // Whatever names another game or another player is a mistake or a lie. It is confirmed, and forgotten.
+            // A message that names another room or another player is a mistake or a forgery. It is confirmed and ignored.
             if (client.Room is { } room && message.Room == room.Id && (message.Sender ?? client.PlayerNo) == client.PlayerNo) Pass(client, room, message, text);
             else if (message.m == RelayMethod.CancelQuickMatch) Cancel(client, message.mid);
             else if (message.mid is not null) client.Send(text);
         }
-        LookForLeft();
+        SearchForAbandoned();
     }
 
     public void Disconnect(RelayClient client)
     {
-        lock (_turn)
+        lock (_lock)
         {
             _clients.Remove(client);
             _waiting.Remove(client);
             Leave(client, null);
         }
-        LookForLeft();
+        SearchForAbandoned();
     }
 
     // In a room
@@ -112,7 +112,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     {
         switch (message.m)
         {
-            // Its opponent's game is about to look for another one. It would miss the beginning, and lose by that.
+            // Too late: the opponent's client is about to search for somebody else. It would miss the start of the battle and lose.
             case RelayMethod.Ready when room is { IsMatch: true, HasStarted: false } && time.GetUtcNow() - room.Opened >= TimeToAccept:
                 Refuse(client, message.mid, "Your opponent is gone. Please look for another one.");
                 break;
@@ -141,7 +141,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     {
         client.Data.isReady = message.isReady;
         client.Send(DescribeReady(client), message.mid);
-        // Said again and again during the battle, it would fill the other's line, and whose line is full has lost.
+        // Not during the battle: sent again and again, it could fill the opponent's connection, and closing that would lose the battle.
         if (room.HasStarted) return;
         room.SendInside(RelayClient.Write(DescribeReady(client)), except: client);
         TellCrowd(room);
@@ -159,7 +159,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     static object DescribeReady(RelayClient player) =>
         new { m = RelayMethod.Ready, status = "success", playerNo = player.PlayerNo, player.Data.isReady, clientId = player.Id };
 
-    /// <param name="number">Of the message that said so; a lost connection has none.</param>
+    /// <param name="number">The number of the client's message; null for a lost connection.</param>
     void Leave(RelayClient client, int? number)
     {
         if (client.Room is not { } room) return;
@@ -168,7 +168,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         if (client.IsPlayer) room.Battle?.GiveUp(client.PlayerNo);
         var isCreator = client.PlayerNo == -1;
         if (number is not null) client.Send(Count(room, client), number);
-        // By such a number the others know that the room is closed.
+        // The number 100,000 tells the others that the room is closed.
         if (client.PlayerNo == 0 && !room.HasStarted) TellCrowd(room);
         else if (!room.IsOver && (room.HasStarted ? client.IsPlayer : isCreator)) room.SendAll(RelayClient.Write(Count(room, client), isCreator ? 100_000 : null));
         else if (!room.HasStarted && (number is not null || room.Members.Any(static member => !member.IsPlayer)))
@@ -180,7 +180,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         if (room.Members.Count == 0 || isCreator && !room.HasStarted) Close(room);
     }
 
-    /// <summary>How many are still there.</summary>
+    /// <summary>Tells how many players and spectators are still there.</summary>
     /// <param name="left">Null when nobody in particular has left.</param>
     static object Count(RelayRoom room, RelayClient? left) => new
     {
@@ -196,39 +196,39 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     {
         foreach (var member in room.Members.ToArray()) room.Remove(member);
         _rooms.Remove(room.Id);
-        // A move may just be fought.
+        // In the background, because it may have to wait for a move in progress.
         if (room.Battle is { } battle) Task.Run(battle.Forget);
     }
 
-    // What only the moves can tell. The battle is fought again while others go on.
+    // Messages about a running battle. Its moves are replayed outside of the lock.
 
-    /// <summary>The room that somebody is in, if that is the one the message is about.</summary>
+    /// <summary>The client's room, if the message is about it.</summary>
     RelayRoom? FindRoom(RelayClient client, RelayIncoming message)
     {
-        lock (_turn) return client.Room is { } room && room.Id == message.g ? room : null;
+        lock (_lock) return client.Room is { } room && room.Id == message.g ? room : null;
     }
 
-    /// <summary>The same for a player who fights there.</summary>
+    /// <summary>The same for a player whose battle has begun.</summary>
     RelayRoom? FindFight(RelayClient client, RelayIncoming message) => client.IsPlayer && FindRoom(client, message) is { HasStarted: true } room ? room : null;
 
     void Move(RelayClient client, RelayIncoming message, string text)
     {
         var room = message.p == client.PlayerNo ? FindFight(client, message) : null;
         var wasOver = room?.Battle!.End.IsCompleted;
-        // Without a confirmation it comes again.
+        // Not confirmed, so the client sends it again.
         if (room?.Battle!.Add(client, message) == false) return;
         client.Send(text);
         if (room is null) return;
         PassOn(room);
-        // The relay has refused it. Nobody else knows that the battle is over.
+        // The relay has refused the move, which has lost the battle. The clients don't know that yet.
         if (wasOver == false && room.Battle is { IsFoughtOut: false, End: { IsCompleted: true, Result: var winner } }) TellJudgement(room, winner);
     }
 
-    /// <summary>Everybody hears what the battle has come to, and nothing else.</summary>
+    /// <summary>Tells everybody in the room what has happened in the battle.</summary>
     void PassOn(RelayRoom room)
     {
         var news = room.Battle!.TakeNews();
-        lock (_turn)
+        lock (_lock)
         {
             RelayClient.Show(() =>
             {
@@ -244,32 +244,32 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         if (message.winnerPlayerNo == 3 - client.PlayerNo) room?.Battle!.GiveUp(client.PlayerNo);
         client.Send(text);
         if (room is null || room.Battle!.GetWinner() != message.winnerPlayerNo) return;
-        lock (_turn)
+        lock (_lock)
         {
             if (!room.IsOver) room.SendAll(RelayClient.Write(new GameEndRequest(room.Id, client.PlayerNo, message.winnerPlayerNo)), except: client);
             room.IsOver = true;
         }
     }
 
-    /// <summary>A player waits in vain for the other's move.</summary>
+    /// <summary>A client reports that its opponent's move is missing.</summary>
     void JudgeDelay(RelayClient client, RelayIncoming message, string text)
     {
         var room = FindFight(client, message);
         if (room?.Battle!.JudgeDelay() is not { } winner)
         {
-            // Nothing is decided, and perhaps only a message was lost.
+            // The opponent still has time, or only a message was lost.
             client.Send(text);
             return;
         }
         TellJudgement(room, winner, client, message.mid);
     }
 
-    /// <param name="asked">Who wanted to know it, by the message of this number.</param>
+    /// <param name="asked">The client that has asked, with the message of this number.</param>
     void TellJudgement(RelayRoom room, int winner, RelayClient? asked = null, int? number = null)
     {
-        lock (_turn)
+        lock (_lock)
         {
-            // Of a battle that was fought to its end, the other still watches the last blow.
+            // When a battle was fought to its end, the other client still shows the last blow.
             foreach (var player in room.Players.Where(player => player == asked || !room.Battle!.IsFoughtOut))
                 player.Send(new { m = RelayMethod.TimeoutPong, g = room.Id, e = player.PlayerNo == winner ? "y" : "n" }, player == asked ? number : null);
         }

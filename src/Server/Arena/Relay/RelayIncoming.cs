@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Dorvane.Server.Arena.Relay;
 
-/// <summary>What the relay reads of a message, whichever it is. The rest reaches nobody.</summary>
+/// <summary>The fields that the relay reads, for messages of all kinds. Other fields reach nobody.</summary>
 sealed class RelayIncoming
 {
     public string m { get; init; } = "";
@@ -21,10 +21,10 @@ sealed class RelayIncoming
     public OwnTeam? userData { get; init; }
     public Decision? d { get; init; }
 
-    /// <summary>The game that it is about.</summary>
+    /// <summary>The room that the message is about.</summary>
     public string Room => m is RelayMethod.Ready or RelayMethod.CancelQuickMatch ? gameId : g;
 
-    /// <summary>Who its sender claims to be; null where it claims nothing.</summary>
+    /// <summary>The player that the sender claims to be; null where the message doesn't say.</summary>
     public int? Sender => m switch
     {
         RelayMethod.Move => p,
@@ -32,7 +32,7 @@ sealed class RelayIncoming
         _ => playerNo,
     };
 
-    /// <summary>Of a move, only the choice: what it has done the relay sees itself, and to read that can take long.</summary>
+    /// <summary>The choice of a move. Its effects can take long to read, and the relay sees them itself.</summary>
     public sealed class Decision
     {
         [JsonPropertyName("s")] public string skillUse { get; init; } = "";
@@ -43,7 +43,7 @@ sealed class RelayIncoming
         public PlayerAction ToAction() => new() { skillUse = skillUse, targetMovePosition = targetMovePosition, actionType = actionType, choice = choice };
     }
 
-    /// <summary>Of all that a player says of itself, only which team it has chosen.</summary>
+    /// <summary>The team that the player has chosen. Everything else about a player comes from the database.</summary>
     public sealed class OwnTeam
     {
         public int team_id { get; init; }

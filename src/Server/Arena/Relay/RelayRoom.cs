@@ -1,7 +1,7 @@
 namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>A quick match or a room with a code: who is in it, and the battle once it has begun.</summary>
-/// <param name="isMatch">The relay has brought its players together, and nobody else enters before they fight.</param>
+/// <param name="isMatch">A quick match, which nobody else can enter before the battle.</param>
 sealed class RelayRoom(string id, bool isMatch, DateTimeOffset opened)
 {
     const int MostNamed = 200;
@@ -15,15 +15,15 @@ sealed class RelayRoom(string id, bool isMatch, DateTimeOffset opened)
     public IEnumerable<RelayClient> Players => _members.Where(static member => member.IsPlayer);
     public LiveRecord? Battle { get; private set; }
 
-    /// <summary>Somebody has reported its end: who goes now has nothing left to lose.</summary>
+    /// <summary>A client has reported the end of the battle. Players who leave now lose nothing by it.</summary>
     public bool IsOver { get; set; }
 
     public bool HasStarted => Battle is not null;
 
-    /// <summary>The crowd is about to hear of what has changed.</summary>
+    /// <summary>A message to the spectators about recent changes is on its way.</summary>
     public bool HasNews { get; set; }
 
-    /// <summary>Those who watch haven't seen yet who sits there.</summary>
+    /// <summary>The spectators haven't been told yet who plays.</summary>
     public bool HasNewPlayer { get; set; }
 
     /// <summary>The last round that player 2 has heard of.</summary>
@@ -36,7 +36,7 @@ sealed class RelayRoom(string id, bool isMatch, DateTimeOffset opened)
         (client.Room, client.PlayerNo, client.Data.isReady) = (this, playerNo, false);
         _members.Add(client);
         if (!client.IsPlayer) return;
-        // Nobody has agreed yet to fight whoever has just come.
+        // Both have to accept their new opponent first.
         foreach (var player in Players) player.Data.isReady = false;
     }
 
@@ -55,18 +55,18 @@ sealed class RelayRoom(string id, bool isMatch, DateTimeOffset opened)
         id = id,
         state = HasStarted ? "started" : "waiting",
         clients = [.. Players.OrderBy(static player => player.PlayerNo).Select(static player => player.Describe())],
-        // Without their teams, and only the last ones: with a crowd the message would get far too long.
+        // Without their teams, and only the latest ones: with a crowd the message would get far too long.
         observers = [.. _members.Where(static member => !member.IsPlayer).TakeLast(MostNamed).Select(static member => new Client { clientId = member.Id, playerNo = member.PlayerNo })],
     };
 
-    /// <summary>To those who only watch.</summary>
+    /// <summary>Sends to spectators only.</summary>
     public void SendCrowd(string text)
     {
         foreach (var member in _members)
             if (member.PlayerNo == 0) member.Send(text);
     }
 
-    /// <summary>To all but them.</summary>
+    /// <summary>Sends to everybody but spectators.</summary>
     public void SendInside(string text, RelayClient? except = null)
     {
         foreach (var member in _members)

@@ -1,22 +1,22 @@
 namespace Dorvane.Server.Arena.Relay;
 
-/// <summary>What a line to the relay hasn't taken yet. Whoever doesn't read what it is sent is as good as gone.</summary>
+/// <summary>Counts what a client of the relay hasn't read yet. A client that has stopped reading is treated as gone.</summary>
 sealed class Unread(TimeProvider time)
 {
     /// <summary>In letters.</summary>
     const int Most = 1_000_000;
 
-    /// <summary>Even a slow line has a moment now and then in which everything is read.</summary>
+    /// <summary>Even a slow client has read everything now and then.</summary>
     static readonly TimeSpan Longest = TimeSpan.FromSeconds(30);
 
-    readonly Lock _door = new();
+    readonly Lock _lock = new();
     int _letters;
     DateTimeOffset _since;
 
-    /// <summary>False when it is too much, or has been too long.</summary>
+    /// <summary>False when too much is unread, or has been for too long.</summary>
     public bool TryAdd(int letters)
     {
-        lock (_door)
+        lock (_lock)
         {
             if (_letters == 0) _since = time.GetUtcNow();
             _letters += letters;
@@ -26,6 +26,6 @@ sealed class Unread(TimeProvider time)
 
     public void Remove(int letters)
     {
-        lock (_door) _letters -= letters;
+        lock (_lock) _letters -= letters;
     }
 }

@@ -20,7 +20,7 @@ public class ArenaTests
 
         player.Time.Pass(seconds: 24 * 3600);
         Assert.Equal(10, (await GetStatus(player)).user_status!.pvp.pvp_energy);
-        // A stage's name in place of a room's code is practice.
+        // Typing a stage's name in place of a room's code starts a practice fight.
         Assert.Equal("0", (await (await player.Http.Start(new(2, "PVP", 0, 0, 0, "STG001_1"))).Read<GameStartResponse>()).session_token.use_enegy);
     }
 
@@ -29,13 +29,13 @@ public class ArenaTests
     {
         await using var player = await LonePlayer.SignIn();
         player.Write("UPDATE player SET pvp_score = 30, arena_shield = 0");
-        // Whose answer was lost on the way, nobody has ever seen.
+        // Not reported as begun, so it isn't lost: the answer to its start may never have arrived.
         await player.Http.Open(new(2, "PVP", 0, 0, 0, ""));
         await player.SignInAgain();
         Assert.Equal(30, await GetScore());
         await player.Http.Open(new(2, "PVP", 0, 0, 0, ""));
         await player.Http.Enter();
-        // What the server refuses begins no other.
+        // A refused start doesn't end the current fight.
         await player.Http.Start(new(1, "STG001_9", 0, 0, 0, ""));
         Assert.Equal(30, await GetScore());
         await player.Http.Win("STG001_1");
@@ -51,7 +51,7 @@ public class ArenaTests
         async Task<int> GetScore() => (await GetStatus(player)).user_status!.pvp.pvp_score;
     }
 
-    /// <summary>25 defeats in the lowest rank, and 8 in the diamond ones.</summary>
+    /// <summary>25 defeats in the lowest rank, 8 in the diamond ranks.</summary>
     [Theory]
     [InlineData(10, 25)]
     [InlineData(150, 8)]
@@ -88,13 +88,13 @@ public class ArenaTests
         await using var player = await LonePlayer.SignIn();
         player.Write("UPDATE player SET pvp_score = 50");
         var board = (await player.Get<PVPLeaderboardResponse>("pvp/leaderboard")).scores;
-        // Besides the player only bots are there.
+        // The fourth on the board is a bot, because the player is alone on the server.
         foreach (var row in (PVPUserScore[])[board[3], board.Find(score => score.user == player.Id)!])
             Assert.Equal(row.pvp_rank,
                 (await player.Ask<FindMatchResponse>("pvp/find-match", new FindMatchRequest($"player{row.user}@dorvane.local"))).opponent_pvp_rank);
     }
 
-    /// <summary>It is kept beside the players, so it has to follow all that happens to them.</summary>
+    /// <summary>Scores are counted in a table of their own, which has to follow every change of a player.</summary>
     [Fact]
     public async Task Somebodys_place_is_behind_all_who_have_a_higher_score()
     {

@@ -7,7 +7,7 @@ using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Tests;
 
-/// <summary>Lines that the game can't read are left out without a word, so nobody would miss them.</summary>
+/// <summary>The game skips lines that it can't read without an error, so only these tests find them.</summary>
 public class ContentTests
 {
     [Fact]
@@ -79,7 +79,7 @@ public class ContentTests
         static Item.ItemRariy RarityOf(Item item) => (Item.ItemRariy)item.GetRarity(ContentTable.Content);
     }
 
-    /// <summary>Counts the lines under the headings. A comma too many would shift all that follows it.</summary>
+    /// <summary>Counts the lines under the headings, and checks their columns: an additional comma would shift all later cells.</summary>
     static int Lines(string text, int columns)
     {
         var lines = text.Split('\n', StringSplitOptions.RemoveEmptyEntries);

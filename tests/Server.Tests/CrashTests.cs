@@ -26,7 +26,7 @@ public class CrashTests
         }
         catch (HttpRequestException)
         {
-            // The server is gone, as it should be.
+            // Expected: the server has been killed.
         }
         await server.WaitForExitAsync();
 
@@ -42,7 +42,7 @@ public class CrashTests
         Assert.Equal(2500 - 40 * stored, wallet.qel);
     }
 
-    /// <summary>Only Linux lets a test say how large a program's files can get.</summary>
+    /// <summary>Only on Linux, where a test can limit the size of a program's files.</summary>
     [Fact]
     public async Task A_full_disk_ends_no_server_and_fills_no_log()
     {
@@ -50,7 +50,7 @@ public class CrashTests
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
         var (server, http, console) = await Start(folder);
         await LimitFiles(server, "8192");
-        // Meanwhile the server tries to move what was written into the database file.
+        // In this time the server tries to move the log into the database file.
         await Task.WhenAny(server.WaitForExitAsync(), Task.Delay(2000));
         for (var purchase = 0; purchase < 500; purchase++)
             Assert.Equal(HttpStatusCode.InternalServerError, (await http.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3201", 1))).StatusCode);
@@ -64,15 +64,15 @@ public class CrashTests
 
     static Task LimitFiles(Process program, string bytes) => Process.Start("prlimit", ["--pid", $"{program.Id}", $"--fsize={bytes}:unlimited"]).WaitForExitAsync();
 
-    /// <summary>The server in a process of its own, a player on it, and all that the server writes until its end.</summary>
+    /// <summary>Starts the server as a process of its own. Returns it with a signed-in player and its whole output.</summary>
     static async Task<(Process, HttpClient, Task<string>)> Start(string folder)
     {
         string[] program = ["dotnet", typeof(GameServer).Assembly.Location, "--data", folder, "--port", "0"];
-        // By itself Linux ends a program whose file gets too large; from a full disk it only hears an error.
+        // Linux kills a program whose file exceeds the limit. Without that signal it gets an error, as from a full disk.
         if (OperatingSystem.IsLinux()) program = ["sh", "-c", "trap '' XFSZ; exec \"$@\"", "sh", .. program];
         var server = Process.Start(new ProcessStartInfo(program[0], program[1..]) { RedirectStandardOutput = true })!;
         var address = await server.ReadAddress();
-        // Somebody must go on listening, or the server stands still once its log has filled the pipe.
+        // Read all the time, or the server would block once its log has filled the pipe.
         var console = server.StandardOutput.ReadToEndAsync();
         return (server, await Requests.SignIn(address, new string('c', 40)), console);
     }

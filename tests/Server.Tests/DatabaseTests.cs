@@ -22,7 +22,7 @@ public sealed class DatabaseTests : IDisposable
         first.Execute("PRAGMA journal_mode = WAL");
         using var transaction = first.BeginTransaction();
         var second = Task.Run(() => Database.Open(_folder));
-        // Long enough for it to have come to the tables, where it has to wait.
+        // Long enough to reach the tables, where it has to wait.
         await Task.WhenAny(second, Task.Delay(300));
         first.Execute("CREATE TABLE user (user_id INTEGER); PRAGMA user_version = " + Database.Migrations.Count(), transaction: transaction);
         transaction.Commit();
@@ -39,12 +39,12 @@ public sealed class DatabaseTests : IDisposable
         Assert.Throws<IOException>(() => Database.Copy(_folder, Path.Combine(_folder, "copy.db")));
     }
 
-    /// <summary>The file remembers the last number only: one that is used twice or left out would be skipped for somebody.</summary>
+    /// <summary>The database stores only the last number, so a script with a number that is used twice could be skipped.</summary>
     [Fact]
     public void Scripts_are_numbered_without_a_gap() =>
         Assert.Equal(Enumerable.Range(1, Database.Migrations.Count()), Database.Migrations.Select(migration => migration.Number));
 
-    /// <summary>Its player has won three stages of the story, the first hard one and an event.</summary>
+    /// <summary>The old file's player has won three stages of the story, the first hard one and an event.</summary>
     [Fact]
     public async Task An_older_players_file_goes_on_where_it_was()
     {
@@ -52,7 +52,7 @@ public sealed class DatabaseTests : IDisposable
         {
             file.Open();
             file.Execute(File.ReadAllText("Databases/version-4.sql"));
-            // Recruits of that time are like all others of their class, however rare.
+            // Recruits from that version are like all others of their class, however rare.
             file.Execute("INSERT INTO fighter (user_id, token_id, class_id, rarity_id, name) VALUES (1, 10005, 8, 5, 'Axle')");
         }
         for (var start = 0; start < 2; start++)
@@ -69,7 +69,7 @@ public sealed class DatabaseTests : IDisposable
         }
     }
 
-    /// <summary>Every player's fights against bots have the same opponent, and this is looked for while everybody else waits to write.</summary>
+    /// <summary>All fights against bots have the same opponent id, and the query runs while others wait to write.</summary>
     [Fact]
     public void Nobody_looks_through_the_fights_of_others()
     {
@@ -78,7 +78,7 @@ public sealed class DatabaseTests : IDisposable
         Assert.Contains("(attacker_id=? AND defender_id=?)", Assert.Single(plan));
     }
 
-    /// <summary>A crowd that signs in or buys something would use up all files that the computer can open, and much memory. Linux says which they are.</summary>
+    /// <summary>Otherwise a crowd that signs in or buys would use up all files that the computer can open. Only Linux lists the open ones.</summary>
     [Fact]
     public async Task Who_only_waits_for_a_turn_opens_no_file()
     {
@@ -93,7 +93,7 @@ public sealed class DatabaseTests : IDisposable
         var crowd = Enumerable.Range(0, 50).Select(player => Requests.SignIn(server.Address, $"{player}".PadLeft(40, '.'))).ToList();
         var purchases = buyers.Select(static buyer => buyer.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3201", 1))).ToList();
         await Task.Delay(1000);
-        // Some still look something up before they wait.
+        // Some requests still read something before they wait.
         for (var tries = 0; tries < 20 && CountOpen() > before + 10; tries++) await Task.Delay(250);
         var open = CountOpen();
         transaction.Rollback();
@@ -104,7 +104,7 @@ public sealed class DatabaseTests : IDisposable
         int CountOpen() => new DirectoryInfo("/proc/self/fd").GetFileSystemInfos().Count(file => file.LinkTarget == database);
     }
 
-    /// <summary>The log can only begin anew while nobody reads in it. Otherwise it would fill the disk.</summary>
+    /// <summary>The write-ahead log can only restart while nobody reads it. Without a restart it would fill the disk.</summary>
     [Fact]
     public async Task The_log_begins_anew_although_others_read_and_write_without_a_pause()
     {
@@ -134,7 +134,7 @@ public sealed class DatabaseTests : IDisposable
             }
         }
 
-        // The file says how often it has begun anew.
+        // The log's header counts its restarts.
         int CountLogs()
         {
             using var log = new FileStream(Path.Combine(_folder, "dorvane.db-wal"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
@@ -145,7 +145,7 @@ public sealed class DatabaseTests : IDisposable
         }
     }
 
-    /// <summary>While a backup reads, the log can't begin anew, and somebody may write all the time.</summary>
+    /// <summary>While a backup reads, the log can't restart, and players may write all the time.</summary>
     [Fact]
     public async Task A_log_that_has_become_very_long_goes_back_to_the_disk()
     {
@@ -163,7 +163,7 @@ public sealed class DatabaseTests : IDisposable
         Assert.InRange(log.Length, 0, 200_000_000);
     }
 
-    /// <summary>Statements stay with a connection, also those that failed, and however many there are.</summary>
+    /// <summary>A reused connection keeps its prepared statements, and has to work after failed ones and after a large number of them.</summary>
     [Fact]
     public void A_connection_goes_from_one_to_the_next()
     {
@@ -179,7 +179,7 @@ public sealed class DatabaseTests : IDisposable
         first.Dispose();
         using var again = database.Connect();
         Assert.Same(first, again);
-        // Nothing that was read there is still going on, or the log could never begin anew.
+        // No query is still open on it, or the log could never restart.
         Assert.Equal(0, again.ExecuteScalar<int>("PRAGMA wal_checkpoint(TRUNCATE)"));
         database.Close();
     }
@@ -191,7 +191,7 @@ public sealed class DatabaseTests : IDisposable
         Assert.Contains("newer version", Assert.Throws<IOException>(() => Database.Open(_folder)).Message);
     }
 
-    /// <summary>Somebody has begun battles and made teams for years.</summary>
+    /// <summary>As after years of battles and new teams.</summary>
     [Fact]
     public async Task Numbers_are_never_used_up()
     {
@@ -209,7 +209,7 @@ public sealed class DatabaseTests : IDisposable
         Assert.Single(numbers.Distinct());
     }
 
-    /// <summary>Everybody else waits while they are cleared away.</summary>
+    /// <summary>Deleting them all at once would hold up other writers.</summary>
     [Fact]
     public async Task Sign_ins_that_have_ended_go_a_few_at_a_time()
     {

@@ -5,7 +5,7 @@ using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Tests;
 
-/// <summary>What is written on a stone or an artifact is what a battle does with it.</summary>
+/// <summary>Compares the descriptions of stones and artifacts with their effect in a battle.</summary>
 public class EquipmentTruthTests
 {
     static readonly (string Name, Func<Character, SkillCore.Skill, float> Read)[] Numbers =
@@ -28,7 +28,7 @@ public class EquipmentTruthTests
             var (text, effect) = item.GetArtifact(ContentTable.Content) is { } artifact ? (artifact.description, artifact.effect)
                 : item.GetSpiritStone(ContentTable.Content) is { } stone ? (stone.description, stone.effect) : default;
             if (effect is null) continue;
-            // Luck can't be read off a number. A share of the damage comes anew with each turn.
+            // Luck changes no number that could be compared. Percentages of damage are added at each turn, everything else at the start.
             var moment = text.EndsWith("%.") ? Item.EquipmentEffect.EventType.SELF_TURN : Item.EquipmentEffect.EventType.GAME_START;
             if (!effect.effectList.ContainsKey(moment) || !text.Contains(" +") || text.Contains("luck")) continue;
             Assert.Equal(text, Measure(item));
@@ -53,7 +53,7 @@ public class EquipmentTruthTests
     [InlineData(134, 10, "Exp Booster 10 % doesn't fit here.")]
     public void A_slot_says_why_it_refuses(int item, int slot, string reason)
     {
-        // Of ten points for earth, two are left. What sits in slot 3 gives back six when something takes its place.
+        // Two of ten earth points are left. Replacing the item in slot 3 gives back six.
         var fighter = Fighter.Create(Fighter.Class.Duelist, 1);
         (fighter.spiritPoints, fighter.spirit_socket_1, fighter.spirit_socket_2) = (new() { ["EARTH"] = 10 },
             (int)SpiritStone.ShapeType.TRIANGLE, (int)SpiritStone.ShapeType.HEXAGON);
@@ -61,13 +61,13 @@ public class EquipmentTruthTests
         Assert.Equal(reason, fighter.WhyNotEquip(MasterItemData.Find(item)!, slot, ContentTable.Content));
     }
 
-    /// <summary>Fights once without and once with the thing, and tells the difference in its own words.</summary>
+    /// <summary>Compares a fighter with and without the item, and describes the difference in the words of the item's description.</summary>
     static string Measure(Item item)
     {
         var (bare, worn) = (Stand(null), Stand(item));
         var gains = Numbers.Select(number => (number.Name, Gain: number.Read(worn.Fighter, worn.Skill) - number.Read(bare.Fighter, bare.Skill)))
             .Where(static one => one.Gain != 0).ToList();
-        // The fighter's attack repeats a share of it.
+        // The fighter's attack can add to the one point.
         if (gains is [("Lowest damage", 1), ("Highest damage", 1)]) return "Lowest and highest damage +1 or more.";
         if (gains is [("Damage", var share)]) return $"Damage +{share:0%}.";
         return string.Join(" and ", gains.Select(static (one, index) => $"{(index == 0 ? one.Name : one.Name.ToLowerInvariant())} +{one.Gain}{(one.Name is "Lowest damage" or "Highest damage" ? " or more" : "")}")) + ".";

@@ -9,7 +9,7 @@ using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Tests;
 
-/// <summary>A battle that was truly fought by what the server has said of its beginning, and the report of it.</summary>
+/// <summary>A battle that was really fought with the server's terms, and its report.</summary>
 sealed record Fight(GameStartRequest Start, GameStartResponse Opened, long Seed, PlayCore Battle)
 {
     public string Choices => PlayedChoices.Write(Battle.Choices);
@@ -22,12 +22,12 @@ sealed record Fight(GameStartRequest Start, GameStartResponse Opened, long Seed,
 
     public SealedRequest Report => Start.game_mode == 1 ? Reports.Seal(Stage) : Reports.Seal(Arena);
 
-    /// <summary>The report of a victory that this battle wasn't.</summary>
+    /// <summary>The report with another seed and other choices.</summary>
     public SealedRequest Changed(long seed, string? choices) =>
         Start.game_mode == 1 ? Reports.Seal(Stage with { seed = seed, choices = choices }) : Reports.Seal(Arena with { seed = seed, choices = choices });
 
-    /// <summary>Plays a battle that the server has opened, and a stage as often as it can be begun again, until it is won.</summary>
-    /// <param name="person">Chooses; a planner unless it is given.</param>
+    /// <summary>Plays a battle that the server has opened. A stage is repeated with the next seeds until it is won.</summary>
+    /// <param name="person">Makes the player's choices; a <see cref="Planner"/> by default.</param>
     public static Fight Play(GameStartRequest start, GameStartResponse opened, IBattleView? person = null)
     {
         var terms = opened.terms!;
@@ -43,7 +43,7 @@ sealed record Fight(GameStartRequest Start, GameStartResponse Opened, long Seed,
 
 static class Fights
 {
-    /// <summary>Sends the player's first four into battles until one is won. Its report has yet to be sent.</summary>
+    /// <summary>Fights with the player's first four fighters until a battle is won, and returns it before it is reported.</summary>
     public static async Task<Fight> FightOut(this HttpClient http, GameStartRequest start, IBattleView? person = null)
     {
         var id = (await http.Get<UserInfo>("game/user")).userId;

@@ -36,7 +36,7 @@ public sealed class HostingTests : IAsyncLifetime
         Assert.Contains("127.0.0.1", await _http.GetStringAsync("ip?format=json"));
     }
 
-    /// <summary>Whoever changes it without a pause would keep the disk from everybody.</summary>
+    /// <summary>Otherwise a player who changes the name all the time would keep the disk busy.</summary>
     [Fact]
     public async Task A_new_name_writes_no_picture()
     {
@@ -51,7 +51,7 @@ public sealed class HostingTests : IAsyncLifetime
         Assert.InRange(new FileInfo(file + "-wal").Length - before, 1, 100_000);
     }
 
-    /// <summary>Nothing has gone wrong there, so nothing is written about it.</summary>
+    /// <summary>It isn't an error of the server, so it isn't logged.</summary>
     [Fact]
     public Task A_request_whose_connection_was_given_up_is_no_fault() =>
         Refusal.Answer(new DefaultHttpContext(), static _ => throw new TaskCanceledException("", new ConnectionAbortedException()));
@@ -65,7 +65,7 @@ public sealed class HostingTests : IAsyncLifetime
               "Access_Codes": { "ARENA": "SUNSET" }, "HALVORA_CLIENT_SECRET": "silence" }
             """);
         var document = await _http.GetStringAsync("static-api/consul.json");
-        // Nor with a slip in the name, or in the wrong place.
+        // Misspelt or misplaced ones stay out too.
         Assert.DoesNotMatch("SUNRISE|hush|SUNSET|silence", document);
         var partners = new PartnerSettings(_folder);
         Assert.Equal(("hush", "https://partner.example", ""), (partners.HalvoraClientSecret, partners.HalvoraUrl, partners.AssetHost));

@@ -6,7 +6,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Server.Tests;
 
-/// <summary>A player with a line to the relay, who says whatever a test wants.</summary>
+/// <summary>A signed-in player with a connection to the relay, who sends whatever a test wants.</summary>
 sealed class LiveLine(HttpClient http, ClientWebSocket socket, int id) : IDisposable
 {
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
@@ -14,14 +14,14 @@ sealed class LiveLine(HttpClient http, ClientWebSocket socket, int id) : IDispos
     public HttpClient Http => http;
     public int Id => id;
 
-    /// <summary>Of the match that this player is in.</summary>
+    /// <summary>The id of the match that this player is in.</summary>
     public string Game { get; private set; } = "";
     public int Player { get; private set; }
 
     public static async Task<LiveLine> SignIn(GameServer server, char key, string? host = null)
     {
         var http = await server.SignIn(key);
-        // Nobody alone could be out of everybody's reach, which ends a battle at once.
+        // A whole team, because a single fighter who can reach nobody loses at once.
         var id = await http.FormTeam();
         return new(http, await Connect(server, http.DefaultRequestHeaders.Authorization!.Parameter!, host), id);
     }
@@ -37,7 +37,7 @@ sealed class LiveLine(HttpClient http, ClientWebSocket socket, int id) : IDispos
 
     public Task Say(object message) => socket.SendAsync(JsonSerializer.SerializeToUtf8Bytes(message), WebSocketMessageType.Text, true, default);
 
-    /// <summary>The next message of this kind, as it came.</summary>
+    /// <summary>Waits for the next message of this kind and returns its text.</summary>
     public async Task<string> Hear(string method)
     {
         using var patience = new CancellationTokenSource(Patience);
@@ -73,7 +73,7 @@ sealed class LiveLine(HttpClient http, ClientWebSocket socket, int id) : IDispos
         await Hear(RelayMethod.GameEnd);
     }
 
-    /// <summary>Enters the live battle, and gives what the report of it needs.</summary>
+    /// <summary>Enters the live battle and returns the token for its report.</summary>
     public Task<string> Open() => http.Open(new(2, "STG001_1", 0, Id, 0, Game));
 
     public Task<HttpResponseMessage> Report(string token, bool isVictory) =>

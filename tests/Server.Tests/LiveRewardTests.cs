@@ -25,7 +25,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
 
     static Task<GameEndResponse> Read(HttpResponseMessage reply) => reply.Read<GameEndResponse>();
 
-    /// <summary>Twelve battles use up what a player begins with.</summary>
+    /// <summary>Uses up the player's energy: twelve battles take what a new player has.</summary>
     static async Task Tire(LiveLine player)
     {
         for (var battle = 0; battle < 12; battle++) await player.Http.Start(new(1, "STG001_1", 0, 0, 0, ""));
@@ -42,13 +42,13 @@ public sealed class LiveRewardTests : IAsyncLifetime
         await Read(await _loser.Report(token, isVictory: false));
         Assert.Equal((money + 80, energy - 10, 3), (await _winner.Money(), (await _winner.Status()).current_energy, (await _winner.Status()).pvp.pvp_score));
 
-        // The winner's own game comes late. It hears what it has won, and neither pays nor gets anything twice.
+        // The winner's game opens the battle when it is over. It gets the same reward as its answer, and nothing is paid twice.
         var reward = (await Read(await _winner.Report(await _winner.Open(), isVictory: true))).rewards!;
         Assert.Equal((80, 3), (reward.qel, reward.pvp_score));
         Assert.Equal((money + 80, energy - 10), (await _winner.Money(), (await _winner.Status()).current_energy));
     }
 
-    /// <summary>Friends could do nothing else all day. Beyond the ten it is practice, which costs nothing. The fights against absent players are left for all that.</summary>
+    /// <summary>Friends could give each other victories all day. Beyond ten they are practice and cost no energy. The fights against absent players are counted apart.</summary>
     [Fact]
     public async Task Victories_over_whoever_gives_up_at_once_are_paid_ten_times_a_day()
     {
@@ -75,7 +75,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
         Assert.Equal((money, 0), (await _winner.Money(), (await _winner.Status()).pvp.pvp_score));
     }
 
-    /// <summary>Whoever sees that it loses can still use up its energy elsewhere.</summary>
+    /// <summary>A player who is losing could spend the energy elsewhere to avoid the defeat.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -113,19 +113,19 @@ public sealed class LiveRewardTests : IAsyncLifetime
         Assert.Equal(money, await again.Money());
     }
 
-    /// <summary>The last blow travels beside the report, and perhaps slower.</summary>
+    /// <summary>The last move can arrive after the report.</summary>
     [Fact]
     public async Task A_report_waits_for_the_end_that_is_still_on_its_way()
     {
         await LiveLine.Meet(_winner, _loser);
         var report = _winner.Report(await _winner.Open(), isVictory: true);
-        // Sent later, and answered: by now the report has arrived.
+        // This request was sent after the report and is answered, so the report has arrived.
         await _loser.Money();
         await _loser.Lose();
         Assert.Equal(80, (await Read(await report)).rewards?.qel);
     }
 
-    /// <summary>It is written down for both players, and each reads only the own line.</summary>
+    /// <summary>The log has a row for each of the two players, and each sees only the own one.</summary>
     [Fact]
     public async Task A_battle_stands_once_in_the_log_though_a_second_ends_meanwhile()
     {
@@ -141,7 +141,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
             Assert.Single((await player.Http.Get<BattleLogResponse>("pvp/battle-log")).battle_log);
     }
 
-    /// <summary>A second later whenever somebody looks.</summary>
+    /// <summary>A clock that advances by a second at each reading.</summary>
     sealed class HurriedClock : TimeProvider
     {
         int _looks;
@@ -149,7 +149,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
         public override DateTimeOffset GetUtcNow() => DateTimeOffset.UnixEpoch.AddSeconds(Interlocked.Increment(ref _looks));
     }
 
-    /// <summary>The winner's own screen says the same.</summary>
+    /// <summary>As the winner's screen shows it.</summary>
     [Fact]
     public async Task A_victory_over_somebody_who_has_left_is_flawless()
     {
@@ -161,7 +161,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
         Assert.True((await _winner.Http.Get<BattleLogResponse>("pvp/battle-log")).battle_log.Single().is_flawless_victory);
     }
 
-    /// <summary>Hundreds of them would use up all files that the computer can open. Linux says which they are.</summary>
+    /// <summary>Otherwise hundreds of reports would use up all files that the computer can open. Only Linux lists the open ones.</summary>
     [Fact]
     public async Task Who_waits_for_the_end_of_a_battle_keeps_no_file_open()
     {

@@ -5,7 +5,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Dorvane.Server.Tests;
 
-/// <summary>One player on a server of its own, whose clock a test moves and whose file it can write to.</summary>
+/// <summary>A player on a server of its own. A test can move its clock and write to its database.</summary>
 sealed class LonePlayer : IAsyncDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("dorvane").FullName;
@@ -35,7 +35,7 @@ sealed class LonePlayer : IAsyncDisposable
     /// <summary>Why the server refuses this; null when it doesn't.</summary>
     public async Task<string?> Refusal(string address, object body) => (await Ask<CommonResponse>(address, body)).error;
 
-    /// <summary>What the player owns without having earned it.</summary>
+    /// <summary>Changes the database directly, for example to give the player money.</summary>
     public void Write(string command)
     {
         using var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False");
@@ -49,7 +49,7 @@ sealed class LonePlayer : IAsyncDisposable
         return file.ExecuteScalar<int>("SELECT count(*) FROM " + rows);
     }
 
-    /// <summary>As the server's operator.</summary>
+    /// <summary>Writes the server's settings.json.</summary>
     public void WriteSettings(string settings) => File.WriteAllText(Path.Combine(_folder, "settings.json"), settings);
 
     public async ValueTask DisposeAsync()

@@ -28,7 +28,7 @@ public class MarketTests
         Compare(odds.classRate, newcomers.CountBy(static one => one.Class));
         Compare(odds.RarityRates, newcomers.CountBy(static one => one.Rarity));
 
-        // Four times what chance strays from a rate, in both directions.
+        // Allows four standard deviations in both directions.
         void Compare<T>(IEnumerable<(T One, float Rate)> promised, IEnumerable<KeyValuePair<T, int>> counted) where T : notnull
         {
             var shares = counted.ToDictionary(one => one.Key, one => one.Value * 100.0 / count);
@@ -45,7 +45,7 @@ public class MarketTests
         await using var player = await LonePlayer.SignIn();
         async Task<HttpStatusCode> Buy() => (await player.Http.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3001", 1))).StatusCode;
         async Task<int> CountFighters() => (await player.Get<FightersResponse>($"game/user/inventory/{player.Id}")).fighters.Count;
-        // The money that everybody begins with is enough for two scouts.
+        // A new player's money is enough for two scouts.
         Assert.Equal(HttpStatusCode.OK, await Buy());
         var before = await CountFighters();
 
@@ -96,7 +96,7 @@ public class MarketTests
         var recipes = (await player.Get<GetRecipeResponse>("crafting/recipes")).recipes;
         Assert.Equal(1, player.Count($"player WHERE craft_exp = {2 * recipes.Find(static recipe => recipe.recipe_id == 7)!.exp}"));
 
-        // Whoever has made little can't make everything, however much he owns.
+        // The crafting level is checked, however many materials the player has.
         var difficult = recipes.MaxBy(static recipe => recipe.required_lv)!;
         Assert.Contains("needs crafting level", await player.Refusal("crafting/craft", new CraftRequest(difficult.recipe_id, 1)));
     }

@@ -4,7 +4,7 @@ using Dorvane.Server.Arena.Relay;
 
 namespace Dorvane.Server.Tests;
 
-/// <summary>How players find each other, on a clock that stands still until a test moves it.</summary>
+/// <summary>Matchmaking and rooms, on a clock that only tests move.</summary>
 public sealed class MatchTests
 {
     readonly SetClock _time = new();
@@ -29,7 +29,7 @@ public sealed class MatchTests
         Assert.True(guest.Heard<Message>(RelayMethod.Join).Last().IsRefusal);
     }
 
-    /// <summary>Whatever a game offers its player.</summary>
+    /// <summary>Also for clients that still offer them.</summary>
     [Fact]
     public void An_operator_can_close_the_rooms()
     {
@@ -42,14 +42,14 @@ public sealed class MatchTests
         Assert.Equal((0, 1, 1), (player.Count(RelayMethod.CreateResult), player.Count(RelayMethod.Error), player.Count(RelayMethod.QuickMatch)));
     }
 
-    /// <summary>With fifty codes a second from each address, a stranger would soon sit in the place of a friend. Friends who live next door still get in.</summary>
+    /// <summary>At fifty codes a second from each address, a stranger would soon get into somebody's room. Friends at the stranger's address still get in.</summary>
     [Fact]
     public void A_room_is_not_found_by_trying()
     {
         Speaker host = new(_relay, 4), friend = new(_relay, 5), stranger = new(_relay, 6), helper = new(_relay, 7);
         host.Say(new { m = RelayMethod.Create });
         var room = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
-        // Somebody can have many addresses, and players at each.
+        // Nine digits, because a stranger can use many addresses with many players each.
         Assert.InRange(int.Parse(room), 100_000_000, 999_999_999);
         for (var tries = 0; tries < 100; tries++) Assert.True(Join(stranger, "1"));
         Assert.True(Join(stranger, room));
@@ -66,7 +66,7 @@ public sealed class MatchTests
         }
     }
 
-    /// <summary>Perhaps nobody sits there any more, or the opponent has come back with another team.</summary>
+    /// <summary>The opponent may have left or come back with another team, so the player has to be ready anew.</summary>
     [Fact]
     public void Who_is_ready_has_seen_its_opponent()
     {
@@ -76,7 +76,7 @@ public sealed class MatchTests
         Enter(one, 1);
         Enter(two, 2);
         Assert.Equal(0, one.Count(RelayMethod.Start));
-        // Its own game shows it.
+        // The first player's game is told that it isn't ready any more.
         Assert.False(one.Heard<CreateResultMessage>(RelayMethod.Join).Last().game.clients[0].userData!.isReady);
         GetReady(one, 1);
         Assert.Equal(1, one.Count(RelayMethod.Start));
@@ -104,7 +104,7 @@ public sealed class MatchTests
         Assert.Equal(1, late.Count(RelayMethod.Start));
     }
 
-    /// <summary>The opponent's game has given up by then, and would lose a battle that it doesn't see.</summary>
+    /// <summary>After that, the opponent's game has stopped waiting, and would lose a battle that it doesn't see.</summary>
     [Theory]
     [InlineData(31, 1)]
     [InlineData(32, 0)]
@@ -152,7 +152,7 @@ public sealed class MatchTests
         Assert.Equal(1, player.Count(RelayMethod.Matched));
     }
 
-    /// <summary>Their teams, told to each of them, would be more than a line can carry.</summary>
+    /// <summary>With all teams in each message, a crowd would be too much for a connection.</summary>
     [Fact]
     public async Task A_crowd_of_watchers_is_told_of_once_and_without_its_teams()
     {
@@ -161,13 +161,13 @@ public sealed class MatchTests
         player.Game = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
         foreach (var number in Enumerable.Range(5, 92)) (number == 5 ? player : new Speaker(_relay, number)).Say(new { m = RelayMethod.Join, gameId = player.Game });
         for (var wait = 0; player.Count(RelayMethod.Leave) < 1 && wait < 100; wait++) await Task.Delay(100);
-        // The player's own answer and the second player.
+        // The answer to the player's own message, and the news of the second player.
         Assert.Equal(2, player.Count(RelayMethod.Join));
         Assert.Equal([91], player.Heard<LeaveMessage>(RelayMethod.Leave).Select(news => news.observers_count));
         Assert.True(player.Texts.Sum(text => text.Length) < 100_000);
     }
 
-    /// <summary>Each would stay in memory for hours. Nobody gets rid of a defeat in this way: its opponent still has to report it.</summary>
+    /// <summary>Otherwise each would stay in memory for hours. Defeats against other players stay, because the opponent may still report them.</summary>
     [Fact]
     public void Battles_that_are_begun_and_left_are_forgotten_when_both_players_have_had_others()
     {
@@ -189,7 +189,7 @@ public sealed class MatchTests
         }
     }
 
-    /// <summary>With a thousand watchers a few such players would fill the relay's memory. Before the battle begins, all know who fights.</summary>
+    /// <summary>With a thousand spectators, a few such players could fill the relay's memory. All spectators still know the players before the battle begins.</summary>
     [Fact]
     public void Nobody_makes_the_relay_talk_to_a_crowd_by_coming_again_and_again()
     {
@@ -203,7 +203,7 @@ public sealed class MatchTests
         Assert.Equal([RelayMethod.Join, RelayMethod.Start], watcher.Texts.TakeLast(2).Select(text => Message.Parse(text)!.method));
     }
 
-    /// <summary>Thousands would be told each time that one of them changes his mind, or his place.</summary>
+    /// <summary>Otherwise thousands of spectators would get a message for each change.</summary>
     [Fact]
     public async Task Those_who_watch_hear_once_who_is_ready()
     {
@@ -240,7 +240,7 @@ public sealed class MatchTests
         two.Search();
         Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
 
-        // Where nobody else comes, they are better than nobody. However long they have waited, whoever has just come looks for others first.
+        // Unreliable players are matched when nobody else comes. A new player first searches for others, however long they have waited.
         _time.Pass(10);
         Speaker late = new(_relay, 6);
         late.Search();
@@ -263,7 +263,7 @@ public sealed class MatchTests
         Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
     }
 
-    /// <summary>Its game would wait half a minute for somebody who is gone, and twenty such opponents in a row for ten.</summary>
+    /// <summary>Otherwise the game would wait half a minute for each opponent who has gone.</summary>
     [Theory]
     [InlineData(RelayMethod.CancelQuickMatch)]
     [InlineData(RelayMethod.Leave)]
@@ -273,13 +273,13 @@ public sealed class MatchTests
         one.Search();
         spoiler.Search();
         spoiler.Say(new { m = way, g = Match(spoiler).id, gameId = Match(spoiler).id, playerNo = 2 });
-        // So its game shows the search again.
+        // The second one makes the game show the search again.
         Assert.Equal(2, one.Count(RelayMethod.QuickMatch));
         next.Search();
         Assert.Equal([one.Number, next.Number], Match(one).clients.Select(client => client.userData!.user_id));
     }
 
-    /// <summary>A game looks for eight seconds, and says nothing meanwhile.</summary>
+    /// <summary>The game searches for eight seconds and sends no ping in that time.</summary>
     [Fact]
     public async Task Who_shares_an_address_with_spoilers_is_found_in_time()
     {
@@ -299,7 +299,7 @@ public sealed class MatchTests
     {
         spoiler.Search();
         player.Search();
-        // By then anybody is better than nobody.
+        // Long enough to be matched with unreliable players too.
         _time.Pass(10);
         player.Say(new { m = RelayMethod.Ping });
         player.Say(new { m = RelayMethod.Ready, gameId = Match(player).id, playerNo = 2, isReady = true });
@@ -310,7 +310,7 @@ public sealed class MatchTests
 
     static Game Match(Speaker player) => player.Heard<CreateResultMessage>(RelayMethod.Matched).Last().game;
 
-    /// <summary>Otherwise each of its pings would look up the team that is gone.</summary>
+    /// <summary>Otherwise the relay would look for the missing team at each ping.</summary>
     [Fact]
     public void Who_has_lost_its_team_while_it_waits_for_a_better_opponent_hears_so_once()
     {
@@ -323,14 +323,14 @@ public sealed class MatchTests
         Assert.Equal((1, 3), (player.Count(RelayMethod.Error), player.Count(RelayMethod.Pong)));
     }
 
-    /// <summary>It would leave the first one alone in a room that never ends.</summary>
+    /// <summary>The first opponent would be left alone in a room that never ends.</summary>
     [Fact]
     public void Nobody_meets_two_opponents_at_once()
     {
         Speaker spoiler = new(_relay, 4), player = new(_relay, 5), third = new(_relay, 6);
         foreach (var searcher in (Speaker[])[spoiler, player, spoiler, player]) searcher.Search();
         _time.Pass(10);
-        // Both look around at the same moment.
+        // Both search at the same moment.
         spoiler.Meanwhile = () =>
         {
             spoiler.Meanwhile = null;

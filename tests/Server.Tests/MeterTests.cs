@@ -24,10 +24,10 @@ public sealed class MeterTests : IDuplexPipe
         meter.AdvanceTo(read.Buffer.GetPosition(used), read.Buffer.End);
     }
 
-    /// <summary>Whatever is in it, and whether anybody wants it or not.</summary>
+    /// <summary>Whatever it contains, and whether an endpoint reads it or not.</summary>
     [Theory]
     [InlineData(300, 0, 1)]
-    // Its head alone.
+    // Only the head is long.
     [InlineData(3900, 0, 3)]
     [InlineData(300, 600, 1)]
     [InlineData(300, 50_000, 51)]
@@ -41,7 +41,7 @@ public sealed class MeterTests : IDuplexPipe
         Assert.Equal(turns, _turns);
     }
 
-    /// <summary>What was left the last time comes again with the next piece.</summary>
+    /// <summary>Unread bytes of one piece are seen again with the next.</summary>
     [Fact]
     public async Task Nothing_is_paid_twice()
     {
@@ -51,7 +51,7 @@ public sealed class MeterTests : IDuplexPipe
         Assert.Equal(1 + 10, _turns);
     }
 
-    /// <summary>Somebody sends it letter by letter, and never comes to its end.</summary>
+    /// <summary>A request that is sent letter by letter and never ends.</summary>
     [Fact]
     public async Task Not_much_comes_on_trust()
     {
@@ -62,7 +62,7 @@ public sealed class MeterTests : IDuplexPipe
         Assert.InRange(_turns, 10, 25);
     }
 
-    /// <summary>A web socket answers some of them by itself.</summary>
+    /// <summary>Also pieces that the web socket answers by itself.</summary>
     [Fact]
     public async Task Each_piece_of_an_open_line_counts_like_a_request()
     {

@@ -23,7 +23,7 @@ public class ProgramTests
     [InlineData("--host", "127.0.0.l")]
     public void A_slip_starts_nothing(params string[] arguments) => Assert.Null(ServerOptions.Read(arguments));
 
-    /// <summary>Its account has no home either, like that of many a service.</summary>
+    /// <summary>The server also runs without a home folder here, as service accounts often have none.</summary>
     [Fact]
     public async Task Settings_of_another_program_open_no_door()
     {
@@ -35,7 +35,7 @@ public class ProgramTests
         Assert.Equal("127.0.0.1", address.Host);
     }
 
-    /// <summary>For each of them there would be a line, and a stranger could fill the disk. Only Linux has so many addresses of its own.</summary>
+    /// <summary>With a line for each, a stranger could fill the disk. Only Linux has so many local addresses.</summary>
     [Fact]
     public async Task Connections_that_break_off_leave_no_trace_in_the_log()
     {
@@ -53,7 +53,7 @@ public class ProgramTests
         Assert.Empty(await server.StandardOutput.ReadToEndAsync());
     }
 
-    /// <summary>With none left it would hear nobody any more, and fill the memory with its tries.</summary>
+    /// <summary>Without a free file, the server couldn't accept connections any more, and would fill the memory by trying.</summary>
     [Fact]
     public async Task Where_few_files_can_be_open_the_server_takes_fewer_connections()
     {

@@ -14,7 +14,7 @@ public class QuestTests
         foreach (var quest in await GetQuests())
             await player.Http.PostAsJsonAsync("quest/complete", new QuestProgressRequest(quest.Key, 1000));
         var told = await GetQuests();
-        // Signing in was a deed.
+        // The sign-in has completed the first quest.
         Assert.Equal([1], told.Values.Where(quest => quest.is_completed).Select(quest => quest.quest_id));
         Assert.Equal(1, told[7].completed_sub_tasks);
 
@@ -23,13 +23,13 @@ public class QuestTests
         await player.Http.WinAgainst(0);
         var done = await GetQuests();
 
-        // Six of the day's are done now, which opens the chest; the week goes on.
+        // Six daily quests are done, which opens the daily chest. The weekly ones go on.
         Assert.Equal([1, 2, 3, 4, 5, 6, 15, 21], done.Values.Where(quest => quest.is_completed).Select(quest => quest.quest_id));
         Assert.Equal([1, 1, 3, 3, 1, 1], Enumerable.Range(7, 6).Select(quest => done[quest].completed_sub_tasks));
         // A victory in the arena is worth 38 Grit and 20 experience.
         Assert.Equal((3 * 10 + 38, 3 * 15 + 20), (done[13].completed_sub_tasks, done[14].completed_sub_tasks));
 
-        // Each pays once, however often its deed is done again.
+        // A quest pays once, however often its deed is repeated.
         int[] paid = [4, 15];
         foreach (var quest in paid) Assert.Null(await Claim(quest));
         await player.Http.Win("STG001_1");
@@ -39,7 +39,7 @@ public class QuestTests
         async Task<Dictionary<int, Quest>> GetQuests() => (await player.Get<QuestsResponse>("quest")).quests.ToDictionary(quest => quest.quest_id);
     }
 
-    /// <summary>Four hours before midnight the clock runs for a while as many hours, or days, ahead.</summary>
+    /// <summary>Four hours before midnight, the clock is set ahead by these hours and later put back.</summary>
     [Theory]
     [InlineData(5, false)]
     [InlineData(24 * 20, true)]
@@ -76,7 +76,7 @@ public class QuestTests
         for (var battle = 0; battle < 2; battle++) await player.Http.Win("STG001_1");
         Assert.Null(await Claim());
 
-        // It was Monday evening.
+        // From Monday evening into Tuesday.
         player.Time.Pass(5 * 3600);
         await player.Http.Win("STG001_1");
         var quests = (await player.Get<QuestsResponse>("quest")).quests.ToDictionary(quest => quest.quest_id);

@@ -4,7 +4,7 @@ using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Tests;
 
-/// <summary>Recruits who are more than common differ from others of their class, and coach a few times.</summary>
+/// <summary>Recruits above common rarity differ from others of their class, and can coach a few times.</summary>
 public class RecruitTests
 {
     static async Task<List<Fighter>> GetFighters(LonePlayer player) => (await player.Get<FightersResponse>($"game/user/inventory/{player.Id}")).fighters;
@@ -50,9 +50,9 @@ public class RecruitTests
                 ((await player.Get<Wallet>("game/user/wallet")).dv, (await GetFighters(player)).Find(one => one.fighter_id == first)!.coaching_count));
         }
         Assert.Contains("coaches nobody any more", await player.Refusal("fighter/off-chain/mint", new MintRequest(0, first, second)));
-        // Whoever comes has one number, whichever of the two a screen shows.
+        // Recruits have the same number as fighter id and token id, because screens show either.
         Assert.All((await GetFighters(player))[^3..], static newcomer => Assert.Equal(newcomer.token_id, newcomer.fighter_id));
-        // With a mercenary neither.
+        // Nor together with a founder of the team.
         Assert.Contains("coaches nobody any more", await player.Refusal("fighter/off-chain/mint", new MintRequest(0, (await player.GetFighter()).fighter_id, second)));
     }
 

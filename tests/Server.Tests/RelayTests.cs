@@ -9,7 +9,7 @@ using Dorvane.Server.Arena.Relay;
 
 namespace Dorvane.Server.Tests;
 
-/// <summary>Two players in a live battle, in which one of them waits for the other's first move, on a clock that stands still until a test moves it.</summary>
+/// <summary>Two players in a live battle, on a clock that only tests move. One of them waits for the other's first move.</summary>
 public sealed class RelayTests
 {
     const long Seed = 7;
@@ -53,7 +53,7 @@ public sealed class RelayTests
         _asked.Pass(1, "whoever");
         _asked.Pass(900, "whoever");
         _waiting.Pass(0, NextFighter);
-        // Each has only its own move back, as a sign that it has arrived. One that is far too early has to come again.
+        // Each player has only got its own move back, as a confirmation. A move that is far too early isn't confirmed and has to be sent again.
         Assert.Equal([(_waiting.Number, 0)], Moves(_waiting));
         Assert.Equal([(_asked.Number, 1)], Moves(_asked));
         _asked.Pass(0, NextFighter);
@@ -63,7 +63,7 @@ public sealed class RelayTests
             player.Heard<MoveMessage>(RelayMethod.Move).Select(move => (move.playerNo, move.decision!.choice!.number));
     }
 
-    /// <summary>The relay sees itself what a move does. Thousands of fighters and buffs would keep it busy for long.</summary>
+    /// <summary>The relay computes a move's effects itself. Reading thousands of fighters and buffs from a message would keep it busy.</summary>
     [Fact]
     public void Of_a_move_nothing_but_the_choice_is_read()
     {
@@ -71,7 +71,7 @@ public sealed class RelayTests
         Assert.Equal(1, _waiting.Count(RelayMethod.Move));
     }
 
-    /// <summary>Messages overtake each other, and the winner's game wants to see its end.</summary>
+    /// <summary>Messages can overtake each other, and the winner's game needs the last move to finish the battle.</summary>
     [Fact]
     public void The_last_move_arrives_after_the_defeat_was_admitted()
     {
@@ -91,16 +91,16 @@ public sealed class RelayTests
     [Fact]
     public void Everybody_has_the_time_of_a_turn()
     {
-        // The slowest machine takes half a minute to show the battle.
+        // Half a minute is for slow computers to load the battle.
         _time.Pass(65);
         Assert.Null(_waiting.Complain());
-        // Its game goes on waiting.
+        // The relay has only confirmed the message, so the game goes on waiting.
         Assert.Equal(1, _waiting.Count(RelayMethod.TimeoutPing));
         _time.Pass(15);
         Assert.Equal("y", _waiting.Complain());
     }
 
-    /// <summary>Both sides strike whom they can, or let all their turns go by.</summary>
+    /// <summary>Lets both sides attack whom they can, or pass all their turns.</summary>
     /// <param name="pace">How much time passes for each second of the battle.</param>
     void Fight(Func<bool> isEnough, double pace = 0, bool strikes = true)
     {
@@ -124,7 +124,7 @@ public sealed class RelayTests
         }
     }
 
-    /// <summary>A friend can give victories away.</summary>
+    /// <summary>Friends could give victories away.</summary>
     [Theory]
     [InlineData("nothing", 1, false)]
     [InlineData("a blow", 1, false)]
@@ -198,7 +198,7 @@ public sealed class RelayTests
         Assert.Equal(before, _asked.Texts.Count);
     }
 
-    /// <summary>The relay keeps all moves for who comes to watch, so hundreds of such battles would fill its memory.</summary>
+    /// <summary>The relay keeps all moves for late spectators, so hundreds of endless battles would fill its memory.</summary>
     [Fact]
     public void Two_who_only_let_their_turns_go_by_come_to_an_end()
     {
@@ -218,7 +218,7 @@ public sealed class RelayTests
         _time.Pass(100_000);
         Assert.NotNull(_waiting.Complain());
 
-        // Who comes late hears some of them at a time.
+        // Only the first ones, because late spectators get them in portions.
         static IEnumerable<string> MovesOf(Speaker speaker) => speaker.Heard<Message>(RelayMethod.Move).Select(static move => move.Text).Take(80);
     }
 
@@ -246,7 +246,7 @@ public sealed class RelayTests
     }
 
     /// <summary>
-    /// The other's game still shows them one after the other before it asks. And whoever lets its time run out sends its last word a second later, perhaps over a bad line.
+    /// The other's game still shows them one after the other before it asks its player. If that one lets the time run out, the move may arrive a little late.
     /// </summary>
     [Fact]
     public void Nobody_takes_the_others_time_with_moves_that_are_sent_at_once()
@@ -259,13 +259,13 @@ public sealed class RelayTests
         _time.Pass(1);
         Assert.Equal("y", _waiting.Complain());
 
-        // Until the other one is asked. Gives the seconds that a game shows it for.
+        // Passes until the other player is asked. Returns the seconds that a game takes to show that.
         double PassAllTurns(Speaker player)
         {
             var began = _battle.clock.Now;
             while (_battle.GetNowTurnFighter()!.side == player.Number)
             {
-                // Who is slow shortens its own next turn, and nobody else's.
+                // A slow player only shortens the own next turn.
                 player.Pass(_battle.Choices.Count, NextFighter, isSlow: player == _waiting);
                 Assert.Equal("", _battle.Choose(Choice.Pass(_battle.GetNowTurnFighter()!)));
                 while (!_battle.IsWaitingForChoice) _battle.Run(1);
@@ -274,7 +274,7 @@ public sealed class RelayTests
         }
     }
 
-    /// <summary>Its own game would pass when the time that it shows is over. A program of its own can wait until the relay would give the battle to the other.</summary>
+    /// <summary>The game passes when its player's time is over. Another program can wait until shortly before the relay would end the battle.</summary>
     [Theory]
     [InlineData(true, 0)]
     [InlineData(false, 0)]
@@ -286,7 +286,7 @@ public sealed class RelayTests
         while (!_battle.gameEnd && _asked.Count(RelayMethod.TimeoutPong) == 0)
         {
             var isDawdling = _battle.GetNowTurnFighter()!.side == _asked.Number;
-            // Somebody who likes to think answers just before the clock turns red, as long as it lets him.
+            // A slow but honest player answers just before the clock turns red, as long as the time allows.
             var thought = !isDawdling ? 0 : isLie ? (isUsedUp ? 19 : 34) : time - (isUsedUp ? 5 : 10.5) + line;
             _time.Pass(thought);
             (isDawdling ? _asked : _waiting).Pass(_battle.Choices.Count, NextFighter);
@@ -315,7 +315,7 @@ public sealed class RelayTests
         Assert.Equal(before, (_asked.Texts.Count, _waiting.Texts.Count));
     }
 
-    /// <summary>It would be heard late for it, behind all its neighbours.</summary>
+    /// <summary>Otherwise the relay would handle the player's next message late.</summary>
     [Fact]
     public void Nobody_pays_for_a_crowd_that_watches_its_moves()
     {

@@ -4,7 +4,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Server.Tests;
 
-/// <summary>Begins battles as the game does, and says that they are won. Only a game's built-in server believes it: elsewhere they have to be <see cref="Fights">fought</see>.</summary>
+/// <summary>Begins battles as the game does, and reports them as won. Only the built-in server accepts that: elsewhere they have to be <see cref="Fights">fought</see>.</summary>
 static class Reports
 {
     public static Task<HttpResponseMessage> Start(this HttpClient http, GameStartRequest start) => http.PostAsJsonAsync("game/gamestart", Seal(start));
@@ -19,7 +19,7 @@ static class Reports
     public static async Task<HttpResponseMessage> WinAgainst(this HttpClient http, int opponent) =>
         await http.PostAsJsonAsync("game/gameend", Seal(new PvpEndRequest(await http.Open(new(2, "PVP", 0, 0, opponent, "")), 2, 0, 2, [], 100, 0)));
 
-    /// <summary>Whoever has a team can be fought in his absence. Gives the player's number.</summary>
+    /// <summary>Forms a team, so that the player can be fought while absent. Returns the player's id.</summary>
     public static async Task<int> FormTeam(this HttpClient http)
     {
         var id = (await http.Get<UserInfo>("game/user")).userId;
@@ -28,10 +28,10 @@ static class Reports
         return id;
     }
 
-    /// <summary>Begins a battle, and gives what the report of it needs.</summary>
+    /// <summary>Begins a battle and returns the token for its report.</summary>
     public static async Task<string> Open(this HttpClient http, GameStartRequest start) => (await (await http.Start(start)).Read<GameStartResponse>()).session_token.game_token;
 
-    /// <summary>Says that the player stands in the battle, as the game does when it has got the answer to its start.</summary>
+    /// <summary>Reports that the battle has begun, as the game does after the answer to its start.</summary>
     public static Task Enter(this HttpClient http) => http.PostAsJsonAsync("quest/events/earnalliance", new EarnAllianceBody([new(GameEvent.Start, null, null)]));
 
     public static SealedRequest Seal<T>(T report) => new(Cryptography.Encrypt(GameJson.Write(report), ServerOptions.SharedPayloadCipherKey));

@@ -8,7 +8,7 @@ namespace Dorvane.Server.Tests;
 /// <summary>Asks the server as the game does, and reads its answers.</summary>
 static class Requests
 {
-    /// <summary>A device of the player with this key.</summary>
+    /// <summary>Signs in the player with this key, like a new device.</summary>
     public static Task<HttpClient> SignIn(this GameServer server, char key) => SignIn(server.Address, new string(key, 40));
 
     public static async Task<HttpClient> SignIn(Uri server, string key)
@@ -24,7 +24,7 @@ static class Requests
 
     public static async Task<T> Read<T>(this HttpResponseMessage reply) => GameJson.Read<T>(await reply.Content.ReadAsStringAsync())!;
 
-    /// <summary>The next whole message on a line to the relay; null when the relay has hung up.</summary>
+    /// <summary>The next whole message from the relay; null when it has closed the connection.</summary>
     public static async Task<string?> ReadMessage(this WebSocket line, byte[] buffer, CancellationToken stop = default)
     {
         var length = 0;

@@ -83,7 +83,7 @@ public sealed class RightsTests : IAsyncLifetime
     public async Task Each_skip_takes_a_pass_and_without_one_nothing_is_paid()
     {
         await _http.Win("STG001_1");
-        // Everybody begins with two.
+        // A new player has two skip passes.
         for (var skip = 0; skip < 2; skip++) Assert.Null(await Error(await _http.Skip("STG001_1")));
         var money = await _http.GetStringAsync("game/user/wallet");
         Assert.Equal("You need a skip pass for this.", await Error(await _http.Start(new(1, "STG001_1", 0, 0, 0, "", is_skip: true))));
@@ -107,7 +107,7 @@ public sealed class RightsTests : IAsyncLifetime
         Assert.Equal(3, (await other.Get<BattleLogResponse>("pvp/battle-log")).battle_log.Count);
     }
 
-    /// <summary>New accounts cost nothing.</summary>
+    /// <summary>New accounts cost nothing, so an attacker can use many.</summary>
     [Fact]
     public async Task Nobody_pushes_somebodys_own_fights_out_of_the_log()
     {
@@ -137,7 +137,7 @@ public sealed class RightsTests : IAsyncLifetime
         var picture = face.Encode(SKEncodedImageFormat.Png, 100).ToArray();
         var id = (await _http.Get<UserInfo>("game/user")).userId;
         var profile = await _http.Ask<UserInfo>($"game/user/{id}", new ProfileRequest { profileImage = Convert.ToBase64String([.. picture, .. new byte[20_000]]) });
-        // The copy also says what its colours are.
+        // The copy is a few bytes longer, because it names its colour format.
         Assert.InRange(Convert.FromBase64String(profile.profileImage).Length, picture.Length, picture.Length + 20);
     }
 

@@ -41,7 +41,7 @@ public class RosterTests
         async Task<Item> Find() => (await player.Get<ItemsResponse>("game/user/inventory/item")).items.Find(static item => item.item_id == plaster)!;
     }
 
-    /// <summary>He can still stand in a live battle, which tells both teams apart by their numbers.</summary>
+    /// <summary>The fighter can still be in a live battle, which tells fighters apart by their ids.</summary>
     [Fact]
     public async Task Nobody_takes_the_number_of_who_was_let_go()
     {

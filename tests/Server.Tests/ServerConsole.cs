@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Dorvane.Server.Tests;
 
-/// <summary>What the server says where it was started, as a program of its own.</summary>
+/// <summary>The console output of a server that runs as a process of its own.</summary>
 static class ServerConsole
 {
-    /// <summary>Waits for the address at which it is reached. The output has to be redirected.</summary>
+    /// <summary>Waits for the server's address. The output has to be redirected.</summary>
     public static async Task<Uri> ReadAddress(this Process server)
     {
         var line = "";

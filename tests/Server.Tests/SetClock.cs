@@ -1,6 +1,6 @@
 namespace Dorvane.Server.Tests;
 
-/// <summary>A clock that stands until a test moves it.</summary>
+/// <summary>A clock that only tests move.</summary>
 sealed class SetClock : TimeProvider
 {
     DateTimeOffset _now = new(2026, 5, 4, 20, 0, 0, TimeSpan.Zero);

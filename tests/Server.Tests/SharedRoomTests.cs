@@ -7,13 +7,13 @@ public class SharedRoomTests
 {
     [Theory]
     [InlineData("a1 a2 b1 c1", "a1")]
-    // What is in use stays.
+    // A connection that was used recently stays.
     [InlineData("a1 a2 b1 a1 c1", "a2")]
-    // What has ended makes room.
+    // A connection that has ended makes room.
     [InlineData("a1 a2 b1 -a2 c1", "")]
     // One address has two places at most, however much room there is.
     [InlineData("a1 a2 a3 a4", "a1 a2")]
-    // Of two players behind it, the one who has more loses his first.
+    // Of two players at one address, the one with more connections loses one first.
     [InlineData("a1 aA aB", "aA")]
     public void Whoever_has_the_most_loses_what_it_has_not_used_for_the_longest_time(string steps, string lost)
     {
@@ -28,14 +28,14 @@ public class SharedRoomTests
     }
 
     [Theory]
-    // Of equals, it is whoever hasn't used his for the longest time.
+    // With equal numbers, the connection that wasn't used for the longest time is closed.
     [InlineData("a1 a2 a3 a1 a4", "a2")]
-    // One player has two, and the others only share an address.
+    // One player has two connections, the others only share an address.
     [InlineData("a1 a2 a3 b1 b1+", "b1")]
     [InlineData("a1! a2 a3 a4", "a2")]
-    // Where all others are needed, whoever has just come goes.
+    // When all others are needed, the newest is closed.
     [InlineData("a1! a2! a3! a4 b1! c1", "a4 c1")]
-    // Whoever has too much needs less.
+    // At an address with too many connections, none counts as needed.
     [InlineData("a1! a2! a3! b1! c1 d1", "a1! c1", 2)]
     public void A_crowd_takes_nobody_what_he_needs(string steps, string lost, int mostNeeded = 4)
     {
@@ -48,7 +48,7 @@ public class SharedRoomTests
         Assert.Equal(lost, string.Join(' ', all));
     }
 
-    /// <summary>Each of a hundred accounts holds one connection, and somebody else has a few.</summary>
+    /// <summary>A hundred accounts hold one connection each, and another player has a few.</summary>
     [Fact]
     public void Many_accounts_with_one_place_each_take_nobody_what_he_usually_has()
     {

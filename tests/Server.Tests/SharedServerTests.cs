@@ -13,7 +13,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Dorvane.Server.Tests;
 
-/// <summary>A server for several players, one of whom tries to have it for himself.</summary>
+/// <summary>A server for several players, one of whom tries to keep the others out.</summary>
 public sealed class SharedServerTests : IAsyncLifetime
 {
     const int MostConnections = 20;
@@ -28,7 +28,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     async Task Start(int mostConnections, TimeProvider? time = null) => _server = await GameServer.StartAsync(
         new ServerOptions { DataFolder = _folder, IsAlone = true, MostConnections = mostConnections, Time = time ?? TimeProvider.System });
 
-    /// <summary>Starts it anew, with as much room as a server has for strangers.</summary>
+    /// <summary>Restarts the server, by default with as many connections as a public one.</summary>
     async Task Restart(int mostConnections = 5000, TimeProvider? time = null)
     {
         await _server.DisposeAsync();
@@ -54,7 +54,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         return http;
     }
 
-    /// <summary>Sends a text as it is, and reads nothing.</summary>
+    /// <summary>Opens a connection and sends a text without reading the answer.</summary>
     async Task<NetworkStream> Say(string text)
     {
         var line = new TcpClient { ReceiveBufferSize = 1024 };
@@ -64,7 +64,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         return line.GetStream();
     }
 
-    /// <summary>Begins a request, and comes back when the server wants to read its body.</summary>
+    /// <summary>Begins a request and returns when the server wants to read its body.</summary>
     async Task<NetworkStream> Begin(string address, int length, string token = "")
     {
         var (line, status) = await Announce(address, length, token);
@@ -72,7 +72,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         return line;
     }
 
-    /// <summary>Says how long a request will be, and hears what the server says to that.</summary>
+    /// <summary>Sends only a request's head, with its length, and returns the server's status.</summary>
     async Task<(NetworkStream Line, int Status)> Announce(string address, int length, string token)
     {
         var authorization = token.Length > 0 ? $"Authorization: Bearer {token}\r\n" : "";
@@ -83,7 +83,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         return (line, int.Parse(answer.AsSpan("HTTP/1.1 ".Length)));
     }
 
-    /// <summary>That would take the server longer than everything else about them.</summary>
+    /// <summary>Reading them would take the server longer than refusing them.</summary>
     [Fact]
     public async Task Requests_that_come_to_nothing_are_not_read()
     {
@@ -95,7 +95,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.Equal(100, (await Announce($"game/user/{id}", 50_000, token)).Status);
     }
 
-    /// <summary>In pieces, so it says only at its end how long it is.</summary>
+    /// <summary>The body is chunked, so its length is only known at its end.</summary>
     [Theory]
     [InlineData("/nowhere", "", "404")]
     [InlineData("/api/item-shop/purchase", "", "401")]
@@ -114,9 +114,9 @@ public sealed class SharedServerTests : IAsyncLifetime
         }
         catch (IOException)
         {
-            // What was left unread breaks the line off.
+            // Expected: the server closes the connection, because the body wasn't read.
         }
-        // What stands behind it isn't answered any more.
+        // Nothing after the request is answered.
         Assert.Equal([status], answer.ToString().Split("HTTP/1.1 ").Skip(1).Select(static reply => reply[..3]));
     }
 
@@ -125,14 +125,14 @@ public sealed class SharedServerTests : IAsyncLifetime
     {
         List<Task> lines = [];
         for (var line = 0; line <= MostConnections; line++) lines.Add((await Say("")).ReadExactlyAsync(new byte[1]).AsTask());
-        // One of them has lost its place to the last one. Silent ones aren't let in as they came.
+        // One connection has lost its place to the last one. It can be any, because silent ones aren't accepted in order.
         var lost = await Task.WhenAny(lines).WaitAsync(Patience);
         await Assert.ThrowsAnyAsync<IOException>(() => lost);
         using var http = Connect();
         Assert.NotEmpty(await SignIn(http, 'a'));
     }
 
-    /// <summary>The same from several addresses, as a proxy would name them: some take a place each and keep it.</summary>
+    /// <summary>The requests come from several addresses, as named by a proxy, and never end.</summary>
     [Fact]
     public async Task There_is_room_for_one_more_however_many_hold_on_to_their_connections()
     {
@@ -145,7 +145,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.NotEmpty(await SignIn(http, 'a'));
     }
 
-    /// <summary>A school, or all customers of a mobile network. One of them begins requests and ends none.</summary>
+    /// <summary>Many people can share an address, as in a school. One of them begins requests and ends none.</summary>
     [Fact]
     public async Task Nobody_keeps_his_neighbours_out()
     {
@@ -157,7 +157,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         for (var request = 0; request < 10; request++) Assert.Equal(HttpStatusCode.OK, (await http.GetAsync("/servertime")).StatusCode);
     }
 
-    /// <summary>What has been given up for others can still be somewhere in the server, here in the line of those who write.</summary>
+    /// <summary>A request whose connection was closed can still be in the server, here in the queue of writers.</summary>
     [Fact]
     public async Task Whoever_is_given_up_needs_no_room_until_his_request_has_come_to_its_end()
     {
@@ -191,7 +191,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         var slow = await Begin("authen", 15_000);
         using var http = Connect();
         var fast = SignIn(http, 'a');
-        // Just quick enough not to be cut off.
+        // Just fast enough not to be disconnected.
         while (!fast.IsCompleted)
         {
             await slow.WriteAsync(Encoding.ASCII.GetBytes(new string(' ', 500)));
@@ -207,11 +207,11 @@ public sealed class SharedServerTests : IAsyncLifetime
         var fighters = (await http.Get<MatchListResponse>("pvp/find-match-list")).opponent_list.SelectMany(opponent => opponent.fighters).ToList();
         var unread = await Say(string.Concat(Enumerable.Repeat($"GET {new Uri(fighters[0].fighter_sheet_url!).AbsolutePath} HTTP/1.1\r\nHost: a\r\n\r\n", 200)));
         await unread.ReadExactlyAsync(new byte[10]).AsTask().WaitAsync(Patience);
-        // By the last of them, all that travels by itself has left.
+        // After the last picture, everything that fits into the network buffers has been sent.
         foreach (var fighter in fighters) Assert.True((await http.GetAsync(fighter.image)).IsSuccessStatusCode);
     }
 
-    /// <summary>Others share the server's line to the internet.</summary>
+    /// <summary>All players share the server's internet connection.</summary>
     [Fact]
     public async Task Whoever_fetches_pictures_without_a_pause_gets_them_more_slowly()
     {
@@ -231,12 +231,12 @@ public sealed class SharedServerTests : IAsyncLifetime
         Task Fetch(HttpClient http, int pictures) => Task.WhenAll(Enumerable.Range(0, pictures).Select(_ => http.GetByteArrayAsync(sheet)));
     }
 
-    /// <summary>They would fill the memory. Whoever reads gets on, also behind the same address.</summary>
+    /// <summary>They would fill the memory. Clients that read go on as usual, also at the same address.</summary>
     [Theory]
     [InlineData(6, 1, 18_000_000)]
-    // Each from an address of its own: all together can have ten times as much.
+    // Each from an address of its own: all addresses together can have ten times as much as one.
     [InlineData(60, 60, 18_000_000)]
-    // The computer itself would keep them all, and then has no room for anybody's answers.
+    // Short enough for the system's network buffers, which would then have no room for other answers.
     [InlineData(100, 1, 1_200_000)]
     public async Task Long_answers_that_nobody_reads_are_not_piled_up(int answers, int addresses, int length)
     {
@@ -252,7 +252,7 @@ public sealed class SharedServerTests : IAsyncLifetime
             await lines[^1].ReadExactlyAsync(new byte[10]);
         }
         Assert.Equal(HttpStatusCode.OK, (await http.GetAsync("game/user")).StatusCode);
-        // Nobody hears on the lines that were given up.
+        // Writing fails on the connections that the server has closed.
         for (var tries = 0; tries < 100 && lines.TrueForAll(CanWrite); tries++) await Task.Delay(100);
         Assert.InRange(lines.Count(CanWrite), answers * 4 / 5, answers - 1);
 
@@ -260,7 +260,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         {
             try
             {
-                // So begins another request, for which the server waits.
+                // The first letter of another request, for which the server waits.
                 line.WriteByte((byte)'G');
                 return true;
             }
@@ -271,11 +271,11 @@ public sealed class SharedServerTests : IAsyncLifetime
         }
     }
 
-    /// <summary>It stands in the address of every picture.</summary>
+    /// <summary>The answer repeats the name in the address of every picture.</summary>
     [Theory]
     [InlineData(253, "200")]
     [InlineData(1000, "400")]
-    // Nobody looks at it at all.
+    // Refused by Kestrel itself.
     [InlineData(20_000, "431")]
     public async Task Nobody_makes_answers_long_with_a_long_name_of_the_server(int letters, string status)
     {
@@ -285,7 +285,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.Equal("HTTP/1.1 " + status, Encoding.ASCII.GetString(answer));
     }
 
-    /// <summary>Who looks up a lot has few processors. To write it all down counts too, so that is done before the first part travels.</summary>
+    /// <summary>Serializing a long answer takes a processor too. It has to happen within the player's turn, so before the first part is sent.</summary>
     [Fact]
     public async Task A_long_answer_is_whole_before_it_travels()
     {
@@ -294,7 +294,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.InRange(reply.Content.Headers.ContentLength ?? 0, 100_000, int.MaxValue);
     }
 
-    /// <summary>Otherwise a few hundred connections fill the server's memory.</summary>
+    /// <summary>Requests that are sent before the last one is answered. Otherwise they could fill the server's memory.</summary>
     [Fact]
     public async Task What_is_sent_too_early_stays_with_its_sender()
     {
@@ -306,7 +306,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 100_000_000);
     }
 
-    /// <summary>However it is written, and from whatever device.</summary>
+    /// <summary>From whatever device, and however the token is written.</summary>
     [Fact]
     public async Task A_player_has_one_place_in_the_line()
     {
@@ -320,14 +320,14 @@ public sealed class SharedServerTests : IAsyncLifetime
             request.Headers.TryAddWithoutValidation("Authorization", authorization);
             waiting.Add(http.SendAsync(request));
         }
-        // Somebody else comes later and has an answer sooner.
+        // Another player comes later and gets an answer sooner.
         using (var other = await Enter('b')) await other.PostAsJsonAsync("pvp/find-match", new FindMatchRequest());
         Assert.DoesNotContain(waiting, reply => reply.IsCompleted);
         await slow.WriteAsync("""{"quest_id": 1}"""u8.ToArray());
         await Task.WhenAll(waiting).WaitAsync(Patience);
     }
 
-    /// <summary>Those before may have been lost without a word.</summary>
+    /// <summary>The older ones may be dead without the server knowing.</summary>
     [Fact]
     public async Task A_new_line_to_the_relay_takes_the_place_of_the_oldest()
     {
@@ -343,7 +343,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         foreach (var line in lines) line.Dispose();
     }
 
-    /// <summary>A school signs in, while somebody there asks for things with keys that he has made up.</summary>
+    /// <summary>A whole school signs in, while somebody at its address sends requests with invented tokens.</summary>
     [Fact]
     public async Task Nobody_is_turned_away_for_his_neighbours()
     {
@@ -360,7 +360,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.All(await Task.WhenAll(requests), reply => Assert.Equal(HttpStatusCode.Unauthorized, reply.StatusCode));
     }
 
-    /// <summary>They would fill the disk, with a picture each. A school still finds room.</summary>
+    /// <summary>Accounts with a picture each would fill the disk. A school can still sign up.</summary>
     [Fact]
     public async Task Nobody_makes_new_players_all_day_long()
     {
@@ -372,7 +372,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         for (; Environment.TickCount64 - start < 8000; await Task.Delay(500))
             if (await Make()) more++;
         Assert.InRange(more, 0, 1);
-        // A neighbour begins all the same, after a moment of work, which nobody else can use.
+        // A neighbour can still sign up after some computing work, which is only valid for this key.
         var key = $"{Guid.NewGuid()}";
         var effort = Effort.Find(key, Effort.Least + 2);
         Assert.False(await Make(effort: effort));
@@ -399,7 +399,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.All(replies, reply => Assert.Equal(HttpStatusCode.OK, reply.StatusCode));
     }
 
-    /// <summary>To read it with all its pictures and teams for each who looks would hold up the others.</summary>
+    /// <summary>Reading it with all pictures and teams for each request would hold up other players.</summary>
     [Fact]
     public async Task The_arenas_board_is_read_once_a_second()
     {
@@ -415,7 +415,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         clock.Pass(1);
         Assert.True(await IsOnBoard());
 
-        // Under whatever name he asks; the pictures are where he has asked.
+        // Asked under another host name each time, which the addresses of the pictures have to repeat.
         async Task<bool> IsOnBoard()
         {
             var host = $"{Guid.NewGuid():N}.example";
@@ -426,7 +426,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         }
     }
 
-    /// <summary>The first of them is still reading the board.</summary>
+    /// <summary>They come while the first request is still reading the board.</summary>
     [Fact]
     public async Task Everybody_finds_an_opponent_when_the_server_has_just_started()
     {
@@ -444,7 +444,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.All(replies, static status => Assert.Equal(HttpStatusCode.OK, status));
     }
 
-    /// <summary>It would stand there for each picture.</summary>
+    /// <summary>The name would be repeated for each picture.</summary>
     [Theory]
     [InlineData("Host")]
     [InlineData("X-Forwarded-Proto")]
@@ -464,9 +464,9 @@ public sealed class SharedServerTests : IAsyncLifetime
         var token = (await http.Ask<LoginResponse>("authen", new TokenLoginRequest("somebody", new string('a', 64)))).access_token;
         var guesses = await Task.WhenAll(Enumerable.Range(0, 50).Select(_ => Try('b', "10.0.0.2")));
         Assert.Equal(20, guesses.Count(static status => status == HttpStatusCode.Forbidden));
-        // Not even the right one, or it would tell itself from the others.
+        // The right password is refused too, or guessing could go on.
         Assert.Equal(HttpStatusCode.TooManyRequests, await Try('a', "10.0.0.2"));
-        // A device that has signed in before shows its token, and neighbours can try as often as they like.
+        // A device with a token of the account still gets in, however often neighbours have tried.
         Assert.Equal(HttpStatusCode.OK, await Try('a', "10.0.0.2", token));
         Assert.Equal(HttpStatusCode.OK, await Try('a', "10.0.0.1"));
         clock.Pass(300);
@@ -481,7 +481,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         }
     }
 
-    /// <summary>Behind one address. A neighbour who knows it gets in all the same.</summary>
+    /// <summary>All tries come from one address. A neighbour who knows the code still gets in.</summary>
     [Fact]
     public async Task A_code_is_not_found_by_trying()
     {
@@ -524,7 +524,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         await ExpectLater(talker.Hear(RelayMethod.Pong));
     }
 
-    /// <summary>A program can fight as well, and would win a hundred times before somebody who plays has won once. A report that was refused can come again.</summary>
+    /// <summary>A program can fight too, and would win a hundred times while a player wins once. A report that came too soon can be sent again.</summary>
     [Theory]
     [InlineData(1, "STG001_1")]
     [InlineData(2, "PVP")]
@@ -537,14 +537,14 @@ public sealed class SharedServerTests : IAsyncLifetime
         clock.Pass(fight.Battle.clock.Now / 15);
         Assert.Equal("Nobody wins this battle in so short a time.", (await http.Tell(fight.Report)).error);
         clock.Pass(fight.Battle.clock.Now / 15);
-        // What it has come to is known by now.
+        // The result is stored by now, so the changed choices don't matter.
         Assert.True((await http.Tell(fight.Changed(fight.Seed, "0"))).rewards!.user_exp > 0);
 
-        // Whoever gives up may do so at once.
+        // Giving up is possible at once.
         Assert.NotNull((await http.Tell(Reports.Seal(new PvpEndRequest(await http.Open(new(2, "PVP", 0, 0, 0, "")), 2, 0, 0, [], 0, 0)))).rewards);
     }
 
-    /// <summary>The server fights again with the choices of the report. What else the report says counts for nothing.</summary>
+    /// <summary>The server repeats the battle with the reported choices and ignores the rest of the report.</summary>
     [Theory]
     [InlineData(1, "STG001_1", "none")]
     [InlineData(1, "STG001_1", "another battle's")]
@@ -576,14 +576,13 @@ public sealed class SharedServerTests : IAsyncLifetime
         var refusal = (await http.Tell(fight.Changed(seed, told))).error;
         Assert.Equal(told is null ? "Your game doesn't tell how this battle was won, so it doesn't count. Please update the new version."
             : "The server has repeated this battle, and it wasn't won. So it doesn't count.", refusal);
-        // It is over.
         Assert.Equal("This battle is over.", (await http.Tell(fight.Report)).error);
         Assert.Equal((money, points), (await http.GetStringAsync("game/user/wallet"), await Points()));
 
         async Task<int> Points() => (await http.Get<UserStatusResponse>("game/user/status")).user_status!.pvp.pvp_score;
     }
 
-    /// <summary>Whoever learns how a battle went, and may go on with it, lets the server look for the victory.</summary>
+    /// <summary>Otherwise a program could let the server try out its choices until they lead to a victory.</summary>
     [Fact]
     public async Task A_battle_is_reported_once()
     {
@@ -594,12 +593,12 @@ public sealed class SharedServerTests : IAsyncLifetime
         clock.Pass(3600);
         foreach (var choices in (string[])["0", fight.Choices])
             Assert.Equal("This battle was fought somewhere else.", (await http.Tell(Reports.Seal(fight.Stage with { stage_id = "STG001_2", choices = choices }))).error);
-        // Without points, as if it had been skipped.
+        // Without points, like a skipped stage.
         Assert.Contains("it wasn't won", (await http.Tell(Reports.Seal(fight.Stage with { score = 0, choices = "0" }))).error);
         Assert.Equal("This battle is over.", (await http.Tell(fight.Report)).error);
     }
 
-    /// <summary>Each has a team, of one it is a fighter who can reach nobody alone, and of another two who can be beaten.</summary>
+    /// <summary>One opponent's team is a single fighter who can reach nobody, another's are two who can be beaten.</summary>
     [Fact]
     public async Task Nobody_is_beaten_who_was_not_fought()
     {
@@ -628,7 +627,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         async Task<string?> Refusal(GameStartRequest start) => (await (await http.Start(start)).Read<GameStartResponse>()).error;
     }
 
-    /// <summary>The server was brought up to date while somebody fought.</summary>
+    /// <summary>As after an update of the server during a battle.</summary>
     [Fact]
     public async Task What_was_begun_before_the_server_repeated_battles_is_paid()
     {
@@ -639,7 +638,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.InRange((await http.Get<LeaderboardResponse>("game/score-board?stage_id=STG001_1")).users.Single().score, 1, 10_000);
     }
 
-    /// <summary>Of equal scores, the first stands first.</summary>
+    /// <summary>Of equal scores, the earliest comes first.</summary>
     [Fact]
     public async Task Nobody_comes_to_the_top_of_a_board_by_lies()
     {
@@ -658,7 +657,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.Equal((await first.Get<UserInfo>("game/user")).userId, (await liar.Get<List<UserScore>>("game/gamedemo/score"))[0].user);
     }
 
-    /// <summary>The lesson is paid for whoever has heard enough of it, but only once. After that it has to be fought.</summary>
+    /// <summary>Leaving the tutorial early is paid only once. After that it has to be fought.</summary>
     [Fact]
     public async Task A_lesson_that_is_cut_short_is_paid_once()
     {
@@ -675,7 +674,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         }
     }
 
-    /// <summary>Puts on a plaster before anything else.</summary>
+    /// <summary>A player who uses a plaster first.</summary>
     sealed class Patient : IBattleView
     {
         readonly IBattleView _plan = new Planner();
@@ -686,7 +685,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         }
     }
 
-    /// <summary>A game that keeps its items, or sells them during the fight.</summary>
+    /// <summary>For clients that don't give up used items, or sell them during the fight.</summary>
     [Theory]
     [InlineData(0, null, 2)]
     [InlineData(1, false, 2)]
@@ -709,7 +708,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         async Task<Item?> Plasters() => (await http.Get<ItemsResponse>("game/user/inventory/item")).items.Find(static item => item.IsCombatItem);
     }
 
-    /// <summary>Whoever shares an address with his opponent would win by it. Each neighbour has as many lines as everybody else: one.</summary>
+    /// <summary>Otherwise a player at the same address as the opponent could win that way. Each neighbour has a single connection.</summary>
     [Fact]
     public async Task Nobody_loses_a_live_battle_by_a_crowd_of_neighbours()
     {
@@ -727,7 +726,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         foreach (var line in crowd) line.Dispose();
     }
 
-    /// <summary>Hundreds of such lines would fill the server's memory.</summary>
+    /// <summary>Hundreds of such connections would fill the server's memory.</summary>
     [Fact]
     public async Task Who_never_comes_to_the_end_of_a_message_is_cut_off()
     {
@@ -737,7 +736,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         while (socket.State == WebSocketState.Open) await socket.ReceiveAsync(new byte[1000], default).WaitAsync(Patience);
     }
 
-    /// <summary>It says only what has no answer, so the relay never comes to tell it more.</summary>
+    /// <summary>The client only sends messages without an answer, so the relay never sends it anything more.</summary>
     [Fact]
     public async Task Who_reads_nothing_is_cut_off_also_when_there_is_nothing_more_to_tell_it()
     {
@@ -760,7 +759,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         });
     }
 
-    /// <summary>Somebody else comes after it and has an answer sooner.</summary>
+    /// <summary>Expects the answer only after that of another player who comes later.</summary>
     async Task ExpectLater(Task<string> answer)
     {
         using var other = await LiveLine.SignIn(_server, 'b');
@@ -778,7 +777,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.DoesNotContain("attacker", await one.Hear(RelayMethod.Matched));
     }
 
-    /// <summary>Their teams are looked up while they go, which takes long for who owns much.</summary>
+    /// <summary>The relay loads the teams of those who come and go, which takes long for players with many items.</summary>
     [Fact]
     public async Task Who_searches_is_not_cut_off_by_those_who_come_and_go()
     {
@@ -840,7 +839,7 @@ public sealed class SharedServerTests : IAsyncLifetime
             await Assert.ThrowsAsync<WebSocketException>(async () =>
             {
                 using var line = await opening;
-                // A minute of silence would end it anyway.
+                // Shorter than the minute of silence that would end the connection anyway.
                 while (true) await line.ReceiveAsync(new byte[1000], default).WaitAsync(TimeSpan.FromSeconds(30));
             });
         }

@@ -6,13 +6,13 @@ using Dorvane.Server.Arena.Relay;
 
 namespace Dorvane.Server.Tests;
 
-/// <summary>Somebody on the line, with all that the relay has said.</summary>
+/// <summary>A client of the relay, with all messages that it has got.</summary>
 sealed class Speaker
 {
     readonly RelayHub _relay;
     readonly RelayClient _client;
 
-    /// <param name="home">The last part of its address.</param>
+    /// <param name="home">The last part of the client's IP address.</param>
     public Speaker(RelayHub relay, int number, byte home = 1)
     {
         (_relay, Number) = (relay, number);
@@ -23,10 +23,10 @@ sealed class Speaker
     public int Number { get; }
     public MatchData? Data { get; set; }
 
-    /// <summary>Happens while the relay looks up the team.</summary>
+    /// <summary>Called while the relay loads the team.</summary>
     public Action? Meanwhile { get; set; }
     public string Game { get; set; } = "";
-    /// <summary>Some of it comes on other threads.</summary>
+    /// <summary>Concurrent, because some messages come on other threads.</summary>
     public ConcurrentQueue<string> Texts { get; } = [];
 
     public void Say(object message) => _relay.Receive(_client, JsonSerializer.Serialize(message), _ =>
@@ -51,7 +51,7 @@ sealed class Speaker
         Texts.Select(text => Message.Parse(text)!).Where(message => message.method == method).Select(message => message.Read<T>()!);
     public int Count(string method) => Heard<Message>(method).Count();
 
-    /// <summary>Says that the other one has stopped playing, and hears who has won by it: "y", "n", or nothing yet.</summary>
+    /// <summary>Reports that the opponent has stopped playing. Returns whether this player has won by that: "y", "n", or null while it isn't decided.</summary>
     public string? Complain()
     {
         Say(new { m = RelayMethod.TimeoutPing, g = Game, mid = 5 });

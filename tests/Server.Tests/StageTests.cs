@@ -16,7 +16,7 @@ public class StageTests
         var (first, second) = (await Win(), await Win());
         Assert.Equal((90, 2, 15), (first.qel, first.dv, first.user_exp));
         Assert.Equal((30, 0, 15), (second.qel, second.dv, second.user_exp));
-        // Besides what falls each time, there are ten rubies.
+        // The first victory brings ten rubies in addition.
         Assert.Equal((12, 10), (first.items[1].item_id, first.items[1].amount));
         Assert.Single(second.items);
         Assert.Equal((2500 + 120, 42, 130, 320), await Wallet());
@@ -44,7 +44,7 @@ public class StageTests
         }
     }
 
-    /// <summary>Nobody who fights is cut, and nobody who lies about it stands far above.</summary>
+    /// <summary>The highest accepted score has to be above every honest one, but only a little.</summary>
     [Theory]
     [InlineData("STG001_1")]
     [InlineData("STG001_7")]

@@ -5,7 +5,7 @@ namespace Dorvane.Server.Tests;
 
 static class Surroundings
 {
-    /// <summary>A proxy that this computer is set to would look for the tests' servers elsewhere.</summary>
+    /// <summary>Ignores the computer's proxy, which wouldn't find the tests' local servers.</summary>
     [ModuleInitializer]
     public static void Avoid() => HttpClient.DefaultProxy = new WebProxy();
 }

@@ -38,7 +38,7 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
 
     public async Task InitializeAsync()
     {
-        // Energy that comes back would look like something that was gained.
+        // On a clock that stands still, because returning energy would look like a gain.
         _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, Time = new SetClock() });
         _other = await Player.SignIn(_server, 'o');
         _me = await Player.SignIn(_server, 'm');
@@ -72,7 +72,7 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
         Assert.Equal(before, (await _me.Everything(), await _other.Everything()));
     }
 
-    /// <summary>Whoever writes an endpoint that takes something also writes down what it must not take.</summary>
+    /// <summary>Every endpoint with input needs lines in wrong-requests.txt about what it has to refuse.</summary>
     [Fact]
     public void Every_endpoint_has_its_lines_in_the_table()
     {
@@ -83,7 +83,7 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
         static Regex Pattern(string endpoint) => new("^" + PlaceInAddress().Replace(endpoint, "[^/]+") + "$");
     }
 
-    /// <summary>One field after the other is left out, too small or too large, whatever the endpoint. So new ones are tried as well.</summary>
+    /// <summary>Tries every field of every endpoint as missing, too small and too large. New endpoints are included.</summary>
     [Fact]
     public async Task No_field_takes_more_than_its_bounds()
     {
@@ -102,7 +102,7 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
         Assert.Equal(before, (await _me.Everything(), await _other.Everything()));
     }
 
-    /// <summary>Each fault is a page in the server's log, and nobody shall fill it.</summary>
+    /// <summary>Each unhandled error writes a page into the server's log, which strangers could fill.</summary>
     [Fact]
     public async Task An_encoding_that_nobody_knows_is_no_fault_of_the_server()
     {
@@ -125,7 +125,7 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
         }
     }
 
-    /// <summary>Endpoints that take something from outside, by method and address, and the record that they read.</summary>
+    /// <summary>Endpoints with input, by method and address, and the record that they read.</summary>
     IEnumerable<(string Name, Type? Body)> Inputs() => _server.Endpoints
         .Where(endpoint => endpoint.Metadata.GetMetadata<MethodInfo>() is { } method && method.GetParameters().Any(IsInput))
         .Select(endpoint => ($"{endpoint.Metadata.GetMetadata<HttpMethodMetadata>()!.HttpMethods[0]} {endpoint.RoutePattern.RawText}", BodyOf(endpoint)));
@@ -136,7 +136,7 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
 
     static bool IsInput(ParameterInfo parameter) => parameter.ParameterType == typeof(string) || parameter.ParameterType.IsPrimitive || IsRecord(parameter.ParameterType);
 
-    /// <summary>Bodies with all fields in order but one.</summary>
+    /// <summary>Bodies in which one field is wrong.</summary>
     static IEnumerable<(string Field, string Body)> Broken(Type body)
     {
         foreach (var field in body.GetProperties())
@@ -203,7 +203,7 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
             return new(http, user, fighter, teams.teams[0].teamId, battle, items.DistinctBy(item => item.item_id).ToDictionary(item => item.item_id, item => item.rid!.Value));
         }
 
-        /// <summary>All that the server knows of the player, as it tells it.</summary>
+        /// <summary>Everything that the server tells about the player, to find changes.</summary>
         public async Task<string> Everything()
         {
             string[] addresses = ["game/user", "game/user/wallet", "game/user/status", "game/user/inventory/item", $"game/user/inventory/{Id}", $"game/team/{Id}", "quest", "frame", "pvp/battle-log"];

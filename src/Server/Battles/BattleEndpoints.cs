@@ -287,7 +287,7 @@ static class BattleEndpoints
         // A skipped stage brings no points.
         else if (isStageItself && !battle.IsSkip)
         {
-            if (!IsKnown(request, stage)) AddFirst(reward, finds.First);
+            if (!HasWon(request, stage)) AddFirst(reward, finds.First);
             request.Execute("""
                 INSERT INTO score (stage_id, user_id, score, wave_no, progress, reached) VALUES (@stageId, @UserId, @score, @wave, @progress, @now)
                 ON CONFLICT DO UPDATE SET score = excluded.score, wave_no = excluded.wave_no, progress = excluded.progress, reached = excluded.reached WHERE excluded.score > score
@@ -317,8 +317,7 @@ static class BattleEndpoints
         return request.Award(reward);
     }
 
-    /// <summary>The player has won the stage before.</summary>
-    static bool IsKnown(GameRequest request, Stage stage) =>
+    static bool HasWon(GameRequest request, Stage stage) =>
         request.Value<bool>("SELECT EXISTS (SELECT 1 FROM score WHERE stage_id = @stageId AND user_id = @UserId)", new { stage.stageId, request.UserId });
 
     /// <summary>Adds the rewards of a first victory. Money is added to the battle's own, so that the player sees one sum.</summary>
@@ -335,7 +334,7 @@ static class BattleEndpoints
     static Item? FindPass(GameRequest request, Stage stage)
     {
         if (StagePlace.Find(stage.stageId)!.IsEvent) throw new Refusal("An event can't be skipped.");
-        if (!IsKnown(request, stage)) throw new Refusal("Win this stage once before you skip it.");
+        if (!HasWon(request, stage)) throw new Refusal("Win this stage once before you skip it.");
         if (FrameEndpoints.GetFrames(request).Exists(frame => frame.CanSkip)) return null;
         return request.FindItem(Item.SkipPass) ?? throw new Refusal("You need a skip pass for this.");
     }

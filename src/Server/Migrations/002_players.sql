@@ -2,7 +2,7 @@ CREATE TABLE player (
     user_id INTEGER PRIMARY KEY REFERENCES user ON DELETE CASCADE,
     exp INTEGER NOT NULL DEFAULT 0,
     craft_exp INTEGER NOT NULL DEFAULT 0,
-    -- Energy as it was at one moment; what has come back since is added when somebody looks.
+    -- The energy at the time energy_time. What has come back since then is added when it is read.
     energy INTEGER NOT NULL,
     energy_time INTEGER NOT NULL,
     qel INTEGER NOT NULL DEFAULT 0 CHECK (qel >= 0),
@@ -23,7 +23,7 @@ CREATE TABLE player (
     checkin_date TEXT NOT NULL DEFAULT ''
 );
 
--- Numbers are never used twice: a battle tells both teams' fighters apart by them.
+-- Ids are never used twice: a battle tells both teams' fighters apart by them.
 CREATE TABLE fighter (
     fighter_id INTEGER PRIMARY KEY AUTOINCREMENT,
     user_id INTEGER NOT NULL REFERENCES user ON DELETE CASCADE,
@@ -51,7 +51,7 @@ CREATE TABLE item (
     item_id INTEGER NOT NULL,
     amount INTEGER NOT NULL DEFAULT 1 CHECK (amount > 0),
     level INTEGER NOT NULL DEFAULT 1,
-    -- Who wears it, and where.
+    -- The fighter who wears the item, and the slot.
     fighter_id INTEGER REFERENCES fighter ON DELETE SET NULL,
     slot_id INTEGER,
     UNIQUE (fighter_id, slot_id)
@@ -69,7 +69,7 @@ CREATE TABLE team (
 );
 CREATE INDEX team_user ON team (user_id);
 
--- The one battle that a player is in. The next one takes its place, so a battle left behind holds nobody up.
+-- The battle that a player is in. The next one replaces it, so a battle that was left doesn't block the player.
 CREATE TABLE battle (
     battle_id INTEGER PRIMARY KEY AUTOINCREMENT,
     user_id INTEGER NOT NULL UNIQUE REFERENCES user ON DELETE CASCADE,
@@ -77,7 +77,7 @@ CREATE TABLE battle (
     game_mode INTEGER NOT NULL,
     stage_id TEXT NOT NULL,
     opponent_id INTEGER NOT NULL,
-    -- A battle without energy is fought for nothing.
+    -- Battles without energy bring no rewards.
     is_paid INTEGER NOT NULL
 );
 

@@ -1,8 +1,8 @@
--- Battles that still earn more experience, and how much more.
+-- The battles left with a booster, and how much more experience they bring.
 ALTER TABLE player ADD COLUMN boost_battles INTEGER NOT NULL DEFAULT 0;
 ALTER TABLE player ADD COLUMN boost_percent INTEGER NOT NULL DEFAULT 0;
 
--- Steps done in the quest's current day or week; a row of an older one counts for nothing.
+-- Steps within the quest's day or week. Rows of an older period don't count.
 CREATE TABLE quest (
     user_id INTEGER NOT NULL REFERENCES user ON DELETE CASCADE,
     quest_id INTEGER NOT NULL,

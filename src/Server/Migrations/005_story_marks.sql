@@ -1,4 +1,4 @@
--- The last stage won is stored as its zone * 1000 + its number there, which no new stage can shift. So far it was a count, and all stages lay in the first zone.
+-- The last stage won is stored as zone * 1000 + number in the zone, which new stages don't shift. Before, it was a count, and all stages were in the first zone.
 ALTER TABLE player RENAME COLUMN stage_index TO story_mark;
 ALTER TABLE player RENAME COLUMN stage_index_hard TO story_mark_hard;
 UPDATE player SET story_mark = 1000 + story_mark WHERE story_mark > 0;

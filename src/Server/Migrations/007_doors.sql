@@ -1,4 +1,4 @@
--- Which doors of the game have opened to a player's code.
+-- The doors that a player has opened with a code.
 CREATE TABLE access (
     user_id INTEGER NOT NULL REFERENCES user ON DELETE CASCADE,
     door TEXT NOT NULL,

@@ -1,2 +1,2 @@
--- Whoever looks at a player counts those before it.
+-- To count the players with a higher score, for a player's rank.
 CREATE INDEX player_score ON player (pvp_score);

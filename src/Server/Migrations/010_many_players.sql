@@ -1,4 +1,4 @@
--- What is looked for at every sign-in, whenever a team or a fighter goes, and by whoever looks at a stage's board.
+-- For the searches at each sign-in, when a team or a fighter is deleted, and for the leaderboards of stages.
 CREATE INDEX token_expires ON token (expires);
 CREATE INDEX player_current_team ON player (current_team_id);
 CREATE INDEX player_attacker_team ON player (attacker_team_id);
@@ -9,7 +9,7 @@ CREATE INDEX team_fighter_3 ON team (fighter_3);
 CREATE INDEX team_fighter_4 ON team (fighter_4);
 CREATE INDEX score_best ON score (stage_id, score DESC);
 
--- The one battle that a player is in has the player's number: of its own, one day none would be left.
+-- The battle that a player is in has the player's id as its key. Ids of its own could run out.
 CREATE TABLE fight (
     user_id INTEGER PRIMARY KEY REFERENCES user ON DELETE CASCADE,
     token TEXT NOT NULL,

@@ -1,4 +1,4 @@
--- How many players have each score in the arena. Somebody's place is looked up whenever a battle ends, and nobody shall count everybody before it.
+-- How many players have each arena score. A rank is needed after every battle, and counting all players each time would be slow.
 CREATE TABLE arena_score (
     score INTEGER PRIMARY KEY,
     players INTEGER NOT NULL

@@ -1,5 +1,5 @@
--- Each player's last changes, by the numbers that the game gave to them. When an answer was lost on the way, the game asks again and gets it from here.
--- Several: others may have been made since, or at the same time.
+-- The answers to each player's last changes, by the numbers that the game gave them. If an answer was lost on the way, the game asks again and gets it from here.
+-- Several are kept, because the player may have made other changes since then.
 CREATE TABLE answered_change (
     change_id INTEGER PRIMARY KEY,
     user_id INTEGER NOT NULL REFERENCES user ON DELETE CASCADE,

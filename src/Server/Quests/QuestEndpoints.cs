@@ -26,7 +26,7 @@ static class QuestEndpoints
             request.CountSignIn();
             return new QuestsResponse { quests = GetQuests(request) };
         }).WithMetadata(new ChangesData(), new HarmlessTwice());
-        api.MapPost("/quest/complete", Look).WithMetadata(new OnlyReads());
+        api.MapPost("/quest/complete", CheckStep).WithMetadata(new OnlyReads());
         api.MapPost("/quest/claim-rewards", Claim);
         api.MapGet("/quest/check-in-event/claim-reward", CheckIn).WithMetadata(new ChangesData());
     }
@@ -72,7 +72,7 @@ static class QuestEndpoints
     }
 
     /// <summary>Answers the game's report of a step. The server has counted it already, so it only checks that the quest exists and that a chest can be opened.</summary>
-    static CommonResponse Look(QuestProgressRequest body, GameRequest request)
+    static CommonResponse CheckStep(QuestProgressRequest body, GameRequest request)
     {
         if (!Rows.Exists(row => row.Int("id") == body.quest_id)) throw Refusal.NotFound("This quest");
         if (Chests.TryGetValue(body.quest_id, out var needed) && !GetQuests(request).Exists(one => one.quest_id == body.quest_id && one.is_completed))

@@ -3,7 +3,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>How many: slid, stepped with − and +, or typed. More than there is becomes all there is.</summary>
+/// <summary>Selects an amount with a slider, with − and +, or by typing. Larger numbers are reduced to the maximum.</summary>
 public sealed class AmountSlider : HorizontalStackPanel
 {
     readonly Action<int> _onChange;
@@ -13,13 +13,10 @@ public sealed class AmountSlider : HorizontalStackPanel
     readonly Button _less, _more;
     readonly int _least, _step;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="most">The largest amount.</param>
-    /// <param name="onChange">Hears of each amount that the player sets.</param>
-    /// <param name="least">The smallest amount, which is set at first.</param>
-    /// <param name="step">Amounts grow by so many at once.</param>
-    /// <param name="width">Of all of it.</param>
-    /// <param name="isSmall">It is only the second choice of its screen.</param>
+    /// <param name="onChange">Called with each amount that the player sets.</param>
+    /// <param name="least">The smallest amount, and the initial one.</param>
+    /// <param name="width">The total width.</param>
+    /// <param name="isSmall">For a secondary choice on the screen.</param>
     public AmountSlider(GameHost game, int most, Action<int> onChange, int least = 1, int step = 1, int width = 760, bool isSmall = false)
     {
         var (key, typed, limit) = isSmall ? (46, 90, 80) : (72, 130, 110);
@@ -41,7 +38,7 @@ public sealed class AmountSlider : HorizontalStackPanel
 
     public int Amount { get; private set; }
 
-    /// <summary>Changes with what the player can pay or still needs.</summary>
+    /// <summary>The largest amount. Changes with what the player can pay or still needs.</summary>
     public int Most
     {
         get;
@@ -57,18 +54,18 @@ public sealed class AmountSlider : HorizontalStackPanel
     void Slide(float share)
     {
         var amount = _least + (int)MathF.Round(share * (Most - _least) / _step) * _step;
-        // It also moves when something else has set the amount.
+        // The slider also reports values that were set by code.
         if (amount != Amount) Set(amount);
     }
 
-    /// <summary>As if the player had set it.</summary>
+    /// <summary>Sets the amount and calls the handler, as if the player had done it.</summary>
     public void Set(int amount)
     {
         Change(amount);
         Show();
     }
 
-    /// <summary>What is too little may still grow with the next digit.</summary>
+    /// <summary>Leaves a number that is too small in the field, because the next digit can still raise it.</summary>
     void Type(string text)
     {
         _ = int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var amount);

@@ -1,18 +1,18 @@
 namespace Dorvane.Client.Widgets;
 
-/// <summary>What all grids share.</summary>
+/// <summary>Constants for every <see cref="CellGrid{T,TCell}"/>.</summary>
 public static class CellGrid
 {
-    /// <summary>Between two cells.</summary>
+    /// <summary>The space between two cells.</summary>
     public const int Gap = 8;
 }
 
 /// <summary>
-/// A list or a grid of any length. It makes only as many cells as are in view and shows others in them as it moves, so a cell shows everything anew each
-/// time. What is chosen, the screen knows: it marks it where it fills a cell, and calls <see cref="Refresh"/> after a change.
+/// A list or grid of any length. Only the visible entries have cells, which are reused while scrolling, so each call of <c>show</c> has to set everything in a
+/// cell. The screen keeps the selection: it marks selected entries when it fills their cells, and calls <see cref="Refresh"/> after a change.
 /// </summary>
-/// <typeparam name="T">What there is a cell for.</typeparam>
-/// <typeparam name="TCell">All are as large as the first one.</typeparam>
+/// <typeparam name="T">The type of the entries.</typeparam>
+/// <typeparam name="TCell">All cells have the size of the first one.</typeparam>
 public sealed class CellGrid<T, TCell> : Scroller where TCell : Widget
 {
     const int Gap = CellGrid.Gap;
@@ -23,20 +23,19 @@ public sealed class CellGrid<T, TCell> : Scroller where TCell : Widget
     readonly List<TCell> _cells = [];
     readonly Point _pitch;
 
-    /// <summary>Cells in a row, or in a column of a grid that runs to the right.</summary>
+    /// <summary>Cells per row, or per column if the grid is horizontal.</summary>
     readonly int _across;
     IReadOnlyList<T> _entries = [];
 
-    /// <summary>Which entry each cell shows, or -1.</summary>
+    /// <summary>The index of the entry in each cell, or -1.</summary>
     readonly int[] _shown;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="width">As many cells stand side by side as fit, with <see cref="Scroller.BarRoom"/> for the bar.</param>
-    /// <param name="height">The height of the part that is in view.</param>
-    /// <param name="make">An empty cell of a fixed size.</param>
-    /// <param name="show">Fills a cell.</param>
-    /// <param name="isHorizontal">It runs to the right instead of down.</param>
-    /// <param name="empty">What stands there when there is nothing to show.</param>
+    /// <param name="width">Sets how many cells stand side by side, and includes <see cref="Scroller.BarRoom"/> for the scroll bar.</param>
+    /// <param name="height">The visible height.</param>
+    /// <param name="make">Creates an empty cell of a fixed size.</param>
+    /// <param name="show">Fills a cell with an entry.</param>
+    /// <param name="isHorizontal">Scrolls to the right instead of down.</param>
+    /// <param name="empty">The text for an empty grid.</param>
     public CellGrid(GameHost game, int width, int height, Func<TCell> make, Action<TCell, T> show, bool isHorizontal = false, string empty = "")
         : base(game.Ui, width, height, isHorizontal)
     {
@@ -47,12 +46,12 @@ public sealed class CellGrid<T, TCell> : Scroller where TCell : Widget
         _pitch = new(first.Width!.Value + Gap, first.Height!.Value + Gap);
         var (along, side) = isHorizontal ? (_pitch.X, (height - BarRoom + Gap) / _pitch.Y) : (_pitch.Y, (width - BarRoom + Gap) / _pitch.X);
         _across = Math.Max(1, side);
-        // One more than fit, as the first and the last may be cut.
+        // More than fit, because the first and the last row can be cut off.
         _shown = new int[(Room / along + 2) * _across];
         Array.Fill(_shown, -1);
     }
 
-    /// <summary>Shows other entries, or the same after a change. The grid stays where it has been scrolled to.</summary>
+    /// <summary>Shows other entries, or the same ones after a change. Keeps the scroll position.</summary>
     public void Show(IReadOnlyList<T> entries)
     {
         _entries = entries;
@@ -61,10 +60,10 @@ public sealed class CellGrid<T, TCell> : Scroller where TCell : Widget
         Resize(Math.Max(0, (entries.Count + _across - 1) / _across * Along - Gap));
     }
 
-    /// <summary>Fills the cells in view anew.</summary>
+    /// <summary>Fills the visible cells again.</summary>
     public void Refresh() => Show(_entries);
 
-    /// <summary>Brings an entry into view, if it isn't.</summary>
+    /// <summary>Scrolls to an entry that isn't visible.</summary>
     public void ScrollTo(int index)
     {
         var start = index / _across * Along;
@@ -77,7 +76,7 @@ public sealed class CellGrid<T, TCell> : Scroller where TCell : Widget
     {
         var first = offset / Along * _across;
         var last = Math.Min(_entries.Count, ((offset + Room - 1) / Along + 1) * _across) - 1;
-        // An entry always comes into the same cell, so those that stay in view keep theirs.
+        // An entry always uses the same cell, so entries that stay visible needn't be filled again.
         for (var index = first; index <= last; index++)
         {
             var slot = index % _shown.Length;

@@ -4,10 +4,10 @@ using static Dorvane.Rules.Battle.PassiveBuff;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>What the signs under a fighter do to it at this moment, a line each.</summary>
+/// <summary>Describes the current effects on a fighter, one per line.</summary>
 static class Conditions
 {
-    /// <summary>What stands for a passive that changes a number.</summary>
+    /// <summary>The icons of passives that change a stat.</summary>
     static readonly Dictionary<PassiveBuffType, Buff.BuffType> PassiveSigns = new()
     {
         [PassiveBuffType.AttackUp] = Buff.BuffType.AttackUp,

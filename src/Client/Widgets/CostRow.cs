@@ -4,8 +4,7 @@ using Thing = Dorvane.Rules.Records.Item;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>So much of something is needed, and so much is there.</summary>
-/// <param name="Icon">Its name among the icons.</param>
+/// <summary>An amount that is needed, and how much of it the player owns.</summary>
 public sealed record Cost(string Icon, string Name, long Owned, long Needed)
 {
     public bool IsMet => Owned >= Needed;
@@ -25,7 +24,7 @@ public sealed record Cost(string Icon, string Name, long Owned, long Needed)
         _ => Qel(game, needed),
     };
 
-    /// <summary>What a recipe or a level takes. Money is a material too.</summary>
+    /// <summary>The cost of a recipe or a level. Money can be a material, too.</summary>
     public static Cost Item(GameHost game, int id, long needed)
     {
         var wallet = game.Session.wallet ?? new();
@@ -43,7 +42,7 @@ public sealed record Cost(string Icon, string Name, long Owned, long Needed)
     }
 }
 
-/// <summary>What a step costs, beside what the player owns. What is short stands there in red.</summary>
+/// <summary>The costs of an action, beside what the player owns. Missing amounts are red.</summary>
 public sealed class CostRow : HorizontalStackPanel
 {
     readonly Ui _ui;
@@ -54,7 +53,7 @@ public sealed class CostRow : HorizontalStackPanel
         Show(costs);
     }
 
-    /// <summary>The player can pay all of it.</summary>
+    /// <summary>Whether the player can pay all of it.</summary>
     public bool IsMet { get; private set; }
 
     public void Show(params IEnumerable<Cost> costs)
@@ -64,7 +63,7 @@ public sealed class CostRow : HorizontalStackPanel
         foreach (var cost in costs)
         {
             IsMet &= cost.IsMet;
-            // All of it is paid, not one of them.
+            // A plus sign, because all costs have to be paid, not just one of them.
             if (Widgets.Count > 0) Widgets.Add(_ui.Text("+", TextStyles.Number with { Color = Palette.Muted }).Middle());
             var text = $"<color={(cost.IsMet ? "white" : "bad")}>{cost.Owned:N0}</color><size=26><color=quiet> / {cost.Needed:N0}";
             Widgets.Add(new HorizontalStackPanel { Spacing = 10, Background = _ui.Frames.Inset, Padding = new Thickness(12, 8, 20, 8), Tooltip = cost.Name }

@@ -2,7 +2,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>A red number: so many things wait behind a button.</summary>
+/// <summary>A red badge on a button with the number of things that wait behind it.</summary>
 public sealed class CountBadge : Panel
 {
     readonly TextView _text;
@@ -13,6 +13,6 @@ public sealed class CountBadge : Panel
         this.With(_text = ui.Text("", TextStyles.SmallButton with { Size = 24 }).Centered().Middle());
     }
 
-    /// <summary>0 takes the number away.</summary>
+    /// <summary>The badge is hidden at 0.</summary>
     public int Count { set => (Visible, _text.Text) = (value > 0, value > 99 ? "99+" : value.ToString()); }
 }

@@ -2,7 +2,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>The time that is left until a moment on the server's clock.</summary>
+/// <summary>The time left until a moment on the server's clock.</summary>
 public sealed class Countdown : Panel
 {
     readonly GameHost _game;
@@ -11,10 +11,9 @@ public sealed class Countdown : Panel
     Action? _onOver;
     long _shown = -1;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="end">In universal time, as the server sends it.</param>
+    /// <param name="end">In UTC, as the server sends it.</param>
     /// <param name="onOver">Called once, when the time is up.</param>
-    /// <param name="style">Small numbers unless another is named.</param>
+    /// <param name="style">Small numbers by default.</param>
     public Countdown(GameHost game, DateTime end, Action? onOver = null, TextStyle? style = null)
     {
         (_game, _end, _onOver) = (game, end, onOver);
@@ -23,7 +22,7 @@ public sealed class Countdown : Panel
         Show();
     }
 
-    /// <summary>How it is written, if not in <see cref="Words"/>.</summary>
+    /// <summary><see cref="Words"/> by default.</summary>
     public Func<TimeSpan, string> Format
     {
         private get;
@@ -37,7 +36,7 @@ public sealed class Countdown : Panel
     /// <summary>"05 : 07 : 09", two digits for each part.</summary>
     public static string Hours(TimeSpan left) => $"{left.Hours:00} : {left.Minutes:00} : {left.Seconds:00}";
 
-    /// <summary>The same with the days before it.</summary>
+    /// <summary>"02 : 05 : 07 : 09", with the days in front.</summary>
     public static string Days(TimeSpan left) => $"{left.Days:00} : {Hours(left)}";
 
     /// <summary>"2d 5h", "5:07:09" or "7:09".</summary>
@@ -52,14 +51,14 @@ public sealed class Countdown : Panel
 
     void Show()
     {
-        // The last second is seen to its end.
+        // Rounded up, so that the last second is shown until it is over.
         var left = Math.Max(0, (long)Math.Ceiling((_end - _game.ServerClock.Now).TotalSeconds));
         if (left == _shown) return;
         _shown = left;
         _text.Text = Format(TimeSpan.FromSeconds(left));
         if (left > 0 || _onOver is not { } over) return;
         _onOver = null;
-        // It may rebuild the screen that is being drawn.
+        // Deferred, because it may rebuild the screen that is being drawn.
         _game.Thread.Post(over);
     }
 }

@@ -3,18 +3,18 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>How far a player is on the way from one level to the next.</summary>
+/// <summary>A player's level, and the experience earned and needed for the next one.</summary>
 public readonly record struct PlayerLevel(int Level, int Earned, int Needed)
 {
-    /// <summary>What it is for.</summary>
+    /// <summary>Explains the level to players.</summary>
     public const string About = "Your own level rises with every victory and shows others how much you have fought. Your fighters have levels of their own, from the gym.";
 
-    /// <summary>On the highest level nothing more is needed.</summary>
+    /// <summary>At the highest level, no more experience is needed.</summary>
     public static PlayerLevel Of(UserStatus? status) => status is null ? default
         : new(status.level, status.current_exp - status.base_exp, status.level >= UserStatus.HighestLevel ? 0 : status.next_level_exp - status.base_exp);
 }
 
-/// <summary>The player's level after a battle: the bar fills with what was earned, and every new level is celebrated.</summary>
+/// <summary>The player's level after a battle: the bar fills with the earned experience, and every new level is celebrated.</summary>
 sealed class EarnedLevel : Panel
 {
     const float FillTime = .9f, CallTime = .7f, TellAfter = 1.8f;
@@ -27,10 +27,9 @@ sealed class EarnedLevel : Panel
     readonly TextView _call;
     PlayerLevel _shown;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="clock">Of the scene that shows it.</param>
-    /// <param name="width">Of the bar.</param>
-    /// <param name="before">The level on the way into the battle.</param>
+    /// <param name="clock">The clock of the scene that shows it.</param>
+    /// <param name="width">The width of the bar.</param>
+    /// <param name="before">The level before the battle.</param>
     public EarnedLevel(GameHost game, Clock clock, int width, PlayerLevel before)
     {
         (_game, _clock, _bar, Width) = (game, clock, new(game, width), width);
@@ -40,10 +39,10 @@ sealed class EarnedLevel : Panel
         Show(before);
     }
 
-    /// <summary>Hears of each new level, and says what it is good for.</summary>
+    /// <summary>Called with each new level. It has to tell what the level is good for, which is otherwise done here.</summary>
     public Action<int>? OnLevel { get; init; }
 
-    /// <summary>Fills up to what the player has now.</summary>
+    /// <summary>Fills the bar up to the player's current level and experience.</summary>
     public void GrowTo(PlayerLevel now)
     {
         var start = _shown;
@@ -75,6 +74,5 @@ sealed class EarnedLevel : Panel
         _clock.Animate(_call, .35f, t => _call.Scale = new(2.4f - 1.4f * t), Ease.Overshoot, () => _clock.After(_call, TellAfter, OnLevel is null ? TellWhatFor : () => _call.Visible = false));
     }
 
-    /// <summary>Nobody has to wonder what the level brings.</summary>
     void TellWhatFor() => (_call.Text, _call.Style) = ($"All rivals see it: level {_shown.Level}", TextStyles.Small with { Color = Palette.Gold });
 }

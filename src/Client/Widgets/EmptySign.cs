@@ -1,6 +1,6 @@
 namespace Dorvane.Client.Widgets;
 
-/// <summary>Stands in the middle of a list that has nothing to show yet, and tells why.</summary>
+/// <summary>A sign in the middle of an empty list that explains why there is nothing yet.</summary>
 sealed class EmptySign : Panel
 {
     const int Wide = 760, Edge = 40;
@@ -8,11 +8,9 @@ sealed class EmptySign : Panel
     readonly TextView _reason;
     readonly VerticalStackPanel _rows;
 
-    /// <param name="ui">Makes widgets.</param>
-    /// <param name="icon">What the list would be about.</param>
-    /// <param name="listLeft">Where the list begins.</param>
-    /// <param name="listWide">How wide it is.</param>
-    /// <param name="top">The upper edge of the sign.</param>
+    /// <param name="icon">An icon for the missing entries.</param>
+    /// <param name="listLeft">The left edge of the list.</param>
+    /// <param name="listWide">The width of the list.</param>
     public EmptySign(Ui ui, string icon, int listLeft, int listWide, int top)
     {
         _reason = ui.Text("", TextStyles.Subtitle, TextAlign.Center, Wide - 2 * Edge).Centered();
@@ -25,7 +23,7 @@ sealed class EmptySign : Panel
         set => _reason.Text = value;
     }
 
-    /// <summary>The step that fills the list.</summary>
+    /// <summary>A button that leads to the first entry.</summary>
     public Button Step
     {
         set => _rows.Widgets.Add(value.Centered());

@@ -8,15 +8,15 @@ using static Dorvane.Rules.Tables.ElementBonousData;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>Who a fighter of the battle is: its numbers as they are now, its skills, and what its element fears.</summary>
+/// <summary>A window with a fighter's current stats, its skills, and the elements it is weak and strong against.</summary>
 public sealed class FighterDetail(GameHost game, Character fighter)
 {
-    /// <summary>As many as there is room for under the picture.</summary>
+    /// <summary>The number of lines that fit under the picture.</summary>
     const int MostConditions = 6;
 
     public static FighterDetail Of(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp) => new(game, ReadyFighter.Of(game, fighter, lineUp));
 
-    /// <summary>Looks to the left, as the other side does in battle.</summary>
+    /// <summary>Whether the fighter looks to the left, like the enemies in battle.</summary>
     public bool IsMirrored { get; init; }
 
     public void Open()
@@ -76,7 +76,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
             Stat("Resist debuff", "{0:0}%", fighter.resDebuf, before.resDebuf, BonusType.RES_DEBUFF), Stat("Resist move", "{0:0}%", fighter.resMove, before.resMove, BonusType.RES_MOVE),
         ];
 
-        // What the team's elements add stands apart, in their colour: it isn't the same for everybody.
+        // The element bonus of the team is shown separately in its own colour, because it isn't the same for everybody.
         (string, string, float) Stat(string name, string format, float now, float own, BonusType type)
         {
             var (bonus, text) = MasterElementData.GetExtraElementBousStats(type, own, bonuses);
@@ -86,7 +86,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         for (var i = 0; i < rows.Length; i++)
         {
             var label = game.Ui.Text(rows[i].Name, TextStyles.Small);
-            // What the team, the equipment or the battle has changed stands out.
+            // Values changed by the team, the equipment or the battle are coloured.
             var value = game.Ui.Text(rows[i].Gain switch { >= .5f => "<color=good>", <= -.5f => "<color=bad>", _ => "" } + rows[i].Value,
                 TextStyles.Body with { Face = FontFace.Title });
             (label.Width, value.Width) = (170, 190);
@@ -100,14 +100,14 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         return grid;
     }
 
-    /// <summary>From the weakest to the strongest blow: that tells more of an enemy than its power.</summary>
+    /// <summary>The damage from the weakest to the strongest attack, which says more about an enemy than its attack stat.</summary>
     string Blows()
     {
         var blows = fighter.skillList.Where(static skill => skill.maxDamage > 0).Select(skill => SkillDetail.GetDamage(skill, fighter)).ToList();
         return blows.Count == 0 ? "0" : $"{blows.Min(static blow => blow.Low)}-{blows.Max(static blow => blow.High)}";
     }
 
-    /// <summary>Two sockets of their own shapes, and a place for each skill and card. Whoever holds one reads more.</summary>
+    /// <summary>The two stone sockets with their shapes, and a slot for each skill and card. Holding an item shows its details.</summary>
     HorizontalStackPanel Equipment(Fighter wearer)
     {
         const int places = 7, size = 46;
@@ -131,7 +131,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         return row;
     }
 
-    /// <summary>Whose blows hurt the fighter more, and whom its own hurt more.</summary>
+    /// <summary>The elements that hurt the fighter more, and those that it hurts more.</summary>
     HorizontalStackPanel Elements()
     {
         var ui = game.Ui;

@@ -5,17 +5,15 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>What a step would make of a fighter in its next battle, beside its team-mates. It is told before the step is taken.</summary>
+/// <summary>Shows in advance how a step, such as a new level or item, would change a fighter in its next battle, beside its team-mates.</summary>
 public sealed class FighterForecast
 {
-    /// <summary>So much more attack changes any blow.</summary>
+    /// <summary>Where <see cref="Blows"/> stops searching: this much more attack raises the damage of any skill.</summary>
     const int MostAttack = 200;
 
     readonly Character _now, _then;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="fighter">One of the player's.</param>
-    /// <param name="step">Is done to a copy.</param>
+    /// <param name="step">The step, which is applied to a copy.</param>
     public FighterForecast(GameHost game, Fighter fighter, Action<Fighter> step)
     {
         var (mates, copy) = (ReadyFighter.TeamMates(game, fighter), fighter.Copy());
@@ -23,10 +21,10 @@ public sealed class FighterForecast
         (_now, _then) = (ReadyFighter.Of(game, fighter, mates), ReadyFighter.Of(game, copy, mates));
     }
 
-    /// <summary>So much stronger the fighter would be.</summary>
+    /// <summary>The fighter's gain in power.</summary>
     public int Power => Fighters.Power.Between(_now, _then);
 
-    /// <summary>What gets better, the largest gain first: numbers as well as blows.</summary>
+    /// <summary>All stats and attacks that improve, the largest gain first.</summary>
     public IReadOnlyList<Gain> Raised =>
     [
         .. Changed.Where(IsRaised).Select(stat => new Gain(stat.Icon, stat.ShortName, stat.Show(_now), stat.Show(_then), stat.Ready(_now), stat.Ready(_then)))
@@ -44,7 +42,7 @@ public sealed class FighterForecast
         return gain == 0 ? "" : $"{stat.Show(_now)} › <color={(gain > 0 ? "good" : "bad")}>{stat.Show(_then)}</color>";
     }
 
-    /// <summary>"+3" or "+2%": what a number gains in a fight, in red where it falls.</summary>
+    /// <summary>"+3" or "+2%": the change of a stat in battle, in red if it falls.</summary>
     public string Change(Fighter.ExtraStatsType type)
     {
         if (FighterStat.All.FirstOrDefault(stat => stat.Type == type) is not { } stat) return "";
@@ -54,7 +52,7 @@ public sealed class FighterForecast
         static int Whole(float number) => (int)MathF.Round(number, MidpointRounding.AwayFromZero);
     }
 
-    /// <summary>The fighter would only lose by it.</summary>
+    /// <summary>Whether stats change, but none of them improves.</summary>
     public bool IsWorse => Changed.Any() && !Changed.Any(IsRaised);
 
     IEnumerable<FighterStat> Changed => FighterStat.All.Where(stat => stat.Ready(_then) != stat.Ready(_now));
@@ -63,20 +61,20 @@ public sealed class FighterForecast
 
     string Tell(FighterStat stat) => $"{stat.Name} {Describe(stat.Type)}";
 
-    /// <summary>Every number that changes, by its name.</summary>
+    /// <summary>All changed stats with their names.</summary>
     public IEnumerable<string> Stats => Changed.Select(Tell);
 
-    /// <summary>What a number is good for that changes alone. Of attack <see cref="Blows"/> says more.</summary>
+    /// <summary>Explains a stat if it is the only one that changes. Attack is left to <see cref="Blows"/>.</summary>
     public string Use => Changed.ToList() is [{ Type: not Fighter.ExtraStatsType.EXTRA_ATTACK } only] ? only.Text : "";
 
-    /// <summary>Only what gets better: the blows, or else the numbers. Empty where a thing acts only when something happens in a battle.</summary>
+    /// <summary>Only the improvements: of attacks, or else of stats. Empty for items that only react to events in battle.</summary>
     public IReadOnlyList<string> Gains => HarderBlows.Count > 0 ? HarderBlows
         : Changed.Any(IsRaised) ? [string.Join("   ", Changed.Where(IsRaised).Select(Tell))] : [];
 
-    /// <summary>Every blow that gets harder: "Rampage 12-19 › 15-24".</summary>
+    /// <summary>All attacks that get stronger: "Rampage 12-19 › 15-24".</summary>
     public IReadOnlyList<string> HarderBlows => [.. ChangedBlows.Where(static blow => blow.IsHarder).Select(static blow => blow.Text)];
 
-    /// <summary>Also those that get weaker.</summary>
+    /// <summary>Includes attacks that get weaker.</summary>
     IEnumerable<(bool IsHarder, string Text)> ChangedBlows => BlowsOf(_now).Zip(BlowsOf(_then)).Where(static pair => pair.First != pair.Second).Select(static pair =>
     {
         var (now, then) = pair;
@@ -84,7 +82,7 @@ public sealed class FighterForecast
         return (isHarder, $"{now.Name} {now.Low}-{now.High} › <color={(isHarder ? "good" : "bad")}>{then.Low}-{then.High}</color>");
     });
 
-    /// <summary>What changes about the blows. Damage is whole, so a little may only bring the next harder blow nearer.</summary>
+    /// <summary>The changes in damage. Damage is a whole number, so a small gain may change nothing yet; then this tells how much attack the next change takes.</summary>
     public string Blows
     {
         get
@@ -98,7 +96,7 @@ public sealed class FighterForecast
         }
     }
 
-    /// <summary>Why a number falls that the step raises: a team gives most to whoever has nothing.</summary>
+    /// <summary>Explains why a stat falls although the step raises it: some team bonuses only go to fighters who have none of that stat themselves.</summary>
     public string Warning
     {
         get

@@ -7,15 +7,14 @@ using static Dorvane.Rules.Tables.ElementBonousData;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>One number of a fighter as its screens show it.</summary>
-/// <param name="Type">What raises it.</param>
-/// <param name="Bonus">What a team's elements add to it.</param>
-/// <param name="Name">For players.</param>
-/// <param name="Text">What it is good for.</param>
-/// <param name="Ready">Its value when the fighter steps into a battle, with all that it wears.</param>
-/// <param name="Bare">The same without what it wears.</param>
-/// <param name="IsShare">It counts in per cent.</param>
-/// <param name="HelpsSkills">Every skill has some of it, and this is added.</param>
+/// <summary>A stat of a fighter, as the screens show it.</summary>
+/// <param name="Type">The kind of training or equipment bonus that raises it.</param>
+/// <param name="Bonus">The kind of element bonus that raises it.</param>
+/// <param name="Text">Explains it to players.</param>
+/// <param name="Ready">Gets its value at the start of a battle, with equipment.</param>
+/// <param name="Bare">Gets its value without equipment.</param>
+/// <param name="IsShare">Whether it is a percentage.</param>
+/// <param name="HelpsSkills">Whether it is added to a value that every skill has itself.</param>
 sealed record FighterStat(
     Fighter.ExtraStatsType Type, BonusType Bonus, string Name, string Text, Func<Character, float> Ready, Func<Character.CharacterData, float> Bare, bool IsShare = true, bool HelpsSkills = false)
 {
@@ -34,32 +33,32 @@ sealed record FighterStat(
         new(EXTRA_RESMOVE, BonusType.RES_MOVE, "Resist move", "How often the fighter keeps its place when pushed or pulled.", static now => now.resMove, static own => own.resMove),
     ];
 
-    /// <summary>Stones make every skill more accurate.</summary>
+    /// <summary>The accuracy that spirit stones add to every skill.</summary>
     static float OfStones(Character now) => (Fighter.SelectEquipmentEvent(EventType.GAME_START, now.equipmentEffect, "") ?? []).Where(static thing => thing.Key.Contains("STONE", StringComparison.Ordinal))
         .SelectMany(static thing => thing.Value).Where(static effect => effect.skillStatType == SkillCore.ExtraSkillStatType.ACCURACY).Sum(static effect => effect.magnitude1);
 
-    /// <summary>How many lead the others.</summary>
+    /// <summary>The number of main stats, which come first.</summary>
     public const int Main = 3;
 
     public string Icon => IconOf(Type);
 
-    /// <summary>A core that gives a skill point names no stat.</summary>
+    /// <summary>Cores that give a skill point have no stat.</summary>
     public static string IconOf(Fighter.ExtraStatsType type) => type == NONE ? "stat/SKILLPOINT" : "stat/" + type.ToString().Replace("EXTRA_", "", StringComparison.Ordinal);
 
-    /// <summary>The name where there is little room.</summary>
+    /// <summary>An abbreviated name for narrow places.</summary>
     public string ShortName => Name.Replace("Critical damage", "Crit dmg").Replace("Critical", "Crit").Replace("Resist", "Res");
 
     public static string NameOf(Fighter.ExtraStatsType type) => type == NONE ? "SKILL POINT" : All.FirstOrDefault(stat => stat.Type == type)?.Name ?? type.ToString();
 
-    /// <summary>"+3", or "+7%" of what counts in per cent.</summary>
+    /// <summary>"+3", or "+7%" for percentages.</summary>
     public static string Amount(Fighter.ExtraStatsType type, float amount) =>
         amount < 1 ? string.Create(CultureInfo.InvariantCulture, $"+{MathF.Round(amount * 100)}%")
             : string.Create(CultureInfo.InvariantCulture, $"+{amount}{(All.Any(stat => stat.Type == type && stat.IsShare) ? "%" : "")}");
 
-    /// <summary>The value as it stands in a battle: "25%".</summary>
+    /// <summary>The value in battle: "25%".</summary>
     public string Show(Character ready) => $"{(HelpsSkills ? "+" : "")}{Ready(ready):0}{(IsShare ? "%" : "")}";
 
-    /// <summary>The value, in green when the fighter has raised it, and what it wears adds to it.</summary>
+    /// <summary>The value without equipment, in green if the fighter has raised it, followed by what is added in battle.</summary>
     public string Describe(Character ready)
     {
         var (bare, gain) = (Bare(ready.characterData), Ready(ready) - Bare(ready.characterData));

@@ -4,7 +4,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>A fighter in a list: its bust in the light of its rarity, element, class, level and name, and what the screen marks it with.</summary>
+/// <summary>A fighter in a list: portrait, element, class, level and name in a frame of the rarity's colour, with the marks that the screen sets.</summary>
 public sealed class FighterThumbnail : Button
 {
     public const int Wide = 160, High = 204;
@@ -43,13 +43,13 @@ public sealed class FighterThumbnail : Button
 
     public bool IsChosen { set => _ring.Visible = value; }
 
-    /// <summary>It has been picked, together with others.</summary>
+    /// <summary>Selected together with others.</summary>
     public bool IsTicked { set => _tick.Visible = value; }
 
-    /// <summary>Something waits on its page that makes it better.</summary>
+    /// <summary>Whether the fighter can be improved now.</summary>
     public bool CanGrow { set => _up.Visible = value; }
 
-    /// <summary>It has just come.</summary>
+    /// <summary>Whether the fighter has just joined.</summary>
     public bool IsNew { set => _new.Visible = value; }
 
     public void SetData(Fighter fighter)
@@ -61,12 +61,12 @@ public sealed class FighterThumbnail : Button
         Rarities.Paint(_ui, this, fighter.rarity_id, Foot);
     }
 
-    /// <summary>Which place of the team the fighter has, from 0, or -1.</summary>
+    /// <summary>Shows the fighter's position in the team, counted from 0; -1 for none.</summary>
     public void UpdateSelectFighter(int place)
     {
         _place.Text = (place + 1).ToString();
         IsChosen = _mark.Visible = place >= 0;
-        // Both fit, one below the other.
+        // Moves the arrow below the position, if there is one.
         _up.Top = place >= 0 ? 60 : 12;
     }
 }

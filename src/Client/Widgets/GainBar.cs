@@ -3,14 +3,14 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>What a step makes better: as it is, as it will be, and a bar whose new part shines.</summary>
+/// <summary>An improvement: the old and new value, and a bar whose new part is golden.</summary>
 sealed class GainBar : Panel
 {
     public const int High = 74;
 
     const int Icon = 56, TextLeft = Icon + 12, BarHigh = 18;
 
-    /// <summary>A bar shows only the upper end of a number, so that small steps are seen, too. They are drawn so much larger.</summary>
+    /// <summary>Gains are drawn this much larger, so that small ones are visible, too.</summary>
     const float Zoom = 3.5f;
 
     const float LeastNew = .1f, MostNew = .65f;
@@ -25,17 +25,17 @@ sealed class GainBar : Panel
             ui.Text($"<size=21><color=quiet>{gain.Name}</color></size>  {gain.Before} › <color=good>{gain.After}", TextStyles.Number with { Size = 28 }).At(TextLeft, 4), _bar);
     }
 
-    /// <summary>How much of the bar is new.</summary>
+    /// <summary>The share of the bar that is new.</summary>
     static float ShareOf(Gain gain) => gain.From <= 0 ? MostNew : Math.Clamp((gain.To / gain.From - 1) * Zoom, LeastNew, MostNew);
 
-    /// <summary>The step has been taken: the new part fills.</summary>
+    /// <summary>Animates the new part once the step is taken.</summary>
     public void Fill(Clock clock, float seconds)
     {
         _bar.Shown = 0;
         clock.Animate(_bar, seconds, t => _bar.Shown = t);
     }
 
-    /// <summary>What is there already, and the new part behind it.</summary>
+    /// <summary>The old part, followed by the new one.</summary>
     sealed class Bar(Ui ui) : Widget
     {
         const int Edge = 3;

@@ -1,6 +1,6 @@
 namespace Dorvane.Client.Widgets;
 
-/// <summary>The small green arrow that marks, on every screen, what can get better now.</summary>
+/// <summary>The small green arrow that marks everything that can be improved now, on every screen.</summary>
 static class GrowthSign
 {
     const int Size = 42;

@@ -4,7 +4,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>One thing that the player has earned or bought.</summary>
+/// <summary>A reward that the player has earned or bought.</summary>
 public sealed class ItemReward : Panel
 {
     public const int Wide = 330, High = 116;
@@ -17,11 +17,11 @@ public sealed class ItemReward : Panel
         this.With(ui.IconImage(icon, 84).Middle(), ui.Text($"x{amount:N0}\n<size=24><color=quiet>{name}", TextStyles.Number with { Size = 42 }).At(102, 0).Middle());
     }
 
-    /// <summary>A thing. Pressed, it tells what it is good for.</summary>
+    /// <summary>An item. Clicking it shows its details.</summary>
     ItemReward(GameHost game, Item item, long amount) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount) =>
         Widgets.Add(game.Ui.Listen(new Button(null) { Id = item.item_name }.Sized(Wide - 24, High - 20), () => new ItemWindow(game, item).Open()));
 
-    /// <summary>A line for somebody who sees such a thing for the first time.</summary>
+    /// <summary>A single line with an explanation, for players who see this reward for the first time.</summary>
     ItemReward(Ui ui, string icon, string name, long amount, string about)
     {
         (Height, Background, Padding) = (LineHigh, ui.Frames.Card, new Thickness(14, 4, 12, 6));
@@ -29,7 +29,7 @@ public sealed class ItemReward : Panel
             ui.Text($"{name}: <color=quiet>{about}", TextStyles.Small with { Color = Palette.Paper, Size = 27 }).At(154, 0).Middle());
     }
 
-    /// <summary>Makes it lower, where many stand below each other.</summary>
+    /// <summary>Reduces the height, for long lists.</summary>
     public void Flatten()
     {
         const float Smaller = .78f;
@@ -37,18 +37,18 @@ public sealed class ItemReward : Panel
         foreach (var part in Widgets) (part.Scale, part.TransformOrigin, part.Left) = (new(Smaller), new(0, .5f), (int)(part.Left * Smaller));
     }
 
-    /// <summary>All of a battle's rewards, things first. Parts of a coin are not shown.</summary>
+    /// <summary>All rewards of a battle, items first. Amounts below 1 are left out.</summary>
     public static IEnumerable<ItemReward> Of(GameHost game, Reward rewards) =>
         [.. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount)), .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Name, coin.Amount))];
 
-    /// <summary>The same, each with what it is good for.</summary>
+    /// <summary>All rewards of a battle, each with an explanation.</summary>
     public static IEnumerable<ItemReward> Explained(GameHost game, Reward rewards) =>
     [
         .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Name, coin.Amount, coin.About)),
         .. Things(rewards).Select(thing => new ItemReward(game.Ui, $"item/{thing.Item.item_id}", thing.Item.item_name, thing.Amount, "Waits in your bag.")),
     ];
 
-    /// <summary>The same thing may have been won twice in one battle.</summary>
+    /// <summary>Groups equal items, because a battle can drop the same one twice.</summary>
     static IEnumerable<(Item Item, long Amount)> Things(Reward rewards) =>
         rewards.items.GroupBy(static item => item.item_id).Select(static same => (same.First(), same.Sum(static item => (long)(item.amount ?? 1))));
 

@@ -3,7 +3,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>A thing in a list: what it is, how rare, and how many or how strong. Without a thing it is an empty place that can't be pressed.</summary>
+/// <summary>An item in a list, with its rarity and its amount or level. Without an item it is an empty cell that can't be clicked.</summary>
 public sealed class ItemThumbnail : Button
 {
     public const int Size = 148;
@@ -23,8 +23,7 @@ public sealed class ItemThumbnail : Button
     readonly TextView _amount, _callText;
     readonly Widget _worn, _ring, _call;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="press">Gets the thing that has been pressed. Without it the cell only shows.</param>
+    /// <param name="press">Called with the clicked item. Without it, the cell can't be clicked.</param>
     public ItemThumbnail(GameHost game, Action<Item>? press = null) : base(null)
     {
         (_game, _ui) = (game, game.Ui);
@@ -48,13 +47,13 @@ public sealed class ItemThumbnail : Button
 
     public bool IsChosen { set => _ring.Visible = value; }
 
-    /// <summary>It can't be used now, but can be looked at.</summary>
+    /// <summary>For an item that can't be used now, but can still be looked at.</summary>
     public bool IsDimmed { set => Opacity = value ? .4f : 1; }
 
-    /// <summary>A fighter wears it.</summary>
+    /// <summary>Whether a fighter wears it.</summary>
     public bool IsWorn { set => _worn.Visible = value; }
 
-    /// <summary>A word that calls for the player: "NEW". An empty one goes.</summary>
+    /// <summary>A red label such as "NEW". Hidden when empty.</summary>
     public string Call { set => (_call.Visible, _callText.Text) = (value.Length > 0, value); }
 
     public void SetItemData(Item? item)
@@ -74,10 +73,8 @@ public sealed class ItemThumbnail : Button
         _stars.Count = item.IsClothes ? Math.Clamp(item.rarity ?? 0, 0, 5) : 0;
     }
 
-    /// <summary>Something that is no item and can't be pressed: money, experience.</summary>
-    /// <param name="icon">Its name among the icons.</param>
-    /// <param name="amount">How much of it.</param>
-    /// <param name="rarity">1 to 5, where there is a difference.</param>
+    /// <summary>Shows something that isn't an item and can't be clicked, such as money or experience.</summary>
+    /// <param name="rarity">From 1 to 5, or null.</param>
     public void Show(string icon, string amount, int? rarity = null)
     {
         (Item, Enabled, Id, Tooltip, IsWorn, Call) = (null, false, null, null, false, "");

@@ -5,8 +5,8 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Widgets;
 
 /// <summary>
-/// One thing seen closely: its picture, what it is good for, and up to four things to do with it.
-/// It opens as a window, or stands in a panel of the screen.
+/// The details of an item: its picture, its use, and up to four actions.
+/// Opens as a window, or in a panel of the screen.
 /// </summary>
 public sealed class ItemWindow
 {
@@ -21,21 +21,18 @@ public sealed class ItemWindow
     Panel? _window;
     Action? _refused;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="picture">A little smaller than its frame.</param>
-    /// <param name="name">Stands over the window.</param>
-    /// <param name="text">What it is good for.</param>
+    /// <param name="picture">Slightly smaller than its frame.</param>
+    /// <param name="name">The title.</param>
+    /// <param name="text">Explains its use.</param>
     public ItemWindow(GameHost game, Widget picture, string name, string text) => (_game, _picture, _name, _text) = (game, picture, name, text);
 
-    /// <param name="game">The running game.</param>
-    /// <param name="icon">Its name among the icons.</param>
-    /// <param name="name">Stands over the window.</param>
-    /// <param name="text">What it is good for.</param>
+    /// <param name="name">The title.</param>
+    /// <param name="text">Explains its use.</param>
     public ItemWindow(GameHost game, string icon, string name, string text) : this(game, game.Ui.IconImage(icon, PictureSize - 76), name, text)
     {
     }
 
-    /// <summary>An owned thing, or one that could be. Stones and artifacts have names and texts of their own.</summary>
+    /// <summary>For any item, owned or not. Spirit stones and artifacts have their own names and texts.</summary>
     public ItemWindow(GameHost game, Item item) : this(game, $"item/{item.item_id}",
         item.GetArtifact(game.Content)?.name ?? item.GetSpiritStone(game.Content)?.name ?? item.item_name, Describe(game, item))
     {
@@ -47,18 +44,18 @@ public sealed class ItemWindow
             (Item.ItemRariy)item.GetRarity(game.Content));
     }
 
-    /// <summary>The kind of skill that an artifact goes with.</summary>
+    /// <summary>The kind of skill that an artifact can be added to.</summary>
     static string Purpose(Item.ItemSkillType type) => type == Item.ItemSkillType.ATTACK ? "For skills that attack" : "For skills that help or weaken";
 
-    /// <summary>What clothes are for, and where they come from.</summary>
+    /// <summary>Explains what clothes are for and where they come from.</summary>
     const string Trade = "Nobody wears it: clothes are there to trade with. Each level costs something, and raises the price by more than that. "
         + "Loot boxes, hard stages and the patterns in CRAFTING bring them.";
 
-    /// <summary>What a thing does in a fight. Empty for all others.</summary>
+    /// <summary>The effect of an item in battle. Empty for items without one.</summary>
     public static string TellEffect(GameHost game, Item item) => item.GetArtifact(game.Content)?.description ?? item.GetSpiritStone(game.Content)?.description
         ?? (item.IsCombatItem && game.Content.GetSkill(MasterItemData.Find(item.item_id)?.skill ?? "") is { } skill ? SkillDetail.ShowBuffs(skill.description) : "");
 
-    /// <summary>What a thing is good for. Of what helps in a fight that is what happens there; the others have the same text for everybody, and the server sends none.</summary>
+    /// <summary>The use of an item: its effect in battle, or else the fixed text of its kind, because the server doesn't send any.</summary>
     public static string TellUse(GameHost game, Item item) =>
         TellEffect(game, item) is { Length: > 0 } effect ? effect : MasterItemData.Find(item.item_id)?.description ?? item.description;
 
@@ -69,38 +66,37 @@ public sealed class ItemWindow
         return game.Session.getFighterById(item.itemSelectedByFighterID) is { } wearer ? $"{text}\n\n<color=yellow>Worn by {TextMarkup.Plain(wearer.name)}" : text;
     }
 
-    /// <summary>A few words over the text: what kind of thing it is, its level.</summary>
+    /// <summary>A short line above the text, such as the item's kind and level.</summary>
     public string Kind { get; init; } = "";
 
     public Item.ItemRariy Rarity { get; init; } = Item.ItemRariy.COMMON;
 
-    /// <summary>How many there are, in the corner of the picture.</summary>
+    /// <summary>The amount, shown in the corner of the picture.</summary>
     public long? Amount { get; init; }
 
-    /// <summary>It has just got better: its picture jumps, and a light goes round behind it.</summary>
+    /// <summary>Whether the item has just been improved, which is celebrated with a short animation.</summary>
     public bool IsImproved { get; init; }
 
-    /// <summary>Something between the text and the buttons: a price, a <see cref="CostRow"/>, an <see cref="AmountSlider"/>.</summary>
+    /// <summary>Adds a row between the text and the buttons, such as a price, a <see cref="CostRow"/> or an <see cref="AmountSlider"/>.</summary>
     public ItemWindow With(Widget row)
     {
         _rows.Add(row);
         return this;
     }
 
-    /// <summary>A step that leads away from the window, which closes first.</summary>
+    /// <summary>Adds an action that closes the window first.</summary>
     public ItemWindow Go(string action, Action onClick, ButtonRole role = ButtonRole.Normal, bool isPossible = true) => Add(action, role, isPossible, () =>
     {
         Close();
         onClick();
     });
 
-    /// <summary>A step that the server has to agree to. The window waits with the player, and stays when the answer is no.</summary>
-    /// <param name="action">The word on the button.</param>
-    /// <param name="call">Asks the server.</param>
-    /// <param name="then">Gets the answer, once the window has closed.</param>
-    /// <param name="role">The button's colour.</param>
-    /// <param name="question">What the player has to say yes to before.</param>
-    /// <param name="isPossible">Otherwise the button is grey.</param>
+    /// <summary>Adds an action that the server has to confirm. The window stays open until then, and also if the server refuses.</summary>
+    /// <param name="action">The label of the button.</param>
+    /// <param name="call">Sends the request.</param>
+    /// <param name="then">Called with the answer, after the window has closed.</param>
+    /// <param name="question">A question that the player has to confirm first.</param>
+    /// <param name="isPossible">Whether the button is enabled.</param>
     public ItemWindow Ask<T>(string action, Func<Task<T>> call, Action<T>? then = null, ButtonRole role = ButtonRole.Normal, string question = "", bool isPossible = true)
         where T : class? => Add(action, role, isPossible, () =>
     {
@@ -114,7 +110,7 @@ public sealed class ItemWindow
         }, _refused, refusal: "UI_CANCEL");
     });
 
-    /// <summary>The same where the answer is only yes or no.</summary>
+    /// <summary>For requests without an answer.</summary>
     public ItemWindow Ask(string action, Func<Task> call, Action? then = null, ButtonRole role = ButtonRole.Normal, string question = "", bool isPossible = true) =>
         Ask(action, async () =>
         {
@@ -133,9 +129,9 @@ public sealed class ItemWindow
         _game.Screen.Open(_window, onClosed: onClosed);
     }
 
-    /// <summary>The same in a panel of the screen, with its steps at the foot.</summary>
-    /// <param name="place">Shows nothing else from now on.</param>
-    /// <param name="refused">The server has refused a step, so something may be another than it was shown.</param>
+    /// <summary>Shows the item in a panel of the screen, with the actions at the bottom.</summary>
+    /// <param name="place">The panel, whose content is replaced.</param>
+    /// <param name="refused">Called when the server refuses an action, because the shown data may be outdated.</param>
     public void ShowIn(Panel place, Action refused)
     {
         _refused = refused;
@@ -147,7 +143,7 @@ public sealed class ItemWindow
         if (_actions.Count > 0) place.Widgets.Add(Actions(width).FromBottom());
     }
 
-    /// <summary>The picture, and what there is to say beside it.</summary>
+    /// <summary>The picture, with the texts beside it.</summary>
     HorizontalStackPanel About(int width)
     {
         var ui = _game.Ui;
@@ -163,7 +159,7 @@ public sealed class ItemWindow
 
     void Shine(Panel picture)
     {
-        // It reaches beyond its place.
+        // The light is larger than the picture.
         var light = new Rays(_game, Palette.Gold) { Scale = new(2.2f) }.Sized(PictureSize, PictureSize);
         picture.Widgets.Insert(0, light);
         picture.TransformOrigin = new(.5f, .5f);

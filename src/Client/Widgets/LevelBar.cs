@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>A level, and how far the next one is.</summary>
+/// <summary>A level, and the progress toward the next one.</summary>
 public sealed class LevelBar : Panel
 {
     readonly TextView _level, _experience;
@@ -18,9 +18,8 @@ public sealed class LevelBar : Panel
             _meter = ui.Meter(Palette.Cyan, width, 20).At(0, 0).FromBottom());
     }
 
-    /// <param name="level">The level.</param>
-    /// <param name="earned">Experience since it was reached.</param>
-    /// <param name="needed">So much leads to the next level; 0 when there is none.</param>
+    /// <param name="earned">Experience earned since this level was reached.</param>
+    /// <param name="needed">Experience from this level to the next; 0 if there is none.</param>
     public void Show(int level, long earned, long needed)
     {
         _level.Text = $"Lv {level}";
@@ -34,10 +33,10 @@ public sealed class LevelBar : Panel
         Tooltip = PlayerLevel.About;
     }
 
-    /// <summary>Shows a fighter's level, of the six that there are.</summary>
+    /// <summary>Shows a fighter's level beside its highest possible one.</summary>
     public void Show(Fighter fighter)
     {
-        // Who has got a level without earning it needs for the next one what he lacks for this one, too.
+        // Fighters who were given a level can have less experience than it starts at. They have to earn the difference, too.
         var start = Math.Min(fighter.exp, fighter.base_exp);
         Show(fighter.level, fighter.exp - start, fighter.level >= Fighter.HighestLevel ? 0 : fighter.next_level_exp - start);
         _level.Text += $"/{fighter.max_level}";

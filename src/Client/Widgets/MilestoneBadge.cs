@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>The animal that stands for how far a player has come, and the title that goes with it.</summary>
+/// <summary>The animal and the title of a player's milestone.</summary>
 public sealed class MilestoneBadge : HorizontalStackPanel
 {
     const int Step = 5;
@@ -15,9 +15,9 @@ public sealed class MilestoneBadge : HorizontalStackPanel
         this.With(game.Ui.IconImage("milestone/" + AnimalOf(milestone.milestone_id), size).Middle(), game.Ui.Text(milestone.milestone_name, TextStyles.Subtitle).Middle());
     }
 
-    /// <summary>No title follows this one.</summary>
+    /// <summary>Whether this is the last animal.</summary>
     public static bool IsLast(int milestone_id) => AnimalOf(milestone_id) == Animals[^1];
 
-    /// <summary>A new one with every fifth milestone, up to the phoenix.</summary>
+    /// <summary>The animal changes every five milestones, up to the phoenix.</summary>
     static string AnimalOf(int milestone_id) => Animals[Math.Clamp((milestone_id - 1) / Step, 0, Animals.Length - 1)];
 }

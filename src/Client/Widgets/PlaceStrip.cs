@@ -8,8 +8,8 @@ using Myra.Graphics2D.Brushes;
 namespace Dorvane.Client.Widgets;
 
 /// <summary>
-/// From which places a skill works, and which it reaches.
-/// Each row is as its team stands: the front of the own is on the right, that of the enemies on the left.
+/// The positions from which a skill can be used, and those it can reach.
+/// Both rows face each other: the front of the own team is on the right, that of the enemies on the left.
 /// </summary>
 public sealed class PlaceStrip : Widget
 {
@@ -21,12 +21,12 @@ public sealed class PlaceStrip : Widget
     SkillCore.Skill? _skill;
     int? _place;
 
-    /// <param name="cell">The width of a place.</param>
-    /// <param name="high">Where there is little room to the sides, places are higher than wide.</param>
+    /// <param name="cell">The width of a position.</param>
+    /// <param name="high">The height of a position, if it isn't square.</param>
     public PlaceStrip(Ui ui, int cell = 22, int? high = null)
     {
         (_cell, _high, _space, _middle, _edge) = (cell, high ?? cell, (cell - 2) / 4, cell + 4, Math.Max(2, cell / 7));
-        // Round ones need some room.
+        // Small positions are plain rectangles, because round corners need more room.
         IBrush Full(Color color) => cell < SmallestRound ? new SolidBrush(color) : ui.Frames.Bar(color);
         _empty = cell < SmallestRound ? new SolidBrush(Palette.Ink) : ui.Frames.Groove;
         (_own, _target, _ally, _here) = (Full(Palette.Gold), Full(Palette.Pink), Full(Palette.Green), Full(Palette.Paper));
@@ -34,7 +34,7 @@ public sealed class PlaceStrip : Widget
         (Width, Height) = (8 * (_cell + _space) + _middle, _high + 8);
     }
 
-    /// <param name="place">Where the fighter stands now; it gets an edge.</param>
+    /// <param name="place">The fighter's current position, which gets an outline.</param>
     public void Show(SkillCore.Skill? skill, int? place = null) => (_skill, _place, Visible) = (skill, place is { } at ? Math.Min(at, 3) : null, skill is not null);
 
     public override void InternalRender(RenderContext context)
@@ -42,7 +42,7 @@ public sealed class PlaceStrip : Widget
         base.InternalRender(context);
         if (_skill is not { } skill) return;
         var isEnemy = skill.useOnSide == SkillCore.SideName.Enemy;
-        // Whoever helps itself aims at nobody.
+        // Skills for the fighter itself have no targets to show.
         var isAimed = skill.useOnSide != SkillCore.SideName.Self;
         if (isAimed) context.DrawSmooth(_arrow, new Rectangle(ActualBounds.X + 4 * (_cell + _space) - _edge, ActualBounds.Y + (_high - _middle) / 2, _middle, _middle), Color.White);
         for (var slot = 0; slot < 4; slot++)
@@ -54,7 +54,7 @@ public sealed class PlaceStrip : Widget
             var other = own with { X = ActualBounds.X + 4 * (_cell + _space) + _middle + (isEnemy ? slot : 3 - slot) * (_cell + _space) };
             var reach = skill.IsSkillTargetable(slot);
             (reach > 0 ? isEnemy ? _target : _ally : _empty).Draw(context, other, Color.White);
-            // Those hit together hang together.
+            // Connects positions that are hit together.
             if (reach == 2 && slot < 3 && skill.IsSkillTargetable(slot + 1) == 2)
                 (isEnemy ? _target : _ally).Draw(context, new(isEnemy ? other.Right - 2 : other.X - _space - 2, other.Center.Y - 3, _space + 4, 6), Color.White);
         }

@@ -1,13 +1,13 @@
 namespace Dorvane.Client.Widgets;
 
-/// <summary>What the others call the player, and how the player takes another name.</summary>
+/// <summary>The player's name, which other players see, and the dialog to change it.</summary>
 public sealed class PlayerName(GameHost game)
 {
     public string Current => game.Session.userInfo?.playerName ?? "";
 
     public void Edit(Action onChanged) => Ask(Current, onChanged);
 
-    /// <summary>A name that the server refuses is still there to be mended.</summary>
+    /// <summary>If the server refuses a name, the dialog opens again with it, so that it can be corrected.</summary>
     void Ask(string name, Action onChanged) => game.Popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", typed =>
         game.Popups.Ask(() => game.Backend.User.UpdateUserProfile(typed, ""), () =>
         {

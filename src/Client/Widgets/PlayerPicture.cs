@@ -9,10 +9,10 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>A player's picture in the frame that the player wears.</summary>
+/// <summary>A player's picture in its frame.</summary>
 public sealed class PlayerPicture : Panel
 {
-    /// <summary>Larger pictures of other players are not shown: unpacked, they could take all of the memory.</summary>
+    /// <summary>Larger pictures of other players are not shown, because they could take up all memory when unpacked.</summary>
     const int LongestText = 1 << 18, LargestSide = 512;
 
     PlayerPicture(GameHost game, Widget face, int frame, int size)
@@ -21,11 +21,9 @@ public sealed class PlayerPicture : Panel
         this.With(face.Centered().Middle(), game.Ui.IconImage($"userframe/{frame}", size));
     }
 
-    /// <param name="game">The running game.</param>
-    /// <param name="picture">A PNG as Base64, as players have sent it.</param>
-    /// <param name="frame">The frame worn, if any.</param>
-    /// <param name="size">With the frame.</param>
-    /// <param name="user">The player's number. Whoever hasn't sent a picture has a face that goes with it.</param>
+    /// <param name="picture">The PNG that the player has uploaded, in Base64.</param>
+    /// <param name="size">The size including the frame.</param>
+    /// <param name="user">The player's id. Players without a picture get a face that depends on it.</param>
     public PlayerPicture(GameHost game, string? picture, int? frame, int size, int user = 0)
         : this(game, user > 0 && string.IsNullOrEmpty(picture) ? new FaceView(game, LookOf(user), Inside(size))
             : Face(game, picture ?? "", Inside(size)), Known(frame), size)
@@ -34,10 +32,10 @@ public sealed class PlayerPicture : Panel
 
     static FigureLook LookOf(int user) => FigureLooks.ForFighter(1 + user % FighterClasses.Each.Count(), user);
 
-    /// <summary>The player's own, as the server has it, in the frame that is worn. Until one has been chosen, the first fighter lends its face.</summary>
+    /// <summary>The player's own picture and frame, as the server has them. Until a picture is chosen, it is the first fighter's face.</summary>
     public static PlayerPicture Own(GameHost game, int size) => Own(game, size, game.Session.userStatus?.equipped_frame_id);
 
-    /// <summary>The same in another frame.</summary>
+    /// <summary>The player's own picture in another frame.</summary>
     public static PlayerPicture Own(GameHost game, int size, int? frame)
     {
         var picture = game.Session.userInfo?.profileImage ?? "";
@@ -48,7 +46,7 @@ public sealed class PlayerPicture : Panel
 
     static int Inside(int size) => size * 3 / 4;
 
-    /// <summary>A frame that this game has no picture of is worn like none.</summary>
+    /// <summary>Frames that this version has no picture of are replaced by the plain one.</summary>
     static int Known(int? frame) => frame is { } id && IconLibrary.Has($"userframe/{id}") ? id : 0;
 
     static Widget Face(GameHost game, string picture, int size)
@@ -58,7 +56,7 @@ public sealed class PlayerPicture : Panel
         return new PictureView(game.Pictures, name, () => Read(picture) ?? IconLibrary.Draw("class/AllRounder", size) ?? Bitmaps.Create(1, 1)).Sized(size, size);
     }
 
-    /// <summary>Null for whatever isn't a small picture.</summary>
+    /// <summary>Null if the text isn't a small picture.</summary>
     static SKBitmap? Read(string text)
     {
         var bytes = new byte[text.Length];

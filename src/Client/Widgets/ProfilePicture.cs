@@ -4,7 +4,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>One of the player's fighters lends the player its face.</summary>
+/// <summary>Uses the face of one of the player's fighters as the profile picture.</summary>
 public sealed class ProfilePicture(GameHost game)
 {
     const string Key = "ProfileFighterID";
@@ -14,7 +14,7 @@ public sealed class ProfilePicture(GameHost game)
 
     public Fighter? Fighter => Fighters.Find(fighter => fighter.fighter_id == game.Settings.GetInt(Key)) ?? Fighters.FirstOrDefault();
 
-    /// <summary>Lets the player choose. Others see the new face once the server has it.</summary>
+    /// <summary>Opens the selection. The picture changes once the server has saved it.</summary>
     public void Open(Action onChanged)
     {
         var ui = game.Ui;
@@ -36,7 +36,7 @@ public sealed class ProfilePicture(GameHost game)
         }
     }
 
-    /// <summary>Sends the face of a fighter to the server, and wears it once it is there.</summary>
+    /// <summary>Uploads a fighter's face, and selects the fighter once the server has saved it.</summary>
     public async void Take(Fighter fighter, Action onChanged)
     {
         using var face = await game.Films.DrawFace(FighterLooks.Of(fighter), Size);

@@ -4,7 +4,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>One thing that a quest pays, or that was just received. Pressed, it tells what it is good for.</summary>
+/// <summary>A reward of a quest, or an item that was just received. Clicking it shows its details.</summary>
 sealed class QuestReward : Button
 {
     public const int Size = 104;
@@ -12,7 +12,6 @@ sealed class QuestReward : Button
     readonly IconView _picture;
     readonly TextView _amount;
 
-    /// <summary>What it shows.</summary>
     public Item Item { get; private set; } = new();
 
     public QuestReward(GameHost game) : base(null)
@@ -26,7 +25,7 @@ sealed class QuestReward : Button
         ui.Listen(this, () => new ItemWindow(game, Item).Open());
     }
 
-    /// <summary>A fighter who has joined the player. Pressed, it tells who that is.</summary>
+    /// <summary>A fighter who has joined the player. Clicking it shows its details.</summary>
     public static Button Of(GameHost game, Fighter fighter)
     {
         const int edge = 4;

@@ -2,13 +2,12 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>A division of the arena: its crest and name, and the stars won in it.</summary>
+/// <summary>A division of the arena with its crest, its name, and the stars won in it.</summary>
 public sealed class RankBadge : VerticalStackPanel
 {
-    /// <param name="game">The running game.</param>
     /// <param name="division">Counted from 1.</param>
-    /// <param name="score">The player's points; without them no stars are shown.</param>
-    /// <param name="size">Of the crest.</param>
+    /// <param name="score">The player's points. Without them, no stars are shown.</param>
+    /// <param name="size">The size of the crest.</param>
     public RankBadge(GameHost game, int division, int? score = null, int size = 150)
     {
         var rank = MasterRankData.GetRank(division);
@@ -17,6 +16,6 @@ public sealed class RankBadge : VerticalStackPanel
         if (score is { } points) Widgets.Add(new StarRow(game.Ui, Math.Max(24, size / 4), MasterRankData.GetStar(points)).Centered());
     }
 
-    /// <summary>The crest alone, for a row of a list.</summary>
+    /// <summary>Only the crest, for rows of a list.</summary>
     public static Widget Crest(GameHost game, int division, int size) => game.Ui.IconImage("rank/" + MasterRankData.GetRank(division).rankSprite.Split('/')[^1], size);
 }

@@ -3,7 +3,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>How likely somebody or something new is of each rarity, side by side in their colours.</summary>
+/// <summary>The chances of each rarity, side by side in their colours.</summary>
 sealed class RarityOdds : HorizontalStackPanel
 {
     const int Gap = 8;
@@ -20,6 +20,6 @@ sealed class RarityOdds : HorizontalStackPanel
         }
     }
 
-    /// <summary>At most two decimals, and none that say nothing.</summary>
+    /// <summary>With up to two decimals, without trailing zeros.</summary>
     public static string Percent(float rate) => rate.ToString("0.##", CultureInfo.InvariantCulture) + "%";
 }

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>Beams that turn slowly around something that shines.</summary>
+/// <summary>Slowly rotating beams of light, as a background.</summary>
 sealed class Rays : PictureView
 {
     const int Size = 800, Beams = 14;

@@ -2,7 +2,7 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>What a battle has earned, in one or two columns. They jump into their places one after the other.</summary>
+/// <summary>The rewards of a battle in one or two columns, which appear one after the other.</summary>
 sealed class RewardGrid : Grid
 {
     const int Gap = 10, HighRows = 3;
@@ -12,9 +12,8 @@ sealed class RewardGrid : Grid
     readonly Clock _clock;
     readonly int _width;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="clock">Of the scene that shows them.</param>
-    /// <param name="width">Of both columns.</param>
+    /// <param name="clock">The clock of the scene that shows them.</param>
+    /// <param name="width">The width of all columns together.</param>
     public RewardGrid(GameHost game, Clock clock, int width) => (_game, _clock, _width, ColumnSpacing, RowSpacing) = (game, clock, width, Gap, Gap);
 
     public void Show(IEnumerable<ItemReward> rewards, int columns = 2)
@@ -22,7 +21,7 @@ sealed class RewardGrid : Grid
         var cells = rewards.ToList();
         foreach (var (index, reward) in cells.Index())
         {
-            // A list of single lines is low as it is.
+            // The rewards of a single column are low already.
             if (columns > 1 && cells.Count > columns * HighRows) reward.Flatten();
             SetColumn(reward, index % columns);
             SetRow(reward, index / columns);
@@ -36,12 +35,12 @@ sealed class RewardGrid : Grid
         }
     }
 
-    /// <summary>Tells why there is nothing.</summary>
+    /// <summary>Explains why there are no rewards.</summary>
     public void Explain(string reason) => Widgets.Add(_game.Ui.Text(reason, TextStyles.Body, wraps: _width));
 
-    /// <summary>The server has not taken the battle.</summary>
-    /// <param name="refusal">Its own words.</param>
-    /// <param name="isUnheard">They are none: it hasn't answered yet.</param>
+    /// <summary>Explains that the server has not accepted the result of the battle.</summary>
+    /// <param name="refusal">The server's message.</param>
+    /// <param name="isUnheard">Whether the server hasn't answered yet, so that there is no message.</param>
     public void Refuse(string refusal, bool isUnheard)
     {
         if (isUnheard)

@@ -4,10 +4,10 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>Everything about one skill of a fighter, in a window. Where it can be trained, its next level stands beside it.</summary>
+/// <summary>A window with all details of a fighter's skill. If the skill can be trained, its next level is shown beside it.</summary>
 public sealed partial class SkillDetail(GameHost game, Character fighter, SkillCore.Skill skill)
 {
-    /// <summary>What the numbers of a skill mean.</summary>
+    /// <summary>Explains the numbers of a skill.</summary>
     public const string Legend = "DMG: what a blow takes. ACC: how often it hits. CRI: how often it hits harder. FS or SP: the fighting spirit that it costs. "
         + "Limit: how often it has been used in this wave, and how often it can be. "
         + "Behind an arrow: what the marked enemy loses, with its element, shields and weaknesses. "
@@ -21,25 +21,24 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     [GeneratedRegex(@"\d+-\d+(?= (AOE )?DMG)")]
     private static partial Regex DamageWords { get; }
 
-    /// <summary>"[Bled]" becomes the picture of the buff and its name, a link to what it means, and the damage that of this fighter.</summary>
+    /// <summary>The description with this fighter's damage. Buffs such as "[Bled]" become an icon and a name that links to their explanation.</summary>
     public static string Describe(SkillCore.Skill skill, Character fighter) => ShowBuffs(DamageWords.Replace(skill.description, Damage(skill, fighter)));
 
     public static string ShowBuffs(string description) => BuffWords.Replace(description, match =>
         BuffKind.Find(match.Groups[1].Value) is { Glyph: { } glyph, Type: var type }
             ? $"<link={type}><sprite={glyph}><color=yellow>{FighterWords.Spoken(type.ToString())}</color></link>" : match.Value);
 
-    /// <summary>What an effect does. Drain has only a few words for that, and some have nothing but their name.</summary>
+    /// <summary>Explains an effect. Drain only has a short text, and some effects have nothing but their name.</summary>
     public static string Explain(BuffKind kind) => kind.Hint.Length > 0 ? Brighten(kind.Hint.Trim())
         : FighterWords.Spoken(kind.Type.ToString()) + (kind.Type == Buff.BuffType.Drain ? $" : {kind.ShortText}" : "");
 
-    /// <summary>The purple of harmful effects can't be read on the purple of the panels.</summary>
+    /// <summary>Replaces the purple of harmful effects, which is unreadable on purple panels.</summary>
     public static string Brighten(string text) => text.Replace("#B200FF", "#F09CFF", StringComparison.Ordinal);
 
-    /// <summary>Damage, accuracy and chance of a critical hit; a cast has none. What the fighter, an item or the battle has changed stands out.</summary>
-    /// <param name="skill">The fighter's own copy.</param>
-    /// <param name="fighter">Whose skill it is.</param>
-    /// <param name="target">An enemy who may lose more or less than others.</param>
-    /// <param name="others">Whom it hits together with that one.</param>
+    /// <summary>Damage, accuracy and critical chance, or what a skill without damage is for. Values changed by the fighter, an item or the battle are coloured.</summary>
+    /// <param name="skill">The fighter's own copy, with bonuses from items.</param>
+    /// <param name="target">An enemy whose loss is shown, if it differs from the damage.</param>
+    /// <param name="others">All enemies that are hit together.</param>
     public static string Numbers(SkillCore.Skill skill, Character fighter, Character? target = null, List<Character>? others = null)
     {
         var bare = WithoutItems(skill, fighter);
@@ -51,7 +50,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         static string Mark(object value, int gain) => $"<color={(gain > 0 ? "good" : gain < 0 ? "bad" : "white")}>{value}</color>";
     }
 
-    /// <summary>" › 16-24", where this target loses more or less than what is dealt, and which element meets which where that is why.</summary>
+    /// <summary>" › 16-24": the target's loss if it differs from the damage, with both elements if they are the reason.</summary>
     static string Loss(SkillCore.Skill skill, Character fighter, Character? target)
     {
         if (target is null || target.side == fighter.side) return "";
@@ -62,7 +61,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         return $" › <color={(lost.High > dealt.High ? "good" : "bad")}>{(lost.Low == lost.High ? lost.Low : $"{lost.Low}-{lost.High}")}</color>{signs}";
     }
 
-    /// <summary>"ALL 60-90", what everybody loses together.</summary>
+    /// <summary>"ALL 60-90": the total loss of all targets.</summary>
     static string LossOfAll(SkillCore.Skill skill, Character fighter, List<Character>? targets)
     {
         if (targets is not { Count: > 1 } || targets[0].side == fighter.side) return "";
@@ -70,10 +69,9 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         return $"   ALL <color=gold>{losses.Sum(static loss => loss.Low)}-{losses.Sum(static loss => loss.High)}</color>";
     }
 
-    /// <summary>The same at length, where items tell how much they add: "ACC 90(+6)".</summary>
-    /// <param name="skill">The fighter's own copy.</param>
-    /// <param name="fighter">Whose skill it is.</param>
-    /// <param name="before">The level before: other damage than there stands out.</param>
+    /// <summary>A longer form of <see cref="Numbers"/> that shows separately what items add: "ACC 90(+6)".</summary>
+    /// <param name="skill">The fighter's own copy, with bonuses from items.</param>
+    /// <param name="before">The previous level. Damage that differs from it is coloured.</param>
     public static string Sums(SkillCore.Skill skill, Character fighter, SkillCore.Skill? before = null)
     {
         var bare = WithoutItems(skill, fighter);
@@ -87,16 +85,16 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             $"<color={(own > old ? "good" : own < old ? "bad" : "white")}>{own}</color>{(now > own ? $"<color=good>(+{now - own})</color>" : "")}";
     }
 
-    /// <summary>What training has made of a skill, always as it was and as it is: "DMG 12-19 › 15-24", "Apply x1 › x3 Res Up to allies." Empty where that is nothing.</summary>
+    /// <summary>The improvements of a trained skill, with the old and new values: "DMG 12-19 › 15-24", "Apply x1 › x3 Res Up to allies." Empty if there are none.</summary>
     public static string Compare(SkillCore.Skill skill, Character fighter, SkillCore.Skill trained, Character then)
     {
         var gains = new List<string>();
         if (skill.maxDamage > 0) Add("DMG", Damage(skill, fighter), Damage(trained, then));
         Add("ACC", $"{skill.accuracy}", $"{trained.accuracy}");
         Add("CRI", $"{GetCritical(skill, fighter)}%", $"{GetCritical(trained, then)}%");
-        // The damage has been told.
+        // Uses the same damage in both texts, because its change is already listed.
         var (before, now) = (DamageWords.Replace(skill.description, Damage(trained, then)), DamageWords.Replace(trained.description, Damage(trained, then)));
-        // A text that only leaves out what still happens takes nothing away.
+        // A new text that only omits an effect which still happens is not a change.
         var isShorter = before.StartsWith(now, StringComparison.OrdinalIgnoreCase) && skill.ListedIcons.SequenceEqual(trained.ListedIcons);
         if (!isShorter) gains.Add(ShowBuffs(CompareTexts(before, now)));
         if (gains.Count > 0) return string.Join("   ", gains);
@@ -108,7 +106,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         }
     }
 
-    /// <summary>The words that go, and after them those that come. Sentences that stay the same at the beginning are left out.</summary>
+    /// <summary>Shows the removed words, followed by the new ones. Unchanged sentences at the beginning are left out.</summary>
     static string CompareTexts(string before, string now)
     {
         string[] old = before.Split(' ', StringSplitOptions.RemoveEmptyEntries), next = now.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -116,13 +114,13 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         while (start < shortest && old[start] == next[start]) start++;
         while (end < shortest - start && old[^(end + 1)] == next[^(end + 1)]) end++;
         var sentence = Array.FindLastIndex(old, Math.Max(0, start - 1), static word => word.EndsWith('.')) + 1;
-        // Where only single words differ, each has its successor beside it.
+        // If the number of words is the same, each changed word is followed by its replacement.
         var changed = old.Length == next.Length ? old[start..^end].Zip(next[start..^end], static (one, other) => one == other ? one : $"{one} › <color=good>{other}</color>")
             : [.. old[start..^end], start + end < old.Length ? "›" : "", start + end < next.Length ? $"<color=good>{string.Join(' ', next[start..^end])}</color>" : "<color=bad>no longer</color>"];
         return string.Join(' ', [.. old[Math.Min(sentence, start)..start], .. changed, .. old[^end..]]);
     }
 
-    /// <summary>An ultimate grows in its own way, and no item reaches it.</summary>
+    /// <summary>Ultimates are returned unchanged, because they level up differently and items don't affect them.</summary>
     static SkillCore.Skill WithoutItems(SkillCore.Skill skill, Character fighter) =>
         skill.skillType == SkillCore.SkillType.Ultimate ? skill : fighter.Core.content.GetSkill(skill.ID)?.AtLevel(skill.level) ?? skill;
 
@@ -133,14 +131,14 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         _ => "For the team",
     };
 
-    /// <summary>The fighting spirit that a skill takes, behind its numbers.</summary>
+    /// <summary>The fighting spirit that a skill costs, to be appended to its numbers.</summary>
     public static string Price(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   FS <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
 
-    /// <summary>How much of a limited skill is spent.</summary>
+    /// <summary>How often a limited skill has been used.</summary>
     public static string Uses(SkillCore.Skill skill, Character fighter) =>
         skill.limit == -1 ? "" : $"   <color=bad>Limit : {fighter.skillUseCount.GetValueOrDefault(skill.ID)}/{skill.limit}</color>";
 
-    /// <summary>What a blow of this fighter deals now, before the target has its say.</summary>
+    /// <summary>The fighter's current damage, without the influence of a target.</summary>
     public static string Damage(SkillCore.Skill skill, Character fighter)
     {
         var (low, high) = GetDamage(skill, fighter);
@@ -150,15 +148,15 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <inheritdoc cref="Damage"/>
     public static (int Low, int High) GetDamage(SkillCore.Skill skill, Character fighter) => skill.skillProcess.Foresee(fighter);
 
-    /// <summary>How often a blow of this fighter is critical now, with all that adds to it, in per cent.</summary>
+    /// <summary>The fighter's current critical chance with all bonuses, in percent.</summary>
     public static int GetCritical(SkillCore.Skill skill, Character fighter) => Math.Clamp(skill.skillProcess.GetCriticalChance(fighter), 0, 100);
 
     public static bool IsCard(SkillCore.Skill skill) => skill.ID.Contains("CRD", StringComparison.Ordinal);
 
-    /// <summary>A skill point can go there, once: cards stay as they are.</summary>
+    /// <summary>Skills can be trained once, cards never.</summary>
     public static bool IsTrainable(SkillCore.Skill skill) => skill.level <= 1 && !IsCard(skill);
 
-    /// <summary>Spends a skill point. Without it the window only tells.</summary>
+    /// <summary>Spends a skill point. Without it, the skill can't be trained here.</summary>
     public Action? OnUpgrade { get; init; }
 
     public void Open()
@@ -185,7 +183,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
 
     Button Close() => game.Ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 84).Centered();
 
-    /// <summary>The skill one level on, with what the fighter's items add to it.</summary>
+    /// <summary>The next level of the skill, with the same bonuses from items.</summary>
     SkillCore.Skill Trained()
     {
         var (bare, next) = (game.Content.GetSkill(skill.ID)!.AtLevel(skill.level), game.Content.GetSkill(skill.ID)!.AtLevel(skill.level + 1));
@@ -196,9 +194,9 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         return next;
     }
 
-    /// <param name="shown">The skill at the level that is told about.</param>
-    /// <param name="before">The level before: what is better than there stands out.</param>
-    /// <param name="width">Of the texts.</param>
+    /// <param name="shown">The skill at the level to describe.</param>
+    /// <param name="before">The previous level. Improvements over it are coloured.</param>
+    /// <param name="width">The width of the text.</param>
     VerticalStackPanel Describe(SkillCore.Skill shown, SkillCore.Skill? before, int width)
     {
         var ui = game.Ui;

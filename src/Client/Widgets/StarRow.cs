@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>The three stars of a stage, won or still to win.</summary>
+/// <summary>The three stars of a stage, won or not.</summary>
 sealed class StarRow : HorizontalStackPanel
 {
     const int Size = 320;
@@ -15,17 +15,17 @@ sealed class StarRow : HorizontalStackPanel
         for (var star = 0; star < 3; star++) Widgets.Add(ui.Image(Star(ui, star < won), size));
     }
 
-    /// <summary>Tells what the second and the third star are for, on a ground of its own: there is always much going on behind it.</summary>
+    /// <summary>Explains the second and third star. It has its own background, because the scene behind it is busy.</summary>
     public static Panel RuleSign(Ui ui) => Sign(ui, "For three stars win the last wave with all four, and none in LAST STAND.");
 
-    /// <summary>The same for the lesson, where only two fight.</summary>
+    /// <summary>The rule for the tutorial battle, where only two fighters take part.</summary>
     public static Panel LessonSign(Ui ui, int won) =>
         Sign(ui, won > 1 ? "All that two can win! The third star is for a team of four." : "One more if nobody comes into LAST STAND. The third is for a team of four.");
 
     static Panel Sign(Ui ui, string text) => new Panel { Background = ui.Frames.Strip, Padding = new Thickness(18, 0), Height = 60 }.At(0, 0)
         .With(ui.Text(text, TextStyles.Small with { Color = Palette.Paper }).Middle());
 
-    /// <summary>A star of cut gold, or the dark bed that waits for one.</summary>
+    /// <summary>A golden star, or a dark one if it isn't won yet.</summary>
     public static Texture2D Star(Ui ui, bool isWon) => ui.Pictures.Get(isWon ? "star won" : "star open", Size, Size, canvas =>
     {
         canvas.Translate(Size / 2f, Size * .53f);
@@ -46,7 +46,7 @@ sealed class StarRow : HorizontalStackPanel
         (paint.Style, paint.Color) = (SKPaintStyle.Fill, isWon ? new(255, 204, 66) : Frames.Skia(Palette.PanelLight));
         canvas.DrawPath(outline, paint);
         if (!isWon) return;
-        // Each ray has a lit side and one in the shade.
+        // One half of each point is shaded.
         paint.Color = new(242, 150, 36);
         for (var ray = 0; ray < points.Length; ray += 2)
         {

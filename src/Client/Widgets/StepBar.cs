@@ -1,6 +1,6 @@
 namespace Dorvane.Client.Widgets;
 
-/// <summary>The steps of a way. Those that are done shine.</summary>
+/// <summary>A progress bar with separate steps.</summary>
 sealed class StepBar : HorizontalStackPanel
 {
     const int Gap = 5, High = 14;

@@ -3,11 +3,11 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Widgets;
 
 /// <summary>A page of a screen.</summary>
-/// <param name="Name">Also what the tab is called for those who can't see it.</param>
-/// <param name="Icon">Stands before the name.</param>
+/// <param name="Name">The label, and the id of the button.</param>
+/// <param name="Icon">Shown before the name.</param>
 public sealed record Tab(string Name, string Icon = "");
 
-/// <summary>Pages of a screen side by side, one of them open. A red number says that something waits there.</summary>
+/// <summary>The tabs of a screen. A red number shows how many things wait on a page.</summary>
 public sealed class Tabs : HorizontalStackPanel
 {
     const int High = 68;
@@ -23,7 +23,7 @@ public sealed class Tabs : HorizontalStackPanel
         Selected = selected;
     }
 
-    /// <summary>Setting it from code tells nobody.</summary>
+    /// <summary>Setting it doesn't call the handler, which is only for clicks.</summary>
     public int Selected
     {
         get;
@@ -35,7 +35,7 @@ public sealed class Tabs : HorizontalStackPanel
         }
     }
 
-    /// <summary>How many things wait on a page; 0 takes the number away.</summary>
+    /// <summary>Sets the number on a tab; 0 hides it.</summary>
     public void SetCount(int tab, int count) => _tabs[tab].Badge.Count = count;
 
     void Add(int index, Tab tab)

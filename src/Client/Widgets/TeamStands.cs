@@ -4,24 +4,23 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>Four fighters alive side by side, the front line where the enemies come from. A click tells more of one; an empty stand waits for one.</summary>
+/// <summary>The four animated fighters of a team side by side, with the front line on the right. A click on a fighter shows details.</summary>
 public sealed class TeamStands : Panel
 {
-    /// <summary>From here on there is room for a plate of two lines under everybody.</summary>
+    /// <summary>The smallest distance that leaves room for name plates with two lines.</summary>
     const int Wide = 240;
 
-    /// <summary>Taller fighters deserve pictures of their own size.</summary>
+    /// <summary>Fighters taller than this need pictures of a higher resolution.</summary>
     const int LargeHeight = 640;
 
     readonly FighterView?[] _views = new FighterView?[Team.Size];
     readonly int _step;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="team">By their places, the front line first.</param>
-    /// <param name="height">Of a fighter, with room above for hats and jumps.</param>
-    /// <param name="step">From one to the next.</param>
-    /// <param name="onAdd">Fills an empty stand; without it nothing stands there.</param>
-    /// <param name="onSelect">What a click on somebody does, in place of telling more. Held, he tells it all the same.</param>
+    /// <param name="team">The fighters by position, the front line first.</param>
+    /// <param name="height">The height of a fighter, including room for hats and jumps.</param>
+    /// <param name="step">The distance from one fighter to the next.</param>
+    /// <param name="onAdd">Called by the button on an empty stand. Without it, there is no button.</param>
+    /// <param name="onSelect">Called when a fighter is clicked, instead of showing details. These are then shown when the fighter is held.</param>
     public TeamStands(GameHost game, IReadOnlyList<Fighter?> team, int height, int step, Action? onAdd = null, Action<Fighter>? onSelect = null)
     {
         var ui = game.Ui;
@@ -54,15 +53,15 @@ public sealed class TeamStands : Panel
         }
     }
 
-    /// <summary>Lets one of them move. An empty stand keeps still.</summary>
+    /// <summary>Animates a fighter. Does nothing for an empty stand.</summary>
     public void Play(int slot, FigurePose pose) => _views[slot]?.Play(pose);
 
-    /// <summary>Puts one of them beside its place, by so many pixels.</summary>
+    /// <summary>Moves a fighter sideways from its position, in pixels.</summary>
     public void Shift(int slot, int by) => _views[slot]?.Parent.Left = LeftOf(slot) + by;
 
     int LeftOf(int slot) => (Team.Size - 1 - slot) * _step;
 
-    /// <summary>In pairs they look at each other.</summary>
+    /// <summary>Makes the fighters face each other in pairs.</summary>
     public void Pair()
     {
         for (var slot = 0; slot < _views.Length; slot += 2) _views[slot]?.IsMirrored = true;

@@ -4,11 +4,9 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>A box opens: it shakes, light breaks out, and one thing after the other jumps into view.</summary>
-/// <param name="game">The running game.</param>
-/// <param name="title">What opens.</param>
-/// <param name="icon">How it looks before.</param>
-/// <param name="things">What is in it. The rarest come first.</param>
+/// <summary>The opening of a box: it shakes, light bursts out, and the items appear one after the other.</summary>
+/// <param name="icon">The picture of the closed box.</param>
+/// <param name="things">The content. The rarest items are shown first.</param>
 sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Item> things)
 {
     const int Width = Canvas.Width, Middle = 450, Columns = 5, CellWidth = 250, CellHeight = 250, LightSize = 1000;
@@ -17,16 +15,16 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     readonly List<Item> _things = [.. things.OrderByDescending(static item => item.rarity)];
     readonly Panel _stage = new Panel().Sized(Width, Canvas.Height);
 
-    /// <summary>Seconds that it shakes before. What has just been forged is ready at once.</summary>
+    /// <summary>How long the box shakes, in seconds. 0 for items that were just crafted.</summary>
     public float Suspense { get; init; } = 1.1f;
 
-    /// <summary>What is heard when the light breaks out.</summary>
+    /// <summary>The sound of the opening.</summary>
     public string Fanfare { get; init; } = "UI_OPENINGDV";
 
-    /// <summary>Says under the things what has been done.</summary>
+    /// <summary>A text below the items that tells what has been done.</summary>
     public string Notice { get; init; } = "";
 
-    /// <summary>So many of a thing, as the player gets it.</summary>
+    /// <summary>An item with its amount and rarity, as the player gets it.</summary>
     public static Item Thing(GameHost game, int item_id, int amount)
     {
         var item = MasterItemData.Take(item_id, amount) ?? new() { item_id = item_id, amount = amount };
@@ -34,11 +32,11 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         return item;
     }
 
-    /// <param name="collected">The player has seen everything.</param>
+    /// <param name="collected">Called when the player has closed the view.</param>
     public void Open(Action? collected = null)
     {
         var ui = game.Ui;
-        // What is common still shines like a find.
+        // Common items get a golden light, too.
         var rarity = _things.Max(static item => item.rarity);
         var light = new Rays(game, rarity > 1 ? Rarities.ColorOf(rarity) : Palette.Gold).Sized(LightSize, LightSize).At((Width - LightSize) / 2, Middle - LightSize / 2);
         var box = ui.IconImage(icon, 300).At(Width / 2 - 150, Middle - 150);
@@ -59,7 +57,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         }, Ease.Linear, () => Burst(light, box));
     }
 
-    /// <summary>It still covers the screen while the stage jumps into its size.</summary>
+    /// <summary>Larger than the screen, to cover it while the stage is still growing to its size.</summary>
     static Panel Sheet(Color color) => new Panel { Background = new SolidBrush(color), Scale = new(1.5f), TransformOrigin = new(.5f, .5f) }.Sized(Width, Canvas.Height);
 
     void Burst(Widget light, Widget box)
@@ -79,7 +77,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
 
     IEnumerator<float> ShowThings()
     {
-        // A single find has the light for itself, and says what it is good for.
+        // A single item is shown larger, with its effect.
         const float great = 1.5f;
         var ui = game.Ui;
         var size = _things.Count == 1 ? great : 1;
@@ -92,15 +90,15 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
             yield return Math.Min(Step, Longest / _things.Count);
             var cell = new ItemThumbnail(game, one => new ItemWindow(game, one).Open());
             cell.SetItemData(item);
-            // Their cells tell no amount.
+            // The cells of these items show no amount.
             var name = (item.IsArtifact || item.IsStone) && item.amount > 1 ? $"{item.item_name} x{item.amount}" : item.item_name;
-            // The last row is shorter, and in the middle.
+            // Centres the last row if it is shorter.
             var missing = index / Columns == rows - 1 && rows > 1 ? rows * Columns - _things.Count : 0;
             var thing = new VerticalStackPanel { Spacing = 10, Width = CellWidth, TransformOrigin = new(.5f, .3f) }
                 .At(index % Columns * CellWidth + missing * CellWidth / 2, index / Columns * CellHeight)
                 .With(cell.Centered(), ui.Text(name, TextStyles.SmallButton, TextAlign.Center, CellWidth - 20).Centered());
             grid.Widgets.Add(thing);
-            // There is something to scroll only when it lies there.
+            // Grows with the shown items, so that nobody can scroll to empty rows.
             grid.Height = (index / Columns + 1) * CellHeight;
             game.Sound.PlaySFX("UI_ITEMACQUIRED");
             game.Clock.Animate(_stage, .3f, t => thing.Scale = new Vector2(size * (.2f + .8f * t)), Ease.Overshoot);

@@ -5,14 +5,14 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>Energy and balances, as every screen shows them in its upper right corner.</summary>
+/// <summary>Energy and balances in the upper right corner of every screen.</summary>
 public sealed class UserStatusBar : HorizontalStackPanel
 {
-    /// <summary>What the arena's own energy means to a player.</summary>
+    /// <summary>Explains the arena's own energy to players.</summary>
     public static readonly string PaidFights =
         $"{PVP.FullEnergy} fights a day against bots and absent players are paid, and all against somebody who is there. Every one takes energy.";
 
-    /// <summary>What is counted instead of lying in the bag, and what it is good for.</summary>
+    /// <summary>Items that are shown as a balance instead of in the bag, with their use.</summary>
     static readonly Dictionary<int, (string Icon, string Name, string Use)> Balances = new()
     {
         [Item.Energy] = ("energy", "Energy", "Every battle takes some. A point comes back every minute."),
@@ -29,7 +29,7 @@ public sealed class UserStatusBar : HorizontalStackPanel
     {
         (_game, Spacing, HorizontalAlignment, VerticalAlignment, Left, Top) = (game, 12, HorizontalAlignment.Right, VerticalAlignment.Top, -28, 24);
         var session = game.Session;
-        // The arena counts fights instead of energy, and has a token of its own.
+        // The arena has its own currency, and counts paid fights instead of energy.
         if (session.isPVP)
         {
             Add("ui/arena", "Paid fights", PaidFights, () => $"{session.userStatus?.pvp.pvp_energy}<size=24>/{PVP.FullEnergy} <color=quiet>PAID FIGHTS", 300);
@@ -46,14 +46,14 @@ public sealed class UserStatusBar : HorizontalStackPanel
         Refresh();
     }
 
-    /// <summary>Takes the numbers from the session; it asks nobody.</summary>
+    /// <summary>Updates the numbers from the session, without a request.</summary>
     public void Refresh()
     {
         foreach (var (_, text, value) in _entries) text.Text = value();
     }
 
-    /// <summary>What has been earned flies into its balance, which counts it then. What has none here waits in the bag.</summary>
-    /// <param name="earned">All of it, and the place where each thing was shown.</param>
+    /// <summary>Lets earned items fly to their balances, which are updated on arrival. Items without a balance here are skipped.</summary>
+    /// <param name="earned">The items, each with the place where it was shown.</param>
     public void Collect(params IEnumerable<(Item Thing, Rectangle Place)> earned)
     {
         const int pile = 6, shower = 5, spread = 26;
@@ -67,7 +67,7 @@ public sealed class UserStatusBar : HorizontalStackPanel
             isFlying = true;
             var to = balance.Place().Center;
             _game.Screen.Fly($"item/{thing.item_id}", place.Center, to, Refresh);
-            // A great pile rains.
+            // If there are many items, each of them is shown as several flying icons.
             for (var drop = 1; things.Count > pile && drop < shower; drop++)
             {
                 var from = place.Center + new Point((drop * 37 + index * 23) % (2 * spread) - spread, (drop * 53 + index * 31) % (2 * spread) - spread);
@@ -79,7 +79,7 @@ public sealed class UserStatusBar : HorizontalStackPanel
 
     public override void InternalRender(RenderContext context)
     {
-        // Whatever the session has learnt without telling this screen shows at the full hour.
+        // Shows changes of the session that weren't reported to this widget, once an hour.
         if (DateTime.Now.Hour is var hour && hour != _game.Session.lastRefreshUserStatusHour)
         {
             _game.Session.lastRefreshUserStatusHour = hour;
@@ -88,16 +88,15 @@ public sealed class UserStatusBar : HorizontalStackPanel
         base.InternalRender(context);
     }
 
-    /// <summary>What money and energy are good for, before the words that all things have. Null for anything else.</summary>
+    /// <summary>Explains money and energy: first their use, then the general description. Null for all other items.</summary>
     public static string? Explain(int item_id) =>
         Balances.TryGetValue(item_id, out var balance) ? $"{balance.Use}\n\n<color=quiet>{MasterItemData.Find(item_id)?.description}" : null;
 
-    /// <summary>Only what it is good for.</summary>
     public static string TellUse(int item_id) => Balances.GetValueOrDefault(item_id).Use ?? "";
 
     void Add(int item_id, Func<string> value, int width = 150) => Add(Balances[item_id].Icon, Balances[item_id].Name, Explain(item_id)!, value, width);
 
-    /// <summary>A number, and what it is for whoever clicks on it.</summary>
+    /// <summary>Adds a number that shows an explanation when it is clicked.</summary>
     void Add(string icon, string name, string about, Func<string> value, int width = 150)
     {
         var ui = _game.Ui;
@@ -108,6 +107,6 @@ public sealed class UserStatusBar : HorizontalStackPanel
         _entries.Add((icon, text, value));
     }
 
-    /// <summary>Whole and exact, as prices are compared with it.</summary>
+    /// <summary>Not rounded, so that it can be compared with prices.</summary>
     static string Amount(double? balance) => (balance ?? 0).ToString("G15", CultureInfo.InvariantCulture);
 }

@@ -2,14 +2,14 @@ using Dorvane.Engine.Sound;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>How loud the game is: all of it, its music and its sounds. The last two can be switched off.</summary>
+/// <summary>Sliders for the overall volume, the music and the sounds. The last two can be muted.</summary>
 public static class VolumeRows
 {
     const int LabelWidth = 300;
 
     public static IEnumerable<Widget> Create(Ui ui, SoundController sound, int width)
     {
-        // It has no switch; a sign stands where the others have theirs.
+        // The overall volume can't be muted, so it has an icon in place of a switch.
         var all = new HorizontalStackPanel { Spacing = 20 }.Middle().With(
             new Panel().Sized(112, 60).With(ui.IconImage("ui/sound", 52).Centered().Middle()), ui.Text("Volume", TextStyles.Body).Middle());
         yield return Row(all, sound.GlobalVolume, value => sound.GlobalVolume = value);

@@ -6,11 +6,11 @@ using Dorvane.Rules.Records;
 namespace DV;
 
 /// <summary>
-/// The one place that reports how the game is played. Reports go to a file in the player's folder and nowhere else, and only with the player's consent.
+/// Reports how the game is played. Events are written to a file in the player's folder, are sent nowhere, and need the player's consent.
 /// </summary>
 public sealed class AnalyticManager(ISavedSettings settings)
 {
-    /// <summary>What the player has done, a line each. A full file makes room for the next, and only the last two are kept.</summary>
+    /// <summary>The event log, with one event per line. When it is full, it becomes the old one, so there are never more than two files.</summary>
     public const string LogFile = "play-log.txt", OldLogFile = "play-log-old.txt";
 
     const string Consent = "ANALYTICS_CONSENT";
@@ -52,7 +52,7 @@ public sealed class AnalyticManager(ISavedSettings settings)
         SendCustomEvent("battleEnded", report);
     }
 
-    /// <summary>How often this device has played the stage, this time included.</summary>
+    /// <summary>How often the stage was played on this device, including this time.</summary>
     int GetPlayCount(string stageId)
     {
         var key = "PLAY_COUNT" + stageId;
@@ -79,7 +79,7 @@ public sealed class AnalyticManager(ISavedSettings settings)
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // A full disk must not end the fight that is told about.
+            // A write error, such as a full disk, must not end the battle that is being logged.
             Trace.TraceWarning(failure.Message);
         }
     }

@@ -2,10 +2,10 @@ using Microsoft.Extensions.DependencyInjection;
 
 namespace DV;
 
-/// <summary>Puts the backend together: one of each for as long as the game runs.</summary>
+/// <summary>Registers the services of the backend, all of them as singletons.</summary>
 public static class AppInstaller
 {
-    /// <summary>The game itself adds its <see cref="ISavedSettings"/> and the <see cref="ServerConfig"/> of the server it plays on.</summary>
+    /// <summary>The caller also has to register <see cref="ISavedSettings"/> and the <see cref="ServerConfig"/>.</summary>
     public static IServiceCollection InstallBindings(this IServiceCollection services) => services
         .AddSingleton<IGameSession, GameSession>()
         .AddSingleton<CacheSession>()

@@ -3,12 +3,12 @@ using Dorvane.Rules.Messages;
 
 namespace DV;
 
-/// <summary>Answers that are kept for the next visit to a screen.</summary>
+/// <summary>Stores answers of the server for the next visit to a screen.</summary>
 public sealed class CacheSession(ISavedSettings settings)
 {
     public void SaveObject<T>(string key, T obj) => settings.SetString(key, GameJson.Write(obj));
 
-    /// <summary>The answer as it was kept. One that can't be read any more is dropped, and counts as none.</summary>
+    /// <summary>The stored answer, or null. An answer that can't be read any more is deleted.</summary>
     public T? LoadObject<T>(string key) where T : class?
     {
         if (settings.GetString(key) is not { Length: > 0 } text) return null;

@@ -10,8 +10,8 @@ namespace DV;
 public enum EntryPoint { LOBBY, LOBBY_INVENTORY, LOBBY_FIGHTER }
 
 /// <summary>
-/// Everything the running game knows of its player, and what one screen leaves for the next.
-/// Lists are replaced whole by each load: never keep an old one.
+/// All data about the signed-in player, and what one screen leaves for the next.
+/// Each load replaces whole lists, so don't keep references to old ones.
 /// </summary>
 public interface IGameSession
 {
@@ -20,7 +20,7 @@ public interface IGameSession
     string elixirNickname { get; set; }
     string halvoraToken { get; set; }
     Consul? consul { get; set; }
-    /// <summary>Signing in replaces it by what the server has.</summary>
+    /// <summary>Replaced by the server's content at sign-in.</summary>
     GameContent content { get; set; }
     List<string> sceneHistory { get; }
     EntryPoint entryPoint { get; set; }
@@ -36,16 +36,16 @@ public interface IGameSession
     List<Quest>? userQuests { get; set; }
     List<HalvoraQuest>? halvoraQuests { get; set; }
     Fighter? getFighterById(int? fighterId);
-    /// <summary>What the server has asked for the next level, by the level that a fighter has.</summary>
+    /// <summary>The cost of the next level, by the fighter's current level, as last sent by the server.</summary>
     Dictionary<int, UpgradeRequiredResponse> levelCosts { get; }
 
     List<Team>? teams { get; set; }
     int currentTeamId { get; set; }
     int selectedTeamId { get; set; }
-    /// <summary>Until the player chooses others for the arena (<see cref="Team.Current"/>), the current team fights there too.</summary>
+    /// <summary>The current team (<see cref="Team.Current"/>), until the player chooses another one for the arena.</summary>
     int attackerTeamId { get; set; }
     int defenderTeamId { get; set; }
-    /// <summary>What the next team screen is for: 0 the normal team, 1 the arena's attackers, 2 its defenders.</summary>
+    /// <summary>The purpose of the next team screen: 0 the normal team, 1 the arena's attackers, 2 its defenders.</summary>
     int teamSetupType { get; set; }
 
     List<Stage>? stages { get; set; }
@@ -59,20 +59,20 @@ public interface IGameSession
 
     /// <summary>Mode of the next battle: 1 a stage, 2 the arena.</summary>
     int gameMode { get; set; }
-    /// <summary>Stands for the running battle on the server.</summary>
+    /// <summary>Identifies the running battle on the server.</summary>
     string sessionToken { get; set; }
-    /// <summary>What the server says that it begins with.</summary>
+    /// <summary>The conditions under which the battle starts, as set by the server.</summary>
     BattleTerms? battleTerms { get; set; }
     /// <summary>Counters of the last battle, for reports.</summary>
     QuestManager questManager { get; set; }
 
-    /// <summary>The player comes from the arena: the market is its shop, and the bar above counts its tokens.</summary>
+    /// <summary>Whether the player comes from the arena: the market is then the arena's shop, and the status bar shows its tokens.</summary>
     bool isPVP { get; set; }
     PvpType pvpType { get; set; }
     int pvpBattleId { get; set; }
     string pvpRoomID { get; set; }
     FindMatchResponse? opponentData { get; set; }
-    /// <summary>Who attacks in a match between two people, as the relay knows them.</summary>
+    /// <summary>The attacker in a match between two people, as described by the relay.</summary>
     Client? attackerData { get; set; }
     Client? defenderData { get; set; }
 

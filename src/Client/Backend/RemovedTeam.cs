@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace DV;
 
-/// <summary>The team that was deleted last. It can come back as it was.</summary>
-/// <param name="Place">Where it stood among the others.</param>
-/// <param name="Uses">What it was used for, as <see cref="ITeamUseCase.SelectTeam"/> counts that.</param>
+/// <summary>The last deleted team, with all that is needed to restore it.</summary>
+/// <param name="Place">Its index in the list of teams.</param>
+/// <param name="Uses">What it was selected for, in the numbers of <see cref="ITeamUseCase.SelectTeam"/>.</param>
 public sealed record RemovedTeam(Team Team, int Place, IReadOnlyList<int> Uses);

@@ -3,22 +3,22 @@ using System.Diagnostics;
 namespace DV;
 
 /// <summary>
-/// One call of a screen to the backend. It says who listens, and whoever asks for an answer gets it as what it is:
+/// A call from a screen to the backend, with handlers for its result, errors and progress:
 /// <code>_ = UseCase.Init(Left).withAction(() => shop.Purchase(product, 1)).withErrorAction(Warn).withSuccessAction(bought => Show(bought.purchasedItems)).excute();</code>
 /// </summary>
 public sealed class UseCase
 {
-    // Goes along with the operation through all its awaits, so progress reaches the screen that asked, however many others do.
+    // Stays with an operation through all its awaits, so that progress is reported to the right screen even if several operations are running.
     static readonly AsyncLocal<Action<string>?> Progress = new();
 
     readonly CancellationToken _left;
 
     UseCase(CancellationToken left) => _left = left;
 
-    /// <param name="left">Ends the listening: a screen hands its own, so that it hears nothing any more once it is gone.</param>
+    /// <param name="left">Cancelled by the screen when it closes, so that no handler is called afterwards.</param>
     public static UseCase Init(CancellationToken left = default) => new(left);
 
-    /// <summary>What to do: an operation of one of the use cases, or several in a row.</summary>
+    /// <summary>The operation: one of the use cases, or several in a row.</summary>
     public UseCase<T> withAction<T>(Func<Task<T>> action) where T : class? => new(action, _left);
 
     /// <inheritdoc cref="withAction{T}"/>
@@ -30,7 +30,7 @@ public sealed class UseCase
 
     internal static void Report(string message) => Progress.Value?.Invoke(message);
 
-    /// <summary>Runs an operation whose progress goes to the listener. What is started after it has listeners of its own.</summary>
+    /// <summary>Runs an operation that reports its progress to <paramref name="onUpdate"/>. Later operations of the caller have their own handlers.</summary>
     internal static async Task<T> Run<T>(Func<Task<T>> action, Action<string>? onUpdate)
     {
         Progress.Value = onUpdate;
@@ -38,7 +38,7 @@ public sealed class UseCase
     }
 }
 
-/// <summary>A call whose screen hears a <typeparamref name="T"/>, or why there is none.</summary>
+/// <summary>A call that ends with a <typeparamref name="T"/> or an error.</summary>
 public sealed class UseCase<T> where T : class?
 {
     readonly Func<Task<T>> _action;
@@ -52,45 +52,45 @@ public sealed class UseCase<T> where T : class?
 
     internal UseCase(Func<Task<T>> action, CancellationToken left) => (_action, _left) = (action, left);
 
-    /// <summary>Hears why the operation ended early.</summary>
+    /// <summary>Called with the reason if the operation fails.</summary>
     public UseCase<T> withErrorAction(Action<DvRusult.Error> action)
     {
         _onError = action;
         return this;
     }
 
-    /// <summary>Hears the answer when all is done and the session holds what has changed.</summary>
+    /// <summary>Called with the answer, after the session has been updated.</summary>
     public UseCase<T> withSuccessAction(Action<T> action)
     {
         _onSuccess = action;
         return this;
     }
 
-    /// <summary>The same for whoever needs no answer.</summary>
+    /// <summary>For handlers that don't need the answer.</summary>
     public UseCase<T> withSuccessAction(Action action) => withSuccessAction(_ => action());
 
-    /// <summary>Hears how far a long operation has come.</summary>
+    /// <summary>Called with the progress of a long operation.</summary>
     public UseCase<T> withUpdateAction(Action<string> action)
     {
         _onUpdate = action;
         return this;
     }
 
-    /// <summary>Keeps the answer under the key, and takes it from there the next time.</summary>
+    /// <summary>Stores the answer under this key, and uses it for the next call.</summary>
     public UseCase<T> withCache(CacheSession cacheSession, string cacheKey)
     {
         (_cache, _cacheKey) = (cacheSession, cacheKey);
         return this;
     }
 
-    /// <summary>True asks the server even when an answer is kept.</summary>
+    /// <summary>If true, the server is asked even if there is a stored answer.</summary>
     public UseCase<T> withRefresh(bool isRefresh)
     {
         _isRefresh = isRefresh;
         return this;
     }
 
-    /// <summary>Starts the call. It never fails: what goes wrong is told to the error action.</summary>
+    /// <summary>Starts the call. Never throws: all errors are passed to the error handler.</summary>
     public async Task excute()
     {
         try
@@ -104,7 +104,7 @@ public sealed class UseCase<T> where T : class?
         }
         catch (Exception fault)
         {
-            // A fault of the game must not leave the player behind a loading panel.
+            // Unexpected exceptions are passed on as well, so that the player isn't left with a loading panel.
             Trace.TraceError(fault.ToString());
             Fail(0, fault.Message);
         }

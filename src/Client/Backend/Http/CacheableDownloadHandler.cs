@@ -4,11 +4,11 @@ using System.Text;
 
 namespace DV;
 
-/// <summary>Downloads files and keeps each with the tag that its server gave it. The next time the server only says whether the file has changed.</summary>
+/// <summary>Downloads files and stores them with their ETags, so that unchanged files needn't be downloaded again.</summary>
 public sealed class CacheableDownloadHandler(HttpClient http, string folder)
 {
-    /// <summary>The file as it is now; null when there is none. The status is <see cref="HttpStatusCode.NotModified"/> for one that was kept.</summary>
-    /// <exception cref="HttpRequestException">Nobody answers.</exception>
+    /// <summary>The current file, or null if there is none. The status is <see cref="HttpStatusCode.NotModified"/> if it was stored before.</summary>
+    /// <exception cref="HttpRequestException">The server can't be reached.</exception>
     public async Task<(HttpStatusCode Status, byte[]? Data)> GetData(string url)
     {
         using var request = new HttpRequestMessage(HttpMethod.Get, url);
@@ -21,7 +21,7 @@ public sealed class CacheableDownloadHandler(HttpClient http, string folder)
         return (response.StatusCode, data);
     }
 
-    /// <summary>Null unless the file itself is there, too.</summary>
+    /// <summary>Null unless the file itself exists, too.</summary>
     string? GetCacheEtag(string url)
     {
         var path = GetCachePath(url);
@@ -34,7 +34,7 @@ public sealed class CacheableDownloadHandler(HttpClient http, string folder)
         return File.Exists(path) ? File.ReadAllBytes(path) : null;
     }
 
-    /// <summary>A file never stands beside the tag of another one, whenever the program ends.</summary>
+    /// <summary>Deletes the old tag first and writes the new one last, so a file never has the wrong tag, even if the program ends in between.</summary>
     void SaveCache(string url, string etag, byte[] data)
     {
         var path = GetCachePath(url);

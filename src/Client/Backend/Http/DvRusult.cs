@@ -1,14 +1,14 @@
 namespace DV;
 
-/// <summary>How a call ends that did not work out. One that did ends with its answer.</summary>
+/// <summary>The result of a call that failed. A successful one returns its answer.</summary>
 public static class DvRusult
 {
-    /// <param name="errorCode">The status of the server's answer, 0 without an answer.</param>
-    /// <param name="errorMessage">The reason, as the player may read it.</param>
+    /// <param name="errorCode">The HTTP status of the answer; 0 if there was none.</param>
+    /// <param name="errorMessage">The reason, in words for the player.</param>
     public sealed record Error(int errorCode, string errorMessage);
 }
 
-/// <summary>The server could not be asked, or it refused. The operation that needed the answer ends with it.</summary>
+/// <summary>Thrown if the server can't be reached or refuses a request. It ends the whole operation.</summary>
 public sealed class RequestFailedException(int errorCode, string errorMessage) : Exception(errorMessage)
 {
     public int ErrorCode { get; } = errorCode;

@@ -2,7 +2,7 @@ using System.Net;
 
 namespace DV;
 
-/// <summary>The proxy that this computer is set to, for everything but the computer itself: no proxy could find the game's own server.</summary>
+/// <summary>The system's proxy, except for addresses on this computer: no proxy could reach a game server that runs here.</summary>
 public sealed class OutwardProxy : IWebProxy
 {
     public ICredentials? Credentials

@@ -3,16 +3,16 @@ using Dorvane.Rules.Messages;
 namespace DV;
 
 /// <summary>
-/// Asks once more, on a new connection, when the first one is cut or stays silent. After a computer has slept, or has changed its network,
-/// its old connections are dead without knowing it. Only what can't happen twice is asked again.
+/// Repeats a request once on a new connection if the first one breaks or stays silent. After a computer has slept or changed its network,
+/// its old connections are dead without any sign of it. Only requests that can't take effect twice are repeated.
 /// </summary>
-/// <param name="line">The network.</param>
-/// <param name="patience">For the first try; the second one has three times as much, as the server may have much to do. 10 s unless it is given.</param>
+/// <param name="line">The handler that sends the requests.</param>
+/// <param name="patience">The timeout of the first try, 10 s by default. The second one gets three times as long, because the server may be busy.</param>
 public sealed class SecondTryHandler(HttpMessageHandler line, TimeSpan? patience = null) : DelegatingHandler(line)
 {
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
-    /// <summary>Whoever has waited in vain on one dead connection finds none of the others any more.</summary>
+    /// <summary>Shorter than the first timeout: when that has passed, the other dead connections are already closed.</summary>
     static readonly TimeSpan LongestIdle = TimeSpan.FromSeconds(7);
 
     readonly TimeSpan _patience = patience ?? Patience;

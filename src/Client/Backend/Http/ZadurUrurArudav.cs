@@ -7,30 +7,30 @@ using Dorvane.Rules.Messages;
 
 namespace DV;
 
-/// <summary>The request client: one request out, its answer back as a record.</summary>
+/// <summary>The HTTP client for all requests. Sends and receives records as JSON.</summary>
 public sealed class ZadurUrurArudav(HttpMessageHandler? handler = null) : IDisposable
 {
     readonly HttpClient _http = new(handler ?? SecondTryHandler.OverNetwork());
 
-    /// <summary>Changes whose answer never came, and their numbers. Whoever asks for the same again gets that answer, and pays once.</summary>
+    /// <summary>Numbers of changes whose answers were lost. Repeating the same request reuses its number, so the server carries out the change, and charges for it, only once.</summary>
     readonly ConcurrentDictionary<string, string> _unanswered = [];
 
-    /// <summary>Ends with a <see cref="RequestFailedException"/> unless the server has done what was asked. Asked for a text, it gives the answer as it came.</summary>
-    /// <param name="authorization">The whole value of the header; null sends none.</param>
-    /// <param name="isChange">It mustn't happen twice, so the server is told its number.</param>
+    /// <summary>Throws a <see cref="RequestFailedException"/> unless the server has done what was asked. If <typeparamref name="T"/> is string, returns the unparsed answer.</summary>
+    /// <param name="authorization">The complete value of the header; null for none.</param>
+    /// <param name="isChange">Whether the request must not take effect twice. It then gets a number by which the server recognises repetitions.</param>
     public async Task<T> Send<T>(HttpMethod method, string url, object? body, string? authorization, bool isChange = false) where T : class
     {
-        // Queries can hold an e-mail address, and bodies a password: neither belongs in a log.
+        // Queries can contain an e-mail address and bodies a password, which don't belong in a log.
         Trace.WriteLine($"HTTP {method}: {url.Split('?')[0]}");
         using var request = new HttpRequestMessage(method, url);
         var content = body is null ? [] : JsonSerializer.SerializeToUtf8Bytes(body, GameJson.Options);
         request.Content = new ByteArrayContent(content);
         request.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
         request.Headers.Accept.Add(new MediaTypeWithQualityHeaderValue("application/json"));
-        // Partners get values that are no scheme and token, and a player who is not signed in an empty token.
+        // Not validated, because partners expect values without a scheme, and the token is empty before sign-in.
         if (authorization is not null) request.Headers.TryAddWithoutValidation("Authorization", authorization);
 
-        // Answers are read beside the game's own thread; the caller goes on where it was.
+        // Reads the answer outside the game thread; the caller still continues on its own thread.
         var (status, text) = await (isChange ? Change(request, content) : Exchange(request)).ConfigureAwait(false);
         if ((int)status >= 400) throw Refused((int)status, GameJson.TryRead<CommonResponse>(text));
         if (typeof(T) == typeof(string)) return (T)(object)text;
@@ -48,7 +48,7 @@ public sealed class ZadurUrurArudav(HttpMessageHandler? handler = null) : IDispo
         try
         {
             var answer = await Exchange(request).ConfigureAwait(false);
-            // Higher ones can come from a proxy that has lost the server's answer.
+            // Errors from 500 on can come from a proxy that has lost the server's answer.
             isAnswered = answer.Status < HttpStatusCode.InternalServerError;
             return answer;
         }

@@ -1,6 +1,6 @@
 namespace DV;
 
-/// <summary>Base of the lists of requests: it knows the server's address and who is signed in.</summary>
+/// <summary>Base class for lists of requests. Adds the server's address and the player's token.</summary>
 public abstract class BaseApiRepository(IGameSession session, ServerConfig config, ZadurUrurArudav client)
 {
     protected IGameSession Session { get; } = session;
@@ -10,14 +10,14 @@ public abstract class BaseApiRepository(IGameSession session, ServerConfig confi
     protected Task<T> Post<T>(string path, object body) where T : class => Change<T>(HttpMethod.Post, path, body);
     protected Task<T> Put<T>(string path, object body) where T : class => Change<T>(HttpMethod.Put, path, body);
 
-    /// <summary>When the answer is lost and the player asks again, it still happens once.</summary>
+    /// <summary>For changes: if the answer is lost and the player tries again, the change is still made only once.</summary>
     protected Task<T> Change<T>(HttpMethod method, string path, object? body) where T : class =>
         Send<T>(method, Config.baseUrl + path, body, Bearer, isChange: true);
 
-    /// <summary>Says something that nobody asks for again.</summary>
+    /// <summary>For reports that aren't repeated when they fail.</summary>
     protected Task<T> Tell<T>(string path, object body) where T : class => Send<T>(HttpMethod.Post, Config.baseUrl + path, body, Bearer);
 
-    /// <summary>A request that needs no signed-in player, or goes to a partner.</summary>
+    /// <summary>For requests that need no signed-in player, or go to a partner.</summary>
     protected Task<T> Send<T>(HttpMethod method, string url, object? body = null, string? authorization = null, bool isChange = false) where T : class =>
         client.Send<T>(method, url, body, authorization, isChange);
 

@@ -10,7 +10,7 @@ public sealed partial class UserRepository
 {
     public Task<QuestsResponse> GetUserQuest() => Get<QuestsResponse>("/quest");
 
-    /// <param name="completed_sub_tasks">The steps just done, not their sum.</param>
+    /// <param name="completed_sub_tasks">Only the newly completed steps, not the total.</param>
     public Task<CommonResponse> UpdateQuestComplete(int quest_id, int completed_sub_tasks) =>
         Tell<CommonResponse>("/quest/complete", new QuestProgressRequest(quest_id, completed_sub_tasks));
 
@@ -25,7 +25,7 @@ public sealed partial class UserRepository
     public Task<CommonResponse> CompleteHalvoraQuest(string questId, string walletAddress) => Send<CommonResponse>(
         HttpMethod.Post, $"{Config.baseHalvoraUrl}/quests/{Uri.EscapeDataString(questId)}/complete", new HalvoraCompleteRequest(walletAddress), "Bearer " + Session.halvoraToken);
 
-    /// <summary>The server hands the event on to the events service.</summary>
+    /// <summary>The server forwards the event to the events service.</summary>
     public Task<CommonResponse> EarnAllianceEventsAPI(GameEvent gameEvent) =>
         Tell<CommonResponse>("/quest/events/earnalliance", new EarnAllianceBody([gameEvent]));
 
@@ -41,7 +41,7 @@ public sealed partial class UserRepository
     public Task<CommonResponse> ElixirCraftEventsAPI(int recipe_id) => Send<CommonResponse>(HttpMethod.Post, Config.rewardPortalRoot + "/elixir/craft",
         new ElixirCraftBody(Session.elixirUserId, recipe_id, Session.getUserId(), Session.userInfo?.email ?? "", Session.userInfo?.walletAddress ?? ""), Session.accessToken);
 
-    /// <summary>A content table as the text it is.</summary>
+    /// <summary>A content table as plain text.</summary>
     public Task<string> GetContentTable(string file) => Send<string>(HttpMethod.Get, Config.contentTableRoot + file);
 
     public Task<FightersResponse> GetMercenaryFighters() => Send<FightersResponse>(HttpMethod.Get, Config.mercenaryUrl);

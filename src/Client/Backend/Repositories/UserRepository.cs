@@ -18,16 +18,16 @@ public sealed partial class UserRepository(IGameSession session, ServerConfig co
     public Task<LoginResponse> LogInWithToken(TokenProvider provider)
     {
         string For(TokenProvider.Provider kind) => provider.provider == kind ? provider.token : "";
-        // The two words name nobody; the server goes by the token.
+        // The user name and password are placeholders, because the server uses only the token.
         return SignIn(provider.token, effort => new TokenLoginRequest("userName", "hashPassword",
             For(TokenProvider.Provider.ELIXIR), For(TokenProvider.Provider.FIREBASE_GOOGLE), For(TokenProvider.Provider.OAUTH_GOOGLE), effort));
     }
 
-    /// <summary>From then on the token opens nothing any more.</summary>
+    /// <summary>Makes the token invalid.</summary>
     public Task<CommonResponse> EndLogin() => Post<CommonResponse>("/authen/end", new { });
 
-    /// <summary>Whoever does it twice is signed in, too: on a bad line it is asked again.</summary>
-    /// <param name="key">Who it is.</param>
+    /// <summary>Sent as a change, so that it is repeated on a bad connection. Signing in twice does no harm.</summary>
+    /// <param name="key">The user name or the token.</param>
     async Task<LoginResponse> SignIn(string key, Func<string?, object> write)
     {
         string? effort = null;
@@ -38,7 +38,7 @@ public sealed partial class UserRepository(IGameSession session, ServerConfig co
             }
             catch (RequestFailedException refusal) when (refusal.ErrorCode == (int)HttpStatusCode.PreconditionRequired && steps <= Effort.Most)
             {
-                // Very many new players have come from this address, and the server wants to see some work for one more.
+                // If very many new players come from one address, the server asks for a proof of work before it accepts another one.
                 effort = await Task.Run(() => Effort.Find(key, steps));
             }
     }
@@ -49,7 +49,7 @@ public sealed partial class UserRepository(IGameSession session, ServerConfig co
     public Task<UserStatusResponse> GetUserStatus() => Get<UserStatusResponse>("/game/user/status");
     public Task<Wallet> GetUserWallet() => Get<Wallet>("/game/user/wallet");
 
-    /// <summary>Sends one of the two: the picture, or the name when the picture is empty.</summary>
+    /// <summary>Sends only one of the two: the picture if there is one, otherwise the name.</summary>
     public Task<UserInfo> UpdateUserProfile(string playerName, string profileImage) => Post<UserInfo>("/game/user/" + Session.getUserId(),
         profileImage.Length > 0 ? new ProfileRequest { profileImage = profileImage } : new ProfileRequest { playerName = playerName });
 
@@ -57,7 +57,7 @@ public sealed partial class UserRepository(IGameSession session, ServerConfig co
     public Task<CommonResponse> UpdateEquipFrame(int frame_id) => Post<CommonResponse>("/frame/equip", new FrameRequest(frame_id));
     public Task<CommonResponse> UpdateRemoveFrame() => Post<CommonResponse>("/frame/remove", new { });
 
-    // Doors
+    // Access codes
 
     public Task<CommonResponse> OpenDoor(string door, string code) => Post<CommonResponse>("/game/access", new AccessRequest(door, code));
 

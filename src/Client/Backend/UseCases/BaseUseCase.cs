@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace DV;
 
 /// <summary>
-/// Base of the operations that screens call. An operation asks the server step by step and writes what it learns into the session;
-/// a request that fails or is refused ends it there, and its caller hears why.
+/// Base class for the operations that screens call. An operation sends its requests one by one and updates the session with the answers.
+/// If a request fails or is refused, the operation ends there, and the caller gets the reason.
 /// </summary>
 public abstract class BaseUseCase
 {
@@ -12,7 +12,7 @@ public abstract class BaseUseCase
 
     protected static void SendUpdateEvent(string message) => UseCase.Report(message);
 
-    /// <summary>Steps that the player can do without: when one fails, the rest goes on and nobody is bothered.</summary>
+    /// <summary>Runs steps that the player can do without. If one fails, the others still run, and no error is shown.</summary>
     protected static async Task Optional(params Func<Task>[] steps)
     {
         foreach (var step in steps)
@@ -28,7 +28,7 @@ public abstract class BaseUseCase
         }
     }
 
-    /// <summary>For what no player asks again: it is sent several times, if need be. What the server has done already happens only once.</summary>
+    /// <summary>Repeats a request that the player can't repeat, until it succeeds or the time is up. A change that the server has already made isn't made twice.</summary>
     protected static async Task<T> Insist<T>(Func<Task<T>> request)
     {
         var began = Stopwatch.GetTimestamp();
@@ -45,12 +45,12 @@ public abstract class BaseUseCase
         }
     }
 
-    /// <summary>The server may never have heard of it, or its answer was lost. A proxy says so too.</summary>
+    /// <summary>Whether the server may not have received the request, or its answer was lost. Proxies report that with a status from 500 on.</summary>
     public static bool IsUnheard(int errorCode) => errorCode is 0 or >= 500;
 
     /// <summary>
-    /// Asks for a change. Who is refused often looked at what is no longer so, because another program of the same player's was quicker:
-    /// the truth comes along with the refusal.
+    /// Requests a change. A refusal often means that the data shown here is outdated, because another program of the same player has changed it,
+    /// so <paramref name="loads"/> update it then.
     /// </summary>
     protected static async Task<T> Change<T>(Func<Task<T>> request, params Func<Task>[] loads)
     {

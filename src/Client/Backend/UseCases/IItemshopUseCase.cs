@@ -3,15 +3,15 @@ using Dorvane.Rules.Records;
 
 namespace DV;
 
-/// <summary>The market, crafting, and recruited fighters. The session holds what has changed when an operation ends.</summary>
+/// <summary>The market, crafting and recruiting. When an operation ends, the session is up to date.</summary>
 public interface IItemshopUseCase
 {
     Task<ProductsResponse> GetAllProduct();
     Task<PurchaseResponse> Purchase(Product product, int amount);
-    /// <summary>Recruits a fighter with what two masters teach, or without any whoever comes.</summary>
+    /// <summary>Recruits a fighter who learns from two masters, or a random one without masters.</summary>
     Task<MintedFighter> MintOffChainFighter(int ticketType, int master1 = 0, int master2 = 0);
     Task DeleteOffChainFighter(int fighterID);
-    /// <summary>Asks the server only the first time.</summary>
+    /// <summary>Asks the server only once.</summary>
     Task<GetRecipeResponse> GetAllRecipe();
     Task<CraftResponse> CraftItem(int recipe_id, int amount);
 }

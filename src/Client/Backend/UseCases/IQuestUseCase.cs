@@ -3,7 +3,7 @@ using Dorvane.Rules.Records;
 
 namespace DV;
 
-/// <summary>Quests, daily rewards, and what partners hear of play.</summary>
+/// <summary>Quests, daily rewards, and reports to partners.</summary>
 public interface IQuestUseCase
 {
     /// <summary>Loads the quests into the session, in the order of the board.</summary>
@@ -11,26 +11,26 @@ public interface IQuestUseCase
     Task GetHalvoraQuest();
 
     /// <summary>
-    /// Adds finished steps to a quest, and a step to the quest that follows from it: at once in the session. The task ends when the server has heard of it,
-    /// which nobody needs to wait for.
+    /// Adds completed steps to a quest, and one step to its follow-up quest. The session is updated immediately. The task ends when the server has been told,
+    /// which callers needn't wait for.
     /// </summary>
     Task QuestComplete(int questID, int subtask);
 
-    /// <summary>Completes the quests that ask for this kind of deed at this place.</summary>
+    /// <summary>Completes the quests that ask for an action of this type in this place.</summary>
     Task CheckQuestAttribute(string questType, string checkAttribute1, int checkAttribute2);
 
-    // Rewards are in the session's wallet, status and items when these end.
+    // When these end, the rewards are in the session's wallet, status and items.
 
     Task<ClaimQuestResponse> ClaimQuestRewards(int questID);
     Task ClaimCheckinRewards();
 
-    // Reports to partners never fail, and nobody needs to wait for them.
+    // Reports to partners. They never fail, and callers needn't wait for them.
 
     Task ReportStart();
     Task CompleteEarnAllianceEvent(StageResult result);
     Task CompleteElixirEvent(StageResult result, int pvp_score);
     Task CompleteElixirCraftEvent(int recipe_id);
 
-    /// <summary>A fighter has reached this level.</summary>
+    /// <summary>Reports that a fighter has reached this level.</summary>
     Task CompleteLevelQuest(int level);
 }

@@ -3,7 +3,7 @@ using Dorvane.Rules.Stages;
 
 namespace DV;
 
-/// <summary>The player's teams. The selected team is the one on the screen, the current one goes into the stages.</summary>
+/// <summary>The player's teams. The selected team is shown on the screen, the current one fights in the stages.</summary>
 public interface ITeamUseCase
 {
     List<Team> getTeams();
@@ -15,36 +15,36 @@ public interface ITeamUseCase
     void setCurrentTeamId(int teamId);
     void setSelectedTeamId(int teamId);
 
-    /// <summary>Loads the teams. A player without any gets the first one made and stored.</summary>
+    /// <summary>Loads the teams. A player without any gets a first team, which is saved.</summary>
     Task fetchTeam();
 
-    /// <summary>Stores a team on the server, which gives it its number. It becomes the selected one.</summary>
+    /// <summary>Saves a new team on the server, which gives it an id, and selects it.</summary>
     Task AddNewTeam(Team t);
     Task UpdateTeam(Team t);
-    /// <summary>Deletes a stored team. Another one takes its place wherever it was chosen.</summary>
+    /// <summary>Deletes a saved team. Wherever it was chosen, another one takes its place.</summary>
     Task RemoveTeam(Team t);
-    /// <summary>Drops a team that was never stored.</summary>
+    /// <summary>Removes a team that hasn't been saved.</summary>
     void RemoveTeamInSession(Team t);
-    /// <summary>Puts an empty team beside the others and selects it, until it is stored.</summary>
+    /// <summary>Adds an empty team and selects it. It isn't saved yet.</summary>
     void AddTempTeam();
 
-    /// <summary>Chooses a team: 0 for the stages, 1 to attack in the arena, 2 to defend there.</summary>
+    /// <summary>Chooses a team for a purpose: 0 the stages, 1 attacking in the arena, 2 defending there.</summary>
     Task SelectTeam(int teamID, int type);
 
-    /// <summary>Puts a fighter of the roster into a place of the selected team; a number that nobody has empties it.</summary>
+    /// <summary>Puts a fighter into a position of the selected team. An unknown id leaves the position empty.</summary>
     void updateTeamMember(int position, int fighterId);
 
-    /// <summary>Fills the selected team, or a new first one, with the fighters whose skills suit each place best.</summary>
+    /// <summary>Fills the selected team, or a new first one, with the fighters whose skills fit each position best.</summary>
     void AutoAssign(bool isInitial);
 
-    /// <summary>The selected team with its fighters as the roster has them now. Null when no team is selected.</summary>
+    /// <summary>The selected team with the current data of its fighters. Null if no team is selected.</summary>
     Team? UpdateTeamFighters();
 
     Team getTutorialTeam();
-    /// <summary>Copies at the first level and with nothing on: everybody starts the tournament even.</summary>
+    /// <summary>Copies of the fighters at level 1 and without equipment, so that everybody has the same chances in the tournament.</summary>
     Team getTourmentTeam();
 
-    /// <summary>Who fights on a stage: the player's own team, but for the lesson and the tournament.</summary>
+    /// <summary>The team that fights on a stage: the player's own one, except in the tutorial and the tournament.</summary>
     Team? GetTeamFor(BaseStage stage);
 
     int GetTeamPower(IEnumerable<Fighter?>? fighters);

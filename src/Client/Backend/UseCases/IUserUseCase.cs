@@ -4,14 +4,14 @@ using Dorvane.Rules.Records;
 namespace DV;
 
 /// <summary>
-/// The player's account: sign-in, data, battles, fighters and items. The session holds what has changed when an operation ends.
-/// Its lists and fighters may be new ones then.
+/// The player's account: sign-in, data, battles, fighters and items. When an operation ends, the session is up to date,
+/// and may contain new lists and fighters.
 /// </summary>
 public interface IUserUseCase
 {
     // Sign-in
 
-    /// <summary>Signs in and loads everything the lobby needs, with "2%" to "9%" on its way.</summary>
+    /// <summary>Signs in and loads everything the lobby needs. Reports its progress as "2%" to "9%".</summary>
     Task LogInWithToken(TokenProvider provider);
     /// <summary>Signs in with a name and a password and loads the player's data.</summary>
     Task LogIn(string username, string password);
@@ -19,11 +19,11 @@ public interface IUserUseCase
     /// <summary>Loads the settings document.</summary>
     Task FetchConsul();
 
-    // Player's data, each into the session
+    // Player data, loaded into the session
 
-    /// <summary>Loads the profile and forgets the former player's fighters and teams.</summary>
+    /// <summary>Loads the profile and removes the previous player's fighters and teams.</summary>
     Task initialize();
-    /// <summary>Loads status, wallet and items, and the fighters if wanted.</summary>
+    /// <summary>Loads status, wallet and items, and optionally the fighters.</summary>
     Task GetUserStatus(bool fetchFighter);
     Task UpdateUserStatus();
     Task GetWallet();
@@ -31,12 +31,12 @@ public interface IUserUseCase
     Task GetFightersList();
     /// <summary>Loads items and fighters.</summary>
     Task UpdateInventory();
-    /// <summary>Writes into the session's items which fighter wears them.</summary>
+    /// <summary>Notes in the session's items which fighter wears them.</summary>
     void SetItemUsedByFighter();
 
     // Profile and look-ups
 
-    /// <summary>Changes the picture, or the name when the picture is empty.</summary>
+    /// <summary>Changes the picture if there is one, otherwise the name.</summary>
     Task UpdateUserProfile(string playerName, string profileImage);
     /// <summary>Loads the player's frames.</summary>
     Task GetFrame();
@@ -46,22 +46,22 @@ public interface IUserUseCase
     Task GetHalvoraToken();
     Task GetPublicIP();
     Task<ServerTimeResponse> GetServerTime();
-    /// <summary>The demo's board.</summary>
+    /// <summary>The leaderboard of the demo.</summary>
     Task<List<UserScore>> GetLeaderBoard();
     Task SubmitDemoScore(int score);
-    /// <summary>Puts the demo's fighters and their team in place of the player's.</summary>
+    /// <summary>Replaces the player's fighters and teams by those of the demo.</summary>
     Task getDemoFighter();
 
     // Battles
 
-    /// <summary>Opens a part of the game that asks for a code, once for each player.</summary>
+    /// <summary>Unlocks a part of the game that needs an access code. Each player has to do it only once.</summary>
     Task OpenDoor(string door, string code);
 
-    /// <summary>Opens the battle that the session has chosen.</summary>
+    /// <summary>Starts the battle that is chosen in the session.</summary>
     Task GameStart() => GameStart(isSkip: false);
-    /// <param name="isSkip">Nobody will fight it.</param>
+    /// <param name="isSkip">Whether the battle will be skipped instead of fought.</param>
     Task GameStart(bool isSkip);
-    /// <summary>Reports a battle and learns what it has earned.</summary>
+    /// <summary>Reports the result of a battle and gets the rewards.</summary>
     Task<GameEndResponse> GameEnd(StageResult stageResult);
 
     // Fighters
@@ -76,14 +76,14 @@ public interface IUserUseCase
 
     Task SaveEquipment(Equipment set);
     Task RemoveEquipment(int fighterID, int slotID);
-    /// <summary>Takes an item off. A missing fighter or a slot below 0 is looked up; an item that nobody wears is left alone.</summary>
+    /// <summary>Takes an item off its fighter. A missing fighter or a slot below 0 is looked up. Does nothing if nobody wears the item.</summary>
     Task RemoveEquipmentFromFighter(Item? item, int slot_id, Fighter? fighter);
     Task<UpgradeRequiredResponse> GetUpgradeEquipmentRequired(int equipmentRID);
     Task UpgradeEquipment(int equipmentRID);
 
     // Items
 
-    /// <summary>Throws one of an item away or sells it, and writes into the caller's item what is left.</summary>
+    /// <summary>Throws away or sells one copy of an item, and reduces the amount in <paramref name="item"/>.</summary>
     Task DeleteItem(Item item, bool isResell);
     Task ItemUse(int rid, int id);
     Task<LootboxResponse> OpenLootBoxItem(int rid);

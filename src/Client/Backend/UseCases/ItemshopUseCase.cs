@@ -16,7 +16,7 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
         if (product.IsEnergy || currency == "PVP_TOKEN") loads.Add(user.UpdateUserStatus);
         if (product.product_id != Product.SingleScout) loads.Add(user.GetItem);
         var reply = await Change(Buy, [.. loads]);
-        // The purchase stands from here on, whatever becomes of the loads.
+        // The purchase is complete, even if a load fails now.
         await Optional([.. loads]);
         return reply;
 
@@ -28,7 +28,7 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
             }
             finally
             {
-                // What players would like to buy and can't is worth knowing too.
+                // Failed purchases are logged as well, because they show what players would like to buy.
                 analytics.SendProductPurchaseEvent(product.product_id.ToString(), amount, currency);
             }
         }
@@ -50,7 +50,7 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
             team.fighters = [.. team.fighters.Select(member => member?.fighter_id == fighterID ? null : member)];
             team.KeepMembers();
         }
-        // What the fighter wore is free again.
+        // Updates the items, because the fighter's equipment is free again.
         await Optional(user.GetItem);
     }
 

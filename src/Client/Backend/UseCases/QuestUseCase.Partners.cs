@@ -4,15 +4,15 @@ using Dorvane.Rules.Tables;
 
 namespace DV;
 
-// Reports to partners. The game never waits for one in vain: what fails is dropped.
+// Reports to partners. The game doesn't depend on them: those that fail are dropped.
 sealed partial class QuestUseCase
 {
-    /// <summary>Higher than fighters of the game's own server get. Others may train theirs further.</summary>
+    /// <summary>Fighters of the game's own server don't get this far, but other servers may allow higher levels.</summary>
     const int LevelOfQuest = 8;
 
     Task CompletePartnerQuest(string development, string production) => CompletePartnerQuest(config.isDev ? development : production);
 
-    /// <summary>Each quest of the partner is reported once a device, and is done only when the partner has answered.</summary>
+    /// <summary>Reports each quest of the partner once per device. It counts as reported only when the partner has answered.</summary>
     async Task CompletePartnerQuest(string quest)
     {
         var key = "GameSessionHALVORA_QUEST_COMPLETE_" + quest;
@@ -30,7 +30,7 @@ sealed partial class QuestUseCase
 
     public async Task CompleteEarnAllianceEvent(StageResult result)
     {
-        // The next battle may have begun before the first report has arrived.
+        // A copy, because the next battle may begin before the first report has arrived.
         var battle = session.questManager;
         await Optional(() => repository.EarnAllianceEventsAPI(StageComplete(result, SetTraitQuest(result))));
         if (result.gameMode != (int)PlayCore.GameMode.Stage) return;

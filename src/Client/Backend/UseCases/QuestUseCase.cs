@@ -7,16 +7,16 @@ namespace DV;
 sealed partial class QuestUseCase(IGameSession session, ISavedSettings settings, ServerConfig config, UserRepository repository, SessionLoader loader)
     : BaseUseCase, IQuestUseCase
 {
-    /// <summary>The weekly quest that each daily one counts for.</summary>
+    /// <summary>The weekly quest to which each daily quest contributes.</summary>
     static readonly Dictionary<int, int> FollowUps = new() { [1] = 7, [2] = 9, [3] = 8, [4] = 10, [5] = 11, [6] = 12 };
 
-    /// <summary>Rewards taken so far.</summary>
+    /// <summary>The number of rewards claimed so far.</summary>
     int _claims;
 
     public async Task GetQuest()
     {
         var (claims, reply) = (_claims, await repository.GetUserQuest());
-        // A list that was on its way while something was claimed may not know it yet.
+        // If a reward was claimed in the meantime, the list may not include that yet, so it is requested again.
         while (claims != _claims) (claims, reply) = (_claims, await repository.GetUserQuest());
         session.userQuests = reply.quests;
         SortQuests();
@@ -31,7 +31,7 @@ sealed partial class QuestUseCase(IGameSession session, ISavedSettings settings,
     public Task QuestComplete(int questID, int subtask)
     {
         if (Find(questID) is not { } quest) return Task.CompletedTask;
-        // Signing in counts once a day; every other deed counts for its week even when the day's quest is done.
+        // Signing in counts only once a day. All other actions count for the week, even if the daily quest is already completed.
         var hasFollowUp = FollowUps.TryGetValue(questID, out var next) && (questID != 1 || !quest.is_completed);
         var report = Task.CompletedTask;
         if (!quest.is_completed)
@@ -39,7 +39,7 @@ sealed partial class QuestUseCase(IGameSession session, ISavedSettings settings,
             quest.completed_sub_tasks += subtask;
             quest.is_completed = quest.completed_sub_tasks >= quest.total_sub_task;
             SortQuests();
-            // The next load brings the server's count, should it miss this step.
+            // If this report is lost, the next load restores the server's count.
             report = Optional(() => repository.UpdateQuestComplete(questID, subtask));
         }
         return hasFollowUp ? Task.WhenAll(report, QuestComplete(next, 1)) : report;
@@ -68,7 +68,7 @@ sealed partial class QuestUseCase(IGameSession session, ISavedSettings settings,
         quest.is_completed = true;
     }
 
-    // A reward is paid, whatever becomes of the loads.
+    // The reward is paid, even if one of the loads fails.
 
     public async Task<ClaimQuestResponse> ClaimQuestRewards(int questID)
     {

@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace DV;
 
-/// <summary>Brings what the session knows of the player up to date with the server. A load that fails leaves the old data.</summary>
+/// <summary>Updates the player's data in the session from the server. If a load fails, the old data stays.</summary>
 sealed class SessionLoader(IGameSession session, ServerConfig config, UserRepository repository)
 {
     public async Task LoadStatus()
@@ -24,12 +24,12 @@ sealed class SessionLoader(IGameSession session, ServerConfig config, UserReposi
     {
         session.fighters = (await repository.GetFighters()).fighters;
         foreach (var fighter in session.fighters) fighter.FindPictures(config.assetHost, config.cardStorage);
-        // The teams' members are these very fighters, not what they were before.
+        // Replaces the members of the teams by the new fighter objects.
         foreach (var team in session.teams ?? []) team.fighters = [.. team.fighters.Select(member => session.getFighterById(member?.fighter_id))];
         SetItemUsedByFighter();
     }
 
-    /// <summary>Writes into the session's items which fighter wears them.</summary>
+    /// <summary>Notes in the session's items which fighter wears them.</summary>
     public void SetItemUsedByFighter()
     {
         foreach (var item in session.items ?? []) item.itemSelectedByFighterID = 0;
@@ -41,7 +41,7 @@ sealed class SessionLoader(IGameSession session, ServerConfig config, UserReposi
             {
                 if (session.items?.Find(item => item.IsCopy(worn.rid, worn.item_id)) is not { } item) continue;
                 if (worn.slot_id == Fighter.CombatItemSlot) fighter.combatItem = item;
-                // A combat item stays in its slot when it is used up.
+                // A used-up combat item stays in its slot, but doesn't count as worn.
                 if (worn.slot_id != Fighter.CombatItemSlot || item.amount > 0) item.itemSelectedByFighterID = fighter.fighter_id;
             }
         }

@@ -12,7 +12,7 @@ sealed class StageUseCase(IGameSession session, ISavedSettings settings, ServerC
     public BaseStage? GetBaseStage(string stageId)
     {
         var stage = StageLibrary.Create(stageId);
-        // Some stages have no record of their own: they share the one whose number they report.
+        // Some stages have no record of their own, and use that of the stage whose id they report.
         if (stage is not null && (FindRecord(stageId) ?? FindRecord(stage.stageId)) is { } record) stage.TakeRecord(record);
         return stage;
     }

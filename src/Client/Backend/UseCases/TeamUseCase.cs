@@ -37,9 +37,9 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
     {
         var reply = await repository.AddTeam(t);
         t.KeepMembers();
-        // The new one has the number that nobody here knew.
+        // The new team is the one whose id isn't known here yet.
         if (reply.teams?.Find(team => !getTeams().Exists(known => known.teamId == team.teamId)) is { } added) session.selectedTeamId = t.teamId = added.teamId;
-        // The only team fights everywhere, as the server has it.
+        // The only team is used for everything, as on the server.
         if (getCurrentTeam() is null) (session.currentTeamId, session.attackerTeamId, session.defenderTeamId) = (t.teamId, Team.Current, Team.Current);
     }
 
@@ -101,7 +101,7 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
         if (isInitial) session.teams = [team];
     }
 
-    /// <summary>How many of a fighter's skills work from each place, written from the back to the front as skills write it.</summary>
+    /// <summary>The number of a fighter's skills that work from each position, ordered from back to front like the positions in the skill table.</summary>
     int[] CountPlaces(Fighter fighter)
     {
         var places = new int[Team.Size];
@@ -141,7 +141,7 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
         return power;
     }
 
-    /// <summary>What a point of these numbers counts for a team's power.</summary>
+    /// <summary>How much a point of each stat adds to a team's power.</summary>
     public const float Health = 5.5f, Speed = 10, Attack = 5;
 
     public static int Weigh(int health, int speed, int attack) => (int)(health * Health) + speed * (int)Speed + attack * (int)Attack;

@@ -15,11 +15,11 @@ sealed partial class UserUseCase
 
     public async Task GameStart(bool isSkip)
     {
-        // The next battle would close the books on one that was won while the line was dead.
+        // A new battle would make the server drop an earlier one that couldn't be reported, with its rewards.
         await TellLastEnd();
         if (_lacksTables) await Optional(LoadTables);
         var start = IsStage ? StageStart() with { is_skip = isSkip } : ArenaStart();
-        // In the arena the fight begins even without an answer, and nobody would pay for it.
+        // An arena fight begins even without an answer, but would then bring no rewards.
         var reply = await Insist(() => repository.GameStart(start));
         session.sessionToken = reply.session_token.game_token;
         session.pvpBattleId = reply.pvp_battle_id;
@@ -51,10 +51,10 @@ sealed partial class UserUseCase
 
     async Task<GameEndResponse> StageEnd(StageResult result)
     {
-        // The player may choose the next stage before the server has answered.
+        // Copies, because the player may choose the next stage before the server has answered.
         var (stage, difficulty) = (session.selectedStage, session.selectedDifficulty);
         var wave = result.isPassed ? result.wave + 1 : result.wave;
-        // The player has won, whatever becomes of the report: its answer can be lost after the server has paid.
+        // A victory counts here even if the report fails, because the answer can be lost after the server has paid the rewards.
         if (result.progress == 100)
         {
             var stars = SavedKeys.StageResultRate(session, stage);
@@ -76,7 +76,7 @@ sealed partial class UserUseCase
         }
         finally
         {
-            // A stage can bring a frame, too.
+            // Loads the frames as well, because a stage can bring one.
             await Optional(() => Load(fetchFighter: true), GetFrame);
         }
 
@@ -86,7 +86,7 @@ sealed partial class UserUseCase
         return reply;
     }
 
-    /// <summary>A victory that the server never hears of is none, so it is kept until it can be told.</summary>
+    /// <summary>Keeps the report for later if the server can't be reached, because the rewards would be lost without it.</summary>
     async Task<GameEndResponse> Report(Func<Task<GameEndResponse>> tell)
     {
         try
@@ -100,7 +100,7 @@ sealed partial class UserUseCase
         }
     }
 
-    /// <summary>What was won while the line was dead is paid as soon as there is one.</summary>
+    /// <summary>Repeats the report of the last battle if it hasn't reached the server, so that the rewards are paid.</summary>
     async Task TellLastEnd()
     {
         if (_unheard is not { } end || end.User != session.getUserId()) return;
@@ -110,13 +110,13 @@ sealed partial class UserUseCase
         }
         catch (RequestFailedException failure) when (!IsUnheard(failure.ErrorCode))
         {
-            // The server knows better, and has answered.
+            // The server has answered with a refusal, so the report is done.
         }
         if (_unheard == end) _unheard = null;
         await Optional(() => Load(fetchFighter: false));
     }
 
-    /// <summary>The session's own sum, until the server's is loaded.</summary>
+    /// <summary>Adds rewards to the session until the server's values are loaded.</summary>
     void Earn(Reward rewards)
     {
         if (session.wallet is { } wallet)
@@ -152,7 +152,7 @@ sealed partial class UserUseCase
         return reply;
     }
 
-    /// <summary>One entry for each place of the team, an empty place included.</summary>
+    /// <summary>One entry for each position of the team, including empty ones.</summary>
     List<FighterRecentStatus> FightersOfReport() =>
         [.. (teams.getCurrentTeam()?.fighters ?? []).Select(fighter => fighter is null
             ? new FighterRecentStatus(0, 0, 0, 0)

@@ -3,7 +3,7 @@ using Dorvane.Rules.Records;
 
 namespace DV;
 
-// What has changed shows in the session's fighter at once; the loads after it bring what only the server can work out.
+// Changes are applied to the session's fighter immediately. The loads afterwards bring the values that only the server can calculate.
 sealed partial class UserUseCase
 {
     public async Task<ExchangeExpResponse> ExchangeExp(int fighterId, int gritAmount)

@@ -3,7 +3,7 @@ using Dorvane.Rules.Records;
 
 namespace DV;
 
-// After each change of the inventory the server's lists come again, so the session never guesses what is left or who wears it.
+// The inventory is loaded again after each change, so the session never has to guess what is left or who wears it.
 sealed partial class UserUseCase
 {
     public async Task SaveEquipment(Equipment set)
@@ -52,7 +52,7 @@ sealed partial class UserUseCase
     public async Task<LootboxResponse> OpenLootBoxItem(int rid)
     {
         var reply = await Change(() => repository.OpenLootBox(rid), GetItem);
-        // Boxes hold money and energy too.
+        // Boxes can also contain money and energy.
         await Optional(GetItem, GetWallet, UpdateUserStatus);
         return reply;
     }

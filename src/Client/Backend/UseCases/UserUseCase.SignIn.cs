@@ -14,7 +14,7 @@ sealed partial class UserUseCase
         TakeToken(await repository.LogInWithToken(provider));
         SendUpdateEvent("2%");
         _lacksTables = false;
-        // The tables come while the rest is asked: each answer that is waited for alone costs a frame.
+        // The tables are loaded in parallel with the other requests, because each answer that is awaited separately costs a frame.
         var (moves, cards, parts) = (repository.GetContentTable("normalMove-data.csv"),
             repository.GetContentTable("card-data.csv"), repository.GetContentTable("part-data.csv"));
         var (artifacts, stones) = (repository.GetContentTable("artifact-data-2.csv"), repository.GetContentTable("stone-data-2.csv"));
@@ -39,7 +39,7 @@ sealed partial class UserUseCase
         await Task.WhenAll(Optional(GetFrame), Optional(GetPublicIP));
     }
 
-    /// <summary>Without a table the game goes on with the content it has, until somebody wants to fight.</summary>
+    /// <summary>If a table can't be loaded, the game keeps its previous content, and tries again before the next battle.</summary>
     async Task Load(Task<string> table, Func<string, GameContent> read)
     {
         var before = session.content;
@@ -47,7 +47,7 @@ sealed partial class UserUseCase
         _lacksTables |= ReferenceEquals(session.content, before);
     }
 
-    /// <summary>A table hasn't come. The server would repeat battles otherwise than they were fought here.</summary>
+    /// <summary>Whether a content table is missing. The server could then calculate battles differently from this client.</summary>
     bool _lacksTables;
 
     async Task LoadTables()
@@ -73,7 +73,7 @@ sealed partial class UserUseCase
 
     public void LogOut()
     {
-        // The request takes the token along before it is forgotten here.
+        // Sent first, because the request needs the token that is deleted below.
         if (session.accessToken.Length > 0) _ = Optional(repository.EndLogin);
         session.accessToken = "";
     }

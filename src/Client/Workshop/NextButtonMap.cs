@@ -3,16 +3,16 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Workshop;
 
-/// <summary>The city from near by. Two buttons lead from pin to pin, and the map glides after them.</summary>
+/// <summary>A close view of the city. Two buttons lead from pin to pin, and the map follows smoothly.</summary>
 sealed class NextButtonMap : Panel
 {
-    /// <summary>A place of the city, and what its pin says.</summary>
+    /// <summary>A pin with its text and its position in the city.</summary>
     public sealed record Pin(string Sign, Vector2 Place);
 
-    /// <summary>As much of the way as the map glides in a frame.</summary>
+    /// <summary>The share of the remaining distance that the map moves in each frame.</summary>
     const float Glide = .0125f;
 
-    /// <summary>On the canvas.</summary>
+    /// <summary>In pixels of the canvas.</summary>
     const int Unit = 150, PinSize = 130;
 
     /// <summary>How far the map moves to bring each pin into the middle of the screen. Up is positive.</summary>
@@ -29,8 +29,7 @@ sealed class NextButtonMap : Panel
     Vector2 _middle;
     int _place;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="pins">In the order of the buttons. Without them the map has nine of its own.</param>
+    /// <param name="pins">In the order of the buttons. By default, the map has nine of its own.</param>
     public NextButtonMap(GameHost game, IReadOnlyList<Pin>? pins = null)
     {
         var ui = game.Ui;
@@ -44,12 +43,12 @@ sealed class NextButtonMap : Panel
             ui.IconButton("ui/right", "Right", () => Step(1), ButtonRole.Normal, 130).At(0, 475).FromRight(28));
     }
 
-    /// <summary>Another pin is the current one, counted from 0.</summary>
+    /// <summary>Raised with the index of the new pin.</summary>
     public event Action<int>? Moved;
 
     public Task Prepare() => _city.Prepare();
 
-    /// <summary>Its screen has ended.</summary>
+    /// <summary>Called when its screen closes.</summary>
     public void End() => _city.Dispose();
 
     public void Update()

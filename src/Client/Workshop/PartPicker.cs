@@ -8,7 +8,7 @@ using static Dorvane.Art.Figures.CharacterCore;
 
 namespace Dorvane.Client.Workshop;
 
-/// <summary>A class and its body parts, each chosen from a list. An enemy has one part for its whole body, everybody else the other five.</summary>
+/// <summary>Lists for choosing a class and its body parts. Enemies have one part for the whole body, all others have the other five.</summary>
 public sealed class PartPicker : VerticalStackPanel
 {
     const int RowHigh = 60, CellWide = 300, CellHigh = 220, PictureSize = 150, Columns = 4, MostRows = 3;
@@ -34,24 +34,24 @@ public sealed class PartPicker : VerticalStackPanel
         this.With(_classes).With(_rows);
     }
 
-    /// <summary>It is another class now, with no parts chosen yet.</summary>
+    /// <summary>Raised when the class has changed, and no parts are chosen yet.</summary>
     public event Action? ClassChanged;
 
-    /// <summary>The player has chosen a part. <see cref="Look"/> is there once all are chosen.</summary>
+    /// <summary>Raised when the player has chosen a part. <see cref="Look"/> is set once all parts are chosen.</summary>
     public event Action? PartChosen;
 
     public Fighter.Class Class { get; private set; }
 
-    /// <summary>The id of the chosen part, or nothing.</summary>
+    /// <summary>The id of the chosen part, or an empty text.</summary>
     public string this[PartType type] => _labels[(int)type].Text;
 
-    /// <summary>The figure that the chosen parts make. Null while one is missing.</summary>
+    /// <summary>The figure made of the chosen parts. Null if one is missing.</summary>
     public FigureLook? Look => Assemble(type => this[type]);
 
-    /// <summary>The id of some part of a class; nothing where the class has none of the kind.</summary>
+    /// <summary>The id of a random part, or an empty text if the class has none of this type.</summary>
     public static string AnyPart(Fighter.Class owner, PartType type) => PartsOf((int)owner, type).ToArray() is { Length: > 0 } parts ? Random.Shared.GetItems(parts, 1)[0].ID : "";
 
-    /// <summary>Forgets all parts, as they belong to the class before.</summary>
+    /// <summary>Clears all parts, because they belong to the previous class.</summary>
     public void SetClass(Fighter.Class chosen)
     {
         _classes.Selected = (int)(Class = chosen);
@@ -66,7 +66,7 @@ public sealed class PartPicker : VerticalStackPanel
     FigureLook? Assemble(Func<PartType, string> part) => CreateCharacter((int)Class,
         part(PartType.Top), part(PartType.Face), part(PartType.Skin), part(PartType.CostumeA), part(PartType.CostumeB), part(PartType.All));
 
-    /// <summary>Each part is shown on the fighter as it is so far.</summary>
+    /// <summary>Shows each part on the current figure.</summary>
     void OpenParts(PartType type)
     {
         var ui = _game.Ui;
@@ -90,7 +90,7 @@ public sealed class PartPicker : VerticalStackPanel
         }
     }
 
-    /// <summary>One part in the list.</summary>
+    /// <summary>A part in the list.</summary>
     sealed class PartCell : Panel
     {
         readonly GameHost _game;
@@ -116,7 +116,7 @@ public sealed class PartPicker : VerticalStackPanel
             _game.Ui.Choose(_tile, isChosen);
         }
 
-        /// <summary>From head to foot: a costume is more than its collar.</summary>
+        /// <summary>Draws the whole figure, because there is more to a costume than its collar.</summary>
         static SKBitmap DrawWhole(FigureLook look)
         {
             var picture = Bitmaps.Create(PictureSize, PictureSize);

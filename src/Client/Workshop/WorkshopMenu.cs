@@ -8,14 +8,14 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Workshop;
 
-/// <summary>The doors to the tools that the game is made with. Only who starts it with --workshop comes here.</summary>
+/// <summary>The menu of the tools with which the game is made. Only available if the game is started with --workshop.</summary>
 public sealed class WorkshopMenu(GameHost game) : ToolScene(game, "Workshop")
 {
     public const string Name = "Workshop";
 
     const int ColumnWide = 580, TileHigh = 108;
 
-    /// <summary>One tool, its door and its scene.</summary>
+    /// <summary>A tool with its menu entry and its scene.</summary>
     public sealed record Tool(string Scene, string Title, string Text, Func<GameHost, Scene> Create);
 
     static readonly (string Title, Tool[] Tools)[] Columns =
@@ -49,7 +49,7 @@ public sealed class WorkshopMenu(GameHost game) : ToolScene(game, "Workshop")
 
     public static IEnumerable<Tool> Tools => Columns.SelectMany(static column => column.Tools);
 
-    /// <summary>The scenes of the game, with the menu and everything behind it. Whoever goes on to the lobby leaves here what was changed here.</summary>
+    /// <summary>Adds the menu and all tools to the scenes of the game. Opening the lobby discards the edited content.</summary>
     public static IReadOnlyDictionary<string, Func<GameHost, Scene>> AddTo(IReadOnlyDictionary<string, Func<GameHost, Scene>> game)
     {
         const string lobby = "Lobby";
@@ -78,7 +78,7 @@ public sealed class WorkshopMenu(GameHost game) : ToolScene(game, "Workshop")
         Root.Widgets.Add(columns);
     }
 
-    /// <summary>The game itself stands behind the workshop.</summary>
+    /// <summary>Opens the lobby of the game.</summary>
     public override void GoBack() => Game.SceneChanger.BackToLobby();
 
     Button Door(Tool tool)

@@ -2,11 +2,11 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Workshop.Editors;
 
-/// <summary>The room of the character editor and the skill editor, and the file that keeps what they make.</summary>
+/// <summary>The screen of the character editor and the skill editor, which loads and saves their skill file.</summary>
 public sealed class CharacterAndSkillEditorCore(GameHost game)
     : ToolScene(game, "Skills and characters", "Changes count in the battle sandbox. The game itself keeps its own skills.")
 {
-    /// <summary>It lies where the game was started.</summary>
+    /// <summary>In the directory from which the game was started.</summary>
     readonly SkillFile _file = new(Environment.CurrentDirectory, former: Path.Combine(game.Options.Profile, "workshop"));
     SkillEditorCore _skills = null!;
 
@@ -15,7 +15,7 @@ public sealed class CharacterAndSkillEditorCore(GameHost game)
     public override void Start()
     {
         base.Start();
-        // The game's own records stay as they are.
+        // Edits copies, so that the game's own skills stay unchanged.
         Game.EditedContent ??= Game.Content.WithSkills(Game.Content.Skills.Select(static skill => SkillLine.Read(SkillLine.Write(skill))));
         var ui = Game.Ui;
         var stage = new EffectStage(Game, 632, ToolScene.High).At(464, Top);
@@ -39,7 +39,7 @@ public sealed class CharacterAndSkillEditorCore(GameHost game)
         if (!_skills.GoBack()) base.GoBack();
     }
 
-    /// <summary>Reads everything before anything changes.</summary>
+    /// <summary>Reads the whole file before anything changes.</summary>
     void Load() => Try(() =>
     {
         Game.EditedContent = Game.Content.WithSkills(_file.Load());

@@ -5,7 +5,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Workshop.Editors;
 
-/// <summary>Puts a fighter together from the parts of a class, and lets it show its poses.</summary>
+/// <summary>Assembles a fighter from the parts of a class, and plays its poses.</summary>
 sealed class CharacterEditorCore : Panel
 {
     const int Wide = 420;
@@ -38,7 +38,7 @@ sealed class CharacterEditorCore : Panel
     /// <summary>The fighter on the stage stays there until another one is complete.</summary>
     public void SetCharacterType(Fighter.Class type) => _parts.SetClass(type);
 
-    /// <summary>Lets the fighter, if there is one, take a pose.</summary>
+    /// <summary>Plays a pose, if there is a fighter.</summary>
     public void SetAnimation(Pose pose) => _stage.Fighter?.Play((FigurePose)pose);
 
     void SetCharacterAnimation(int pose) => SetAnimation(animationType = (Pose)pose);
@@ -49,7 +49,7 @@ sealed class CharacterEditorCore : Panel
         ShowHint();
     }
 
-    /// <summary>Says what is missing, if anything is.</summary>
+    /// <summary>Tells which parts are missing, if any.</summary>
     public void ShowHint() =>
         _stage.Hint = _parts.Look is not null ? "" : characterType == Fighter.Class.Monster ? "Choose a body to see the enemy."
             : "Choose all five parts to see the fighter.";

@@ -2,10 +2,10 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Workshop.Editors;
 
-/// <summary>Something that can be done to an entry of a list.</summary>
+/// <summary>An action for the entries of a list.</summary>
 sealed record EditorStep<T>(string Name, Action<T> Do);
 
-/// <summary>A list of the editor under its title, with steps for each entry.</summary>
+/// <summary>A list of the editor with a title, and actions for each entry.</summary>
 sealed class EditorList<T> : Panel where T : class
 {
     public const int Wide = 784, High = ToolScene.High - 100;
@@ -16,13 +16,12 @@ sealed class EditorList<T> : Panel where T : class
     readonly CellGrid<T, Row> _rows;
     readonly Action? _onBack;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="describe">The one or two lines that an entry shows.</param>
-    /// <param name="add">The way to a new entry, where there is one.</param>
-    /// <param name="onBack">The way to the list before, where there is one.</param>
-    /// <param name="empty">What stands here instead of entries.</param>
-    /// <param name="steps">From left to right.</param>
-    /// <param name="choose">What a press on an entry itself does, and which one is marked by it.</param>
+    /// <param name="describe">Gets the one or two lines of text for an entry.</param>
+    /// <param name="add">The button for a new entry, if there is one.</param>
+    /// <param name="onBack">Opens the previous list, if there is one.</param>
+    /// <param name="empty">The text for an empty list.</param>
+    /// <param name="steps">The actions, from left to right.</param>
+    /// <param name="choose">Called when an entry itself is clicked, with a check for the entry to mark.</param>
     public EditorList(GameHost game, Func<T, (string Name, string More)> describe, (string Text, Action Do)? add, Action? onBack, string empty, EditorStep<T>[] steps,
         (Action<T> Do, Func<T, bool> IsChosen)? choose = null)
     {
@@ -45,7 +44,7 @@ sealed class EditorList<T> : Panel where T : class
 
     public void Refresh() => _rows.Refresh();
 
-    /// <summary>False when it isn't on show, or is the first list.</summary>
+    /// <summary>False if the list isn't visible, or is the first one.</summary>
     public bool GoBack()
     {
         if (!Visible || _onBack is null) return false;

@@ -7,15 +7,15 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Workshop.Editors;
 
-/// <summary>A figure by itself, and around it the effects of a skill in the places that they have in a battle.</summary>
+/// <summary>A single figure with the effects of a skill, placed as in a battle.</summary>
 sealed class EffectStage : Panel
 {
     const float Zoom = 1.7f;
 
-    /// <summary>From the feet to the lower edge.</summary>
+    /// <summary>The distance from the feet to the lower edge.</summary>
     const int Ground = 130;
 
-    /// <summary>A view of this height shows a fighter as large as the field does, and keeps so much room under its feet.</summary>
+    /// <summary>The height at which a view shows a fighter in the scale of the battlefield, and the space below its feet.</summary>
     const float ViewHeight = 360 * Zoom, ViewFoot = 9 * Zoom;
 
     readonly GameHost _game;
@@ -32,16 +32,16 @@ sealed class EffectStage : Panel
         this.Sized(width, height).With(_hint);
     }
 
-    /// <summary>What can be done here, or what is missing.</summary>
+    /// <summary>Tells what can be done here, or what is missing.</summary>
     public string Hint { set => _hint.Text = value; }
 
     public FighterView? Fighter { get; private set; }
 
-    /// <summary>Draws all effects ahead: those that play once must not miss their beginning.</summary>
+    /// <summary>Draws all effects in advance, because those that play only once would miss their beginning.</summary>
     public static Task Prepare(GameHost game) =>
         Task.WhenAll(VFXCore.vfxEffectList.Select(effect => effect.pathPrefab).Distinct().Select(film => FigureLight.Prepare(game, film)));
 
-    /// <summary>Puts somebody else here, or nobody.</summary>
+    /// <summary>Replaces the figure, or removes it if <paramref name="look"/> is null.</summary>
     public void Show(FigureLook? look, Fighter.Class kind, string enemy, bool looksLeft = false)
     {
         if (Fighter is not null) Widgets.Remove(Fighter);
@@ -54,7 +54,7 @@ sealed class EffectStage : Panel
         _hitPlace = VFXCore.GetHitVFXPosition(kind, enemy);
     }
 
-    /// <summary>Null for an effect that the game doesn't have.</summary>
+    /// <summary>Null for an unknown effect.</summary>
     public EffectView? Add(SkillCore.VFXEffectData entry, bool loops, bool isTurned = false)
     {
         if (VFXCore.GetVFXEffect(entry.vfxEffectID) is not { } effect || Art.Effects.Effects.Find(effect.pathPrefab) is not { } film) return null;
@@ -65,13 +65,13 @@ sealed class EffectStage : Panel
         return view;
     }
 
-    /// <summary>Plays an effect for as long as a battle would show it.</summary>
+    /// <summary>Plays an effect for as long as a battle would.</summary>
     public void Play(SkillCore.VFXEffectData entry)
     {
         if (Add(entry, loops: false) is { } view) _game.Clock.After(this, entry.duration, () => Widgets.Remove(view));
     }
 
-    /// <summary>Takes an effect away, if there is one.</summary>
+    /// <summary>Removes an effect, if there is one.</summary>
     public void Remove(ref EffectView? view)
     {
         if (view is not null) Widgets.Remove(view);

@@ -5,7 +5,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Workshop.Editors;
 
-/// <summary>An effect on a stage.</summary>
+/// <summary>An effect on an <see cref="EffectStage"/>.</summary>
 sealed class EffectView : Widget
 {
     readonly GameHost _game;
@@ -15,13 +15,11 @@ sealed class EffectView : Widget
     readonly bool _isMirrored, _loops;
     FigureLight _light;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="effect">What is played.</param>
-    /// <param name="home">Where it is by itself.</param>
-    /// <param name="zoom">Pixels for a unit of the field.</param>
-    /// <param name="scale">How much larger than by itself.</param>
-    /// <param name="isMirrored">The blow comes from the right.</param>
-    /// <param name="loops">Round and round, not only once.</param>
+    /// <param name="home">The default position.</param>
+    /// <param name="zoom">Pixels per unit of the battlefield.</param>
+    /// <param name="scale">The size relative to the default one.</param>
+    /// <param name="isMirrored">Whether the attack comes from the right.</param>
+    /// <param name="loops">Whether the effect repeats, instead of playing once.</param>
     public EffectView(GameHost game, VFXCore.VFXEffect effect, Vector2 home, float zoom, float scale, bool isMirrored, bool loops)
     {
         (_game, _effect, _home, _zoom, _size, _isMirrored, _loops) = (game, effect, home, zoom, EffectFilms.Size * zoom * scale, isMirrored, loops);
@@ -33,7 +31,7 @@ sealed class EffectView : Widget
         _light = Light();
     }
 
-    /// <summary>To the right and up from where it is by itself, in units of the field.</summary>
+    /// <summary>The offset from the default position, to the right and up, in units of the battlefield.</summary>
     public Vector2 Position
     {
         get;
@@ -45,7 +43,7 @@ sealed class EffectView : Widget
         }
     }
 
-    /// <summary>The position that a place of the canvas would be.</summary>
+    /// <summary>Converts a point on the canvas to a <see cref="Position"/>.</summary>
     public Vector2 PositionOf(Point place)
     {
         var way = (place - Parent.Place().Location).ToVector2() - _home;

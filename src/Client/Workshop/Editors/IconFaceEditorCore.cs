@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Workshop.Editors;
 
-/// <summary>Shows the sheet of a fighter, and the part of it that four numbers name: so the place of a face is found.</summary>
+/// <summary>Shows a fighter's sprite sheet, and cuts out the part that four numbers describe, to find the position of the face.</summary>
 public sealed class IconFaceEditorCore(GameHost game) : ToolScene(game, "Face icons", "X and Y are counted from the lower left corner of the sheet.")
 {
     const string Sheet = "face editor sheet";
@@ -41,7 +41,7 @@ public sealed class IconFaceEditorCore(GameHost game) : ToolScene(game, "Face ic
             ui.Panel().At(1120, Top + 480).With(_iconImage.Sized(Wide, IconHigh).With(ui.Text("Here stands what you cut out.", TextStyles.Small).Centered().Middle())));
     }
 
-    /// <summary>Numbers that name no part of the sheet leave the picture as it was.</summary>
+    /// <summary>Invalid numbers leave the picture unchanged.</summary>
     void CreateIconImage()
     {
         var numbers = new List<float>();
@@ -56,7 +56,7 @@ public sealed class IconFaceEditorCore(GameHost game) : ToolScene(game, "Face ic
         if (part.Width <= 0 || part.Height <= 0 || !_texture.Bounds.Contains(part)) Fail("This lies outside the sheet.");
         else
         {
-            // As large as there is room for.
+            // As large as possible.
             var zoom = Math.Min(Wide / width, IconHigh / height);
             _iconImage.Widgets.Clear();
             _iconImage.Widgets.Add(new Image { Renderable = new TextureRegion(_texture, part), ResizeMode = ImageResizeMode.Stretch }

@@ -78,7 +78,7 @@ sealed partial class SkillEditorCore
 
     static string Seconds(float time) => $"{time} s";
 
-    /// <summary>What is no number is not taken.</summary>
+    /// <summary>Asks for a number. The window stays open until the input is valid.</summary>
     void AskNumber(string title, string text, float? current, Action<float> done, params Widget[] more)
     {
         const int wide = 640;

@@ -6,7 +6,7 @@ using Dorvane.Rules.Time;
 namespace Dorvane.Client.Workshop.Editors;
 
 /// <summary>
-/// The skills of the class that the character editor shows, and what each of them shows when. All changes are made in the game's edited content.
+/// Edits the skills of the class in the character editor: which effects and poses they show, and when. All changes go to the game's edited content.
 /// </summary>
 sealed partial class SkillEditorCore : Panel
 {
@@ -15,22 +15,22 @@ sealed partial class SkillEditorCore : Panel
     readonly EffectStage _stage;
     readonly CharacterEditorCore _character;
 
-    // What the lists and windows on show are about.
+    // What the open list or window is about.
     SkillCore.Skill _editingSkill = null!;
     SkillCore.Effect _editingEffect = null!;
     SkillCore.VFXEffectData _editingVFXEffectData = null!;
     EffectView? _placed, _example;
 
-    // The preview uses up its lists.
+    // Copies of the skill's lists, because the preview removes each entry as it is played.
     readonly Queue<SkillCore.Effect> _playTestEffectList = [];
     readonly Queue<SkillCore.Action> _playTestActionList = [];
     SkillCore.Skill? _skillPlayTest;
     double _timeStartPlayTestSkill;
     bool _startPlayTestSkill;
 
-    // Lists, each opened from the one before
+    // Lists, each opened from the previous one
 
-    /// <summary>Begins anew with the first list.</summary>
+    /// <summary>Returns to the first list, with no skill selected for the preview.</summary>
     public void Reset()
     {
         SelectSkillPlayTest(null);
@@ -67,7 +67,7 @@ sealed partial class SkillEditorCore : Panel
         _choices.Show("Add an effect", VFXCore.vfxEffectList);
     }
 
-    /// <summary>One step: an effect has its place, or the list before is opened. False when there is nothing to go back to.</summary>
+    /// <summary>Goes one step back: stops placing an effect, or opens the previous list. False if there is nothing to go back to.</summary>
     public bool GoBack() => CloseEditVFXPosition() || _effects.GoBack() || _vfx.GoBack() || _choices.GoBack() || _actions.GoBack();
 
     void Open(Widget list)
@@ -118,7 +118,7 @@ sealed partial class SkillEditorCore : Panel
         OpenVFX();
     }
 
-    /// <summary>It stays on view until another one is shown or chosen.</summary>
+    /// <summary>The example stays until another one is shown, or an effect is added.</summary>
     void ViewVFXExample(VFXCore.VFXEffect effect)
     {
         _stage.Remove(ref _example);
@@ -151,7 +151,7 @@ sealed partial class SkillEditorCore : Panel
         _stage.Hint = "Press where the effect belongs. Right click or Escape when it is right.";
     }
 
-    /// <summary>False when nothing was being placed.</summary>
+    /// <summary>False if no effect was being placed.</summary>
     bool CloseEditVFXPosition()
     {
         if (_placed is null) return false;
@@ -200,7 +200,7 @@ sealed partial class SkillEditorCore : Panel
         if (_startPlayTestSkill) PlaySkill((float)(_clock.Now - _timeStartPlayTestSkill));
     }
 
-    /// <summary>At most one of each list begins in a frame. Movements after the last effect are not shown.</summary>
+    /// <summary>Starts at most one entry of each list per frame. Movements after the last effect are not shown.</summary>
     void PlaySkill(float elapsed)
     {
         if (_playTestEffectList.Count == 0) _startPlayTestSkill = false;

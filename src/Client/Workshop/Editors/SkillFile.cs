@@ -4,17 +4,17 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Workshop.Editors;
 
 /// <summary>The skill table as a file, one skill a line.</summary>
-/// <param name="folder">Where it lies.</param>
-/// <param name="former">Where it lay before. It is read from there until it has been saved.</param>
+/// <param name="folder">Where the file is saved.</param>
+/// <param name="former">The previous folder. The file is read from there until it has been saved in the new one.</param>
 sealed class SkillFile(string folder, string? former = null)
 {
     public const string Name = "skilldata.txt";
 
     readonly string _path = Path.Combine(folder, Name);
 
-    /// <summary>Nothing of a damaged file is taken.</summary>
-    /// <exception cref="IOException">It can't be read.</exception>
-    /// <exception cref="InvalidDataException">A line of it is damaged; the message says which.</exception>
+    /// <summary>A damaged file is rejected as a whole.</summary>
+    /// <exception cref="IOException">The file can't be read.</exception>
+    /// <exception cref="InvalidDataException">A line is damaged. The message says which one.</exception>
     public List<SkillCore.Skill> Load()
     {
         var skills = new List<SkillCore.Skill>();
@@ -34,7 +34,7 @@ sealed class SkillFile(string folder, string? former = null)
         return skills;
     }
 
-    /// <summary>Replaces the file in one step. One that nobody could read any more is kept beside it.</summary>
+    /// <summary>Replaces the file in one step. A damaged file is kept beside the new one.</summary>
     public void Save(IEnumerable<SkillCore.Skill> skills)
     {
         Directory.CreateDirectory(folder);

@@ -7,8 +7,8 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Workshop.Editors;
 
 /// <summary>
-/// A skill as a line of the skill file holds it, its keys in this order. What it does step by step belongs to its id, and what follows from other numbers is
-/// written for the reader alone.
+/// A skill as a line of the skill file, with its keys in this order. The steps of a skill are code, which is found by its id. Values that follow from others are
+/// written only for human readers.
 /// </summary>
 sealed class SkillLine
 {
@@ -40,7 +40,7 @@ sealed class SkillLine
     public int cardId, useable_Count;
     public List<Buff.BuffType> ignoreBuffList = [];
 
-    /// <summary>Something of the running game, which no file can hold.</summary>
+    /// <summary>An object of the running game, which can't be saved.</summary>
     public readonly record struct Reference(int instanceID);
 
     public sealed record Moment(float timeStart, List<Shown> vfxDataList);
@@ -100,7 +100,7 @@ sealed class SkillLine
         ignoreBuffList = [.. skill.ignoreBuffList],
     }, Json);
 
-    /// <exception cref="JsonException">The line holds no whole skill.</exception>
+    /// <exception cref="JsonException">The line isn't a complete skill.</exception>
     public static SkillCore.Skill Read(string line) =>
         (JsonSerializer.Deserialize<SkillLine>(line, Json) ?? throw new JsonException("There is no skill in it.")).ToSkill();
 
@@ -153,10 +153,10 @@ sealed class SkillLine
     static List<SkillBuff> ReadIcons(List<IconBuff> icons) =>
         [.. icons.Select(static icon => new SkillBuff(Known(Whole(icon).buffType), Known(icon.target), icon.counterTurn) { Range = (icon.min, icon.max) })];
 
-    /// <summary>Lists can have holes, and a part can lack a list.</summary>
+    /// <summary>Lists can contain nulls, and can be missing themselves.</summary>
     static T Whole<T>(T? part) where T : class => part ?? throw new JsonException("A part of it is missing.");
 
-    /// <summary>A number too large for the game would be read as endless, and could not be written again.</summary>
+    /// <summary>Rejects numbers that are too large for a float: they would be read as infinity, which can't be written again.</summary>
     sealed class Number : JsonConverter<float>
     {
         public override float Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>

@@ -9,10 +9,9 @@ using static Dorvane.Art.Figures.CharacterCore;
 namespace Dorvane.Client.Workshop.Editors;
 
 /// <summary>
-/// Shows the first effects of a skill on somebody, to be moved with the pointer. It changes no skill: the places are read off.
+/// Shows the first effects of a skill on a figure, where they can be moved with the pointer. The skill doesn't change; the new positions are only displayed.
 /// </summary>
-/// <param name="game">The running game.</param>
-/// <param name="isHit">Those on whoever is hit; otherwise those on the user, who looks to the left.</param>
+/// <param name="isHit">True for the effects on the target; false for those on the user, who looks to the left.</param>
 public sealed class VFXSkillEditorCore(GameHost game, bool isHit)
     : ToolScene(game, isHit ? "Hit effects" : "Skill effects", "Drag an effect where it belongs, and read its place below.")
 {
@@ -63,7 +62,7 @@ public sealed class VFXSkillEditorCore(GameHost game, bool isHit)
         _skillPlace.Widgets.Add(_dropDownSkill = Game.Ui.DropDown(_skills.Count > 0 ? _skills : ["Create a fighter first"], 0, _ => { }, Inner));
     }
 
-    /// <summary>Somebody of the chosen class, with parts as they come.</summary>
+    /// <summary>Creates a fighter of the chosen class from random parts.</summary>
     void CreateCharacter()
     {
         _characterType = (Fighter.Class)_dropDownCharacterType.Selected;
@@ -77,7 +76,7 @@ public sealed class VFXSkillEditorCore(GameHost game, bool isHit)
         string Any(PartType type) => PartPicker.AnyPart(_characterType, type);
     }
 
-    /// <summary>Enemies look to the left, and the blows that hit them go to the right.</summary>
+    /// <summary>Enemies look to the left, and the attacks that hit them go to the right.</summary>
     bool IsTurned => !isHit || _characterType == Fighter.Class.Monster;
 
     void CreateSkill()
@@ -117,7 +116,7 @@ public sealed class VFXSkillEditorCore(GameHost game, bool isHit)
         Tell();
     }
 
-    /// <summary>Of several effects the last one is told.</summary>
+    /// <summary>Shows the position of the last effect, if there are several.</summary>
     void Tell() =>
         _textDataDetail.Text = _vfxList is [.., var last] ? $"{last.Id}: {last.Position.X:0.#},{last.Position.Y:0.#}" : "<color=quiet>Here you read where the effect is.";
 }

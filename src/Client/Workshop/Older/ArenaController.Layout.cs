@@ -43,7 +43,7 @@ public sealed partial class ArenaController
         _refresh.Visible = index == Opponents;
     }
 
-    /// <param name="left">Seconds until a new list costs nothing.</param>
+    /// <param name="left">Seconds until refreshing the list is free.</param>
     void ShowRefreshTime(int left)
     {
         if (_shownSeconds == left) return;

@@ -9,7 +9,7 @@ using DV;
 
 namespace Dorvane.Client.Workshop.Older;
 
-/// <summary>The arena as it was before there was a search: players choose their opponents from a list, which they renew for time or for money.</summary>
+/// <summary>The former arena without matchmaking: players choose their opponents from a list, which they can refresh after a while, or for money.</summary>
 public sealed partial class ArenaController(GameHost game) : ToolScene(game, "Older arena", place: Gym)
 {
     const int Opponents = 0, Log = 1, Board = 2, RefreshPrice = 10, RefreshSeconds = 30 * 60;
@@ -22,7 +22,7 @@ public sealed partial class ArenaController(GameHost game) : ToolScene(game, "Ol
     IStageUseCase Stages => Game.Backend.Stages;
     int PlayerId => int.Parse(Session.getUserId());
 
-    // What each player's last list was, and when and how it has been used.
+    // Keys of the player's last list, the time when it was refreshed, and the opponents already fought.
     string RefreshTime => Session.getUserId() + "ARENA_REFRESH_TIME";
     string OpponentList => Session.getUserId() + "KEY_FindMatchListResponse";
     string AlreadyFought => Session.getUserId() + "KEY_ARENA_SAVEALREADYFIGHT";
@@ -30,7 +30,7 @@ public sealed partial class ArenaController(GameHost game) : ToolScene(game, "Ol
     public override void Start()
     {
         base.Start();
-        // Its battles are reported to the server, so they use the real skills and not those of the editor.
+        // Battles from here are reported to the server, so they use the real skills instead of the edited ones.
         Game.EditedContent = null;
         Session.isPVP = true;
         Session.pvpRoomID = "";
@@ -75,7 +75,7 @@ public sealed partial class ArenaController(GameHost game) : ToolScene(game, "Ol
         ShowLeaderBoard(scores, scores.Find(score => score.user == PlayerId) ?? OwnScore());
     });
 
-    /// <summary>Who isn't on the board stands below it all the same.</summary>
+    /// <summary>An entry for the player, who is shown below the leaderboard even without a place on it.</summary>
     PVPUserScore OwnScore() => new()
     {
         user = PlayerId,
@@ -90,7 +90,7 @@ public sealed partial class ArenaController(GameHost game) : ToolScene(game, "Ol
 
     // The opponents
 
-    /// <summary>The list stays the same from visit to visit until it is refreshed.</summary>
+    /// <summary>The same list is shown on each visit until it is refreshed.</summary>
     void GetFindMatchList(bool isRefresh) => _ = UseCase.Init(Left)
         .withAction(() => Game.Popups.Wait(Stages.PVPFindMatchList))
         .withCache(Game.Backend.Get<CacheSession>(), OpponentList).withRefresh(isRefresh)
@@ -118,7 +118,7 @@ public sealed partial class ArenaController(GameHost game) : ToolScene(game, "Ol
         Game.SceneChanger.LoadScene("BattleArena");
     }
 
-    /// <summary>Who comes back from a fight finds that opponent marked. Who has turned back before it doesn't.</summary>
+    /// <summary>Marks the opponent of the last battle as fought. Turning back before the battle doesn't count.</summary>
     void RememberFight()
     {
         if (Session.opponentData is not { } opponent || Game.LastBattle?.Battle.Leaders?.Right.user_id != opponent.opponent_user_id) return;
@@ -176,7 +176,7 @@ public sealed partial class ArenaController(GameHost game) : ToolScene(game, "Ol
         else Game.Popups.ShowWarnError("The email address is not valid.");
     });
 
-    /// <summary>Two players' teams fight each other, and neither of the two has to be there.</summary>
+    /// <summary>Lets the teams of two players fight each other. Neither of the players has to be present.</summary>
     void MatchMaking(string attackerEmail, string defenderEmail) => Game.Popups.Ask(() => Stages.PVPMatchMaking(attackerEmail, defenderEmail), reply =>
     {
         (Session.attackerData, Session.defenderData) = (new() { userData = reply.attacker }, new() { userData = reply.defender });
@@ -192,7 +192,7 @@ public sealed partial class ArenaController(GameHost game) : ToolScene(game, "Ol
 
     public static bool IsValidEmail(string email) => Email.IsMatch(email);
 
-    /// <summary>A stage whose name was typed as the code of a room. Its battle takes the hall's place.</summary>
+    /// <summary>Starts the stage whose name was entered in place of a room code. Its battle replaces this screen.</summary>
     void StartStage(string stageId)
     {
         Game.Relay.disabled = true;

@@ -7,13 +7,13 @@ using static Dorvane.Client.Workshop.Older.DialogLegacy;
 
 namespace Dorvane.Client.Workshop.Older;
 
-/// <summary>Types a dialogue letter by letter. A click while a line is typed makes the rest come faster, and the next one goes on.</summary>
+/// <summary>Shows a dialogue letter by letter. A click speeds up the current line, or opens the next one if the line is complete.</summary>
 sealed class CutSceneControllerLegacy : Panel
 {
     const int FirstPace = 40, Pace = 120, FigureHigh = 800, BoxWide = 1360, BoxHigh = 150, Foot = 36;
     const float Rest = .25f, AutoTime = 4, FadeTime = .6f, EndTime = 1.5f;
 
-    /// <summary>The enemies who speak, by the ids of their looks.</summary>
+    /// <summary>The look ids of enemies who speak.</summary>
     static readonly Dictionary<string, string> Enemies = new() { ["Boss Thug"] = "ENE002_BossT", ["Thug Girl"] = "ENE003" };
 
     readonly GameHost _game;
@@ -27,9 +27,7 @@ sealed class CutSceneControllerLegacy : Panel
     bool _isTyping = true;
     int _currentLine;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="dialog">What is said.</param>
-    /// <param name="clock">Of the scene.</param>
+    /// <param name="clock">The clock of the scene.</param>
     public CutSceneControllerLegacy(GameHost game, DialogLegacy dialog, Clock clock)
     {
         (_game, _dialog, _clock) = (game, dialog, clock);
@@ -42,15 +40,15 @@ sealed class CutSceneControllerLegacy : Panel
         TouchUp += (_, _) => HandleUpdate();
     }
 
-    /// <summary>A line begins that is set elsewhere.</summary>
+    /// <summary>Raised with the stage whose background a line needs.</summary>
     public event Action<string>? BackgroundChanged;
 
-    /// <summary>The last line is over, and the screen is dark.</summary>
+    /// <summary>Raised after the last line, when the screen is dark.</summary>
     public event Action? Finished;
 
     Line Current => _dialog.Lines[_currentLine];
 
-    /// <summary>Everybody who is seen in some dialogue.</summary>
+    /// <summary>The looks of all figures in the dialogues.</summary>
     public static IEnumerable<FigureLook> Looks => DialogLegacy.All.SelectMany(static dialog => dialog.Lines).SelectMany(static line => Cast(line)).OfType<string>().Distinct().Select(LookOf);
 
     public void ShowDialog() => _clock.Start(this, TypeDialog());
@@ -60,7 +58,7 @@ sealed class CutSceneControllerLegacy : Panel
         if (_game.Input.WantsToGoOn) HandleUpdate();
     }
 
-    /// <summary>After the last line nothing is typed any more, and further clicks change nothing.</summary>
+    /// <summary>After the last line, <see cref="_isTyping"/> stays true, so that further clicks do nothing.</summary>
     void HandleUpdate()
     {
         _letterPerSec = Pace;
@@ -118,7 +116,7 @@ sealed class CutSceneControllerLegacy : Panel
 
     FighterView Figure(string name, bool isMirrored = false) => new(_game, LookOf(name), FigureHigh) { IsMirrored = isMirrored };
 
-    /// <summary>Who stands on the left, in the middle and on the right.</summary>
+    /// <summary>The figures on the left, in the middle and on the right.</summary>
     static string?[] Cast(Line line) => line.Type switch
     {
         LineType.Player => [line.Name, null, null],

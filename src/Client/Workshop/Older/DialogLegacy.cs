@@ -1,18 +1,16 @@
 namespace Dorvane.Client.Workshop.Older;
 
-/// <summary>What is said before a stage, line by line.</summary>
-/// <param name="ID">The stage.</param>
+/// <summary>The dialogue before a stage.</summary>
+/// <param name="ID">The id of the stage.</param>
 /// <param name="Lines">At least one.</param>
-/// <param name="IsIntro">Goes on by itself, without names.</param>
+/// <param name="IsIntro">Whether it continues by itself, without showing names.</param>
 sealed record DialogLegacy(string ID, DialogLegacy.Line[] Lines, bool IsIntro = false)
 {
-    /// <summary>Who has the word: a fighter on the left, an enemy on the right, the player in the middle, nobody, or everybody.</summary>
+    /// <summary>Who speaks: a fighter on the left, an enemy on the right, the player in the middle, the narrator, or everybody.</summary>
     public enum LineType { Player, Enemy, Character, System, All }
 
-    /// <param name="Type">Whose line it is.</param>
-    /// <param name="Text">What is said.</param>
     /// <param name="Name">The class of a fighter or the name of an enemy.</param>
-    /// <param name="Background">The stage whose place fades in with this line; an empty one stays where it is.</param>
+    /// <param name="Background">The stage whose background fades in with this line. Empty to keep the current one.</param>
     public sealed record Line(LineType Type, string Text, string Name = "", string Background = "");
 
     public static IReadOnlyList<DialogLegacy> All { get; } =

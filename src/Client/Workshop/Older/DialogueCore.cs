@@ -5,7 +5,7 @@ using DV;
 
 namespace Dorvane.Client.Workshop.Older;
 
-/// <summary>The first dialogues before a stage. A stage without one goes straight to its battle.</summary>
+/// <summary>The former dialogues before a stage. Stages without one start their battle directly.</summary>
 public sealed class DialogueCore(GameHost game) : PlaceScene(game, Color.White)
 {
     const string FirstStage = "STG001_1";
@@ -20,7 +20,7 @@ public sealed class DialogueCore(GameHost game) : PlaceScene(game, Color.White)
     {
         var ui = Game.Ui;
         var stages = new VerticalStackPanel { Spacing = 20 }.With(ui.Text("Which stage shall begin?", TextStyles.Subtitle).Centered());
-        // The stage that was chosen last is there, whether or not anything is said before it.
+        // The last chosen stage is offered as well, even if it has no dialogue.
         foreach (var id in DialogLegacy.All.Select(static dialog => dialog.ID).Append(Game.Settings.GetString(SavedKeys.Stage, FirstStage)).Distinct())
         {
             var door = ui.Button($"{StageLibrary.Create(id)?.stageName}  <size=24>{TextMarkup.Plain(id)}", () => Begin(id), ButtonRole.Normal, 560);
@@ -62,7 +62,7 @@ public sealed class DialogueCore(GameHost game) : PlaceScene(game, Color.White)
         _dialogue.BackgroundChanged += stage => _ = CreateBackground(stage);
         _dialogue.Finished += () =>
         {
-            // The player may be on the way out already.
+            // The player may already be leaving.
             if (!Game.Scenes.IsChanging) GoBack();
         };
         Root.Widgets.Clear();

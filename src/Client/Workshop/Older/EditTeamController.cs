@@ -5,7 +5,7 @@ using DV;
 
 namespace Dorvane.Client.Workshop.Older;
 
-/// <summary>The first editor for teams. Who is picked comes into the team at once, and saving only sends it.</summary>
+/// <summary>The former team editor. Picked fighters join the team immediately; saving only sends it to the server.</summary>
 public sealed class EditTeamController(GameHost game) : ToolScene(game, "Older team editor")
 {
     const int Gap = 16, SideWide = 560, Foot = 874;
@@ -26,7 +26,7 @@ public sealed class EditTeamController(GameHost game) : ToolScene(game, "Older t
         for (var slot = 0; slot < Team.Size; slot++)
         {
             var position = slot;
-            // As in battle, the front stands on the right.
+            // The front is on the right, as in battle.
             Root.Widgets.Add(_places[slot] = new TeamPlace(Game, slot, () => OnMemberClick(position), () => OnRemoveMemberClick(position), static _ => { })
                 .At(28 + (Team.Size - 1 - slot) * (TeamPlace.Wide + Gap), Top));
         }
@@ -90,7 +90,7 @@ public sealed class EditTeamController(GameHost game) : ToolScene(game, "Older t
         RenderFighter();
     }
 
-    /// <summary>The window stays open: each SAVE there gives the team its name, and a stored team keeps it at once.</summary>
+    /// <summary>The window stays open, and each click on SAVE NAME renames the team. The new name of a saved team is sent to the server immediately.</summary>
     void OpenEditTeamName()
     {
         const int width = 680;
@@ -117,7 +117,7 @@ public sealed class EditTeamController(GameHost game) : ToolScene(game, "Older t
         }
     }
 
-    /// <summary>A new team can be changed on; a stored one is finished.</summary>
+    /// <summary>The editor stays open after saving a new team, and closes after saving an existing one.</summary>
     void OnSaveClick()
     {
         if (Teams.getSelectedTeam() is not { } team) return;

@@ -3,10 +3,9 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Workshop.Older;
 
-/// <summary>Lets the player pick a fighter for a place of a team: the whole roster, more about one of them, and about each skill.</summary>
-/// <param name="game">The running game.</param>
-/// <param name="currentFighter">Who has the place now.</param>
-/// <param name="onFighterSelected">Gets whoever is picked.</param>
+/// <summary>Lets the player pick a fighter for a team position from the whole roster, with details about fighters and their skills.</summary>
+/// <param name="currentFighter">The fighter who has the position now.</param>
+/// <param name="onFighterSelected">Called with the picked fighter.</param>
 sealed class FighterInventoryPanel(GameHost game, Fighter? currentFighter, Action<Fighter> onFighterSelected)
 {
     const int High = 760, ListWide = 3 * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom, DetailsWide = 528;
@@ -20,7 +19,7 @@ sealed class FighterInventoryPanel(GameHost game, Fighter? currentFighter, Actio
             game.Popups.ShowWarnError("You have no fighters yet.");
             return;
         }
-        // The badges are those of the team that fights, whichever is being changed.
+        // The numbers show the positions in the current team, even if another one is being edited.
         var team = game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
         var skill = new SkillDetailsPanel(ui);
         var details = new FighterInfoPanel(game, DetailsWide, () => game.Screen.CloseTop(), new FighterInfoPanel.Step("ASSIGN", Assign, ButtonRole.Primary)) { OnSkill = skill.OnSkillClick };

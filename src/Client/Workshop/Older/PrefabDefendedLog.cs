@@ -3,14 +3,14 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Workshop.Older;
 
-/// <summary>A past battle with the opponent's team, and how it ended for the player: who was attacked has defended or not.</summary>
+/// <summary>A past battle with the opponent's team, and the result for the player as attacker or defender.</summary>
 sealed class PrefabDefendedLog(GameHost game) : TeamRow(game)
 {
     const int ResultWide = 176;
 
     static readonly string[] Attack = ["DEFEAT", "DRAW", "VICTORY"], Defence = ["<size=26>LOST\nDEFENSES", "DRAW", "DEFENDED"];
 
-    /// <param name="userID">Who reads it. The record tells everything from the attacker's side.</param>
+    /// <param name="userID">The player who reads the log. The record is written from the attacker's point of view.</param>
     public void SetData(int userID, int attackPower, BattleLog opponent)
     {
         Show(ResultWide, new(Game, opponent.opponent_profile_image, opponent.opponent_equipped_frame_id, 100, opponent.OpponentOf(userID)),

@@ -2,7 +2,7 @@ using Dorvane.Rules.Messages;
 
 namespace Dorvane.Client.Workshop.Older;
 
-/// <summary>Somebody whom the player can challenge, once for each list.</summary>
+/// <summary>An opponent in the list, who can be fought once until the list is refreshed.</summary>
 sealed class PrefabOpponentTeam(GameHost game, Action<FindMatchResponse> onFight) : TeamRow(game)
 {
     public void SetData(int attackPower, FindMatchResponse opponent, bool isAlreadyFight)

@@ -3,7 +3,7 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Workshop.Older;
 
-/// <summary>A place on the older arena's board, with the team that holds it.</summary>
+/// <summary>An entry of the older arena's leaderboard, with the player's team.</summary>
 sealed class PrefabPVPUserScore(GameHost game) : TeamRow(game)
 {
     const int PlaceWide = 130;

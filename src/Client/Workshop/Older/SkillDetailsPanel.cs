@@ -2,7 +2,7 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Workshop.Older;
 
-/// <summary>A skill as the tables have it, whoever uses it. One click opens it, another skill takes its place, and a second click closes it.</summary>
+/// <summary>Shows a skill with its values from the tables, independent of any fighter. Clicking the same skill again closes it.</summary>
 sealed class SkillDetailsPanel : Panel
 {
     public const int Wide = 460;
@@ -24,7 +24,7 @@ sealed class SkillDetailsPanel : Panel
         if (_skill is null) return;
         var places = new PlaceStrip(_ui);
         places.Show(skill);
-        // A cast hits nobody.
+        // Skills without an attack have none of these numbers.
         var blow = skill.maxDamage < 0 ? "CAST" : $"ACC {skill.accuracy}   DMG {skill.minDamage}-{skill.maxDamage}   CRIT {skill.criticalChance}%";
         _rows.With(
             new HorizontalStackPanel { Spacing = 18 }.With(_ui.IconImage("skill/" + skill.ID, 100), _ui.Text(skill.name, TextStyles.Subtitle, wraps: Wide - 118).Middle()),

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Workshop.Older;
 
-/// <summary>Nine streets in a circle, one picture at a time.</summary>
+/// <summary>Pictures of nine streets in an endless loop, one at a time.</summary>
 sealed class Stage_selection : Panel
 {
     const int Wide = 480, High = 200;

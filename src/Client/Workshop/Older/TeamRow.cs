@@ -3,7 +3,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Workshop.Older;
 
-/// <summary>A player in one of the older arena's lists: picture, name, level and power, and the team. Each list adds its own at both ends.</summary>
+/// <summary>A player in a list of the older arena, with picture, name, level, power and team. Each list adds its own parts at both ends.</summary>
 abstract class TeamRow : Panel
 {
     public const int Wide = 1400;
@@ -18,12 +18,12 @@ abstract class TeamRow : Panel
 
     protected GameHost Game { get; }
 
-    /// <param name="left">The room before the player's picture.</param>
-    /// <param name="power">What the team's fighters are worth together.</param>
+    /// <param name="left">The space before the player's picture.</param>
+    /// <param name="power">The total power of the team.</param>
     protected void Show(int left, PlayerPicture picture, string name, int level, int power, IReadOnlyList<Fighter> team)
     {
         var ui = Game.Ui;
-        // The bots of the arena are known by no more than their name.
+        // Only the names of the arena's bots are known.
         var about = team.Count > 0 ? $"\n<size=24><color=quiet>LV : {level}   Power {power:N0}" : "";
         Widgets.Clear();
         this.With(

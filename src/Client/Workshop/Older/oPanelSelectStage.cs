@@ -5,15 +5,15 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Workshop.Older;
 
-/// <summary>The first map of the stages: nine areas with three stages each. A stage only says its id, and nothing is saved.</summary>
+/// <summary>The former stage map, with nine areas of three stages each. Clicking a stage only shows its id, and nothing is saved.</summary>
 public sealed class oPanelSelectStage(GameHost game) : Scene(game)
 {
     const int StagesOfArea = 3, StageWide = 400, StageHigh = 110, Foot = 40, DescriptionWide = 460;
 
-    /// <summary>The last stage that is open, counted from 0 through all areas.</summary>
+    /// <summary>The index of the last open stage, counted through all areas.</summary>
     const int Stage_clear = 1;
 
-    /// <summary>What there is to say about each area. Further ones are not on this map.</summary>
+    /// <summary>The descriptions of the areas on this map.</summary>
     static readonly string[] Descriptions =
     [
         "Bad dogs, thugs and a market that never closes. Everybody's first fights are here.",

@@ -4,7 +4,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Workshop.Panels;
 
-/// <summary>Picks a fighter and tells what GRIT would bring. Nothing is exchanged here.</summary>
+/// <summary>Shows a fighter, and what an amount of GRIT would bring. Nothing is exchanged.</summary>
 sealed class GymFighterPanel : Panel
 {
     const int Edge = 24, FigureHigh = 350, ListHigh = FighterThumbnail.High + Scroller.BarRoom;
@@ -31,7 +31,7 @@ sealed class GymFighterPanel : Panel
         }, empty: "There is nobody to train yet.", isHorizontal: true);
         var status = game.Session.userStatus;
         var progress = ui.Meter(Palette.Cyan, _inner, 20);
-        // The share of the level that the player has behind.
+        // The player's progress in the current level.
         progress.Value = status is { } now && now.next_level_exp > now.base_exp ? (now.current_exp - now.base_exp) / (float)(now.next_level_exp - now.base_exp) : 0;
         this.With(new VerticalStackPanel { Spacing = 12 }.With(
             ui.Text("GymFighterPanel", TextStyles.SmallButton), _cards, _stage, _stats,

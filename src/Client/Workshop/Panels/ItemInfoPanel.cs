@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Workshop.Panels;
 
-/// <summary>A small card of a thing: its name, what it is, and how many there are.</summary>
+/// <summary>A small card with an item's name, description and amount.</summary>
 sealed class ItemInfoPanel : Panel
 {
     public ItemInfoPanel(GameHost game, Item item, int width, int height)

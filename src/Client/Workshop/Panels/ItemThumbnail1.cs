@@ -3,7 +3,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Workshop.Panels;
 
-/// <summary>A cell with a larger picture than that of the game's lists, for things and fighters alike.</summary>
+/// <summary>A cell for items and fighters, with a larger picture than in the game's lists.</summary>
 class ItemThumbnail1 : Panel
 {
     protected const int Size = 140, Picture = 120, Icon = 34, Edge = 8;
@@ -26,8 +26,7 @@ class ItemThumbnail1 : Panel
         if (fighter.generation_id is 1 or -1000) Add("ui/nft").At(0, Edge).FromRight(Edge);
     }
 
-    /// <param name="item">What lies there.</param>
-    /// <param name="showAllDetail">With its amount or its level.</param>
+    /// <param name="showAllDetail">Whether the amount or level is shown.</param>
     protected void ShowItem(Item item, bool showAllDetail)
     {
         var isGraded = item.IsArtifact || item.IsStone || item.IsClothes;

@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Dorvane.Client.Workshop.Panels;
 
-/// <summary>The first market: tiles that all look alike, and five tabs that only remember which was pressed.</summary>
+/// <summary>The first version of the market, with identical tiles, and five tabs that do nothing but remember the selection.</summary>
 sealed class MarketCore : Panel
 {
-    /// <summary>Something on the shelf, before it had a picture.</summary>
+    /// <summary>An item for sale, without a picture of its own.</summary>
     public sealed record MarketItem(int ID, string priceTag);
 
     const int Edge = 18, Gap = 10, TileHigh = 230;
@@ -25,7 +25,7 @@ sealed class MarketCore : Panel
         RenderItems(items, (width - 2 * Edge - (items.Count - 1) * Gap) / items.Count);
     }
 
-    /// <summary>The tab that was pressed last, from 0.</summary>
+    /// <summary>The index of the selected tab.</summary>
     public int itemArea => _tabs.Selected;
 
     void RenderItems(IReadOnlyList<MarketItem> items, int wide)

@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Workshop.Panels;
 
-/// <summary>A thing that waits to be opened. It goes a second after the button, and then whoever has shown it goes on.</summary>
+/// <summary>An item that can be opened. It disappears a second after the click, and then <c>onOpen</c> is called.</summary>
 sealed class OpenItem : Panel
 {
     const float OpeningTime = 1;

@@ -1,13 +1,8 @@
 namespace Dorvane.Client.Workshop.Panels;
 
-/// <summary>Something that the player has gained for good: a picture and a line about it.</summary>
+/// <summary>A permanent benefit that the player has gained, with a picture and a line of text.</summary>
 sealed class PanelBenefitReward : Panel
 {
-    /// <param name="game">The running game.</param>
-    /// <param name="icon">Its name among the icons.</param>
-    /// <param name="description">What has been gained.</param>
-    /// <param name="width">Of the panel.</param>
-    /// <param name="height">Of the panel.</param>
     public PanelBenefitReward(GameHost game, string icon, string description, int width, int height)
     {
         var ui = game.Ui;

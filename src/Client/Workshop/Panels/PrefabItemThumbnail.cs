@@ -3,7 +3,7 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Workshop.Panels;
 
-/// <summary>The same cell, which can jump into view, leave its numbers out, and take a thing by its id.</summary>
+/// <summary>Adds to the cell an opening animation, a form without numbers, and items given by their id.</summary>
 sealed class PrefabItemThumbnail(GameHost game) : ItemThumbnail1(game)
 {
     const float OpeningTime = .4f;
@@ -21,7 +21,7 @@ sealed class PrefabItemThumbnail(GameHost game) : ItemThumbnail1(game)
         if (hasStartEffect) Open();
     }
 
-    /// <summary>An id that nothing has changes nothing.</summary>
+    /// <summary>Does nothing for an unknown id.</summary>
     public void SetItemData(int id, int amount, bool hasStartEffect)
     {
         if (MasterItemData.Take(id, amount) is { } item) SetItemData(item, hasStartEffect, showAllDetail: true);

@@ -3,7 +3,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Workshop.Panels;
 
-/// <summary>Everything that the player owns, also what there is none of any more. A click tells of it.</summary>
+/// <summary>All items of the player, including used-up ones. A click shows details.</summary>
 sealed class SelectItemPopup : Panel
 {
     const int Edge = 18;
@@ -27,11 +27,11 @@ sealed class SelectItemPopup : Panel
         _grid.Show(_game.Session.items ?? []);
     }
 
-    /// <summary>It lies on the list, and goes with it.</summary>
+    /// <summary>Opens the details on top of the list, so that they close together with it.</summary>
     void OnSelectItem(Item item) => Widgets.Add(new SelectItemDetailPopup(_game.Ui, item, Width!.Value - 2 * Edge, Height!.Value - 2 * Edge));
 }
 
-/// <summary>One thing of the list closely.</summary>
+/// <summary>The details of an item.</summary>
 sealed class SelectItemDetailPopup : Panel
 {
     public SelectItemDetailPopup(Ui ui, Item item, int width, int height)

@@ -4,7 +4,7 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Workshop.Panels;
 
-/// <summary>Panels that no screen opens, side by side, each with something in it. Whoever needs one sees here what it does.</summary>
+/// <summary>Shows the panels that no screen uses, side by side and with sample content, for anybody who needs one.</summary>
 public sealed class SparePanels(GameHost game) : ToolScene(game, "Spare panels", "No screen of the game opens these.", Gym)
 {
     const int Edge = 28, Gap = 16, SideWide = 600, Middle = Edge + SideWide + Gap, MiddleWide = Canvas.Width - 2 * Middle, Right = Middle + MiddleWide + Gap;
@@ -33,7 +33,7 @@ public sealed class SparePanels(GameHost game) : ToolScene(game, "Spare panels",
 
     static Item Thing(int id, int amount) => MasterItemData.Take(id, amount)!;
 
-    /// <summary>There is always another box.</summary>
+    /// <summary>Each opened box is replaced by another one.</summary>
     void ShowOpenItem() => Root.Widgets.Add(new OpenItem(Game, Thing(Box, 1), () =>
     {
         Game.Popups.ShowNotice("The box is open");

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Workshop.Prototypes;
 
-/// <summary>Asks an address for a file or for a player, over a line that can be kept to one server's key.</summary>
+/// <summary>Downloads a file or a player's data from an address. The connection can be restricted to a server with a certain key.</summary>
 public sealed class DownloadScene(GameHost game) : ToolScene(game, "Downloads", "A file is kept. The next time its server only says whether it has changed.")
 {
     const int Wide = 1060, PictureWide = 660, LargestFile = 8 << 20, LargestSide = 4096;

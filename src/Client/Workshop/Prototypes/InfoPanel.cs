@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Workshop.Prototypes;
 
-/// <summary>Tells about one fighter, ticket or thing of the offline lobby.</summary>
+/// <summary>The details of a fighter, ticket or item in the offline lobby.</summary>
 sealed class InfoPanel : Panel
 {
     const int Wide = 600, High = 790, Edge = 34, Inner = Wide - 2 * Edge, PictureSize = 300;

@@ -2,7 +2,7 @@ using Dorvane.Engine.Sound;
 
 namespace Dorvane.Client.Workshop.Prototypes;
 
-/// <summary>An inventory of mere pictures. The first letter of their names decides which filter lets them through, and what is told about them.</summary>
+/// <summary>An inventory that knows nothing but pictures. The first letter of their names decides about filter and description.</summary>
 sealed class InventoryCore : VerticalStackPanel
 {
     const int Columns = 5, Wide = Columns * SpriteCell.Step - CellGrid.Gap, Gap = 16, Rows = 3, TextHigh = 160, PictureSize = 120;
@@ -12,10 +12,7 @@ sealed class InventoryCore : VerticalStackPanel
     readonly GameHost _game;
     readonly Panel _description;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="title">What kind of inventory this is.</param>
-    /// <param name="sprites">The pictures.</param>
-    /// <param name="clicks">Whether its buttons are heard.</param>
+    /// <param name="clicks">Whether its buttons make a sound.</param>
     public InventoryCore(GameHost game, string title, IReadOnlyList<Sprite> sprites, bool clicks)
     {
         (_game, Spacing, Width) = (game, Gap, Wide + Scroller.BarRoom);

@@ -7,10 +7,10 @@ namespace Dorvane.Client.Workshop.Prototypes;
 /// <summary>A fighter of the offline lobby.</summary>
 sealed record PlayerFighterData(string fighterID, Sprite fighterIamge, Fighter.Class characterTpye, int exp, int health, int power, int speed, int spirit);
 
-/// <summary>A level, the experience at which it begins, and how much more the next one takes.</summary>
+/// <summary>A level, the experience at which it begins, and the experience from there to the next one.</summary>
 sealed record ExpData(int level, int expLevel, int differentExpLevel);
 
-/// <summary>Who and what the offline lobby holds, in place of a server's answers.</summary>
+/// <summary>The content of the offline lobby, in place of a server's answers.</summary>
 static class LobbyContent
 {
     const int Fighters = 12, ExpStep = 95;
@@ -32,13 +32,13 @@ static class LobbyContent
 
     public static readonly ExpData[] ExpDataList = [new(1, 0, 100), new(2, 100, 150), new(3, 250, 200), new(4, 450, 250), new(5, 700, 300), new(6, 1000, 0)];
 
-    /// <summary>All of it as mere pictures.</summary>
+    /// <summary>All fighters, tickets and items as pictures.</summary>
     public static readonly Sprite[] ItemList =
         [.. playerfighterList.Select(static fighter => fighter.fighterIamge), .. playerTicketList.Select(PictureOf), .. playerItemList.Select(PictureOf)];
 
     public static Sprite PictureOf(Item item) => new((item.item_code.Contains("_TK_", StringComparison.Ordinal) ? "T " : "G ") + item.item_name, Icon: "item/" + item.item_id);
 
-    /// <summary>The level that experience is enough for, how much of it was gained since, and how much the level takes. The highest one takes none.</summary>
+    /// <summary>The level for an amount of experience, how much was gained since it was reached, and how much it takes in all. The highest level takes none.</summary>
     public static (int Level, int Gained, int Span, bool IsMax) LevelCalculate(IEnumerable<ExpData> levels, int exp)
     {
         ExpData? reached = null;

@@ -8,7 +8,7 @@ public sealed partial class MainLobbyCore
 {
     const int Top = 130, SideWide = 440, FigureHigh = 700, Floor = 872;
 
-    /// <summary>What the inventory can list.</summary>
+    /// <summary>The kinds of entries in the inventory.</summary>
     enum ItemType { Fighter, IngameItem, Ticket }
 
     static readonly (string Name, ItemType[] Kinds)[] Filters =
@@ -16,7 +16,7 @@ public sealed partial class MainLobbyCore
 
     readonly Panel _stand = new Panel().Sized(FigureHigh, FigureHigh).At(0, Floor - FigureHigh).Centered();
 
-    /// <summary>What the inventory has listed last. It opens with that again.</summary>
+    /// <summary>The last kind that was listed. The inventory opens with it again.</summary>
     ItemType _itemType;
     int _class;
 

@@ -5,10 +5,10 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Workshop.Prototypes;
 
-/// <summary>A lobby without a server, for trying inventories, teams, a figure and a map. What is done there is forgotten when the player leaves.</summary>
+/// <summary>A lobby without a server, for trying out inventories, teams, a figure and a map. Changes are lost when the player leaves.</summary>
 public sealed partial class MainLobbyCore(GameHost game) : PlaceScene(game, new(150, 136, 184))
 {
-    /// <summary>The teams of pictures stay for as long as the game runs.</summary>
+    /// <summary>Only the teams of pictures are kept until the game ends.</summary>
     static readonly ConditionalWeakTable<GameHost, TeamGrid<Sprite>> PictureTeams = [];
 
     readonly MainLobbyCreateCha _figure = new(game);

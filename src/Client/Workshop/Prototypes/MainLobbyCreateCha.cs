@@ -6,14 +6,14 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Workshop.Prototypes;
 
-/// <summary>A figure of each class, put together from parts, that takes its poses at the keys 1 to 7.</summary>
+/// <summary>A figure of each class, assembled from parts, that shows its poses with the keys 1 to 7.</summary>
 sealed class MainLobbyCreateCha(GameHost game)
 {
     /// <summary>In the order of the keys.</summary>
     static readonly FigurePose[] Poses =
         [FigurePose.Idle, FigurePose.Walk, FigurePose.AtkLight, FigurePose.AtkMid, FigurePose.AtkHard, FigurePose.Taunt, FigurePose.Damaged];
 
-    /// <summary>The skin of each class in turn; of the other parts everybody has the first.</summary>
+    /// <summary>The skin of each class. All other parts are the first of their type.</summary>
     static readonly int[] Skins = [1, 2, 3, 4, 3, 3, 3, 3];
 
     FighterView? _character;

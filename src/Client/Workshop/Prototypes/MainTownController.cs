@@ -6,18 +6,18 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Workshop.Prototypes;
 
-/// <summary>The first fighter of the player's team walks through the town and strikes at the air.</summary>
+/// <summary>A town in which the first fighter of the player's team can walk and strike.</summary>
 public sealed class MainTownController(GameHost game) : PlaceScene(game, Color.White, isShaded: false)
 {
     const int FigureHigh = 470;
 
-    /// <summary>Units of the field in a second.</summary>
+    /// <summary>In units of the battlefield per second.</summary>
     const float Speed = 5;
 
-    /// <summary>Panels that the town doesn't have yet: their keys only say so.</summary>
+    /// <summary>Panels that the town doesn't have yet. Their keys only show a notice.</summary>
     static readonly (Keys Key, string Text)[] Panels = [(Keys.I, "Inventory Open!!"), (Keys.E, "Equipment Open!!"), (Keys.K, "Skill Open!!")];
 
-    /// <summary>When several keys are held, the last of these counts.</summary>
+    /// <summary>If several keys are pressed, the last of these counts.</summary>
     static readonly (Keys Key, FigurePose Pose)[] Blows = [(Keys.Z, FigurePose.AtkHard), (Keys.X, FigurePose.AtkLight), (Keys.C, FigurePose.AtkMid)];
 
     FighterView? _figure;
@@ -53,7 +53,7 @@ public sealed class MainTownController(GameHost game) : PlaceScene(game, Color.W
             if (input.WasKeyPressed(key)) Game.Popups.ShowNotice(text);
         if (_figure is null) return;
         if (way != 0) _figure.IsMirrored = way < 0;
-        // A blow is carried through.
+        // Attacks are not interrupted.
         if (_figure.Pose is FigurePose.Idle or FigurePose.Walk) _figure.Play(way == 0 ? FigurePose.Idle : FigurePose.Walk);
         foreach (var (key, pose) in Blows)
             if (input.WasKeyPressed(key)) _figure.Play(pose);

@@ -1,9 +1,9 @@
 namespace Dorvane.Client.Workshop.Prototypes;
 
-/// <summary>Asks for a kind of game, remembers it, and goes on to the offline lobby. So far only the adventure is open.</summary>
+/// <summary>Lets the player choose a game mode, saves it, and opens the offline lobby. So far, only the adventure is available.</summary>
 public sealed class ModeSelectSetting(GameHost game) : ToolScene(game, "Mode selection", place: "Screen/Title")
 {
-    /// <summary>Where the word of the chosen kind is saved.</summary>
+    /// <summary>The setting with the chosen mode.</summary>
     public const string Key = "ModeSelected";
 
     const int ModeWide = 520, ModeHigh = 480;

@@ -3,7 +3,7 @@ using Dorvane.Client.Fighters;
 
 namespace Dorvane.Client.Workshop.Prototypes;
 
-/// <summary>A picture of the prototypes. Its name begins with N for a fighter, T for a ticket, G for a thing of the game.</summary>
+/// <summary>A picture of the prototypes. Its name begins with N for a fighter, T for a ticket, or G for an item of the game.</summary>
 sealed record Sprite(string Name, FigureLook? Look = null, string Icon = "")
 {
     public char Kind => Name[0];

@@ -2,7 +2,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Workshop.Prototypes;
 
-/// <summary>A picture in a list, with a word over its foot.</summary>
+/// <summary>A picture in a list, with a label at the bottom.</summary>
 sealed class SpriteCell : Button
 {
     public const int Size = 160, Step = Size + CellGrid.Gap;
@@ -14,8 +14,7 @@ sealed class SpriteCell : Button
     readonly TextView _word;
     Action _press = () => { };
 
-    /// <param name="game">The running game.</param>
-    /// <param name="ui">Makes the click heard, or not.</param>
+    /// <param name="ui">Decides whether clicks make a sound.</param>
     public SpriteCell(GameHost game, Ui ui) : base(null)
     {
         (_game, _ui, Padding, DisabledBackground) = (game, ui, new Thickness(Edge), ui.Frames.Inset);

@@ -1,6 +1,6 @@
 namespace Dorvane.Client.Workshop.Prototypes;
 
-/// <summary>Shows a <see cref="TeamGrid{T}"/>: the four places of a team, and below them whoever can come into it.</summary>
+/// <summary>Shows a <see cref="TeamGrid{T}"/>: the four positions of a team, and below them the available fighters.</summary>
 sealed class TeamBoard<T> : VerticalStackPanel where T : class
 {
     const int Columns = 7, Wide = Columns * SpriteCell.Step - CellGrid.Gap, Gap = 16, PlaceWide = (Wide - 3 * Gap) / TeamGrid<T>.Size, TileSize = 196, KeyGap = 8;
@@ -14,12 +14,11 @@ sealed class TeamBoard<T> : VerticalStackPanel where T : class
     readonly TextView _hint;
     readonly CellGrid<T, SpriteCell> _fighters;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="teams">What the clicks change.</param>
-    /// <param name="fighters">Who can come into a team.</param>
-    /// <param name="pictureOf">What they are shown with.</param>
-    /// <param name="member">Stands before the number of a member's place.</param>
-    /// <param name="tell">Tells more about a fighter. Without it there is nothing more.</param>
+    /// <param name="teams">The teams that are changed by clicks.</param>
+    /// <param name="fighters">The available fighters.</param>
+    /// <param name="pictureOf">Gets a fighter's picture.</param>
+    /// <param name="member">The text before the position number of a team member.</param>
+    /// <param name="tell">Shows the details of a fighter, if there are any.</param>
     public TeamBoard(GameHost game, TeamGrid<T> teams, IReadOnlyList<T> fighters, Func<T, Sprite> pictureOf, string member = "", Action<T>? tell = null)
     {
         (_game, _teams, _pictureOf, _tell, Spacing, Width) = (game, teams, pictureOf, tell, 20, Wide + Scroller.BarRoom);

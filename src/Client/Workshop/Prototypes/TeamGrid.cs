@@ -1,25 +1,25 @@
 namespace Dorvane.Client.Workshop.Prototypes;
 
-/// <summary>Three teams of four, and the clicks that fill, swap and empty their places. Somebody can be in several teams.</summary>
+/// <summary>Three teams of four, and the clicks that fill, swap and empty their positions. A fighter can be in several teams.</summary>
 sealed class TeamGrid<T> where T : class
 {
     public const int Teams = 3, Size = 4;
 
     readonly T?[,] _places = new T?[Teams, Size];
 
-    /// <summary>The place that a fighter is marked with, from 1. The mark stays until the team is shown anew.</summary>
+    /// <summary>The position numbers shown on the fighters, counted from 1. They aren't updated until the team is shown again.</summary>
     readonly Dictionary<T, int> _marks = [];
 
-    /// <summary>The team that is shown.</summary>
+    /// <summary>The index of the shown team.</summary>
     public int Team { get; private set; }
 
-    /// <summary>The place that waits for a fighter.</summary>
+    /// <summary>The position that waits for a fighter.</summary>
     public int? Picking { get; private set; }
 
-    /// <summary>The place that waits for another one to swap with.</summary>
+    /// <summary>The position that waits for another one to swap with.</summary>
     public int? Swapping { get; private set; }
 
-    /// <summary>The next place that is clicked loses its fighter.</summary>
+    /// <summary>Whether the next clicked position loses its fighter.</summary>
     public bool IsRemoving { get; private set; }
 
     public T? this[int place]
@@ -30,7 +30,7 @@ sealed class TeamGrid<T> where T : class
 
     public int? MarkOf(T fighter) => _marks.TryGetValue(fighter, out var mark) ? mark : null;
 
-    /// <summary>Whether a click would bring the fighter into the team.</summary>
+    /// <summary>Whether a click would add the fighter to the team.</summary>
     public bool IsOffered(T fighter) => Picking is not null && !_marks.ContainsKey(fighter);
 
     public void ClearMarks() => _marks.Clear();
@@ -43,7 +43,7 @@ sealed class TeamGrid<T> where T : class
             if (this[place] is { } fighter) _marks[fighter] = place + 1;
     }
 
-    /// <summary>Asks who shall come into a place.</summary>
+    /// <summary>Waits for a fighter for this position.</summary>
     public void TeamRollClick(int place) => (Swapping, Picking) = (null, place);
 
     public void ItemClick(T fighter)
@@ -55,7 +55,7 @@ sealed class TeamGrid<T> where T : class
 
     public void RemoveButton() => (Swapping, IsRemoving) = (null, true);
 
-    /// <summary>A place itself is clicked: it loses its fighter, or two of them swap theirs.</summary>
+    /// <summary>Handles a click on a position: its fighter is removed, or two positions are swapped.</summary>
     public void RemoveHero(int place)
     {
         if (IsRemoving)

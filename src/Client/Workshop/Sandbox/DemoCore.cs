@@ -7,7 +7,7 @@ using static Dorvane.Art.Figures.CharacterCore;
 
 namespace Dorvane.Client.Workshop.Sandbox;
 
-/// <summary>Ready fighters for side 1, in place of whoever stood there. Their bodies are drawn by lot.</summary>
+/// <summary>Fills side 1 with sample fighters, in place of the previous ones. Their body parts are random.</summary>
 static class DemoCore
 {
     public static void Fill(FighterStore store)
@@ -20,7 +20,7 @@ static class DemoCore
         LogScreen();
     }
 
-    /// <summary>How large the picture is, and what else the screen could show.</summary>
+    /// <summary>Logs the current screen resolution, and all others that the screen supports.</summary>
     static void LogScreen()
     {
         var now = GraphicsAdapter.DefaultAdapter.CurrentDisplayMode;

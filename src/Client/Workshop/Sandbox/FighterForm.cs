@@ -5,7 +5,7 @@ using static Dorvane.Art.Figures.CharacterCore;
 
 namespace Dorvane.Client.Workshop.Sandbox;
 
-/// <summary>The window in which a test fighter is put together from a class, its parts, four numbers and up to four skills.</summary>
+/// <summary>The window for creating a test fighter from a class, its parts, four stats and up to four skills.</summary>
 sealed class FighterForm
 {
     const int Side = 520, FigureHigh = 520, RowHigh = 60, Gap = 36, MostDigits = 6;
@@ -20,9 +20,8 @@ sealed class FighterForm
     readonly TextField[] _stats;
     readonly TextView[] _skillNames;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="skills">What has been chosen so far. The next fighter begins with the same.</param>
-    /// <param name="create">Keeps the new fighter, or says no.</param>
+    /// <param name="skills">The ids of the chosen skills, which are kept for the next fighter.</param>
+    /// <param name="create">Saves the new fighter. Returns false if that fails.</param>
     public FighterForm(GameHost game, string[] skills, Func<Character.CharacterData, bool> create)
     {
         (_game, _skills, _create) = (game, skills, create);

@@ -5,27 +5,27 @@ using DV;
 
 namespace Dorvane.Client.Workshop.Sandbox;
 
-/// <summary>Test fighters in the saved settings: all that were made, and those who stand in the eight places of a fight.</summary>
+/// <summary>Test fighters in the saved settings: a list of all of them, and those in the eight positions of the battle.</summary>
 sealed class FighterStore(SavedSettings settings)
 {
-    /// <summary>The first four are side 1.</summary>
+    /// <summary>The first four positions are side 1.</summary>
     public const int Places = 8, SideSize = Places / 2;
 
     const string All = "sandbox", Place = "sandboxSlot";
 
-    // One fighter that can't be read spoils the list: whoever wrote it back without him would lose him.
+    // Strict, so that a list with one unreadable fighter is rejected as a whole. Saving it without that fighter would delete him.
     static readonly JsonSerializerOptions Form = new() { IncludeFields = true, RespectNullableAnnotations = true };
 
     sealed record AllFighterSelect(List<Character.CharacterData> fighterDataList);
 
-    /// <summary>In the order in which they were made. Null when the list is damaged: then it stays as it is until <see cref="Clear"/>.</summary>
+    /// <summary>All fighters in the order of their creation. Null if the list is damaged; it then stays unchanged until <see cref="Clear"/>.</summary>
     public List<Character.CharacterData>? Load()
     {
         var text = settings.GetString(All);
         return text.Length == 0 ? [] : Read<AllFighterSelect>(text)?.fighterDataList;
     }
 
-    /// <summary>A fighter of the same id is replaced. False when the list is damaged.</summary>
+    /// <summary>Replaces a fighter with the same id. Returns false if the list is damaged.</summary>
     public bool Add(Character.CharacterData fighter)
     {
         if (Load() is not { } fighters) return false;
@@ -45,14 +45,14 @@ sealed class FighterStore(SavedSettings settings)
 
     public void Clear() => settings.DeleteKey(All);
 
-    /// <summary>Who stands in a place of the fight; null for nobody.</summary>
+    /// <summary>The fighter in a position of the battle, or null.</summary>
     public Character.CharacterData? this[int place]
     {
         get => settings.GetString(Place + place) is { Length: > 0 } text ? Read<Character.CharacterData>(text) : null;
         set => settings.SetString(Place + place, value is null ? "" : JsonSerializer.Serialize(value, Form));
     }
 
-    /// <summary>Notes that the next fight takes its fighters from the places.</summary>
+    /// <summary>Makes the next battle use the fighters in these positions.</summary>
     public void ChoosePlaces(PlayCore.GameMode mode)
     {
         settings.SetInt(SavedKeys.DataFrom, 2);

@@ -15,7 +15,7 @@ public sealed partial class SandSelectFighterCore
     {
         var ui = Game.Ui;
         var field = new HorizontalStackPanel { Spacing = Gap }.At(0, 126).Centered();
-        // As they will stand: the first of each side in the middle.
+        // In the order of the battlefield, with both fronts in the middle.
         foreach (var place in (ReadOnlySpan<int>)[3, 2, 1, 0, 4, 5, 6, 7])
         {
             var tile = _places[place] = ui.Tile(new Panel(), () => OpenFighters(place), PlaceWide, PlaceHigh);
@@ -63,7 +63,7 @@ public sealed partial class SandSelectFighterCore
             TextStyles.Small, TextAlign.Center).At(0, FigureHigh + 10).Centered());
     }
 
-    /// <summary>Everybody who was made here, for one place of the fight.</summary>
+    /// <summary>Opens the list of all test fighters, to choose one for a position.</summary>
     void OpenFighters(int place)
     {
         var ui = Game.Ui;
@@ -85,7 +85,7 @@ public sealed partial class SandSelectFighterCore
         _fighters?.Show(fighters ?? []);
     }
 
-    /// <summary>One fighter in the list, and the way to be rid of it.</summary>
+    /// <summary>A fighter in the list, with a button that deletes it.</summary>
     sealed class FighterRow : HorizontalStackPanel
     {
         readonly GameHost _game;

@@ -6,10 +6,10 @@ using Dorvane.Rules.Stages.Arena;
 
 namespace Dorvane.Client.Workshop.Sandbox;
 
-/// <summary>Lets fighters who were put together here fight each other, or any stage.</summary>
+/// <summary>Lets test fighters fight each other, or on any stage.</summary>
 public sealed partial class SandSelectFighterCore(GameHost game) : ToolScene(game, "Battle sandbox", place: Gym)
 {
-    /// <summary>A way to fight, and who leads the two sides in it.</summary>
+    /// <summary>A kind of battle, with its title and a text that says who controls the two sides.</summary>
     sealed record Mode(BattleKind Kind, string Title, string Text)
     {
         public bool NeedsBothSides => Kind is { IsStage: false, IsArena: false };
@@ -23,7 +23,7 @@ public sealed partial class SandSelectFighterCore(GameHost game) : ToolScene(gam
         new(new(PlayCore.GameMode.AVA, PvpType.AI_VS_AI), "WATCH", "Both sides fight on their own."),
     ];
 
-    /// <summary>First those that no other screen leads to.</summary>
+    /// <summary>Begins with the stages that no other screen leads to.</summary>
     static readonly string[] Stages = [.. StageLibrary.Names.Where(static name => StageLibrary.Create(name) is { hasTutorial: false } and not ArenaStage)
         .OrderBy(static name => StagePlace.Find(name) is not null).ThenBy(static name => name, StringComparer.Ordinal)];
 
@@ -33,7 +33,7 @@ public sealed partial class SandSelectFighterCore(GameHost game) : ToolScene(gam
     bool _isTraining;
     int _wave = 1;
 
-    /// <summary>Every visit begins with empty places.</summary>
+    /// <summary>All positions are empty at the start of each visit.</summary>
     public override void Start()
     {
         base.Start();

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Workshop.Scaffolding;
 
-/// <summary>A figure that crumbles into nothing and comes back, with a glowing edge.</summary>
+/// <summary>Dissolves a figure and restores it, with a glowing edge.</summary>
 public sealed class DissolveController : Widget, IDisposable
 {
     const float Speed = .9f, Glow = .07f;
@@ -45,16 +45,16 @@ public sealed class DissolveController : Widget, IDisposable
             _figure[i] = new(pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 2], pixels[4 * i + 3]);
             _grain[i] = grains[4 * i];
         }
-        // The last grain goes just before the end, however even the noise is.
+        // Stretches the noise to the full range from 0 to 1, so that the figure always disappears just before the end.
         var (least, most) = (_grain.Min(), _grain.Max());
         for (var i = 0; i < _grain.Length; i++) _grain[i] = (_grain[i] - least) / (most - least);
         Show();
     }
 
-    /// <summary>1 is the whole figure; from 0 on nothing is left of it.</summary>
+    /// <summary>1 for the complete figure. At 0 and below, nothing is left of it.</summary>
     public float Amount { get; private set; } = 1;
 
-    /// <summary>A frame in which the keys for going and for coming back may have been pressed. Of both, coming back counts.</summary>
+    /// <summary>Called in each frame, with whether the keys for dissolving and restoring were pressed. Restoring wins if both were.</summary>
     public void Update(float seconds, bool goes, bool comes)
     {
         _isDissolving = (_isDissolving || goes) && !comes;

@@ -6,7 +6,7 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Workshop.Scaffolding;
 
-/// <summary>Small things to try and to look into while the game is made.</summary>
+/// <summary>Small tests and tools for development.</summary>
 public sealed class ScaffoldingScene(GameHost game) : ToolScene(game, "Scaffolding", place: Gym)
 {
     const int SideWide = 560, LogWide = 680, Edge = 30, FigureSize = 400, ThirdPlace = 2, NinthFighter = 8;
@@ -57,7 +57,7 @@ public sealed class ScaffoldingScene(GameHost game) : ToolScene(game, "Scaffoldi
         if (Game.Input.WasKeyPressed(Keys.Space)) Log(_scene);
     }
 
-    /// <summary>The key ends the whole game here, the button leads back.</summary>
+    /// <summary>Escape quits the game on this screen, while the button leads back.</summary>
     public override void GoBack()
     {
         if (Game.Input.WasKeyPressed(Keys.Escape)) Game.Quit();
@@ -85,7 +85,7 @@ public sealed class ScaffoldingScene(GameHost game) : ToolScene(game, "Scaffoldi
     {
         var way = Game.Session.sceneHistory.Count;
         await Game.Backend.User.initialize();
-        // Whoever signs in goes on to the lobby; here nobody does.
+        // Signing in notes a visit to the lobby, which isn't opened here.
         Game.Session.sceneHistory.RemoveRange(way, Game.Session.sceneHistory.Count - way);
         await Game.Backend.User.GetUserStatus(fetchFighter: true);
         await Game.Backend.Teams.fetchTeam();
@@ -116,6 +116,6 @@ public sealed class ScaffoldingScene(GameHost game) : ToolScene(game, "Scaffoldi
             Log("All saved settings are deleted.");
         }, yes: "DELETE", isDangerous: true);
 
-    /// <summary>The newest line stands on top.</summary>
+    /// <summary>Adds a line on top.</summary>
     void Log(string line) => _log.Text = $"{TextMarkup.Plain(line)}\n\n{_log.Text}";
 }

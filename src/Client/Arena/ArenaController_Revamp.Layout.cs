@@ -8,7 +8,7 @@ public sealed partial class ArenaController_Revamp
 {
     const int FighterHeight = 590, FighterStep = 276, PanelWidth = 640, Inside = PanelWidth - 80;
 
-    /// <summary>There the name of the arena hangs over the team.</summary>
+    /// <summary>The position at which the arena's name hangs above the team.</summary>
     const float UnderTheSign = 4.6f;
 
     TextView _openTimes = null!;
@@ -31,7 +31,7 @@ public sealed partial class ArenaController_Revamp
     HorizontalStackPanel BuildSeason() => new HorizontalStackPanel { Spacing = 18, Tooltip = "This season has no end: what you win stays." }.With(
         Game.Ui.Text("Arena Season 0", TextStyles.Small), Game.Ui.Text("-D -Hr Left", TextStyles.Small));
 
-    /// <summary>Under the team: what else there is to see here.</summary>
+    /// <summary>The buttons below the team, which lead to other screens.</summary>
     HorizontalStackPanel BuildDoors() => new HorizontalStackPanel { Spacing = 28 }.At(74, 0).FromBottom(26).With(
         Door("EDIT TEAM", "ui/team", ClickAttackerSetupTeam), Door("BATTLE LOG", "ui/quest", () => OnChangeSceneToArenaLog(1)),
         Door("RANKING", "ui/trophy", () => OnChangeSceneToArenaLog(0)), Door("ARENA SHOP", "ui/shop", ClickMarket));
@@ -65,7 +65,7 @@ public sealed partial class ArenaController_Revamp
         if (Settings.IS_CUSTOM_PVP_ON) rows.Widgets.Add(BuildRooms());
         if (WebPage.Find(Settings.ELIXIR_TOURNAMENT_URL) is { } page)
             rows.Widgets.Add(ui.Button("TOURNAMENT", () => Game.Popups.OpenPage(page), ButtonRole.Quiet, Inside, 68));
-        // A match costs energy, and a key that was meant for the last result must not pay for it.
+        // A match costs energy, so it must not be started by a key that was still meant for the result screen.
         Clock.After(_quickMatch, 1.5f, () =>
         {
             if (_match is null) Game.Screen.NextStep = _quickMatch;
@@ -73,7 +73,7 @@ public sealed partial class ArenaController_Revamp
         return ui.Panel(ui.Frames.Window, 40).At(0, 112).FromRight(36).With(rows);
     }
 
-    /// <summary>They are no price: only the sign of energy on the button says what a battle takes.</summary>
+    /// <summary>The number of fights that still bring rewards today. This isn't a price: what a battle costs is shown on the button.</summary>
     TextView BuildPaidFights()
     {
         var left = Game.Ui.Text($"The arena pays you  <color=white>{Status.pvp.pvp_energy} more {(Status.pvp.pvp_energy == 1 ? "fight" : "fights")} today", TextStyles.Small);
@@ -108,7 +108,7 @@ public sealed partial class ArenaController_Revamp
     VerticalStackPanel Fact(string name, string value, string about) => new VerticalStackPanel { Width = (Inside - 16) / 3, Tooltip = about }.With(
         Game.Ui.Text(name, TextStyles.Small).Centered(), Game.Ui.Text(value, TextStyles.Number with { Size = 38 }).Centered());
 
-    /// <summary>Whether others can be met now, on the server's clock and in the player's time.</summary>
+    /// <summary>Shows whether the arena is open by the server's clock, with its hours in the player's time zone.</summary>
     void ShowHours()
     {
         var now = Game.ServerClock.Now;

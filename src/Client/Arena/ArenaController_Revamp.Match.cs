@@ -6,10 +6,10 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Arena;
 
-// The quick match: search, found, accept, and the battle. Every step of it can be left.
+// The quick match: searching for an opponent, accepting the match, and starting the battle. The player can cancel it at any time before that.
 public sealed partial class ArenaController_Revamp
 {
-    /// <summary>Seconds to accept an opponent, and those in which it is shown before.</summary>
+    /// <summary>How long players can accept an opponent, and how long the opponent is shown before, in seconds.</summary>
     const float countDownSecond = 31, FoundTime = 2.5f;
 
     readonly object _steps = new();
@@ -18,7 +18,7 @@ public sealed partial class ArenaController_Revamp
     float secondsCount;
     int acceptedCount;
 
-    /// <summary>Low energy only costs the rewards, and the player is told so once a day.</summary>
+    /// <summary>Fighting without enough energy only costs the rewards. The player is told so once a day.</summary>
     void ClickQuickMatch()
     {
         if (!Encounter.CanGo(Game, Team)) return;
@@ -42,7 +42,7 @@ public sealed partial class ArenaController_Revamp
         Relay.SendQuickMatch(Seats.ConvertToMatchData(Game), MasterRankData.GetRank(Status.pvp.pvp_division).rankLevel);
     }
 
-    /// <param name="isFinding">Otherwise there is an opponent, who is shown before both have to accept.</param>
+    /// <param name="isFinding">True for the search. False if there is an opponent, who is shown before both have to accept.</param>
     void SetLoadingPanel(bool isFinding)
     {
         Clock.Stop(_steps);
@@ -70,7 +70,7 @@ public sealed partial class ArenaController_Revamp
         });
     }
 
-    /// <summary>Each of the two is counted once.</summary>
+    /// <summary>Counts each of the two players only once.</summary>
     void CountAccept(ref bool isReady)
     {
         if (isReady) return;
@@ -119,7 +119,7 @@ public sealed partial class ArenaController_Revamp
         Game.Screen.NextStep = _quickMatch;
     }
 
-    /// <summary>The other player didn't accept. Who did keeps looking, and nothing is asked again.</summary>
+    /// <summary>The other player hasn't accepted, so the search continues, without asking the player again.</summary>
     void ReQuickMatch()
     {
         Relay.SendCancelQuickMatch(Session.getUserId(), true, true);
@@ -127,13 +127,13 @@ public sealed partial class ArenaController_Revamp
         Clock.After(_steps, .7f, QuickMatchProcess);
     }
 
-    /// <summary>Nobody is there: bots of the player's rank are.</summary>
+    /// <summary>There is no opponent, so bots of the player's rank take the place.</summary>
     void NavigateToStageAI()
     {
         Relay.SendCancelQuickMatch(Session.getUserId(), false, false);
         var (tier, dice) = (MasterRankData.GetRank(Status.pvp.pvp_division).rankTier, new Dice((ulong)Random.Shared.NextInt64()));
         string stage;
-        // Not the same bots twice in a row.
+        // Never the same bots twice in a row.
         do stage = MasterRankData.GetRandomStage(tier, dice);
         while (stage == Game.LastBattle?.Battle.Stage);
         StartBotBattle(stage);
@@ -146,7 +146,7 @@ public sealed partial class ArenaController_Revamp
         Game.Popups.ShowWarnError("The connection to the arena was lost.");
     }
 
-    // What the relay says
+    // Messages from the relay
 
     void HandleWebSocketMessageReceived(Message message)
     {
@@ -160,7 +160,7 @@ public sealed partial class ArenaController_Revamp
             case RelayMethod.QuickMatch when _match is not null:
                 SetLoadingPanel(isFinding: true);
                 break;
-            // An opponent who is found after the player has left the search is ignored: the server is about to hear of it.
+            // An opponent who is found after the player has cancelled the search is ignored. The server will be told about that in a moment.
             case RelayMethod.Matched when _match is not null && message.Read<CreateResultMessage>() is { game.clients.Count: 2 } matched:
                 Seats.Enter(Game, matched.game);
                 SetLoadingPanel(isFinding: false);
@@ -207,7 +207,7 @@ public sealed partial class ArenaController_Revamp
         }
     }
 
-    /// <summary>In the player's own time.</summary>
+    /// <summary>In the player's time zone.</summary>
     static string InLocalTime(string time) => OpeningHours.ConvertUTCToLocalTIme(time, TimeZoneInfo.Local, DateTime.UtcNow);
 
     static string InLocalTime(string start, string end) => $"{InLocalTime(start)} - {InLocalTime(end)}";

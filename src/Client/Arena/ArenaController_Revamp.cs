@@ -8,7 +8,7 @@ using DV;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>The hall of the arena: the player's standing, and the ways to an opponent.</summary>
+/// <summary>The main screen of the arena, with the player's rank and the ways to find an opponent.</summary>
 public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(game, new(214, 190, 255))
 {
     readonly OpeningHours _hours = new(game.Settings, game.Session.consul ?? new());
@@ -28,7 +28,7 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
 
     public override void Start()
     {
-        // Only the market, when it is opened from here, wants to know that the player comes from the arena.
+        // Only set for the market, when it is opened from here as the arena's shop.
         Session.isPVP = false;
         _rooms = new(Game, Clock, stage => StartBotBattle(stage, isPractice: true));
         Build();
@@ -51,7 +51,7 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
         base.End();
     }
 
-    /// <summary>Escape first leaves the search.</summary>
+    /// <summary>Escape first cancels the search.</summary>
     public override void GoBack()
     {
         if (_match is not null) ClickCancel();
@@ -64,9 +64,9 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
         Relay.DisconnectWebSocket();
     }
 
-    // Doors
+    // Other screens
 
-    /// <param name="Index">0 the board, 1 the player's battles.</param>
+    /// <param name="Index">0 for the leaderboard, 1 for the player's battles.</param>
     void OnChangeSceneToArenaLog(int Index)
     {
         Game.Settings.SetInt(SavedKeys.LogPanel, Index);
@@ -79,7 +79,7 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
         Game.SceneChanger.LoadScene("TeamSetup");
     }
 
-    /// <summary>It shows what the arena's tokens buy.</summary>
+    /// <summary>Opens the market as the arena's shop, which sells for tokens.</summary>
     void ClickMarket()
     {
         Session.isPVP = true;
@@ -106,7 +106,7 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
     {
         if (battle.Live is null && !battle.HasTeam(Game)) return;
         isStartTimer = false;
-        // To look for the next opponent now would be to leave this one.
+        // Stops a planned new search, which would leave this battle.
         Clock.Stop(_steps);
         Relay.OnWebSocketMessageReceived = null;
         battle.Choose(Game);

@@ -5,11 +5,11 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>One side of a battle in the arena, as all its screens show it.</summary>
-/// <param name="Name">Of the player; it may hold anything.</param>
-/// <param name="Team">By their places, the front line first. Empty for bots.</param>
-/// <param name="Looks">The same, as they look.</param>
-/// <param name="Elements">And what they are made of.</param>
+/// <summary>One side of an arena battle, as all its screens show it.</summary>
+/// <param name="Name">The player's name, which can contain any characters.</param>
+/// <param name="Team">The fighters by position, the front line first. Empty for bots.</param>
+/// <param name="Looks">The looks of the fighters or bots, in the same order.</param>
+/// <param name="Elements">Their elements, in the same order.</param>
 sealed record ArenaSide(string Name, int Division, int Level, IReadOnlyList<Fighter> Team, IReadOnlyList<FigureLook> Looks, IReadOnlyList<string> Elements)
 {
     /// <summary>A player as the relay or the server describes it.</summary>
@@ -17,7 +17,7 @@ sealed record ArenaSide(string Name, int Division, int Level, IReadOnlyList<Figh
         player.pvp_division, player.user_level, player.fighters, [.. player.fighters.Select(FighterLooks.Of)],
         [.. player.fighters.Select(static fighter => fighter.element ?? "")]);
 
-    /// <summary>Who sits before this screen, with the current team.</summary>
+    /// <summary>The player of this game, with the current team.</summary>
     public static ArenaSide Own(GameHost game) => Of(Seats.ConvertToMatchData(game));
 
     /// <summary>Both sides of a battle, the left one first.</summary>
@@ -26,7 +26,7 @@ sealed record ArenaSide(string Name, int Division, int Level, IReadOnlyList<Figh
         if (battle.Live is { } match) return (Of(match.Own), Of(match.Opponent));
         if (battle.Leaders is var (left, right)) return (Of(left), Of(right));
         var own = Own(game);
-        // Bots are as good as the player is, and have their name from the server's answer to the start.
+        // Bots have the player's division and level. Their name depends on the server's answer to the start of the battle.
         var bots = battle.GetStage(game)?.eventBlockList[0].enemyList ?? [];
         return (own, new(BattleLog.NameOfBots(game.Session.pvpBattleId), own.Division, own.Level, [], [.. bots.Select(FighterLooks.Of)], [.. bots.Select(static bot => bot.element)]));
     }

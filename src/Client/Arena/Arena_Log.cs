@@ -5,7 +5,7 @@ using DV;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>The player's past battles in the arena, or who leads there.</summary>
+/// <summary>The player's past battles in the arena, or its leaderboard.</summary>
 public sealed class Arena_Log(GameHost game) : PlaceScene(game, new(120, 104, 164))
 {
     const int ListLeft = 690, Top = 128, ListWidth = PrefabPVPUserLog.Wide + 30, ListHeight = 920;
@@ -61,7 +61,7 @@ public sealed class Arena_Log(GameHost game) : PlaceScene(game, new(120, 104, 16
     void GetLeaderBoard() => Game.Popups.Ask(Game.Backend.Stages.GetPVPLeaderboard, reply =>
     {
         ShowPosition(reply);
-        // Whoever has no points yet keeps its number, but isn't shown.
+        // Players without points are counted, but not shown.
         var scores = reply.scores.Select(static (score, index) => (Score: score, Place: index + 1)).Where(static row => row.Score.pvp_score > 0).ToList();
         var rows = new CellGrid<(PVPUserScore Score, int Place), PrefabPVPUserRank>(Game, ListWidth, ListHeight, () => new(Game),
             (row, entry) => row.SetData(entry.Score, entry.Place, entry.Score.user == PlayerId), empty: "Nobody has won a battle yet.");
@@ -69,7 +69,7 @@ public sealed class Arena_Log(GameHost game) : PlaceScene(game, new(120, 104, 16
         rows.Show(scores);
     });
 
-    /// <summary>Beside the battles only the player's own place is of interest, and nobody waits for it.</summary>
+    /// <summary>Loads the player's place for the battle log, without making anybody wait for it.</summary>
     void GetPosition() => _ = UseCase.Init(Left).withAction(Game.Backend.Stages.GetPVPLeaderboard).withSuccessAction(ShowPosition).excute();
 
     void ShowPosition(PVPLeaderboardResponse reply)

@@ -29,7 +29,7 @@ public sealed partial class BattleArenaController
         ShowSides();
     }
 
-    /// <summary>The code that leads here, hidden at first, and how many watch.</summary>
+    /// <summary>Shows the code of the room, which is hidden at first, and the number of observers.</summary>
     void BuildRoomBar()
     {
         var ui = Game.Ui;
@@ -81,7 +81,7 @@ public sealed partial class BattleArenaController
         _sides.Widgets.Add(isRight ? plate.At(0, PlateTop).FromRight(40) : plate.At(40, PlateTop));
     }
 
-    /// <summary>Who has opened the room needs two others for it.</summary>
+    /// <summary>Tells observers what happens next. The one who has opened the room needs two others to fight in it.</summary>
     string Explain()
     {
         if (Session is { attackerData: not null, defenderData: not null }) return "You are watching.\nThe battle begins when both are ready.";

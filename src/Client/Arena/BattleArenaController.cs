@@ -12,12 +12,12 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Dorvane.Client.Arena;
 
 /// <summary>
-/// Before a battle in the arena. In a room with a code two players make themselves ready, others watch, and the relay begins the battle for all of them.
-/// Against somebody who isn't there the player begins it.
+/// The screen before an arena battle. In a room with a code, two players declare that they are ready, others watch, and the relay starts the battle for all of them.
+/// Against an absent opponent, the player starts the battle.
 /// </summary>
 public sealed partial class BattleArenaController(GameHost game) : PlaceScene(game, new(150, 128, 196))
 {
-    /// <summary>Such fights take place in the first districts.</summary>
+    /// <summary>The number of districts, from the first one on, in which such battles take place.</summary>
     const int Places = 4;
 
     bool isRevealRoomCode, _isLeaving;
@@ -84,7 +84,7 @@ public sealed partial class BattleArenaController(GameHost game) : PlaceScene(ga
         Game.SceneChanger.PreviousScene();
     }
 
-    /// <summary>It shows at once; the relay says the same a moment later.</summary>
+    /// <summary>Shown immediately, before the relay confirms it.</summary>
     void OnClickChangeStatus()
     {
         if (Session.attackerData?.userData is not { } own) return;
@@ -129,7 +129,7 @@ public sealed partial class BattleArenaController(GameHost game) : PlaceScene(ga
         ShowCode();
     }
 
-    // What the relay says
+    // Messages from the relay
 
     void HandleWebSocketMessageReceived(Message message)
     {
@@ -166,7 +166,7 @@ public sealed partial class BattleArenaController(GameHost game) : PlaceScene(ga
 
     Rules.Records.Client? Find(int playerNo) => Array.Find(Seats.Of(Game), client => client?.playerNo == playerNo);
 
-    /// <summary>Whoever has left makes room for another. Who only watched leaves the fighters as they stand.</summary>
+    /// <summary>Frees the seat of a player who has left. If an observer has left, the fighters aren't drawn again.</summary>
     void ClearDataPVP(string leaveId)
     {
         if (Session.attackerData?.clientId == leaveId) Session.attackerData = null;

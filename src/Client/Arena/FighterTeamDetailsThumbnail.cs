@@ -1,6 +1,6 @@
 namespace Dorvane.Client.Arena;
 
-/// <summary>The level of a fighter who stands in a room.</summary>
+/// <summary>The level of a fighter in a room.</summary>
 sealed class FighterTeamDetailsThumbnail : Panel
 {
     public const int Wide = 104;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>Beams that fall from above onto a team, and the pool of light in which it stands.</summary>
+/// <summary>Spotlights that shine on a team from above.</summary>
 sealed class LightDown(GameHost game) : PictureView(game.Pictures, "light down", Draw)
 {
     const int Wide = 1280, High = 1080, Floor = 985;

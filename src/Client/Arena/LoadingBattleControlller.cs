@@ -6,12 +6,12 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>Who meets whom: both sides face each other while the server opens the battle.</summary>
+/// <summary>Shows both sides facing each other, while the server prepares the battle.</summary>
 public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, new(150, 128, 196))
 {
     const int SideWidth = 940, SideHeight = 860, Floor = 880;
 
-    /// <summary>Seconds from the server's answer to the battle, which begins even if the server has refused.</summary>
+    /// <summary>Seconds from the server's answer to the battle, which begins even if the server has refused it.</summary>
     const float ShownTime = 2.6f;
 
     readonly Particles _particles = new(game.Pictures);
@@ -29,7 +29,7 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
     {
         Build();
         _ = PlayScene.GetReady(Game, _battle, Left);
-        // Who watches pays nothing, and the server has no books to open.
+        // Observers pay nothing, so the server needn't register the battle for them.
         if (_battle.Live is { IsWatched: true }) GoOn();
         else _ = UseCase.Init(Left).withAction(() => _battle.Register(Game)).withErrorAction(_ =>
         {
@@ -40,7 +40,7 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
 
     void GoOn()
     {
-        // Only now they have a name.
+        // The bots' name is known only now.
         if (IsAgainstBots) NameOpponent(ArenaSide.Of(Game, _battle).Right, "   bots");
         Clock.After(this, ShownTime, () => Game.SceneChanger.LoadSceneReplacement("Play"));
     }
@@ -53,7 +53,7 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
     {
         var left = new SideView(Game, _sides.Left, SideWidth, SideHeight).At(0, Floor - SideHeight);
         var right = new SideView(Game, _sides.Right, SideWidth, SideHeight, isMirrored: true).At(Canvas.Width - SideWidth, Floor - SideHeight);
-        // Above the tallest in front.
+        // Above the tallest fighters of the front row.
         var versus = Game.Ui.Text("VS", TextStyles.Headline with { Size = 230, Outline = 12, LowerColor = Palette.Orange }).At(-10, -56).Centered();
         versus.TransformOrigin = new(.5f, .5f);
         versus.Visible = false;
@@ -68,7 +68,7 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
         });
     }
 
-    /// <summary>The slam shakes everything, and everybody answers it.</summary>
+    /// <summary>When the sign lands, the screen shakes, and both teams react.</summary>
     void Land(SideView left, SideView right)
     {
         Game.Sound.PlaySFX("GAME_VS");

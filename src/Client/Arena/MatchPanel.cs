@@ -5,12 +5,12 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>The search for an opponent over the whole screen: somebody unknown in the dark, then who it is.</summary>
+/// <summary>Covers the whole screen during the search for an opponent: first with silhouettes of unknown fighters, then with the opponent.</summary>
 sealed class MatchPanel : Panel
 {
     const int SideWidth = 860, SideHeight = 700, StrangerHeight = 860, Floor = 850;
 
-    /// <summary>Who may come out of the dark.</summary>
+    /// <summary>The looks of the unknown fighters.</summary>
     public static readonly FigureLook[] Strangers = [FigureLooks.ForFighter(7, 7), FigureLooks.ForFighter(3, 3),
         FigureLooks.ForFighter(5, 5), FigureLooks.ForFighter(2, 2)];
 
@@ -45,7 +45,7 @@ sealed class MatchPanel : Panel
         _versus.TransformOrigin = _headline.TransformOrigin = new(.5f, .5f);
     }
 
-    /// <param name="seconds">After so long bots step in.</param>
+    /// <param name="seconds">The time after which bots take the place of an opponent.</param>
     public void ShowSearch(int seconds)
     {
         Say("SEARCHING FOR AN OPPONENT", $"If nobody is there, bots of your rank step in at {Clock(seconds)}.");
@@ -78,8 +78,8 @@ sealed class MatchPanel : Panel
         _game.Clock.Animate(_versus, .4f, t => _versus.Scale = new Vector2(4 - 3 * t), Ease.In, () => _game.Sound.PlaySFX("GAME_VS"));
     }
 
-    /// <param name="isAccepted">The player has agreed and waits for the other one.</param>
-    /// <param name="accepted">How many of the two have.</param>
+    /// <param name="isAccepted">Whether the player has accepted, and waits for the other one.</param>
+    /// <param name="accepted">How many of the two have accepted.</param>
     public void ShowAccept(bool isAccepted, int accepted)
     {
         Say(isAccepted ? "WAITING FOR YOUR OPPONENT" : "ACCEPT THE FIGHT?", "");
@@ -96,7 +96,7 @@ sealed class MatchPanel : Panel
         _others.Widgets.Clear();
     }
 
-    /// <summary>Called each frame; it writes once a second.</summary>
+    /// <summary>Called in each frame, but updates the text only once a second.</summary>
     public void ShowTime(float seconds, bool isUrgent)
     {
         var second = (int)seconds;

@@ -4,22 +4,22 @@ using DV;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>When the arena is open, as players read it, and whether somebody who has walked out of a battle may come back yet. The relay has the last word on both.</summary>
+/// <summary>The opening hours of the arena, and the waiting time after leaving a battle early. The relay makes the final decision on both.</summary>
 public sealed class OpeningHours(ISavedSettings settings, Consul consul)
 {
-    /// <summary>Seconds before who has left a live battle early may look for the next.</summary>
+    /// <summary>Seconds until a player who has left a live battle early may search for the next one.</summary>
     public const int cooldownDuration = 600;
 
     static readonly TimeSpan MostPlayers = TimeSpan.FromHours(7);
 
-    /// <summary>The hours as most players read them, seven hours ahead of the settings.</summary>
+    /// <summary>The opening hours in the time zone of most players, seven hours ahead of the settings.</summary>
     public string arenaStartTimeString => CalculateGMTTime(consul.PVP_START_TIME);
     public string arenaEndTimeString => CalculateGMTTime(consul.PVP_END_TIME);
 
     public static string CalculateGMTTime(string time) =>
         Consul.TryReadTime(time, out var utc) ? utc.Add(MostPlayers).ToString("HH:mm tt", CultureInfo.InvariantCulture) : time;
 
-    /// <summary>A time of the relay on the player's own clock. What is no time stays as it is.</summary>
+    /// <summary>Converts a time of the relay to the player's time zone. Text that isn't a time stays unchanged.</summary>
     public static string ConvertUTCToLocalTIme(string time, TimeZoneInfo zone, DateTime today) => Consul.TryReadTime(time, out var utc)
         ? TimeZoneInfo.ConvertTimeFromUtc(DateTime.SpecifyKind(today.Date + utc.ToTimeSpan(), DateTimeKind.Utc), zone).ToString("HH:mm", CultureInfo.InvariantCulture)
         : time;
@@ -27,7 +27,7 @@ public sealed class OpeningHours(ISavedSettings settings, Consul consul)
     /// <param name="now">The server's time, in UTC.</param>
     public bool CompareArenaTime(DateTime now) => consul.IsArenaOpen(now);
 
-    /// <summary>Forgets the early leave once it is long enough ago.</summary>
+    /// <summary>Also deletes the record of an early leave once it is old enough.</summary>
     public bool CanPlayerJoin(DateTime now)
     {
         var left = settings.GetString(SavedKeys.PlayerAfkTime);

@@ -27,13 +27,13 @@ public sealed partial class PVPResultController
         _rank.SetRankData(IsWatched ? _shown.Division : Pvp.pvp_division, IsWatched ? WinnersScore : _report.ScoreBefore);
         if (IsWatched) rows.Widgets.Add(ui.Text("Winner is " + TextMarkup.Plain(_shown.Name), TextStyles.Headline with { Size = 56 }, TextAlign.Center, Inside));
         else rows.With(_shield = new ShieldBar(ui, Inside) { Points = Pvp.pvp_shield }, _rewards = new RewardGrid(Game, Clock, Inside));
-        // Rewards come later; the room for them is kept, so that the buttons stay where they are.
+        // The panel has room for the rewards from the start, so that the buttons don't move when they arrive.
         var height = IsWatched ? 470 : !IsUnbooked && _report.Result.isPassed ? 904 : 540;
         // Only a victory brings experience.
         _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore).FromBottom();
         _level.Visible = !IsWatched && !IsUnbooked && _report.Result.isPassed;
         var onward = ui.Button("CONTINUE", ClickContinue, ButtonRole.Primary, PanelWidth - 236, 116);
-        // A key that the player still presses for the battle must not skip this screen.
+        // A key that was still meant for the battle must not skip this screen.
         Clock.After(onward, 1, () => Game.Screen.NextStep = onward);
         Root.Widgets.Add(new VerticalStackPanel { Spacing = 18 }.At(PanelLeft, 0).Middle().With(
             ui.Panel(ui.Frames.Window, 36).Sized(PanelWidth, height).With(rows, _level),
@@ -41,7 +41,7 @@ public sealed partial class PVPResultController
                 ui.Button("LOBBY", ClickMainMenu, ButtonRole.Quiet, 220, 116), onward)));
     }
 
-    /// <summary>The light falls on a team that won without losing anybody, and on the winner of a battle that was watched.</summary>
+    /// <summary>The light on a team that has won without losses, or on the winner of a battle that was watched.</summary>
     LightDown BuildLight()
     {
         var light = new LightDown(Game) { Opacity = 0 }.Sized(SideWidth + 160, Canvas.Height).At(-60, 0);
@@ -69,7 +69,7 @@ public sealed partial class PVPResultController
         var seconds = (int)(_report.Seconds ?? 0);
         _points = Number($"{(IsWatched ? WinnersScore : _report.ScoreBefore):N0}");
         var facts = new HorizontalStackPanel { Spacing = 10 }.Centered().With(Fact("POINTS", _points));
-        // Teams that fight on their own earn it for nobody.
+        // Teams that fight automatically earn no score.
         if (_report.Battle.Kind.Pvp != PvpType.AI_VS_AI) facts.Widgets.Add(Fact("SCORE", Number($"{Math.Max(0, _report.Result.score):N0}")));
         var clock = Number($"{seconds / 60:00}:{seconds % 60:00}");
         clock.Tooltip = BattleReport.ClockHint;
@@ -81,7 +81,7 @@ public sealed partial class PVPResultController
     VerticalStackPanel Fact(string name, TextView value) =>
         new VerticalStackPanel { Width = (Inside - 20) / 3 }.With(Game.Ui.Text(name, TextStyles.Small).Centered(), value);
 
-    /// <summary>What would make the team stronger before it tries again.</summary>
+    /// <summary>Suggests what would make the team stronger for the next try.</summary>
     void ShowGrowth()
     {
         if (GrowthStep.After(Game, _report) is not { } step) return;
@@ -89,7 +89,7 @@ public sealed partial class PVPResultController
             step.MakeButton(Game.Ui, () => Leave(() => Game.SceneChanger.LoadSceneReplacement(step.Prepare(Game)))).Centered()));
     }
 
-    /// <summary>The server has answered: the star falls, and the rewards come one by one.</summary>
+    /// <summary>Shows the server's answer: the new star, and the rewards one by one.</summary>
     void ShowAnswer()
     {
         if (_report.Refusal is { } refusal)
@@ -99,7 +99,7 @@ public sealed partial class PVPResultController
         }
         if (IsUnbooked && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI)
             _rewards.Explain(_report.Battle.Live is null ? "This battle is on nobody's books, so it brings nothing."
-                // The relay may have paid it all the same: only the answer to its start is missing here.
+                // The relay may have paid the rewards anyway. Only its answer to the start of the battle is missing here.
                 : "The server hasn't said what this battle brings. You see it in the lobby.");
         if (_report.Rewards is not { } rewards) return;
         var score = rewards.pvp_score ?? Pvp.pvp_score;

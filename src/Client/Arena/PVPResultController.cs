@@ -6,7 +6,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>How a battle in the arena has ended: for a player with its stars and rewards, for who has watched with the winner's name.</summary>
+/// <summary>The result of an arena battle: with stars and rewards for its players, with the winner's name for observers.</summary>
 public sealed partial class PVPResultController : PlaceScene
 {
     readonly BattleReport _report;
@@ -22,12 +22,12 @@ public sealed partial class PVPResultController : PlaceScene
             : ArenaSide.Of(IsWatched && game.Relay.playerWinner != 1 ? match.Second : IsWatched ? match.First : match.Own);
     }
 
-    /// <summary>Who watches has no side, and two teams that both play on their own have nobody who could lose.</summary>
+    /// <summary>Observers have no side that could lose, and neither has anybody if both teams fight automatically.</summary>
     static bool EndsWell(BattleReport report) => report.Battle.Live is { IsWatched: true } || report.Result.isPassed || report.Battle.Kind.Pvp == PvpType.AI_VS_AI;
 
     bool IsWatched => _report.Battle.Live is { IsWatched: true };
     bool IsGood => EndsWell(_report);
-    /// <summary>The server knows nothing of it.</summary>
+    /// <summary>Whether the server hasn't registered the battle.</summary>
     bool IsUnbooked => _report.Battle.Token.Length == 0;
     bool IsFlawless => !IsWatched && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI && _report.Result is { isPassed: true, isFlawlessVictory: true };
     FigurePose Mood => IsGood ? FigurePose.Taunt : FigurePose.Damaged;
@@ -36,7 +36,7 @@ public sealed partial class PVPResultController : PlaceScene
     protected override string Place => _report.Stage.bgPath;
     protected override bool IsArena => true;
 
-    /// <summary>The cheers go on where the fight was: no darkness comes between.</summary>
+    /// <summary>The scene continues in the place of the battle, without fading to black in between.</summary>
     public override bool HasCurtain => true;
 
     public override Task Prepare(IProgress<float> progress)
@@ -67,7 +67,7 @@ public sealed partial class PVPResultController : PlaceScene
         _celebration.Draw(sprites);
     }
 
-    /// <summary>Escape.</summary>
+    /// <summary>Called for Escape.</summary>
     public override void GoBack() => ClickContinue();
 
     void ClickContinue() => Leave(Game.SceneChanger.PreviousScene);

@@ -2,15 +2,13 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>Who leads a side: the crest of the division, the name, and what else is known. The right side's is the mirror image of the left one's.</summary>
+/// <summary>The player of a side: the crest of the division, the name, and more details. Mirrored on the right side.</summary>
 sealed class PlayerPlate : HorizontalStackPanel
 {
     const int Crest = 150;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="side">Whose it is. Whom nobody has met yet has no division.</param>
-    /// <param name="isMirrored">For the right side.</param>
-    /// <param name="more">Follows the name of the division.</param>
+    /// <param name="side">The side of the player. An unknown opponent has no division.</param>
+    /// <param name="more">The text after the name of the division.</param>
     public PlayerPlate(GameHost game, ArenaSide side, bool isMirrored, string more = "")
     {
         var ui = game.Ui;

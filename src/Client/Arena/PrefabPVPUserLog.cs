@@ -4,7 +4,7 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>One past battle in the player's log: against whom, when, and how it ended for the player.</summary>
+/// <summary>A past battle in the player's log, with the opponent, the time, and the result for the player.</summary>
 sealed class PrefabPVPUserLog : Panel
 {
     public const int Wide = 1160;
@@ -22,13 +22,13 @@ sealed class PrefabPVPUserLog : Panel
         (Width, Height, Background) = (Wide, 124, game.Ui.Frames.Card);
     }
 
-    /// <param name="userID">Who reads it. The record tells everything from the attacker's side.</param>
+    /// <param name="userID">The player who reads the log. The record is written from the attacker's point of view.</param>
     /// <param name="opponent">The battle.</param>
     public void SetData(int userID, BattleLog opponent)
     {
         var ui = _game.Ui;
         var name = opponent.opponent_name is { Length: > 0 } known ? known : "Challenger";
-        // The record tells of the attacker's victory.
+        // The record only says whether the attacker's victory was flawless.
         var flawless = opponent.is_flawless_victory == true && userID == opponent.attacker_id ? "  <size=24><color=gold>FLAWLESS</color></size>" : "";
         Widgets.Clear();
         this.With(
@@ -36,7 +36,7 @@ sealed class PrefabPVPUserLog : Panel
             ui.Text($"{TextMarkup.Plain(name)}{flawless}\n<size=24><color=quiet>{(userID != opponent.attacker_id ? "You defended" : opponent.defender_id == 0 ? "Bots of your rank" : "You attacked")}, {TextMarkup.Plain(opponent.battle_datetime)}", TextStyles.Subtitle).At(294, 0).Middle());
         foreach (var (place, fighter) in opponent.opponent_team.Index())
             Widgets.Add(new CardView(_game, fighter, Face) { ShowsKind = true }.At(TeamLeft + place * (Face + 6), 0).Middle());
-        // Of bots no more is known than their name.
+        // Only the name of bots is known.
         if (opponent.opponent_team.Count > 0)
             this.With(
                 RankBadge.Crest(_game, MasterRankData.GetDivision(opponent.opponent_pvp_score), 72).FromRight(100).Middle(),
@@ -50,7 +50,7 @@ sealed class PrefabPVPUserLog : Panel
                 .With(ui.Text(points > 0 ? $"<color=good>+{points}" : $"<color=bad>{points}", TextStyles.Number with { Size = 30 }).Centered()));
     }
 
-    /// <summary>How a battle has ended for a player. Null for one that nobody has finished.</summary>
+    /// <summary>The result of a battle for a player. Null if it was never finished.</summary>
     /// <param name="words">For a defeat, a draw and a victory.</param>
     public static Panel? Result(Ui ui, int userID, BattleLog battle, string[] words, int width)
     {

@@ -3,7 +3,7 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>A row of the arena's board. The first three wear their number in metal.</summary>
+/// <summary>A row of the arena's leaderboard. The first three have their number in gold, silver and bronze.</summary>
 sealed class PrefabPVPUserRank : Panel
 {
     static readonly Color[] Metals = [Palette.Gold, new(206, 214, 232), new(224, 146, 90)];
@@ -16,9 +16,8 @@ sealed class PrefabPVPUserRank : Panel
         (Width, Height) = (PrefabPVPUserLog.Wide, 124);
     }
 
-    /// <param name="score">Whose row it is.</param>
-    /// <param name="index">The place on the board, from 1.</param>
-    /// <param name="isOwn">It is marked.</param>
+    /// <param name="index">The place on the leaderboard, counted from 1.</param>
+    /// <param name="isOwn">Whether it is the player's own row, which is highlighted.</param>
     public void SetData(PVPUserScore score, int index, bool isOwn)
     {
         var ui = _game.Ui;

@@ -2,7 +2,7 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>The division after a battle, in a light of its own. A star that has just been won falls into its place.</summary>
+/// <summary>The division after a battle, with a light behind it. A star that was just won falls into its place.</summary>
 sealed class PrefabRankResult : HorizontalStackPanel
 {
     const int Stars = 3, StarSize = 110;
@@ -14,22 +14,22 @@ sealed class PrefabRankResult : HorizontalStackPanel
     public PrefabRankResult(GameHost game, int size)
     {
         (_game, _size, Spacing) = (game, size, 26);
-        // A panel lets nothing be larger than itself, but what is in it can be seen larger.
+        // Scaled up, because a widget can't be larger than its panel.
         _shine = new Rays(game, Palette.Gold) { Visible = false, Scale = new(2.2f) }.Sized(size, size);
     }
 
-    /// <summary>As it stands.</summary>
+    /// <summary>Shows the current division and stars, without animations.</summary>
     public void SetRankData(int division, int score) => Show(division, MasterRankData.GetStar(score));
 
-    /// <param name="division">After the battle.</param>
-    /// <param name="score1">Before it.</param>
-    /// <param name="score2">After it.</param>
+    /// <param name="division">The division after the battle.</param>
+    /// <param name="score1">The score before the battle.</param>
+    /// <param name="score2">The score after the battle.</param>
     public void SetRankData(int division, int score1, int score2)
     {
         var (before, after) = (MasterRankData.GetStar(score1), MasterRankData.GetStar(score2));
         var stars = Show(division, Math.Min(before, after));
         _shine.Visible = true;
-        // After a defeat the light is faint.
+        // The light is faint after a defeat.
         var strength = score2 > score1 ? .7f : .2f;
         _game.Clock.Animate(_shine, .6f, t => _shine.Opacity = strength * t);
         if (after <= before) return;

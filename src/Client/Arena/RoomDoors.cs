@@ -5,16 +5,15 @@ using DV;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>What a hall of the arena needs of the relay: a line that stays open, and the doors to rooms with a code.</summary>
-/// <param name="game">The running game.</param>
-/// <param name="clock">The hall's own: whoever leaves it waits for nothing any more.</param>
-/// <param name="openStage">Begins the battle of a stage whose name was typed in place of a code.</param>
+/// <summary>What the main screen of the arena needs from the relay: a permanent connection, and access to rooms with a code.</summary>
+/// <param name="clock">The clock of the screen, so that all waiting ends when the player leaves it.</param>
+/// <param name="openStage">Starts a stage whose name was entered in place of a room code.</param>
 sealed class RoomDoors(GameHost game, Clock clock, Action<string> openStage)
 {
-    /// <summary>Seconds between two tries to reach the relay.</summary>
+    /// <summary>Seconds between two attempts to connect to the relay.</summary>
     const float ConnectEvery = 5;
 
-    /// <summary>The relay lets somebody into a room within this, or says why not.</summary>
+    /// <summary>How long the relay may take to answer a request for a room, in seconds.</summary>
     const float AnswerTime = 10;
 
     readonly object _door = new();
@@ -22,7 +21,7 @@ sealed class RoomDoors(GameHost game, Clock clock, Action<string> openStage)
 
     WebSocketClient Relay => game.Relay;
 
-    /// <summary>The player has come into the hall, from wherever it was, and is nobody's opponent yet.</summary>
+    /// <summary>Called when the player enters the screen. Forgets the players of the previous match.</summary>
     public void Open(Action<Message> listener)
     {
         (game.Session.attackerData, game.Session.defenderData) = (null, null);
@@ -53,7 +52,7 @@ sealed class RoomDoors(GameHost game, Clock clock, Action<string> openStage)
         else game.Popups.ShowWarnError("Room code incorrect!");
     }
 
-    /// <summary>One door at a time: a second click would open a second room.</summary>
+    /// <summary>Sends only one request at a time, because a second click would open a second room.</summary>
     void Enter(Action ask)
     {
         if (_isEntering) return;
@@ -67,7 +66,7 @@ sealed class RoomDoors(GameHost game, Clock clock, Action<string> openStage)
         ask();
     }
 
-    /// <summary>What the relay says about rooms: the way into one, or why there is none.</summary>
+    /// <summary>Handles the relay's messages about rooms: enters a room, or shows why that is impossible.</summary>
     public void HandleMessage(Message message)
     {
         if (message.IsRefusal)
@@ -84,7 +83,7 @@ sealed class RoomDoors(GameHost game, Clock clock, Action<string> openStage)
         clock.Stop(_door);
     }
 
-    /// <summary>What the relay says from now on is for the room.</summary>
+    /// <summary>From now on, the relay's messages are for the screen of the room.</summary>
     void OpenRoom(Rules.Messages.Game room)
     {
         StayOutside();

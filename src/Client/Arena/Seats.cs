@@ -4,10 +4,10 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>Who fights whom in a match or a room of the relay. The session knows them as attacker and defender: who stands left, and who stands right.</summary>
+/// <summary>The two players of a match or a room on the relay. The session stores them as the attacker, who is shown on the left, and the defender on the right.</summary>
 static class Seats
 {
-    /// <summary>Takes them from the relay's last word. The player stands left; who watches sees player 1 there.</summary>
+    /// <summary>Updates them from the relay's latest data. The player is on the left; observers see player 1 there.</summary>
     public static void Fill(GameHost game, Rules.Messages.Game room)
     {
         var (session, relay) = (game.Session, game.Relay);
@@ -19,7 +19,7 @@ static class Seats
         Rules.Records.Client? Find(int number) => room.clients.Find(client => client.playerNo == number);
     }
 
-    /// <summary>Also finds out whether the player fights or watches. Who has opened the room goes on as that.</summary>
+    /// <summary>Also notes whether the player fights, watches, or has opened the room.</summary>
     public static void Enter(GameHost game, Rules.Messages.Game room)
     {
         var own = room.clients.Concat(room.observers).FirstOrDefault(client => client.clientId == game.Relay.clientId);
@@ -28,14 +28,14 @@ static class Seats
         Fill(game, room);
     }
 
-    /// <summary>Who stands left, and who stands right; null for a place that is free.</summary>
+    /// <summary>The left and the right player; null for a free seat.</summary>
     public static Rules.Records.Client?[] Of(GameHost game) => [game.Session.attackerData, game.Session.defenderData];
 
-    /// <summary>Everybody is there: the battle that the relay has begun. Null when somebody has just left.</summary>
+    /// <summary>The battle that the relay has started. Null if one of the players has just left.</summary>
     public static Battle.Encounter? Start(GameHost game, StartMessage start) => LiveMatch.Meet(game.Relay,
         new() { id = game.Relay.gameId, clients = [.. Of(game).OfType<Rules.Records.Client>()] }, start);
 
-    /// <summary>The player as others see it. The relay knows better where it matters.</summary>
+    /// <summary>The player's data for other players. The relay replaces it by its own where that matters.</summary>
     public static MatchData ConvertToMatchData(GameHost game)
     {
         var (session, status) = (game.Session, game.Session.userStatus ?? new());
@@ -54,7 +54,7 @@ static class Seats
         };
     }
 
-    /// <summary>Somebody whom the server has found. It names no division, so the player's own stands for it.</summary>
+    /// <summary>The data of an opponent found by the server. The division isn't part of it, so the player's own is used.</summary>
     public static MatchData ConvertToMatchData(FindMatchResponse opponent, int division) => new()
     {
         user_id = opponent.opponent_user_id,

@@ -4,23 +4,21 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>One side of a battle as for a team's picture, its front line next to the opponents. Every other fighter stands behind, and looks over the shoulders of the rest.</summary>
+/// <summary>One side of a battle as in a team photo, with the front line next to the opponents. Every second fighter stands in the back row, between the others.</summary>
 sealed class SideView : Panel
 {
-    /// <summary>How tall the fighters of both rows are, and how much higher the back row stands.</summary>
+    /// <summary>The sizes of the fighters in the front and the back row, and how much higher the back row stands.</summary>
     const float Front = .84f, Back = .72f, Step = .23f;
 
     const int ElementSize = 58;
 
     readonly List<FighterView> _fighters = [];
 
-    /// <param name="game">The running game.</param>
-    /// <param name="side">Who stands there.</param>
-    /// <param name="width">Of all together.</param>
-    /// <param name="height">Of the first one, with room above for hats and jumps.</param>
-    /// <param name="isMirrored">They look to the left.</param>
-    /// <param name="isOpen">Levels stand under the fighters, and a click tells more of one.</param>
-    /// <param name="isOver">The battle is over, so their elements are left out.</param>
+    /// <param name="width">The total width.</param>
+    /// <param name="height">The height, including room for hats and jumps.</param>
+    /// <param name="isMirrored">Whether the fighters look to the left.</param>
+    /// <param name="isOpen">Whether levels are shown under the fighters, and details after a click.</param>
+    /// <param name="isOver">Whether the battle is over. The elements are then left out.</param>
     public SideView(GameHost game, ArenaSide side, int width, int height, bool isMirrored = false, bool isOpen = false, bool isOver = false)
     {
         (Width, Height) = (width, height + 60);
@@ -44,7 +42,7 @@ sealed class SideView : Panel
                 Widgets.Add(view.At(left, top));
                 continue;
             }
-            // Fighters overlap: each is clicked where it isn't covered.
+            // Fighters overlap, so each can only be clicked where it isn't covered.
             view.Width = step + 30;
             var spot = game.Ui.Spot(view, () => new FighterDetail(game, ReadyFighter.Of(game, fighter, side.Team)) { IsMirrored = isMirrored }.Open());
             spot.Id = fighter.name;
@@ -56,7 +54,7 @@ sealed class SideView : Panel
 
     static bool IsBehind(int place) => place % 2 == 1;
 
-    /// <summary>They show how they feel, one after the other.</summary>
+    /// <summary>Lets the fighters take a pose, one after the other.</summary>
     public void Play(GameHost game, FigurePose pose)
     {
         foreach (var (index, view) in _fighters.Index()) game.Clock.After(view, index * .12f, () => view.Play(pose));

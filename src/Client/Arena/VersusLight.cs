@@ -4,12 +4,12 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>Cold light on the left, hot light on the right, and a burning edge between them: two sides are about to meet.</summary>
+/// <summary>The background for two opposing sides: cold light on the left, hot light on the right, and a burning edge between them.</summary>
 static class VersusLight
 {
     const string Name = "versus light";
 
-    /// <summary>Where the edge meets the upper and the lower side of the screen.</summary>
+    /// <summary>Where the edge meets the top and the bottom of the screen.</summary>
     const float Top = 1070, Foot = 850;
 
     static readonly SKColor Cold = new(34, 74, 236), Hot = new(236, 40, 62), Spark = new(255, 236, 190);
@@ -18,7 +18,7 @@ static class VersusLight
 
     public static Texture2D Picture(GameHost game) => game.Pictures.Get(Name, Paint);
 
-    /// <summary>Lays it over the place behind the widgets.</summary>
+    /// <summary>Draws the light over the place behind the widgets.</summary>
     public static void Draw(GameHost game, SpriteBatch sprites)
     {
         sprites.Begin(transformMatrix: Canvas.Transform);
@@ -37,7 +37,7 @@ static class VersusLight
         return bitmap;
     }
 
-    /// <summary>A wash that is brightest at the edge, with rays that run there and the dots of a printed poster.</summary>
+    /// <summary>Draws the light of one side, brightest at the edge, with rays and the dots of a printed poster.</summary>
     static void DrawSide(SKCanvas canvas, SKColor color, float outside, SKPoint[] corners)
     {
         using var shape = Shape(corners);
@@ -75,7 +75,7 @@ static class VersusLight
         }
     }
 
-    /// <summary>Dark where names stand.</summary>
+    /// <summary>Darkens the area behind the names.</summary>
     static void DrawFloor(SKCanvas canvas)
     {
         using var paint = new SKPaint();

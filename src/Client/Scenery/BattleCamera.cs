@@ -1,9 +1,9 @@
 namespace Dorvane.Client.Scenery;
 
-/// <summary>Turns places of the battlefield into places on the canvas. It comes nearer for a blow, shakes with it, and finds its way back.</summary>
+/// <summary>Converts positions on the battlefield to points on the canvas. Zooms in and shakes for attacks, and then returns to its target.</summary>
 public sealed class BattleCamera
 {
-    /// <summary>Where feet stand on the canvas when the camera is at rest, and how wide a unit of the field is there.</summary>
+    /// <summary>The height on the canvas at which fighters stand, and the width of a unit of the battlefield, both with the camera at rest.</summary>
     public const float Floor = 762, Unit = 74;
 
     const float Middle = 560, DepthUnit = 46;
@@ -14,27 +14,27 @@ public sealed class BattleCamera
     public float Zoom { get; private set; } = .94f;
     public float X { get; private set; }
 
-    /// <summary>What it moves toward.</summary>
+    /// <summary>The values that the camera moves toward.</summary>
     public float TargetZoom { get; set; } = 1;
     public float TargetX { get; set; }
 
-    /// <summary>Parts of the way it goes in a second.</summary>
+    /// <summary>How fast the camera approaches its target, per second.</summary>
     public float Speed { get; set; } = 5;
 
-    /// <summary>Starts near, and draws back from there.</summary>
+    /// <summary>Starts with this zoom, and moves toward the target from there.</summary>
     public void Start(float zoom, float speed) => (Zoom, Speed) = (zoom, speed);
 
-    /// <param name="floor">Where feet shall stand on the canvas then.</param>
+    /// <param name="floor">The height on the canvas at which the fighters stand then.</param>
     public void Look(float x, float zoom, float speed, float floor)
     {
         (TargetX, TargetZoom, Speed) = (x, zoom, speed);
         _targetGround = Middle + (floor - Middle) / zoom;
     }
 
-    /// <summary>A blow throws it forward for a moment.</summary>
+    /// <summary>Zooms in for a moment, for an attack.</summary>
     public void Kick(float zoom) => Zoom += zoom;
 
-    /// <summary>Pixels of the first jolt; it dies away in about half a second.</summary>
+    /// <summary>Starts to shake by this many pixels. Fades within about half a second.</summary>
     public void Shake(float pixels) => _shake = Math.Max(_shake, pixels);
 
     public void Update(float seconds)
@@ -48,15 +48,15 @@ public sealed class BattleCamera
         _jolt = _shake < .4f ? Vector2.Zero : new(MathF.Sin(_time * 71) * _shake, MathF.Sin(_time * 57 + 1) * _shake * .7f);
     }
 
-    /// <param name="place">In units of the field, y toward the viewer.</param>
+    /// <param name="place">In units of the battlefield, with y toward the viewer.</param>
     public Vector2 ToScreen(System.Numerics.Vector2 place) => new(
         Canvas.Width / 2f + (place.X - X) * Unit * Zoom + _jolt.X,
         Middle + (_ground + place.Y * DepthUnit - Middle) * Zoom + _jolt.Y);
 
-    /// <summary>What of an endless sheet of the background the canvas shows.</summary>
-    /// <param name="feet">The row of the sheet on which the fighters stand.</param>
-    /// <param name="nearness">1 moves with the fighters, less lies further back.</param>
-    /// <param name="scroll">Pixels the world has gone by.</param>
+    /// <summary>The part of an endless background layer that is visible on the canvas.</summary>
+    /// <param name="feet">The row of the layer on which the fighters stand.</param>
+    /// <param name="nearness">1 for what moves with the fighters, less for what is further back.</param>
+    /// <param name="scroll">The distance the team has walked, in pixels.</param>
     public Rectangle Window(int feet, float nearness, float scroll)
     {
         var zoom = 1 + (Zoom - 1) * nearness;

@@ -2,7 +2,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Scenery;
 
-/// <summary>Confetti and sparks for a victory, or for somebody new.</summary>
+/// <summary>Confetti and sparks, for a victory or a new fighter.</summary>
 sealed class Celebration(GameHost game)
 {
     readonly Confetti _confetti = new(game.Pictures.White);

@@ -2,7 +2,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Scenery;
 
-/// <summary>Paper that rains on the winners.</summary>
+/// <summary>Confetti that rains on the winners.</summary>
 sealed class Confetti(Texture2D paper)
 {
     const int Count = 150;
@@ -13,7 +13,7 @@ sealed class Confetti(Texture2D paper)
 
     public void Update(float seconds) => _time += seconds;
 
-    /// <summary>Each piece's whole way follows from its number and the time.</summary>
+    /// <summary>The position of each piece depends only on its number and the time.</summary>
     public void Draw(SpriteBatch sprites)
     {
         for (var i = 0; i < Count; i++)
@@ -22,7 +22,7 @@ sealed class Confetti(Texture2D paper)
             var fallen = _time * speed - i * 61 % 900;
             if (fallen < 0) continue;
             var place = new Vector2(i * 331 % Canvas.Width + MathF.Sin(_time * sway + i) * 46, fallen % (Canvas.Height + 60) - 30);
-            // Seen from the side a piece is only a line.
+            // A piece that is seen from the side is only a line.
             var size = new Vector2(14, 3 + 15 * MathF.Abs(MathF.Sin(_time * sway * 2.3f + i)));
             sprites.Draw(paper, place, null, Colors[i % Colors.Length], MathF.Sin(_time * sway + i * 2), new(.5f), size, SpriteEffects.None, 0);
         }

@@ -3,23 +3,23 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Scenery;
 
-/// <summary>People who watch a fight from behind its barriers. Joy spreads among them from where a blow has landed.</summary>
+/// <summary>Spectators behind the barriers. Their cheers spread from the place where an attack has landed.</summary>
 sealed class Crowd(Audience audience)
 {
-    /// <summary>Pixels from one to the next, how far joy gets in a second, and how high it lets them jump.</summary>
+    /// <summary>The distance between people in pixels, how far the cheers spread per second, and how high people jump.</summary>
     const int Apart = 104, Spreading = 2600, Leap = 22;
 
-    /// <summary>From the back to the front: how far up they stand, how large they are, and in what light.</summary>
+    /// <summary>The rows from back to front: how much higher people stand, their size, and their light.</summary>
     static readonly (int Up, float Size, Color Shade)[] Rows = [(52, .9f, new(80, 70, 128)), (0, 1, new(122, 108, 170))];
 
     float _time, _joy, _joyLeft, _since, _place;
 
-    /// <param name="strength">0 to 1: how many of them it moves.</param>
-    /// <param name="seconds">How long they go on.</param>
-    /// <param name="place">Pixels from the middle of the field.</param>
+    /// <param name="strength">The share of people who cheer, from 0 to 1.</param>
+    /// <param name="seconds">How long they cheer.</param>
+    /// <param name="place">In pixels from the middle of the field.</param>
     public void Cheer(float strength, float seconds, float place)
     {
-        // A small blow doesn't end the joy over a great one.
+        // A weak attack doesn't end the cheers for a strong one.
         if (_joyLeft > 0 && strength < _joy) return;
         (_joy, _joyLeft, _since, _place) = (strength, seconds, 0, place);
     }
@@ -46,7 +46,7 @@ sealed class Crowd(Audience audience)
                 var x = person * Apart + row * Apart / 2 + lean * 9;
                 var isGlad = IsGlad(x, nerve);
                 var hop = isGlad ? MathF.Abs(MathF.Sin(_time * (6 + nerve * 2) + nerve * 9)) * Leap : MathF.Sin(_time * 1.6f + nerve * 40) * 2;
-                // Nobody stands near somebody who looks the same.
+                // These factors keep people who look the same apart.
                 var who = ((person * 7 + row * 3) % audience.Count + audience.Count) % audience.Count;
                 var top = isGlad ? 0 : audience.Above;
                 var source = new Rectangle(who * audience.Wide, (isGlad ? audience.High : 0) + top, audience.Wide, audience.High - top - hidden);
@@ -56,12 +56,12 @@ sealed class Crowd(Audience audience)
         }
     }
 
-    /// <summary>Whether somebody who stands there cheers. Now and then one does so without a reason.</summary>
-    /// <param name="nerve">0 to 1: how great a blow it takes to move him.</param>
+    /// <summary>Whether a person at this position cheers. Now and then, somebody does so without a reason.</summary>
+    /// <param name="nerve">How strong an attack has to be to make the person cheer, from 0 to 1.</param>
     internal bool IsGlad(float x, float nerve) =>
         _joyLeft > 0 && nerve < _joy && _since * Spreading > MathF.Abs(x - _place) || MathF.Sin(_time * .5f + nerve * 97) > .97f;
 
-    /// <summary>0 to 1, and for the same one always the same.</summary>
+    /// <summary>A pseudo-random number from 0 to 1, always the same for a person.</summary>
     static float Throw(int person, int what)
     {
         var dice = MathF.Sin(person * 12.9898f + what * 78.233f) * 43758.547f;

@@ -5,13 +5,13 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Scenery;
 
-/// <summary>The air between a place and those who fight there, and dark corners around them: what stands behind steps back.</summary>
+/// <summary>Haze between the background and the fighters, and dark corners, so that the background recedes.</summary>
 sealed class Haze
 {
-    /// <summary>The rows of the scenery over which it hangs. It is thickest where the wall meets the floor.</summary>
+    /// <summary>The rows of the background behind the haze. It is thickest where the wall meets the floor.</summary>
     const int Top = 430, Bottom = 930;
 
-    /// <summary>Light adds the less, the brighter something is by itself: dark lines are lifted, windows and neon stay. Only corners take light away.</summary>
+    /// <summary>Adds less light to what is already bright: dark lines become lighter, while windows and neon signs stay as they are. Only the corners get darker.</summary>
     static readonly BlendState Veil = new()
     {
         ColorSourceBlend = Blend.InverseDestinationColor,
@@ -43,7 +43,7 @@ sealed class Haze
         });
     }
 
-    /// <param name="strength">From 0, clear air, to 1.</param>
+    /// <param name="strength">From 0 (clear air) to 1.</param>
     public void Draw(SpriteBatch sprites, BattleCamera camera, float strength)
     {
         var window = camera.Window(Backdrop.Feet, 1, 0);

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Scenery;
 
-/// <summary>Light that flies from what happens. A fixed number of them, so that a long fight costs no more than a short one.</summary>
+/// <summary>Flying sparks and flashes. Their number is fixed, so that a long battle costs no more than a short one.</summary>
 public sealed class Particles(PictureLibrary pictures)
 {
     enum Shape { Streak, Star, Ring, Glow }
@@ -17,7 +17,7 @@ public sealed class Particles(PictureLibrary pictures)
         public float Age, Life, Size, Growth, Gravity, Turn;
     }
 
-    /// <summary>What flies: how many, how fast, how long, and how it falls.</summary>
+    /// <summary>A group of equal particles that start together.</summary>
     readonly record struct Burst(Shape Shape, Color Color, int Count, float Speed, float Life, float Size, float Gravity = 0,
         float Growth = 0, float Spread = MathF.PI);
 
@@ -66,8 +66,8 @@ public sealed class Particles(PictureLibrary pictures)
             }
     }
 
-    /// <param name="nearer">How much larger the camera shows everything than before.</param>
-    /// <param name="aside">Pixels that the field has moved on the canvas.</param>
+    /// <param name="nearer">How much the camera has zoomed in since the last frame.</param>
+    /// <param name="aside">How far the battlefield has moved on the canvas, in pixels.</param>
     public void Update(float seconds, float nearer = 1, float aside = 0)
     {
         var middle = Canvas.Bounds.Center.ToVector2();
@@ -83,7 +83,7 @@ public sealed class Particles(PictureLibrary pictures)
         }
     }
 
-    /// <summary>Light adds to what is behind it, so the sprites must do so too.</summary>
+    /// <summary>Needs a sprite batch with additive blending, because the particles are light.</summary>
     public void Draw(SpriteBatch sprites)
     {
         foreach (ref readonly var one in _all.AsSpan())

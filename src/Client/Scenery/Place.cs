@@ -4,25 +4,25 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Scenery;
 
-/// <summary>A background as textures, for all scenes that play there.</summary>
+/// <summary>A background as textures, shared by all scenes that show it.</summary>
 public sealed class Place(PictureLibrary pictures, Backdrop backdrop) : IDisposable
 {
     static readonly Dictionary<string, float> Nearness = new() { ["bg"] = .25f, ["mg"] = .8f, ["road"] = 1, ["fg"] = 1.12f, ["superFG"] = 1.3f };
 
-    /// <summary>The rows of a layer that hold something.</summary>
-    /// <param name="Nearness">1 moves with the fighters, less lies further back.</param>
+    /// <summary>A layer without its empty rows at the top and bottom.</summary>
+    /// <param name="Nearness">1 for what moves with the fighters, less for what is further back.</param>
     public sealed record Sheet(BackdropLayer Layer, Texture2D Texture, int Top, float Nearness)
     {
-        /// <summary>Passes before the fighters.</summary>
+        /// <summary>Whether it passes in front of the fighters.</summary>
         public bool IsBefore { get; } = Layer.Name == "superFG";
 
-        /// <summary>Lies behind everything.</summary>
+        /// <summary>Whether it is behind everything else.</summary>
         public bool IsSky { get; } = Layer.Name == "bg";
 
-        /// <summary>Draws what the canvas shows of it, seen through a window onto the whole layer.</summary>
+        /// <summary>Draws the part of the layer that lies in the window.</summary>
         public void Draw(SpriteBatch sprites, Rectangle window, Color tint)
         {
-            // The first and the last row of a layer go on for ever.
+            // The first and the last row of a layer continue endlessly.
             var top = Top == 0 ? window.Top : Math.Max(window.Top, Top);
             var bottom = Top + Texture.Height == Backdrop.Height ? window.Bottom : Math.Min(window.Bottom, Top + Texture.Height);
             var scale = ScaleOf(window);
@@ -31,7 +31,7 @@ public sealed class Place(PictureLibrary pictures, Backdrop backdrop) : IDisposa
                     tint, 0, Vector2.Zero, scale, SpriteEffects.None, 0);
         }
 
-        /// <summary>Draws one of the things that cross the place, with its left end at a place of the layer.</summary>
+        /// <summary>Draws something that crosses the place.</summary>
         internal void Draw(SpriteBatch sprites, Rectangle window, Crossing crossing, Color tint)
         {
             var wide = Layer.Passage!.Length;
@@ -43,14 +43,14 @@ public sealed class Place(PictureLibrary pictures, Backdrop backdrop) : IDisposa
         public static Vector2 ScaleOf(Rectangle window) => new(Engine.Canvas.Width / (float)window.Width, Engine.Canvas.Height / (float)window.Height);
     }
 
-    /// <summary>From the sky to what is nearest, as soon as all are drawn.</summary>
+    /// <summary>All layers from back to front, as soon as they are drawn.</summary>
     public Task<Sheet[]> Sheets { get; } = Task.WhenAll(backdrop.Layers.Select(async (layer, number) =>
     {
         using var picture = (await pictures.Film($"{backdrop.Path} {number}", () => PictureLibrary.Paint<PackedPicture[]?>(() => [Draw(layer, pictures.Shelf)])))![0];
         return new Sheet(layer, await pictures.Make(picture.Unpack), (int)picture.Origin.Y, Nearness.GetValueOrDefault(layer.Name, 1));
     }));
 
-    /// <summary>Only the rows that hold something; the origin is the first of them.</summary>
+    /// <summary>Only the rows that aren't empty. The origin is the first of them.</summary>
     static PackedPicture Draw(BackdropLayer layer, PictureShelf shelf)
     {
         using var whole = layer.Render();

@@ -2,10 +2,9 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Scenery;
 
-/// <summary>A screen with a place behind its widgets. It only says which.</summary>
-/// <param name="game">The running game.</param>
-/// <param name="tint">The light there.</param>
-/// <param name="isShaded">Dark above and below, where there is something to read. A place that is made for its screen is so by itself.</param>
+/// <summary>A screen with a place as its background.</summary>
+/// <param name="tint">The colour of the light.</param>
+/// <param name="isShaded">Darkens the top and bottom, so that texts are readable. Places that were made for their screen are dark there already.</param>
 public abstract class PlaceScene(GameHost game, Color tint, bool isShaded = true) : Scene(game)
 {
     /// <summary>The path of its backdrop.</summary>

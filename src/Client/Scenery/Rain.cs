@@ -4,12 +4,12 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Scenery;
 
-/// <summary>Rain over the whole picture: one sheet of streaks, seen twice at different distances.</summary>
+/// <summary>Rain in front of the whole picture: one texture with streaks, drawn in different sizes for different distances.</summary>
 sealed class Rain(PictureLibrary pictures)
 {
     const int Size = 512, Drops = 46;
 
-    /// <summary>Sheets that a drop falls through in a second, and how far to the left meanwhile.</summary>
+    /// <summary>How many texture heights a drop falls per second, and how far it drifts to the left, relative to that.</summary>
     const float Fall = 2.6f, Drift = .25f;
 
     readonly Texture2D _streaks = pictures.Get("rain", Size, Size, static canvas =>
@@ -20,7 +20,7 @@ sealed class Rain(PictureLibrary pictures)
         {
             float x = dice.Next(Size), y = dice.Next(Size), length = dice.Next(46, 110);
             (paint.StrokeWidth, paint.Color) = (1.4f + dice.NextSingle(), new SKColor(200, 220, 255, (byte)dice.Next(50, 130)));
-            // What leaves the sheet comes in again on the other side.
+            // Streaks that leave the texture continue on the opposite side.
             foreach (var (right, down) in ((int, int)[])[(0, 0), (Size, 0), (0, -Size), (Size, -Size)])
                 canvas.DrawLine(x + right, y + down, x + right - length * Drift, y + down + length, paint);
         }
@@ -30,7 +30,7 @@ sealed class Rain(PictureLibrary pictures)
 
     public void Update(float seconds) => _time = (_time + seconds) % (1 / (Fall * Drift));
 
-    /// <param name="size">How near it falls.</param>
+    /// <param name="size">Larger drops look nearer.</param>
     public void Draw(SpriteBatch sprites, float size, Color tint)
     {
         var (x, y) = ((int)(_time * Fall * Drift * Size), (int)(-_time * Fall * Size));

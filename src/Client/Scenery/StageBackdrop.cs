@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Scenery;
 
-/// <summary>The place of a stage behind the widgets of a screen, dark above and below where there is something to read.</summary>
+/// <summary>The place behind the widgets of a screen, dark at the top and bottom, so that texts are readable.</summary>
 sealed class StageBackdrop(GameHost game, Color tint) : IDisposable
 {
     readonly Surroundings _place = new();
@@ -12,7 +12,7 @@ sealed class StageBackdrop(GameHost game, Color tint) : IDisposable
 
     public BattleCamera Camera { get; } = new();
 
-    /// <summary>A place that is made for its screen is dark where it should be by itself.</summary>
+    /// <summary>False for places that are dark there already.</summary>
     public bool IsShaded { get; init; } = true;
 
     /// <inheritdoc cref="Surroundings.IsQuiet"/>

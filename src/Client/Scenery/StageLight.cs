@@ -2,7 +2,7 @@ using Dorvane.Art.Scenery;
 
 namespace Dorvane.Client.Scenery;
 
-/// <summary>A lamp while it burns.</summary>
+/// <summary>The changing light of a lamp.</summary>
 public sealed class StageLight(Lighting lighting)
 {
     float _time, _change = lighting.Change, _hold = lighting.HoldsFor;
@@ -10,7 +10,7 @@ public sealed class StageLight(Lighting lighting)
 
     public float Strength { get; private set; } = 1;
 
-    /// <summary>0 while the lamp is switched off.</summary>
+    /// <summary>The visible strength: 0 while the lamp is switched off.</summary>
     public float Shown => IsOn ? Math.Max(0, Strength) : 0;
 
     bool IsOn => _time >= lighting.DarkFor;

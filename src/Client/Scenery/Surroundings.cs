@@ -6,18 +6,18 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Scenery;
 
-/// <summary>The background of a stage. It scrolls while the team walks on; lamps flicker, and trains pass.</summary>
+/// <summary>The background of a stage. It scrolls while the team walks; lamps flicker, and trains pass.</summary>
 public sealed class Surroundings
 {
     /// <summary>The width and height of <see cref="SoftLight"/>.</summary>
     public const int GlowSize = 128;
 
-    /// <summary>The row of the scenery up to which light rises behind the houses.</summary>
+    /// <summary>The row up to which the light behind the houses rises.</summary>
     const int HorizonTop = 120;
 
     const float OnWalls = .3f;
 
-    /// <summary>Sheets repeat to the sides and end at top and bottom.</summary>
+    /// <summary>Layers repeat horizontally, but not vertically.</summary>
     static readonly SamplerState Endless = new() { AddressU = TextureAddressMode.Wrap, AddressV = TextureAddressMode.Clamp, Filter = TextureFilter.Linear };
 
     Place.Sheet[] _sheets = [];
@@ -28,38 +28,38 @@ public sealed class Surroundings
     Rain? _rain;
     float _speed, _traffic = 1, _writing = 1;
 
-    /// <summary>Pixels the team has walked.</summary>
+    /// <summary>The distance the team has walked, in pixels.</summary>
     public float Scroll { get; private set; }
 
-    /// <summary>Units a second; 0 stands.</summary>
+    /// <summary>In units per second; 0 stands still.</summary>
     public float TargetSpeed { get; set; }
 
-    /// <summary>How the place is met.</summary>
+    /// <summary>The light, the weather, and the part of the place that is shown.</summary>
     public Occasion Occasion { get; set; } = Occasion.Plain;
 
-    /// <summary>Nothing crosses the place.</summary>
+    /// <summary>Whether nothing crosses the place.</summary>
     public bool IsQuiet { get; set; }
 
-    /// <summary>The place is closed for a fight of the arena: people stand around it, and what is in their way has been cleared.</summary>
+    /// <summary>Whether this is an arena battle: spectators stand around the place, and objects in their way are left out.</summary>
     public bool IsArena { get; set; }
 
-    /// <summary>Whatever crosses the place slows down and waits.</summary>
+    /// <summary>Makes everything that crosses the place slow down and wait.</summary>
     public bool HoldsTraffic { get; set; }
 
-    /// <summary>The player reads something before the place, and what is written there goes out.</summary>
+    /// <summary>Fades out the texts in the background, while the player reads something in front of it.</summary>
     public bool HidesWriting { get; set; }
 
-    /// <summary>How a stage meets its place. Events have none of their own.</summary>
+    /// <summary>The light and weather of a stage. Events have none of their own.</summary>
     public static Occasion OccasionOf(BaseStage stage) =>
         StagePlace.Find(stage.stageId) is { IsEvent: false } place ? Occasion.Of(stage.bgPath, place.Number) : Occasion.Plain;
 
-    /// <param name="decorations">What else the stage wants to see there. Whatever has no picture is left out.</param>
+    /// <param name="decorations">Additional layers for the stage. Those without a picture are left out.</param>
     public async Task Prepare(GameHost game, string path, params IEnumerable<string> decorations)
     {
         var backdrop = Backdrops.Find(path) ?? Backdrops.Find(Backdrops.Paths.First())!;
         Backdrop[] all = [backdrop, .. (IsArena ? [Backdrops.Arena] : decorations).Select(Backdrops.Find).OfType<Backdrop>()];
         var sheets = await Task.WhenAll(all.Select(one => game.Places.Get(one.Path, () => new(game.Pictures, one)).Sheets));
-        // A decoration comes right after the layer that it belongs to.
+        // Sorted, so that a decoration comes right after the layer that it belongs to.
         _sheets = [.. sheets.SelectMany((part, index) => part.Where(sheet => !IsArena || index > 0 || sheet.Layer.Name != "fg"))
             .Where(sheet => !(IsQuiet || IsArena) || sheet.Layer.Passage is null).OrderBy(static sheet => sheet.Nearness)];
         _crowd = _sheets.Select(static sheet => sheet.Layer.Audience).OfType<Audience>().Select(static audience => new Crowd(audience)).FirstOrDefault();
@@ -78,7 +78,7 @@ public sealed class Surroundings
         });
     }
 
-    /// <summary>Light around a point.</summary>
+    /// <summary>A texture with soft light around its centre.</summary>
     public static Texture2D SoftLight(PictureLibrary pictures) => pictures.Get("stage light", GlowSize, GlowSize, static canvas =>
     {
         using var paint = new SKPaint
@@ -104,7 +104,7 @@ public sealed class Surroundings
         foreach (var (_, _, light) in _lamps) light.Update(seconds);
     }
 
-    /// <summary>Paints what lies behind the fighters, or what passes before them.</summary>
+    /// <summary>Draws either what is behind the fighters, or what passes in front of them.</summary>
     public void Draw(SpriteBatch sprites, BattleCamera camera, bool before, Color tint)
     {
         sprites.Begin(samplerState: Endless, transformMatrix: Canvas.Transform);
@@ -116,16 +116,16 @@ public sealed class Surroundings
             if (_crossings[i] is { } crossing) sheet.Draw(sprites, camera.Window(Backdrop.Feet, sheet.Nearness, 0), crossing, light);
             else if (sheet.Layer.Audience is not null) _crowd!.Draw(sprites, sheet, WindowOn(sheet, camera), light);
             else sheet.Draw(sprites, WindowOn(sheet, camera), sheet.Layer.IsWriting ? light * _writing : light);
-            // Walls and streets only catch some of what rises behind them.
+            // Walls and streets catch only a part of the light behind them.
             if (sheet.Nearness < 1) DrawHorizon(sprites, WindowOn(sheet, camera), sheet.IsSky ? tint : tint * OnWalls);
         }
         sprites.End();
         if (!before && _lamps.Length > 0) DrawLamps(sprites, camera, tint);
-        // Some of it falls behind the fighters, and less before them.
+        // Rain falls behind the fighters, and less of it in front of them.
         _rain?.Draw(sprites, before ? 1.7f : 1, tint * (before ? .6f : 1));
     }
 
-    /// <summary>What the canvas shows of a layer.</summary>
+    /// <summary>The part of a layer that is visible on the canvas.</summary>
     Rectangle WindowOn(Place.Sheet sheet, BattleCamera camera)
     {
         var window = camera.Window(Backdrop.Feet, sheet.Nearness, Scroll);
@@ -139,7 +139,7 @@ public sealed class Surroundings
     {
         if (Occasion.Horizon.Alpha == 0) return;
         var scale = Place.Sheet.ScaleOf(window).Y;
-        // Without any cover of its own it only adds.
+        // With an alpha of 0, the light is only added.
         sprites.Draw(_horizon, new Rectangle(0, (int)((HorizonTop - window.Top) * scale), Canvas.Width, (int)((Backdrop.Pavement - HorizonTop) * scale)),
             Through(Occasion.Horizon, tint) with { A = 0 });
     }
@@ -151,7 +151,7 @@ public sealed class Surroundings
         {
             var window = WindowOn(sheet, camera);
             var scale = Place.Sheet.ScaleOf(window);
-            // The layer repeats, and the lamp with it: the first one whose glow reaches into the picture.
+            // The lamp repeats with its layer. This is the first one whose glow reaches into the picture.
             var x = lamp.X + MathF.Ceiling((window.Left - lamp.Wide - lamp.X) / Backdrop.Width) * Backdrop.Width;
             if (x - lamp.Wide > window.Right) continue;
             var strength = light.Shown * lamp.Colour.Alpha / 255;

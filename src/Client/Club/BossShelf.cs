@@ -6,7 +6,7 @@ using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Club;
 
-/// <summary>A picture of each district's boss whom the player has beaten, and last the one who is wanted. A click leads to the fight.</summary>
+/// <summary>The faces of all district bosses whom the player has beaten, followed by the next one. A click leads to the battle.</summary>
 sealed class BossShelf : HorizontalStackPanel
 {
     const int High = 100, Face = 80, WantedWide = 520;
@@ -22,10 +22,10 @@ sealed class BossShelf : HorizontalStackPanel
         }
     }
 
-    /// <summary>Leads toward the one who is wanted; null once all are beaten.</summary>
+    /// <summary>The button that leads to the next boss; null if all are beaten.</summary>
     public Button? Next { get; }
 
-    /// <summary>The last stage of each district, as far as the map leads.</summary>
+    /// <summary>The last stage of each district on the map.</summary>
     static IEnumerable<StagePlace> EndsOfDistricts(GameHost game)
     {
         var released = game.Session.consul ?? new();

@@ -6,12 +6,12 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Club;
 
-/// <summary>The player's team among itself, in two pairs who spar. Below are those whom it has beaten, and who is next.</summary>
+/// <summary>The player's team, sparring in two pairs. Below are the bosses it has beaten, and the next one.</summary>
 public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.White)
 {
     const int FighterHeight = 700, Step = 440, Floor = 872, Lunge = 130, Recoil = 36;
 
-    /// <summary>There the sign of the hall hangs free, over the middle of the team.</summary>
+    /// <summary>The position at which the sign of the hall is above the middle of the team.</summary>
     const float Sign = 13.7f;
 
     const float PoseTime = .5f, ShortestPause = 1, LongestPause = 20;
@@ -35,7 +35,7 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
     {
         var ui = Game.Ui;
         Backdrop.Camera.Look(Sign, zoom: 1, speed: 5, Floor);
-        // It has been looking there all along.
+        // Moves the camera there at once.
         Backdrop.Camera.Update(10);
         var bosses = new BossShelf(Game).Centered().FromBottom(12);
         var books = ui.IconButton("ui/quest", "THE CLUB'S BOOKS", () => FightClubUpgradePanel.Open(Game)).FromRight(28).FromBottom(20);
@@ -49,7 +49,7 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
         Game.Screen.NextStep = bosses.Next;
         _stands.Pair();
         _poses = Game.Films.Prepare(Line.OfType<Fighter>().Select(FighterLooks.Of), Poses);
-        // Two fighters at a time, each in its own rhythm.
+        // Up to two fighters pose at a time, each at random intervals.
         for (var i = 0; i < 2; i++) Clock.Start(this, ShowOff());
     }
 
@@ -81,7 +81,7 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
         }
     }
 
-    /// <summary>A blow at the partner, each one harder than the last. The third is paid back.</summary>
+    /// <summary>Attacks the partner, harder each time. The partner returns the third attack.</summary>
     void Strike(int slot, bool isAnswer = false)
     {
         var (partner, blow) = (slot ^ 1, _blows[slot]++ % Blows.Length);
@@ -95,19 +95,19 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
             Lean(partner, -Recoil);
             Game.Sound.PlaySFX(isHardest ? "GAME_HIT_HEAVY" : "GAME_HIT");
             Backdrop.Camera.Shake(5 + 5 * blow);
-            // Between the two; the front line stands on the right.
+            // The point between the two. The front line is on the right.
             var middle = Canvas.Width / 2 + (slot < Team.Size / 2 ? Step : -Step);
             _particles.Throw(isHardest ? "critical" : "heavy", new(middle, Floor - FighterHeight / 2), 1 + .3f * blow);
             if (isHardest && !isAnswer) Clock.After(this, PoseTime, () => Strike(partner, isAnswer: true));
         });
     }
 
-    /// <summary>Toward the partner and back, within the time of a blow.</summary>
+    /// <summary>Moves a fighter toward the partner and back, for as long as an attack takes.</summary>
     void Lean(int slot, int far)
     {
-        // Without its pictures a blow would only glide.
+        // Until its pictures are drawn, the fighter would only slide.
         if (!_poses.IsCompleted) return;
-        // The first of a pair stands right of the second.
+        // The first fighter of a pair stands to the right of the second.
         var way = slot % 2 == 0 ? -far : far;
         Clock.Animate(_stands, FigureMotion.BlowSeconds, t => _stands.Shift(slot, (int)(way * MathF.Sin(t * MathF.PI))), Ease.Linear);
     }

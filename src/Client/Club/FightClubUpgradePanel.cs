@@ -1,6 +1,6 @@
 namespace Dorvane.Client.Club;
 
-/// <summary>What the club will earn and what its next level will cost, once it earns anything.</summary>
+/// <summary>An example of what a club could earn, and what its next level would cost. Clubs earn nothing yet.</summary>
 static class FightClubUpgradePanel
 {
     const int Width = 820, Edge = 26, Inner = Width - 2 * Edge, Gap = 70, Half = (Inner - Gap) / 2;
@@ -8,7 +8,7 @@ static class FightClubUpgradePanel
     public static void Open(GameHost game)
     {
         var ui = game.Ui;
-        // Nothing in it can be pressed yet, and nothing looks as if it could.
+        // Nothing here can be clicked yet, so nothing looks like a button.
         var page = ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 22, Width = Inner }.With(
             new Panel { Width = Inner }.With(ui.Text("Level : 10", TextStyles.Subtitle).Middle(), Amounts(("currency/1", "x5000"), ("ruby", "x120")).FromRight()),
             new HorizontalStackPanel { Spacing = Gap }.With(Growth("Slot []", "1", "+1"), Growth("Daliy Income", "100", "+20")),

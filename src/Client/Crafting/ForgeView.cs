@@ -2,7 +2,7 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Crafting;
 
-/// <summary>The work at the anvil: materials whirl into the light until the piece is done. It covers the screen, so nobody interrupts it.</summary>
+/// <summary>The crafting animation: materials whirl around the anvil until the item is done. It covers the screen, so that nothing can be clicked.</summary>
 sealed class ForgeView : Panel
 {
     const int Middle = 490, LightSize = 900, Around = 330, Piece = 110, Pieces = 6, Anvil = 340, Picture = 190;
@@ -15,10 +15,9 @@ sealed class ForgeView : Panel
     float _heat;
     double _lastBlow = double.NegativeInfinity;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="x">Where the anvil stands.</param>
-    /// <param name="recipe">The picture of what is made.</param>
-    /// <param name="materials">The pictures of what it is made of.</param>
+    /// <param name="x">The position of the anvil.</param>
+    /// <param name="recipe">The icon of the crafted item.</param>
+    /// <param name="materials">The icons of the materials.</param>
     public ForgeView(GameHost game, int x, string recipe, IEnumerable<string> materials)
     {
         var ui = game.Ui;
@@ -31,7 +30,7 @@ sealed class ForgeView : Panel
         game.Clock.Animate(this, HeatTime, t => _heat = t, Ease.Linear);
     }
 
-    /// <summary>The anvil with the thing over it, as it also stands there before the work.</summary>
+    /// <summary>The anvil with the item above it, as also shown before crafting.</summary>
     public static Panel Bench(GameHost game, int x, string recipe)
     {
         var light = new Rays(game, Palette.Orange) { Opacity = .45f }.Sized(LightSize, LightSize).At(x - LightSize / 2, Middle - LightSize / 2);
@@ -40,7 +39,7 @@ sealed class ForgeView : Panel
         return new Panel().With(light, anvil, game.Ui.IconImage(recipe, Picture).At(x - Picture / 2, Middle - Picture + 20));
     }
 
-    /// <summary>The hammer falls once more, with all its weight. Then the light fades, and the piece is done.</summary>
+    /// <summary>Ends the animation with a last heavy stroke of the hammer, while the light fades.</summary>
     public void Cool(float seconds)
     {
         foreach (var piece in _pieces) piece.Visible = false;
@@ -57,7 +56,7 @@ sealed class ForgeView : Panel
     public override void InternalRender(Myra.Graphics2D.RenderContext context)
     {
         var turn = (float)_game.Clock.Now * TurnsPerSecond * MathF.Tau;
-        // They come nearer and go round faster as it gets hot.
+        // The materials come closer and move faster as the heat rises.
         var away = Around * (1 - .65f * _heat);
         for (var index = 0; index < _pieces.Count; index++)
         {
@@ -65,7 +64,7 @@ sealed class ForgeView : Panel
             var angle = turn * 2 + index * MathF.Tau / Pieces;
             (piece.Left, piece.Top) = (_x + (int)(MathF.Cos(angle) * away * 1.5f) - Piece / 2, Middle + (int)(MathF.Sin(angle) * away * .6f) - Piece / 2);
         }
-        // The anvil jumps under each blow of the hammer.
+        // The anvil jumps at each stroke of the hammer.
         var since = (float)(_game.Clock.Now - _lastBlow);
         _anvil.Scale = since < BlowTime ? new(1 + .16f * (1 - since / BlowTime), 1 - .34f * (1 - since / BlowTime)) : new(1, 1 - .07f * MathF.Pow(MathF.Abs(MathF.Sin(turn * 2)), 8));
         _light.Opacity = .45f + .55f * _heat;

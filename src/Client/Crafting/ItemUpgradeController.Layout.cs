@@ -8,7 +8,7 @@ public sealed partial class ItemUpgradeController
     const int Top = 124, High = 928, ListWidth = 592, Edge = 28, Gap = 12, Columns = 3, Tile = (ListWidth - 2 * Edge - 24 - (Columns - 1) * Gap) / Columns;
     const int BenchLeft = 648, OddsWidth = 400, BenchHigh = 208, BenchWide = Canvas.Width - BenchLeft - 28, Forge = BenchLeft + (BenchWide - OddsWidth) / 2;
 
-    /// <summary>As a recipe names them, each in its colour.</summary>
+    /// <summary>The rarities in a recipe, with their colours.</summary>
     static readonly (string Name, string Color, int Rarity, Func<Recipe, int?> Rate)[] Odds =
     [
         ("Common", "#FFFFFF", 1, static recipe => recipe.oc_rarity_common_rate), ("Rare", "#02F8FC", 3, static recipe => recipe.oc_rarity_rare_rate),
@@ -93,7 +93,7 @@ public sealed partial class ItemUpgradeController
         craft.Enabled = _materials.IsMet && !IsLocked(chosen);
         var max = ui.Button("MAX", () => _amount.Set(_amount.Most), width: 120);
         max.Enabled = most > 1;
-        // There is nothing to choose while there is too little for a single piece.
+        // If there isn't enough for a single item, the missing materials are shown instead of the amount.
         Widget choice = _materials.IsMet ? new HorizontalStackPanel { Spacing = 14 }.With(_amount, max) : Lack(chosen, materials);
         var order = new VerticalStackPanel { Spacing = 16 }.Middle().With(_materials, choice);
         _detail.With(
@@ -104,7 +104,7 @@ public sealed partial class ItemUpgradeController
             ui.Panel(ui.Frames.Panel, Edge).At(BenchLeft, Top + High - BenchHigh).Sized(BenchWide, BenchHigh).With(order, craft.FromRight().Middle()));
     }
 
-    /// <summary>What is missing, and the way to a fight that can bring it.</summary>
+    /// <summary>The missing materials, with a button for a stage that can bring them.</summary>
     HorizontalStackPanel Lack(Recipe recipe, List<Cost> materials)
     {
         var ui = Game.Ui;
@@ -115,7 +115,7 @@ public sealed partial class ItemUpgradeController
         return new HorizontalStackPanel { Spacing = 20 }.With(ui.Text($"{missing} needed", TextStyles.Body).Middle(), way);
     }
 
-    /// <summary>What has just been made and is the best for somebody of the team stays at hand beside the anvil.</summary>
+    /// <summary>Shows new items beside the anvil that are the best choice for a fighter of the team.</summary>
     void ShowMade(List<Item> made)
     {
         const int most = 3;
@@ -132,7 +132,7 @@ public sealed partial class ItemUpgradeController
         _detail.Widgets.Add(rows);
     }
 
-    /// <summary>What can come out, and how likely each is.</summary>
+    /// <summary>The possible results and their chances.</summary>
     Panel ShowOdds(Recipe recipe)
     {
         var ui = Game.Ui;

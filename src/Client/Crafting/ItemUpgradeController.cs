@@ -7,10 +7,10 @@ using DV;
 
 namespace Dorvane.Client.Crafting;
 
-/// <summary>The forge: materials become artifacts and stones, by recipes that open with the player's skill.</summary>
+/// <summary>The forge: crafts artifacts and stones from materials. New recipes open with the player's crafting level.</summary>
 public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(game, new(190, 176, 210), isShaded: false)
 {
-    /// <summary>The work takes at least so long, and shows what it made so long after it is done.</summary>
+    /// <summary>The minimal duration of the crafting animation, and the time from its end to the result, in seconds.</summary>
     const float WorkTime = 2.5f, CoolingTime = 1;
 
     List<Recipe> _recipes = [];
@@ -37,13 +37,13 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         }, () => Game.SceneChanger.LoadScene("Lobby"));
     }
 
-    /// <summary>The player can't leave while something is being made.</summary>
+    /// <summary>The player can't leave during crafting.</summary>
     public override void GoBack()
     {
         if (_work is null) Game.SceneChanger.PreviousScene();
     }
 
-    /// <summary>What so many pieces take, beside what the player owns.</summary>
+    /// <summary>The materials for an amount of items, beside what the player owns.</summary>
     IEnumerable<Cost> GetMaterials(Recipe recipe, int amount) => MaterialsOf(recipe).Select(part => Cost.Item(Game, part.Item, (long)part.Needed * amount));
 
     static IEnumerable<(int Item, int Needed)> MaterialsOf(Recipe recipe)
@@ -52,7 +52,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
             if (id is { } item && needed is > 0 and var amount && MasterItemData.Find(item) is not null) yield return (item, amount);
     }
 
-    /// <summary>The last stage won that can bring what is missing for a single piece.</summary>
+    /// <summary>The last stage won that can bring a missing material.</summary>
     Stage? FindSource(Recipe recipe) =>
         MaterialsOf(recipe).Where(part => !Cost.Item(Game, part.Item, part.Needed).IsMet)
             .Select(part => (Game.Session.stages ?? []).FindLast(stage => stage.itemRewards.Contains(part.Item) && StoryMap.IsWon(Game.Session, stage) && StoryMap.IsOpen(Game, stage)))
@@ -70,9 +70,9 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         ShowRecipe();
     }
 
-    /// <summary>What came along from the bag can be made a level better, as often as the player likes to pay.</summary>
-    /// <param name="rid">Which thing.</param>
-    /// <param name="before">What it was worth until now.</param>
+    /// <summary>Shows an item from the bag that can be upgraded level by level.</summary>
+    /// <param name="rid">The id of the owned item.</param>
+    /// <param name="before">Its price before the last upgrade.</param>
     void ShowUpgrade(int rid, int? before = null)
     {
         _balances.Refresh();
@@ -80,7 +80,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         var now = item.resell_price ?? 0;
         var old = before ?? now;
         var isImproved = now != old;
-        // After the last level there is no next price, but something to be proud of.
+        // After the last level there is no next price, but the improvement is still shown.
         Game.Popups.Ask(() => Game.Backend.User.GetUpgradeEquipmentRequired(rid), Show, () =>
         {
             if (isImproved) Show(null);
@@ -89,7 +89,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         void Show(UpgradeRequiredResponse? cost)
         {
             var worth = Game.Ui.Text($"Sells for <color=gold>{now:N0}</color> QEL", TextStyles.Subtitle);
-            // The price climbs from what it was.
+            // The price counts up from its old value.
             if (isImproved) Clock.Animate(worth, 1, t => worth.Text = $"Sells for {old:N0} › <color=good>{old + (int)((now - old) * t):N0}</color> QEL");
             var window = new ItemWindow(Game, item) { IsImproved = isImproved }.With(worth);
             if (cost is not null)
@@ -132,14 +132,14 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         {
             var done = _work;
             _work = null;
-            // What it has made covers it first, so that the forge doesn't flash between them.
+            // The result opens on top of the animation first, so that the forge doesn't become visible in between.
             Clock.After(this, .3f, () => Root.Widgets.Remove(done));
             Game.Sound.FadeMusic(1, .5f);
             then();
         });
     }
 
-    /// <summary>The recipe and the amount stay for another try, as far as there is enough for it.</summary>
+    /// <summary>Keeps the recipe and the amount for another try, as far as there are enough materials.</summary>
     void Fail(string reason, int amount)
     {
         ShowRecipes();
@@ -150,17 +150,17 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         Game.Screen.Toast(reason);
     }
 
-    /// <param name="items">As the server counts them.</param>
-    /// <param name="made">The same in the bag.</param>
-    /// <param name="level">The player's skill before.</param>
+    /// <param name="items">The crafted items, as sent by the server.</param>
+    /// <param name="made">The same items in the bag.</param>
+    /// <param name="level">The crafting level before.</param>
     void Receive(List<ItemCraft> items, List<Item> made, int level)
     {
-        // The skill may have grown enough for another recipe.
+        // The new crafting level may open another recipe.
         ShowRecipes();
         SelectRecipe(_recipe);
         ShowMade(made);
         _balances.Refresh();
-        // One name at a time: the light shines through to what lies behind.
+        // Hides the recipe, because its name would be visible through the light behind the result.
         _detail.Visible = false;
         var things = items.GroupBy(static item => item.item_id).Select(kind => Unveiling.Thing(Game, kind.Key, kind.Count()));
         new Unveiling(Game, _recipe!.recipe_name, $"recipe/{_recipe.recipe_id}", things)

@@ -10,12 +10,12 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Finale;
 
-/// <summary>The end of the story: the team above the city that it has won, how far each has come, and what still waits.</summary>
+/// <summary>The end of the story: the team above the city, with its levels, the stars it has won, and the next challenge.</summary>
 sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(game)
 {
     const int Tall = 560, Apart = 330, Floor = 890;
 
-    /// <summary>From one fighter to the next, and when what is open now is told.</summary>
+    /// <summary>When the first fighter appears, and the time between fighters, in seconds.</summary>
     const float First = .9f, Step = .75f;
 
     readonly StageBackdrop _city = new(game, Color.White) { IsShaded = false };
@@ -37,7 +37,7 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
         clock.After(this, First + _team.Count * Step, () => TellWhatWaits(clock));
     }
 
-    /// <summary>The front stands on the right, as in a fight, and steps up last.</summary>
+    /// <summary>As in battle, the front is on the right. It appears last.</summary>
     void Introduce(Clock clock, Fighter fighter, int slot)
     {
         var ui = Game.Ui;

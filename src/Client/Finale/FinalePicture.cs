@@ -3,18 +3,18 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Finale;
 
-/// <summary>One of the pictures that a great victory is told in.</summary>
+/// <summary>One of the pictures shown after an important victory.</summary>
 abstract class FinalePicture(GameHost game) : IDisposable
 {
     protected GameHost Game { get; } = game;
 
-    /// <summary>Its words, over everything it draws.</summary>
+    /// <summary>The texts in front of the picture.</summary>
     public ShowLayer Root { get; } = new();
 
-    /// <summary>How long it stays when nobody clicks.</summary>
+    /// <summary>How long the picture stays without a click, in seconds.</summary>
     public abstract float Length { get; }
 
-    /// <summary>Draws what it needs, while the picture before is still seen.</summary>
+    /// <summary>Draws what the picture needs, while the previous one is still shown.</summary>
     public abstract Task Prepare();
 
     public abstract void Start(Clock clock);

@@ -6,15 +6,15 @@ using Myra.Graphics2D.Brushes;
 namespace Dorvane.Client.Finale;
 
 /// <summary>
-/// A district is won, and before its result is counted the player sees what that was: the last blow, and how far his team has come in the city.
-/// At the end of the story the team stands above all of it. A click goes on to the next picture, Escape to the result.
+/// Shown after winning a district, before the result: the last attack, and the team's progress through the city.
+/// The end of the story adds a picture of the team above the city. A click opens the next picture, Escape the result.
 /// </summary>
 sealed class FinaleScene : Scene
 {
-    /// <summary>Whoever still clicks as in the battle skips nothing.</summary>
+    /// <summary>Clicks that were still meant for the battle are ignored during this time, in seconds.</summary>
     const float LeastTime = .9f;
 
-    /// <summary>A picture comes out of the dark, the first one out of a flash.</summary>
+    /// <summary>How long each picture takes to fade in, in seconds.</summary>
     const float Blend = .4f;
 
     readonly BattleReport _report;
@@ -34,7 +34,7 @@ sealed class FinaleScene : Scene
 
     static bool EndsStory(Encounter battle) => battle.Stage == StagePlace.All.Last(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal }).Stage;
 
-    /// <summary>The battle is seen until the first picture is there.</summary>
+    /// <summary>The battle stays visible until the first picture is ready.</summary>
     public override bool HasCurtain => true;
 
     public override Task Prepare(IProgress<float> progress) => _coming.Peek().Prepare();
@@ -53,7 +53,7 @@ sealed class FinaleScene : Scene
         _pictures.Widgets.Add(_shown.Root);
         _shown.Start(Clock);
         Clock.Animate(_veil, Blend, t => _veil.Opacity = 1 - t, Ease.Linear);
-        // What comes next speaks of what the server has booked.
+        // The next picture depends on the server's answer.
         if (_coming.TryPeek(out var next)) _ready = GetReady(next);
     }
 
@@ -84,7 +84,7 @@ sealed class FinaleScene : Scene
 
     public override void Draw(SpriteBatch sprites) => _shown?.Draw(sprites);
 
-    /// <summary>To the result.</summary>
+    /// <summary>Opens the result.</summary>
     public override void GoBack() => Game.SceneChanger.LoadSceneReplacement(_report.Battle.ResultScene);
 
     public override void End()

@@ -10,16 +10,16 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Finale;
 
-/// <summary>The blow that has decided it, once more and very near: who has struck it, and whom it has brought down.</summary>
+/// <summary>A close-up of the attack that has decided the battle, with the attacker and the defeated boss.</summary>
 sealed class LastBlow : FinalePicture
 {
-    /// <summary>How tall a middling fighter is, and where feet stand: behind the words.</summary>
+    /// <summary>The height of an average fighter, and the position of the feet, which is hidden by the text.</summary>
     const float Tall = 860, Floor = 1040;
 
-    /// <summary>Where the striker stands, and what all lines point at.</summary>
+    /// <summary>The position of the attacker, and the point where all lines meet.</summary>
     const float StrikerPlace = 600, ContactX = 1060, ContactY = 480;
 
-    /// <summary>Until the blow lands, and how long only shapes are seen before.</summary>
+    /// <summary>The time until the attack lands, in seconds. Until then, only silhouettes are shown.</summary>
     const float Landing = .55f;
 
     const int BandTop = 830, BandHigh = 190;
@@ -78,7 +78,7 @@ sealed class LastBlow : FinalePicture
     public override void Draw(SpriteBatch sprites)
     {
         var hasLanded = _time >= Landing;
-        // It draws back slowly, and flies at once.
+        // A slow start, followed by a fast strike.
         var progress = hasLanded ? FigureMotion.Hit : FigureMotion.Flight + (FigureMotion.Hit - FigureMotion.Flight) * Ease.In(_time / Landing) * .95f;
         var since = _time - Landing;
         var give = hasLanded ? 90 * Ease.Out(Math.Min(1, since / 2.2f)) : 0;
@@ -89,7 +89,7 @@ sealed class LastBlow : FinalePicture
             transformMatrix: Matrix.CreateTranslation(-middle) * Matrix.CreateScale(near) * Matrix.CreateTranslation(middle + new Vector3(jolt.X, hasLanded ? jolt.Y % 40 : 0, 0)) * Canvas.Transform);
         var (edge, ground) = (ColorOf(_light.Edge), ColorOf(_light.Floor));
         var flash = hasLanded ? Math.Max(0, 1 - since / .5f) : 1;
-        // Its lines never stand still.
+        // The lines in the background jump all the time.
         var lines = Game.Pictures.Get("focus lines", 1200, 1200, DrawLines);
         sprites.Draw(Game.Pictures.White, new Rectangle(-200, -200, Canvas.Width + 400, Canvas.Height + 400), Color.Lerp(ground, Palette.Orange, flash));
         sprites.Draw(lines, new Vector2(ContactX, ContactY), null, Color.Lerp(edge, Palette.Paper, flash) * .8f, (int)(_time * 14) * 1.7f, new Vector2(600), 2.1f, SpriteEffects.None, 0);
@@ -110,7 +110,7 @@ sealed class LastBlow : FinalePicture
             Tall / FigureFilm.Height / frame.Size, mirrored ? SpriteEffects.FlipHorizontally : SpriteEffects.None, 0);
     }
 
-    /// <summary>Wedges that all point at the middle, which stays free.</summary>
+    /// <summary>Wedges that point at the middle, which stays free.</summary>
     static void DrawLines(SKCanvas canvas)
     {
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };

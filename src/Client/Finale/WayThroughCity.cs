@@ -8,12 +8,12 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Finale;
 
-/// <summary>The whole city, with the face of everybody who led a district and is beaten. From the last one the way leads on.</summary>
+/// <summary>The whole city with the faces of all defeated district bosses. From the last one, the way continues to the next district.</summary>
 sealed class WayThroughCity : FinalePicture
 {
     const int FaceSize = 92, LastSize = 140, Edge = 10;
 
-    /// <summary>Until the camera has drawn back over the city, from one face to the next, and until the way on is seen.</summary>
+    /// <summary>The time until the whole city is visible, between two faces, and until the next district is shown, in seconds.</summary>
     const float Rise = 1.1f, Step = .26f, Onward = .7f;
 
     readonly CityView _city;
@@ -32,10 +32,10 @@ sealed class WayThroughCity : FinalePicture
 
     static StagePlace LastStageOf(District district) => StagePlace.All.Last(place => !place.IsEvent && place.Difficulty == StagePlace.Normal && place.Zone == district.Zone);
 
-    /// <summary>Null at the end of the story, and where the map ends for now.</summary>
+    /// <summary>The next district. Null at the end of the story, and where the map ends for now.</summary>
     District? Next => StoryMap.NextStage(Game, isHard: false) is { difficulty: StagePlace.Normal } next && next.zoneId == _area + 2 ? District.Find(next.zoneId) : null;
 
-    /// <summary>When the last face is there.</summary>
+    /// <summary>When the last face appears.</summary>
     float Arrival => Rise + Step * _area;
 
     public override float Length => Arrival + Onward + 5;
@@ -106,7 +106,7 @@ sealed class WayThroughCity : FinalePicture
         sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         _city.Draw(sprites);
         sprites.Draw(Game.Pictures.White, Canvas.Bounds, Palette.Ink * .36f);
-        // The way so far, and then step by step the way on.
+        // First the way so far, and then, step by step, the way to the next district.
         for (var area = 0; area <= _area && area + 1 < District.All.Count; area++)
             DrawWay(sprites, StoryMap.PlaceOf(area), StoryMap.PlaceOf(area + 1), area < _area ? Math.Clamp((_time - Rise) / Step - area, 0, 1) : _way);
         sprites.End();

@@ -3,14 +3,12 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Market;
 
-/// <summary>A product closely: all that is in it, what it costs, and the step to buy it.</summary>
+/// <summary>The details of a product: its content, its price, and a button to buy it.</summary>
 static class ImgItemInfoPanel
 {
-    /// <param name="game">The running game.</param>
-    /// <param name="product">What the player looks at.</param>
-    /// <param name="reason">Why it can't be bought now, or nothing.</param>
-    /// <param name="canAsk">The button can be pressed, if only to hear that there is too little money.</param>
-    /// <param name="onPurchase">Buys it, once the window has closed.</param>
+    /// <param name="reason">Why it can't be bought now, or an empty text.</param>
+    /// <param name="canAsk">Whether the button is enabled, which is also the case if only the money is missing.</param>
+    /// <param name="onPurchase">Buys the product, after the window has closed.</param>
     public static void Open(GameHost game, Product product, string reason, bool canAsk, Action onPurchase)
     {
         var ui = game.Ui;
@@ -39,16 +37,16 @@ static class ImgItemInfoPanel
         }
         if (product.IsEnergy && game.Session.userStatus is { } status && reason.Length == 0)
             window.With(ui.Text($"Your energy goes from {status.current_energy} to <color=good>{status.current_energy + product.items[0].amount:N0}</color>.", TextStyles.Body));
-        // Only money is something that the player lacks.
+        // Missing money is shown as a warning, all other reasons only as information.
         if (reason.Length > 0) window.With(ui.Text(reason + ".", canAsk ? TextStyles.Warning : TextStyles.Body with { Color = Palette.Gold }));
         window.Go("BUY", onPurchase, ButtonRole.Primary, isPossible: canAsk).Open();
     }
 
-    /// <summary>Pressed, it tells what it is good for.</summary>
+    /// <summary>A part of a bundle. Clicking it shows its details.</summary>
     static Button Part(GameHost game, Product.ProductItem item)
     {
         var ui = game.Ui;
-        // A half is rounded to the even number.
+        // Halves are rounded to the even number.
         var amount = (int)MathF.Round(item.amount ?? 0);
         var cell = ui.Tile(new Panel().Sized(216, 190).With(
             ui.IconImage(ProductPicture.IconOf(item), 96).At(0, 14).Centered(),

@@ -10,10 +10,10 @@ public sealed partial class MarketController
 
     static readonly FigureLook Keeper = FigureLooks.ForMonster("ENE003_Madam");
 
-    /// <summary>Whom a scout could bring.</summary>
+    /// <summary>Silhouettes of fighters whom a scout could find.</summary>
     static readonly FigureLook[] Strangers = [FigureLooks.ForFighter(4, 90), FigureLooks.ForFighter(7, 91), FigureLooks.ForFighter(5, 92)];
 
-    /// <summary>Some of what a scout could find, and what the bench is fed with.</summary>
+    /// <summary>Items that a scout could find, and materials for crafting.</summary>
     static readonly int[] Finds = [20025, 20012, 10026, 10022, 20015], Materials = [3, 1, 2, 601, 603];
 
     static readonly Tab[] Categories =
@@ -22,7 +22,7 @@ public sealed partial class MarketController
     UserStatusBar _balances = null!;
     Tabs _scouts = null!;
 
-    /// <summary>A page with few products shows them large.</summary>
+    /// <summary>Two sizes of shelves: pages with few products show them larger.</summary>
     CellGrid<Product, MarketThumbnail> _shelf = null!, _window = null!;
     readonly Panel _scout = new Panel { Visible = false }.At(ShelfLeft, ShelfTop).Sized(ShelfWide, ShelfHigh);
 
@@ -54,7 +54,7 @@ public sealed partial class MarketController
         else (areFew ? _window : _shelf).Show(goods);
     }
 
-    /// <summary>Two posters: what a scout finds somewhere in the city, and what the player's own people bring about.</summary>
+    /// <summary>Two posters: one for the scout, and one for recruiting or crafting with what the player already has.</summary>
     void RenderScouts()
     {
         _scout.Widgets.Clear();
@@ -99,12 +99,12 @@ public sealed partial class MarketController
                     .With([ui.Text(text, TextStyles.Body with { Size = 25 }, TextAlign.Center, PosterInside), .. foot]));
     }
 
-    /// <summary>Side by side. Two of them look at each other.</summary>
+    /// <summary>Figures side by side. Two of them face each other.</summary>
     IEnumerable<Widget> People(FigureLook[] looks, FigureFinish finish, int height, int step) =>
         looks.Select((look, index) => new FighterView(Game, look, height) { Finish = finish, IsMirrored = looks.Length == 2 && index == 1 }
             .At((int)(PosterWide / 2 - height / 2 + (index - (looks.Length - 1) / 2f) * step), 506 - height));
 
-    /// <summary>The best one large in the middle, the others around it.</summary>
+    /// <summary>The first item is large and in the middle, with the others around it.</summary>
     IEnumerable<Widget> Things(int[] items) => items.Select((item, index) => index == 0
         ? Game.Ui.IconImage($"item/{item}", 250).At(PosterWide / 2 - 125, 170)
         : Game.Ui.IconImage($"item/{item}", 150).At(PosterWide / 2 - 75 + (index % 2 == 0 ? 220 : -220), index < 3 ? 130 : 310));

@@ -5,7 +5,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Market;
 
-/// <summary>Things, energy and fighters for money. Whoever comes from the arena finds what its tokens buy.</summary>
+/// <summary>Sells items, energy and fighters. Opened from the arena, it sells for the arena's tokens.</summary>
 public sealed partial class MarketController(GameHost game) : PlaceScene(game, new(150, 130, 190))
 {
     const int ScoutTab = 2, ArenaTab = 6;
@@ -26,7 +26,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     {
         _day = Game.ServerClock.Now.Date;
         Build();
-        // Sales end by its time.
+        // Sales end by the server's time.
         _ = Game.ServerClock.Ask();
         LoadProduct();
     }
@@ -34,7 +34,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     public override void Update(float seconds)
     {
         base.Update(seconds);
-        // New goods come at midnight.
+        // There are new products after midnight.
         if (Game.ServerClock.Now.Date > _day) LoadProduct();
     }
 
@@ -53,7 +53,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     string WhyNot(Product product) => Game.Session is { userStatus: { } status, wallet: { } wallet }
         ? product.WhyNotBuy(wallet, status.pvp.pvp_token, status.current_energy, Game.ServerClock.Now) : "";
 
-    /// <summary>Only money is missing: the player can press the button, and learns so.</summary>
+    /// <summary>Whether the product can be bought, or only the money is missing. In that case the button stays enabled, and tells the player so.</summary>
     bool CanAsk(Product product) =>
         WhyNot(product).Length == 0 || product.IsTooDear(Game.Session.wallet!, Game.Session.userStatus!.pvp.pvp_token,
             Game.Session.userStatus.current_energy, Game.ServerClock.Now);
@@ -79,7 +79,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         else Buy(product);
     }
 
-    /// <summary>What the server refuses is no longer as it was shown, so the shelves are filled anew.</summary>
+    /// <summary>If the server refuses, the products shown are outdated, so they are loaded again.</summary>
     void Buy(Product product) => _ = Game.Popups.Ask(() => Game.Backend.Shop.Purchase(product, 1), bought =>
     {
         product.IncreasePurchaseCount();
@@ -93,7 +93,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         }
         var notice = "You have been received " + product.product_name;
         var things = bought.purchasedItems.ConvertAll(item => Unveiling.Thing(Game, item.item_id, item.amount));
-        // They come from the button that has just been pressed.
+        // The items fly from the button that was just clicked.
         _balances.Collect(things.Select(thing => (thing, new Rectangle(Game.Input.Position, Point.Zero))));
         if (product.product_id == Product.EquipmentScout)
             new Unveiling(Game, product.product_name, ProductPicture.IconOf(product.items[0]), things) { Notice = notice }.Open();

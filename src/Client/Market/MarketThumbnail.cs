@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Market;
 
-/// <summary>A product on the market's shelf: what it is, how many are left, and its price, or what stands against buying it. A tall one also tells what it is for.</summary>
+/// <summary>A product on the shelf: its picture, the remaining number, and its price, or why it can't be bought. The tall form also explains its use.</summary>
 sealed class MarketThumbnail : Button
 {
     public const int Wide = 334, High = 412, Tall = 2 * High + CellGrid.Gap;
@@ -30,8 +30,7 @@ sealed class MarketThumbnail : Button
         ui.Listen(this, () => open(_product));
     }
 
-    /// <param name="product">What lies there.</param>
-    /// <param name="reason">Why the player can't buy it now, or nothing.</param>
+    /// <param name="reason">Why the player can't buy it now, or an empty text.</param>
     public void SetData(Product product, string reason)
     {
         (_product, Id) = (product, $"Product {product.product_id}");
@@ -50,7 +49,7 @@ sealed class MarketThumbnail : Button
             _price.Widgets.Add(_game.Ui.Price(cost.Icon, amount, cost.IsMet).Centered());
         }
         Rarities.Paint(_game.Ui, this, ProductPicture.RarityOf(_game, product), Foot);
-        // What is gone can be seen, but there is nothing more to say about it.
+        // Sold-out products are shown, but can't be opened.
         (Enabled, Opacity) = (isLeft, isLeft ? 1 : .5f);
     }
 }

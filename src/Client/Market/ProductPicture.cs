@@ -3,17 +3,17 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Market;
 
-/// <summary>How a product looks.</summary>
+/// <summary>The picture and the rarity of a product.</summary>
 static class ProductPicture
 {
     const int Most = 3;
 
-    /// <summary>One thing large, or the best of a bundle side by side.</summary>
+    /// <summary>One large item, or the best of a bundle side by side.</summary>
     public static Widget Of(GameHost game, Product product, int size)
     {
         var icons = product.items.Take(Most).Select(IconOf).ToList();
         if (icons.Count == 1) return game.Ui.IconImage(icons[0], size);
-        // The first one lies on top, in the middle.
+        // The first item is in the middle, on top of the others.
         var (wide, aside) = (size * 7 / 10, size * 9 / 20);
         var picture = new Panel().Sized(wide + 2 * aside, size);
         for (var place = icons.Count - 1; place >= 0; place--)
@@ -25,7 +25,7 @@ static class ProductPicture
 
     public static bool IsFighter(Product product) => product.product_code.Contains("FIGHTER", StringComparison.Ordinal);
 
-    /// <summary>Bundles and fighters shine among the things.</summary>
+    /// <summary>Bundles and fighters get a high rarity, so that they stand out.</summary>
     public static int RarityOf(GameHost game, Product product)
     {
         if (product.items.Count > 1) return (int)Fighter.Rarity.Legendary;

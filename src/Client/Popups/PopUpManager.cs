@@ -5,7 +5,7 @@ using DV;
 
 namespace Dorvane.Client.Popups;
 
-/// <summary>The small windows that every screen uses: a message, a question, a warning, and the wait for the server.</summary>
+/// <summary>The small windows that all screens use: messages, questions, warnings, and the wait for the server.</summary>
 public sealed class PopUpManager(GameHost game)
 {
     const int Width = 760, CharacterLimit = 15, LongestCode = 64;
@@ -14,7 +14,7 @@ public sealed class PopUpManager(GameHost game)
     public void OpenDefaultPopup(string title, string text, Action? onClose = null) =>
         game.Screen.Open(Window(title, text, Answer("OK", ButtonRole.Primary)), onClosed: onClose);
 
-    /// <summary>A message with more to read for whoever wants to.</summary>
+    /// <summary>A message with more text that can be unfolded.</summary>
     public void OpenDefaultPopup(string title, string text, string moreDetail, Action? onClose = null)
     {
         var about = game.Ui.Text(text, TextStyles.Body, TextAlign.Center, Width);
@@ -28,16 +28,16 @@ public sealed class PopUpManager(GameHost game)
         game.Screen.Open(Window(title, "", about, more, Answer("OK", ButtonRole.Primary)), onClosed: onClose);
     }
 
-    /// <summary>A question. Closing it any other way than by the first button means no.</summary>
+    /// <summary>A question. Closing it in any other way than with the first button means no.</summary>
     public void OpenConfirmPopup(string title, string text, Action onConfirm, Action? onClose = null, string yes = "YES", string no = "NO", bool isDangerous = false) =>
         Question(title, text, [], onConfirm, onClose, yes, no, isDangerous ? ButtonRole.Danger : ButtonRole.Primary);
 
-    /// <summary>Whoever has only pressed Escape once too often stays: the main button is NO.</summary>
+    /// <summary>The main button is NO, so that pressing Escape once too often doesn't quit the game.</summary>
     public void AskToExit(Action? otherwise = null) =>
         Question("Exit Game", "Are you sure you want to exit the game?", [], game.Quit, otherwise, role: ButtonRole.Quiet);
 
-    /// <summary>A question that is asked once a day, whatever the answer. For the rest of the day that is yes.</summary>
-    /// <param name="key">What the day is kept under.</param>
+    /// <summary>A question that is asked only once a day. For the rest of the day, the answer is assumed to be yes.</summary>
+    /// <param name="key">The setting that stores when the question was asked.</param>
     public void OpenConfirmPopup(string title, string text, string key, Action onConfirm, Action? onClose = null)
     {
         if (!CheckShowAgainTime(key))
@@ -51,7 +51,7 @@ public sealed class PopUpManager(GameHost game)
         Question(title, text, [silence], onConfirm, onClose);
     }
 
-    /// <summary>A day has passed since the question of this key was asked, or it never was.</summary>
+    /// <summary>Whether the question was never asked, or at least a day ago.</summary>
     public bool CheckShowAgainTime(string key) =>
         !DateTime.TryParse(game.Settings.GetString(key), CultureInfo.InvariantCulture, out var since)
             || DateTime.Now - since >= TimeSpan.FromHours(24) || since > DateTime.Now;
@@ -97,7 +97,7 @@ public sealed class PopUpManager(GameHost game)
         }
     }
 
-    /// <summary>Asks for two things at once, of any letters. Both are needed.</summary>
+    /// <summary>Asks for two texts with any characters. Both are required.</summary>
     public void OpenInputPopup(string title, string hint1, string hint2, Action<string, string> onDone, string button = "OK")
     {
         var reason = game.Ui.Text("", TextStyles.Warning).Centered();
@@ -122,13 +122,13 @@ public sealed class PopUpManager(GameHost game)
         }
     }
 
-    /// <summary>What the player has just received, beside everything else: the next thing can be claimed at once.</summary>
+    /// <summary>Shows what the player has received beside the screen's content, so that the next reward can be claimed immediately.</summary>
     public void ShowReceived(IEnumerable<Item> things, string notice, Fighter? newcomer = null)
     {
         const int edge = 14;
         game.Sound.PlaySFX("UI_QUESTREWARD");
         if (newcomer is not null) notice += $"\n<size=26><color=gold>{TextMarkup.Plain(newcomer.name)}, {newcomer.class_name}, joins you!";
-        // Words need more room beside the frame than pictures.
+        // Text needs a larger distance from the frame than pictures.
         var row = new HorizontalStackPanel { Spacing = edge, Padding = new(edge, 0, 0, 0) }.With(game.Ui.Text(notice, TextStyles.Subtitle with { Color = Palette.Green }).Middle());
         if (newcomer is not null) row.Widgets.Add(QuestReward.Of(game, newcomer));
         foreach (var thing in things)
@@ -145,25 +145,24 @@ public sealed class PopUpManager(GameHost game)
         game.Screen.OpenBeside(game.Ui.Panel(game.Ui.Frames.Window, edge).With(row));
     }
 
-    /// <summary>What a quest has paid. Who has come is shown in place of who might.</summary>
+    /// <summary>Shows the rewards of a quest. If a fighter has joined, he is shown in place of the ticket for a random one.</summary>
     public void ShowClaimRewards(Quest quest, Fighter? newcomer, string notice) =>
         ShowReceived(quest.GetRewards().Where(item => newcomer is null || item.item_id != Item.RandomFighter), notice, newcomer);
 
-    /// <param name="text">What can't be done, and why.</param>
-    /// <param name="sound">What is heard with it.</param>
+    /// <param name="text">The reason why something isn't possible.</param>
     public void ShowWarnError(string text, string sound = "UI_DISABLE")
     {
         game.Sound.PlaySFX(sound);
         game.Screen.Toast(text);
     }
 
-    /// <summary>Hands a page to the player's browser.</summary>
+    /// <summary>Opens a page in the player's browser.</summary>
     public void OpenPage(Uri page)
     {
         if (!WebPage.TryOpen(page)) ShowWarnError("No browser was found on this computer.");
     }
 
-    /// <summary>Puts a text onto the system's clipboard.</summary>
+    /// <summary>Copies a text to the system's clipboard.</summary>
     public void CopyText(string text)
     {
         if (Clipboard.Copy(text)) ShowNotice("Copied successfully!");
@@ -173,7 +172,7 @@ public sealed class PopUpManager(GameHost game)
     public void ShowNotice(string text) => game.Screen.Toast(text, isDone: true);
 
     /// <summary>
-    /// Asks the server while the player waits. What it refuses is shown and nothing else happens; <paramref name="then"/> gets the answer when all is done.
+    /// Sends a request while the player waits. If it fails, only the error is shown; otherwise <paramref name="then"/> gets the answer.
     /// </summary>
     public Task Ask<T>(Func<Task<T>> call, Action<T> then, Action? onError = null, string refusal = "UI_DISABLE") where T : class? =>
         UseCase.Init(game.Scenes.Current?.Left ?? default).withAction(() => Wait(call))
@@ -184,7 +183,7 @@ public sealed class PopUpManager(GameHost game)
             })
             .withSuccessAction(then).excute();
 
-    /// <summary>Lets the player wait for the end of a call.</summary>
+    /// <summary>Blocks the screen until a call has ended.</summary>
     public async Task<T> Wait<T>(Func<Task<T>> call)
     {
         game.Screen.BeginWait();
@@ -216,11 +215,10 @@ public sealed class PopUpManager(GameHost game)
     Panel Window(string title, string text, params ReadOnlySpan<Widget> rows) =>
         text.Length == 0 ? game.Ui.Window(title, Width, rows) : game.Ui.Window(title, Width, [game.Ui.Text(text, TextStyles.Body, TextAlign.Center, Width), .. rows]);
 
-    /// <summary>A button that closes its window.</summary>
-    /// <param name="text">Stands on it.</param>
-    /// <param name="role">How it looks.</param>
-    /// <param name="before">What it does besides.</param>
-    /// <param name="name">What it is called, whatever stands on it.</param>
+    /// <summary>A button that also closes its window.</summary>
+    /// <param name="text">The label.</param>
+    /// <param name="before">Called before the window closes.</param>
+    /// <param name="name">The id, if it isn't the label.</param>
     Button Answer(string text, ButtonRole role, Action? before = null, string? name = null)
     {
         var button = game.Ui.Button(text, () =>

@@ -59,8 +59,8 @@ public sealed partial class UserProfilePanel
         ShowPlayer();
     }
 
-    /// <param name="page">What belongs to one of the tabs.</param>
-    /// <param name="high">Only lists need all of the room.</param>
+    /// <param name="page">The content of a tab.</param>
+    /// <param name="high">The height. Only lists need the whole space.</param>
     void AddPage(Panel page, int? high = null)
     {
         (page.Width, page.Height) = (PageWidth, high);
@@ -74,7 +74,7 @@ public sealed partial class UserProfilePanel
         foreach (var (at, page) in _pages.Index()) page.Visible = at == index;
     }
 
-    /// <summary>The card of the player, and the marks of what the player wears.</summary>
+    /// <summary>Updates the player's card, and the selected frame and picture.</summary>
     void ShowPlayer()
     {
         var (ui, status) = (Game.Ui, Status);
@@ -104,11 +104,11 @@ public sealed partial class UserProfilePanel
             ?? "Choose a frame for your picture. They are earned with the stages of the story.";
     }
 
-    /// <summary>What the player is called for something, and the figures behind it.</summary>
+    /// <summary>A title of the player, with the numbers behind it.</summary>
     Panel Line(Widget title, string figure, string meaning) => new Panel { Width = Inside }.With(title.Middle(),
         Game.Ui.Text($"{figure}\n<size=24><color=quiet>{meaning}", TextStyles.Number, TextAlign.Right).FromRight().Middle());
 
-    /// <summary>Whoever knows it can meet the player's team in a friendly match.</summary>
+    /// <summary>Other players need this address for a friendly match against the player's team.</summary>
     Button CopyAddress()
     {
         var copy = Game.Ui.Button("COPY ADDRESS", () => Game.Popups.CopyText($"player{Game.Session.getUserId()}@dorvane.local"), ButtonRole.Quiet, 190, 48);

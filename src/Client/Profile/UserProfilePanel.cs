@@ -5,7 +5,7 @@ using DV;
 
 namespace Dorvane.Client.Profile;
 
-/// <summary>Who the player is to the others: name, picture and frame, and what has been reached.</summary>
+/// <summary>The player's name, picture, frame and achievements, as others see them.</summary>
 public sealed partial class UserProfilePanel(GameHost game) : PlaceScene(game, new(150, 140, 190))
 {
     const string IntroductionKey = "Introduction", Invitation = "Fight with me in Dorvane! My code: ";
@@ -15,7 +15,7 @@ public sealed partial class UserProfilePanel(GameHost game) : PlaceScene(game, n
 
     UserStatus Status => Game.Session.userStatus ?? new();
 
-    /// <summary>Each frame once, however often it has been earned.</summary>
+    /// <summary>Each frame only once, even if it has been earned several times.</summary>
     List<Frame> OwnFrames => [.. (Game.Session.userFrames ?? []).DistinctBy(frame => frame.frame_id)];
 
     protected override string Place => "Screen/Lobby";
@@ -31,14 +31,14 @@ public sealed partial class UserProfilePanel(GameHost game) : PlaceScene(game, n
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 
-    /// <summary>Stages that were won a moment ago may have brought one. A frame that is no longer the player's is taken off.</summary>
+    /// <summary>Updates the frames, because stages won recently may have brought one. A worn frame that the player no longer owns is taken off.</summary>
     Task FetchFrame() => UseCase.Init(Left).withAction(async () =>
     {
         await Game.Backend.User.GetFrame();
         if (Status.equipped_frame_id is > 0 and var worn && !OwnFrames.Exists(frame => frame.frame_id == worn)) await Game.Backend.User.RemoveFrame();
     }).excute();
 
-    /// <summary>Puts a frame on, or takes off the one that is worn.</summary>
+    /// <summary>Puts on a frame, or takes it off if it is worn.</summary>
     void OnSelectFrame(Frame frame)
     {
         var isWorn = Status.equipped_frame_id == frame.frame_id;
@@ -58,7 +58,7 @@ public sealed partial class UserProfilePanel(GameHost game) : PlaceScene(game, n
         Game.Popups.ShowNotice("Saved");
     }
 
-    /// <summary>The code stays hidden until the server has told it.</summary>
+    /// <summary>The code is shown once the server has sent it.</summary>
     void GetReferral() => _ = UseCase.Init(Left).withAction(Game.Backend.User.GetReferral)
         .withErrorAction(_ => _referral.Text = "Your code can't be reached at the moment.")
         .withSuccessAction(ShowReferral).excute();

@@ -4,7 +4,7 @@ public sealed partial class QuestController
 {
     const int ChestWidth = 500, ClaimWidth = 240, RowsInView = 6;
 
-    /// <summary>Beside the lists' names there is room for what was claimed, so it stands under the title.</summary>
+    /// <summary>The time until the list is renewed. Shown below the title, because the space beside the tabs is needed for claimed rewards.</summary>
     readonly HorizontalStackPanel _time = new() { Spacing = 10, Height = 40 };
     readonly Panel _chest = new();
     Tabs _tabs = null!;
@@ -34,7 +34,7 @@ public sealed partial class QuestController
     {
         foreach (var (tab, board) in Boards.Index()) _tabs.SetCount(tab, Quests.Count(quest => quest.quest_type == board.Type && IsWaiting(quest)));
         _list.Show([.. Listed.OrderBy(quest => _places.IndexOf(quest.quest_id))]);
-        // One alone has its own button, where it is in sight.
+        // A single reward needs only its own button, if that is visible.
         _claimAll.Visible = Claimable.Count > 1 || Claimable.Exists(quest => !RowsInSight.Any(row => row.Quest == quest));
         _time.Widgets.Clear();
         if (_board.Days > 0)
@@ -42,7 +42,7 @@ public sealed partial class QuestController
                 new Countdown(Game, EndOf(_board), BeginAnew) { Format = _board.Days > 1 ? Countdown.Days : Countdown.Hours }.Middle());
     }
 
-    /// <summary>Enter takes one reward after the other, and last the chest.</summary>
+    /// <summary>Enter claims the rewards one by one, and finally the chest.</summary>
     void ShowNextStep() => Game.Screen.NextStep = _claimAll.Visible ? _claimAll
         : RowsInSight.FirstOrDefault(static row => IsWaiting(row.Quest))?.Claim ?? (Chest is { } chest && IsWaiting(chest) ? _openChest : null);
 
@@ -50,7 +50,7 @@ public sealed partial class QuestController
 
     List<(Rules.Records.Item, Rectangle)> RewardsInView(List<Rules.Records.Quest> quests) => [.. RowsInSight.Where(row => quests.Contains(row.Quest)).SelectMany(static row => row.Rewards)];
 
-    /// <summary>Midnight on the server; for a week that of its Sunday.</summary>
+    /// <summary>Midnight on the server; for weekly quests, midnight after Sunday.</summary>
     DateTime EndOf(Board board) => board.Days == 1 ? Game.ServerClock.Now.Date.AddDays(1) : Game.ServerClock.NextMonday;
 
     void ShowChest()

@@ -5,44 +5,44 @@ using DV;
 
 namespace Dorvane.Client.Quests;
 
-/// <summary>The quest board: what there is to do today, this week and in the story, and the chest for whoever does enough of it.</summary>
+/// <summary>The quest board: the quests of the day, the week and the story, and the chest for completing enough of them.</summary>
 public sealed partial class QuestController(GameHost game) : PlaceScene(game, new(150, 140, 190))
 {
-    /// <param name="Type">Of its quests.</param>
-    /// <param name="Chest">The quest that stands for the chest; 0 for a list without one.</param>
-    /// <param name="Needed">So many finished quests open it.</param>
-    /// <param name="Days">After so many the list begins anew, on a Monday if it is a week; 0 is never.</param>
+    /// <param name="Type">The type of its quests.</param>
+    /// <param name="Chest">The id of the quest that represents the chest; 0 for a list without one.</param>
+    /// <param name="Needed">How many completed quests open the chest.</param>
+    /// <param name="Days">The number of days after which the list is renewed, on a Monday for a week; 0 for never.</param>
     sealed record Board(int Type, string Name, int Chest, int Needed, int Days);
 
     static readonly Board[] Boards = [new(1, "DAILY", Quest.DailyChest, Quest.DailyChestNeeds, 1), new(2, "WEEKLY", Quest.WeeklyChest, Quest.WeeklyChestNeeds, 7), new(4, "STORY", 0, 0, 0)];
 
     const string FriendKey = "QuestOfFriend", Claimed = "Claim Reward Succesfully!!!";
 
-    /// <summary>The list that is shown, and the one whose chest is: a list without a chest leaves the last one there.</summary>
+    /// <summary>The list that is shown, and the list whose chest is shown. A list without a chest leaves the previous one there.</summary>
     Board _board = Boards[0], _chestBoard = Boards[0];
 
     List<Quest> Quests => Game.Session.userQuests ?? [];
 
     Quest? Chest => Quests.Find(quest => quest.quest_id == _chestBoard.Chest);
 
-    /// <summary>Its rewards can be claimed.</summary>
+    /// <summary>Whether the quest's rewards can be claimed.</summary>
     public static bool IsWaiting(Quest quest) => quest is { is_completed: true, is_rewards_claimed: false };
 
-    /// <summary>The quests as they stood when their list was opened. Each keeps its place until that is done again: after a claim no other button comes under the mouse.</summary>
+    /// <summary>The order of the quests when their list was opened. It doesn't change until then, so that no other button moves under the pointer after a claim.</summary>
     List<int> _places = [];
 
-    /// <summary>The quests of the list that is shown, first those that somebody joins for.</summary>
+    /// <summary>The quests of the current list, beginning with those that bring a new fighter.</summary>
     IEnumerable<Quest> Listed => Quests.Where(quest => quest.quest_type == _board.Type && !IsChest(quest)).OrderByDescending(static quest => quest.IsFighterWaiting);
 
-    /// <summary>Rewards that can be taken at one go. A fighter has an entrance of his own.</summary>
+    /// <summary>Quests whose rewards can be claimed together. Fighters are left out, because each has an entrance of its own.</summary>
     List<Quest> Claimable => [.. Listed.Where(static quest => IsWaiting(quest) && !quest.IsFighterWaiting)];
 
     static bool IsChest(Quest quest) => Array.Exists(Boards, board => board.Chest == quest.quest_id);
 
-    /// <summary>Rewards that lie there for the taking.</summary>
+    /// <summary>The number of quests whose rewards can be claimed.</summary>
     public static int CountWaiting(IGameSession session) => (session.userQuests ?? []).Count(IsWaiting);
 
-    /// <summary>The next time, the board opens where somebody waits to join.</summary>
+    /// <summary>Makes the board open, the next time, on a list with a quest that brings a new fighter.</summary>
     public static void LeadToFriend(GameHost game) => game.Settings.SetInt(FriendKey, 1);
 
     protected override string Place => "Screen/Lobby";
@@ -59,17 +59,17 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
     public override void GoBack() => Game.SceneChanger.BackToLobby();
 
-    /// <summary>Without an answer the board shows what the game knows.</summary>
+    /// <summary>If the server doesn't answer, the board shows the last known state.</summary>
     Task FetchQuest() => UseCase.Init(Left).withAction(Game.Backend.Quests.GetQuest).excute();
 
-    /// <summary>Another day or week has begun while the player looked on.</summary>
+    /// <summary>Loads the quests of a new day or week that has begun while the board is open.</summary>
     async void BeginAnew()
     {
         await FetchQuest();
         if (!Left.IsCancellationRequested) OpenBoard(_board);
     }
 
-    /// <summary>The server counts otherwise.</summary>
+    /// <summary>Loads the quests again, because the server's state differs.</summary>
     async void Correct()
     {
         await FetchQuest();
@@ -89,7 +89,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         ShowList();
         ShowChest();
         ShowNextStep();
-        // The chest opens by itself as soon as enough quests are done.
+        // Completes the chest as soon as enough quests are done.
         if (Chest is { is_completed: false } chest && CountDone() >= _chestBoard.Needed)
             Game.Popups.Ask(() => Game.Backend.Quests.QuestComplete(chest.quest_id, 1), UpdatedQuestBoard);
     }
@@ -108,7 +108,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         GetReward(row.Quest, () => _balances.Collect(rewards));
     }
 
-    /// <summary>Everything that waits in this list, one after the other.</summary>
+    /// <summary>Claims all rewards of this list, one after the other.</summary>
     void ClaimAll()
     {
         var (claimed, rewards) = (new List<Quest>(), RewardsInView(Claimable));
@@ -121,7 +121,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
             }
         }, Show, onError: () =>
         {
-            // What came before the refusal is paid.
+            // Rewards that were claimed before the error are paid.
             if (claimed.Count > 0) Show();
             Correct();
         });
@@ -136,8 +136,8 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         }
     }
 
-    /// <param name="quest">A finished one.</param>
-    /// <param name="claimed">The server has paid.</param>
+    /// <param name="quest">A completed quest.</param>
+    /// <param name="claimed">Called when the server has paid the rewards.</param>
     void GetReward(Quest quest, Action claimed) => Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
     {
         if (IsChest(quest)) OpenChest(quest, reply.fighter);
@@ -153,7 +153,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         new Unveiling(Game, chest.quest_name, "chest/closed", things) { Notice = Claimed }.Open(() => Greet(fighter));
     }
 
-    /// <summary>A fighter has an entrance of its own, after everything else.</summary>
+    /// <summary>Shows the entrance of a new fighter, after everything else.</summary>
     void Greet(Fighter? newcomer)
     {
         if (newcomer is not null) GachaController.Open(Game, newcomer);

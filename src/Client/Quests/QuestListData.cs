@@ -3,13 +3,13 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Quests;
 
-/// <summary>A quest in the list: what to do, how far it is done, what it pays, and the one step that is possible now.</summary>
+/// <summary>A quest in the list: what to do, the progress, the rewards, and a button for what is possible now.</summary>
 sealed class QuestListData : Panel
 {
     public const int Wide = 1290, High = 128;
     const int StepWidth = 190, TextWidth = 530, Side = 28;
 
-    /// <summary>Where each deed can be done.</summary>
+    /// <summary>The screens where each type of quest can be done.</summary>
     static readonly Dictionary<string, string> Places = new()
     {
         ["STORY"] = "SelectStage",
@@ -39,16 +39,15 @@ sealed class QuestListData : Panel
 
     public Quest Quest { get; private set; } = null!;
 
-    /// <summary>Takes the rewards.</summary>
+    /// <summary>Claims the rewards.</summary>
     public Button Claim { get; }
 
-    /// <summary>Each of its rewards, and where it stands.</summary>
+    /// <summary>All rewards, and where each of them is shown.</summary>
     public List<(Item Thing, Rectangle Place)> Rewards =>
         [.. _rewards.Widgets.OfType<QuestReward>().Where(static cell => cell.Visible).Select(static cell => (cell.Item, cell.Place()))];
 
-    /// <param name="game">The running game.</param>
-    /// <param name="claim">Takes the rewards of a finished quest.</param>
-    /// <param name="go">Leads to where a quest can be done.</param>
+    /// <param name="claim">Claims the rewards of a completed quest.</param>
+    /// <param name="go">Opens the screen where a quest can be done.</param>
     public QuestListData(GameHost game, Action<QuestListData> claim, Action<Quest> go)
     {
         var ui = (_game = game).Ui;
@@ -64,7 +63,7 @@ sealed class QuestListData : Panel
 
     static T Place<T>(T step) where T : Widget => step.Middle().FromRight();
 
-    /// <summary>The screen where a quest can be done; empty for one that nobody can hurry. Servers with other deeds number their quests alike.</summary>
+    /// <summary>The screen where a quest can be done; empty if there is none. For types that are unknown here, it is found by the quest's id.</summary>
     public static string PlaceOf(Quest quest) => Places.GetValueOrDefault(quest.mission_type) ?? quest.GetSceneNav();
 
     public void SetData(Quest quest)

@@ -46,10 +46,10 @@ public sealed partial class LeaderboardCore
         _zones.Widgets.Clear();
         foreach (var zone in zones)
         {
-            // A stage of the story is called like its district, with a number of two digits after it.
+            // Stages of the story are named after their district, followed by a space and a number with two digits.
             var name = _mode == Story ? zone.stageName[..^3] : zone.stageName;
             var row = new HorizontalStackPanel { Spacing = 18 }.Middle();
-            // There are few events, and each is known by a face.
+            // There are only a few events, each shown with a face.
             if (DungeonController.LookOf(zone.stageId) is { } look) row.Widgets.Add(Game.Ui.Panel(Game.Ui.Frames.Inset, 0).Sized(148, 148).With(new FaceView(Game, look, 132).Centered().Middle()));
             var button = Game.Ui.Tile(row.With(Game.Ui.Text(name, TextStyles.Subtitle, wraps: row.Widgets.Count > 0 ? 190 : null).Middle()),
                 () => SelectZone(zone), ListWidth - Scroller.BarRoom, row.Widgets.Count > 1 ? 196 : 74);
@@ -63,7 +63,7 @@ public sealed partial class LeaderboardCore
         foreach (var button in _zones.Widgets.OfType<Button>()) Game.Ui.Choose(button, (string)button.Tag == _zone);
     }
 
-    /// <summary>Only the story has something to pick. An event has its name there.</summary>
+    /// <summary>Only the story has a difficulty and stages to choose from. Events show their name there.</summary>
     void ShowPickers(List<Stage> stages)
     {
         _pickers.Widgets.Clear();

@@ -7,7 +7,7 @@ using DV;
 
 namespace Dorvane.Client.Ranking;
 
-/// <summary>The best scores of every stage: those of the story by district and difficulty, and those of the events.</summary>
+/// <summary>The best scores of all stages: the story by district and difficulty, and the events.</summary>
 public sealed partial class LeaderboardCore(GameHost game) : PlaceScene(game, new(150, 140, 190))
 {
     const int Events = 0, Story = 1, MostRows = 50;
@@ -15,10 +15,10 @@ public sealed partial class LeaderboardCore(GameHost game) : PlaceScene(game, ne
 
     static readonly string[] EventStages = ["STGHell_1", "STGDgn_HDM", "STG_TNM", "STG_FSOR"];
 
-    /// <summary>The stage whose board is shown, or on its way.</summary>
+    /// <summary>The stage whose scores are shown or being loaded.</summary>
     string _currentStageID = "";
 
-    // What was chosen last. A stage is remembered by its name and its place: other districts and difficulties have the one or the other.
+    // The last selection. A stage is remembered by name and index, because other districts and difficulties may have only one of the two.
     int _mode;
     string _zone = "", _stageName = "";
     int _difficulty = StagePlace.Normal, _stageIndex;
@@ -31,7 +31,7 @@ public sealed partial class LeaderboardCore(GameHost game) : PlaceScene(game, ne
 
     public override void Start()
     {
-        // Whoever has just looked at a stage wants to see its board.
+        // Opens with the stage that the player has just looked at.
         if (Stages.Find(stage => stage.stageId == Game.Settings.GetString(SavedKeys.LeaderboardStage)) is { } last)
             (_mode, _zone, _stageName, _difficulty) = (IsStory(last) ? Story : Events, last.stageId, last.stageName, last.difficulty);
         Build();
@@ -40,12 +40,12 @@ public sealed partial class LeaderboardCore(GameHost game) : PlaceScene(game, ne
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 
-    /// <summary>An event has its own door, and a stage may lie further on than the player has come.</summary>
+    /// <summary>Events have their own screen, while stages of the story may not be open yet.</summary>
     bool CanFight => Shown is { } stage && (!IsStory(stage) || StoryMap.IsOpen(Game, stage));
 
     Stage? Shown => Stages.Find(stage => stage.stageId == _currentStageID);
 
-    /// <summary>To where a score on this board is earned.</summary>
+    /// <summary>Opens the screen where a score for this leaderboard can be earned.</summary>
     void Fight()
     {
         // Another board may be on its way.
@@ -82,7 +82,7 @@ public sealed partial class LeaderboardCore(GameHost game) : PlaceScene(game, ne
         if (_mode == Story) SelectDifficulty(_difficulty);
         else
         {
-            // The story begins anew after a look at the events.
+            // After the events, the story starts again with the first stage.
             (_difficulty, _stageIndex, _stageName) = (StagePlace.Normal, 0, "");
             ShowPickers([]);
             Fetch(zone);
@@ -120,7 +120,7 @@ public sealed partial class LeaderboardCore(GameHost game) : PlaceScene(game, ne
             {
                 Trace.TraceError(" ===== API ERROR =====");
                 if (_currentStageID != stage.stageId) return;
-                // The same stage can be asked for again.
+                // Allows the same stage to be requested again.
                 _currentStageID = "";
                 _waiting.Visible = false;
                 Game.Popups.ShowWarnError(error.errorMessage);

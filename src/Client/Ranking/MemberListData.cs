@@ -3,7 +3,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Ranking;
 
-/// <summary>A player on a board: rank, picture, name and score. The best three wear a medal.</summary>
+/// <summary>A row of a leaderboard: rank, picture, name and score. The best three have a trophy.</summary>
 sealed class MemberListData : Panel
 {
     public const int Wide = 1350, High = 84;
@@ -24,7 +24,7 @@ sealed class MemberListData : Panel
         _rank = ui.Text("", TextStyles.Number, TextAlign.Center, 94).Middle();
         _name = ui.Text("", TextStyles.Subtitle).Middle();
         _score = ui.Text("", TextStyles.Number with { Color = Palette.Gold }).FromRight().Middle();
-        // However long a name is, it ends before the score.
+        // Clips long names before the score.
         this.With(_medal, _rank, _picture, new Panel { Width = 840, Height = High, ClipToBounds = true }.At(236, 0).With(_name), _score);
     }
 

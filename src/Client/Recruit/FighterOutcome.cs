@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Recruit;
 
-/// <summary>How likely a new fighter is of one class.</summary>
+/// <summary>The chance that a new fighter belongs to a class.</summary>
 sealed class FighterOutcome : HorizontalStackPanel
 {
     const int Picture = 52, Name = 190, Number = 100;

@@ -10,7 +10,7 @@ namespace Dorvane.Client.Recruit;
 
 public sealed partial class GachaController
 {
-    /// <summary>The fighter makes room for its card after the entrance.</summary>
+    /// <summary>The position to which the fighter moves after the entrance, to make room for the card.</summary>
     const int Aside = 632, Floor = 908, FighterHeight = 800, CardWide = 700, Inside = CardWide - 80;
 
     FighterView _shape = null!;
@@ -23,14 +23,14 @@ public sealed partial class GachaController
         return view.At((int)_middle - FighterHeight / 2, Floor - FighterHeight);
     }
 
-    /// <summary>Somebody walks in from the left while the lights still search.</summary>
+    /// <summary>The fighter walks in from the left as a silhouette, while the spotlights are still searching.</summary>
     void BuildStage()
     {
         const float start = .3f;
         var ui = Game.Ui;
-        // The club's crest hangs over whoever stands there. The wall moves less than the floor.
+        // Puts the club's crest above the fighter. The wall moves less than the floor.
         Backdrop.Camera.TargetX = (Aside - _middle) / (BattleCamera.Unit * .79f);
-        // As a bare shape: the light around it would give its rarity away.
+        // Without the light around the figure, which would reveal the rarity.
         _shape = Figure(new FighterView(Game, FighterLooks.Of(_newcomer!), FighterHeight) { Finish = FigureFinish.Secret, Opacity = .4f });
         var to = _shape.Left;
         _shape.Left = -FighterHeight;
@@ -55,14 +55,14 @@ public sealed partial class GachaController
         Clock.Animate(fighter, .4f, t => fighter.Scale = new(1.5f - .5f * t));
         Clock.Animate(flash, .45f, t => flash.Opacity = 1 - t, then: () => Root.Widgets.Remove(flash));
         headline.Opacity = card.Opacity = 0;
-        // Whoever goes on clicking must not hit a button that can't be seen yet.
+        // Hidden, so that players who go on clicking don't hit a button that they can't see yet.
         card.Visible = false;
         Clock.After(headline, .4f, () => Clock.Animate(headline, .3f, t =>
         {
             headline.Opacity = Math.Min(1, t * 2);
             headline.Scale = new(2.4f - 1.4f * t);
         }, Ease.In, () => Backdrop.Camera.Shake(10)));
-        // It is proud of its own song.
+        // The fighter celebrates when its song begins.
         Clock.After(fighter, Song - Entrance, () =>
         {
             Game.Sound.PlaySFX(Songs[_rarity - 1]);
@@ -86,7 +86,7 @@ public sealed partial class GachaController
         }
     }
 
-    /// <summary>The rarity over the fighter's head, and below its feet who it is.</summary>
+    /// <summary>The rarity above the fighter's head, and the name below its feet.</summary>
     Panel Headline()
     {
         var color = Rarities.ColorOf(_rarity);
@@ -115,13 +115,13 @@ public sealed partial class GachaController
         return ui.Panel(ui.Frames.Window, 40).FromRight(36).Middle().With(rows);
     }
 
-    /// <summary>First what sets the fighter apart, then what everybody of the class can do. A click tells more of one.</summary>
+    /// <summary>First the skills that are special to the fighter, then those that its whole class has. A click shows details.</summary>
     VerticalStackPanel Skills()
     {
         const int high = 66;
         var ui = Game.Ui;
         var list = new VerticalStackPanel { Spacing = 8 };
-        // The roster knows more of the fighter than the answer that brought it.
+        // The roster has more data about the fighter than the answer to the recruiting.
         var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
         var own = fighter.skills ?? fighter.generateNormalSkillsByClass();
         var ready = ReadyFighter.Of(Game, fighter, []);

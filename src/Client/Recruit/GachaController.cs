@@ -8,12 +8,12 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Recruit;
 
-/// <summary>A new fighter comes onto the dark stage. The lights search, find a shape and climb through the rarities, go out, and there it is.</summary>
+/// <summary>The entrance of a new fighter on a dark stage: spotlights find a silhouette, the light climbs through the rarities and goes out, and then the fighter appears.</summary>
 public sealed partial class GachaController : PlaceScene
 {
     /// <summary>
-    /// Seconds until the lights find the shape, from one rarity to the next, until they go out, until the fighter is there, and until its song.
-    /// Each roll of the drums ends with a blow.
+    /// The times in seconds at which the spotlights find the silhouette (<see cref="Found"/>), the light goes out, the fighter appears, and its song begins;
+    /// the time between two rarities; and the lengths of a drum roll and a flicker.
     /// </summary>
     const float Found = 2.2f, Step = .5f, Night = 5.35f, Entrance = 5.8f, Song = 13, Roll = 2.2f, Flicker = .07f;
 
@@ -30,7 +30,7 @@ public sealed partial class GachaController : PlaceScene
     public GachaController(GameHost game) : base(game, Color.White, isShaded: false)
     {
         (_light, _celebration) = (new(game), new(game));
-        // Opened without a new fighter, the screen shows the last one of the roster.
+        // Without a new fighter, the screen shows the last one of the roster.
         _newcomer = game.Session.mintedFighter ?? game.Session.fighters?.LastOrDefault();
         _rarity = Math.Clamp(game.Settings.GetInt(SavedKeys.NewFighter, _newcomer?.rarity_id ?? 1), 1, Songs.Length);
         game.Session.mintedFighter = null;
@@ -38,7 +38,7 @@ public sealed partial class GachaController : PlaceScene
 
     FigureLook[] Looks => _newcomer is null ? [] : [FighterLooks.Of(_newcomer)];
 
-    /// <summary>Shows somebody whom the player has just won.</summary>
+    /// <summary>Shows a fighter whom the player has just won.</summary>
     public static void Open(GameHost game, Fighter newcomer)
     {
         game.Session.mintedFighter = newcomer;
@@ -59,7 +59,7 @@ public sealed partial class GachaController : PlaceScene
             return;
         }
         BuildStage();
-        // There is time for these until they are seen.
+        // Needed only later, so there is no need to wait for these.
         _ = Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Idle);
         _ = Game.Films.Prepare(Looks, FigurePose.Taunt, FigurePose.Idle);
         Clock.Start(_suspense, Wait());
@@ -81,7 +81,7 @@ public sealed partial class GachaController : PlaceScene
         _celebration.Draw(sprites);
     }
 
-    /// <summary>Escape first skips the waiting.</summary>
+    /// <summary>Escape first skips the entrance.</summary>
     public override void GoBack()
     {
         if (_newcomer is null) Game.SceneChanger.PreviousScene();
@@ -91,12 +91,12 @@ public sealed partial class GachaController : PlaceScene
 
     void Skip()
     {
-        // Otherwise the drum roll would go on in the next scene.
+        // Stops the drum roll, which would continue in the next scene.
         Game.Sound.StopSFX();
         StepOut();
     }
 
-    /// <summary>The light climbs as high as the fighter is rare and never promises more. There it trembles until it goes out.</summary>
+    /// <summary>The light climbs up to the fighter's rarity, never higher, and flickers there until it goes out.</summary>
     IEnumerator<float> Wait()
     {
         yield return Found;

@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Recruit;
 
-/// <summary>The rarities side by side, dark until the light reaches them.</summary>
+/// <summary>The rarities side by side. Each is dark until the light reaches it.</summary>
 sealed class RarityLadder : HorizontalStackPanel
 {
     const int Wide = 210, High = 64;

@@ -10,10 +10,10 @@ public sealed partial class RecruitController
     const int Top = 130, High = 922, ListWide = 556, ListFrame = 90, Columns = 3, OddsWide = 700, OddsPadding = 32, OddsInside = OddsWide - 2 * OddsPadding;
     const int MasterHeight = 520, MasterStep = 304, MasterFloor = 880, StageMiddle = 28 + ListWide + (Canvas.Width - 56 - ListWide - OddsWide) / 2;
 
-    /// <summary>The shape of the fighter who will be recruited.</summary>
+    /// <summary>The silhouette of the fighter to be recruited.</summary>
     static readonly FigureLook Nobody = FigureLooks.ForFighter((int)Fighter.Class.Acrobat, 92);
 
-    /// <summary>Shapes for the two masters who haven't been chosen yet.</summary>
+    /// <summary>Silhouettes for masters who haven't been chosen yet.</summary>
     static readonly FigureLook[] Unknown = [FigureLooks.ForFighter((int)Fighter.Class.Duelist, 90), FigureLooks.ForFighter((int)Fighter.Class.Bodyguard, 91)];
 
     readonly Panel _stage = new(), _odds = new();
@@ -23,7 +23,7 @@ public sealed partial class RecruitController
     void Build()
     {
         var ui = Game.Ui;
-        // A small roster leaves room to look around.
+        // A small roster leaves more of the background visible.
         var rows = (Roster.Count + Columns - 1) / Columns;
         var listHigh = Math.Clamp(rows * (FighterThumbnail.High + CellGrid.Gap), FighterThumbnail.High, High - ListFrame);
         _cards = new(Game, ListWide - 36, listHigh, MakeCard, (cell, fighter) =>
@@ -69,7 +69,7 @@ public sealed partial class RecruitController
                 Width = MasterStep,
                 Opacity = slot == _slot ? 1 : .5f,
             }.At(middle - MasterStep / 2, MasterFloor - MasterHeight));
-        // They look at each other.
+        // The masters face each other.
         else _stage.Widgets.Add(ui.Spot(new FighterView(Game, master, MasterHeight) { IsMirrored = slot == 1, Width = MasterStep }, () => ClickMaster(slot))
             .At(middle - MasterStep / 2, MasterFloor - MasterHeight));
         var plate = ui.Tile(ui.Text(Describe(slot), TextStyles.SmallButton with { Outline = 0 }, TextAlign.Center).Centered().Middle(),
@@ -113,13 +113,13 @@ public sealed partial class RecruitController
         _odds.With(rows, Prices().Centered().FromBottom(144), button.FromBottom());
     }
 
-    /// <summary>What it costs, also before anybody is chosen. Of two prices the masters decide; then the other one is gone.</summary>
+    /// <summary>The price, which is also shown before any master is chosen. It depends on the masters; once they are chosen, only their price is shown.</summary>
     HorizontalStackPanel Prices()
     {
         var hasMercenary = Array.Exists(_masters, static master => master?.generation_id < 1);
         var prices = new HorizontalStackPanel { Spacing = 24 };
         var (withMercenary, without) = (Cost.Qel(Game, Coaching.PriceInQel), Cost.Dv(Game, Coaching.PriceInDv));
-        // Nobody has to think of the other price who can't have it.
+        // The other price is left out if the player can't get it anyway.
         if (hasMercenary || Roster.Count(static fighter => fighter.generation_id >= 1) < _masters.Length) return prices.With(new CostRow(Game, withMercenary));
         if (Outcome is not null) return prices.With(new CostRow(Game, without));
         return prices.With(Price("If a mercenary teaches", withMercenary), Price("If none does", without));

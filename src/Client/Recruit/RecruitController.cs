@@ -5,12 +5,12 @@ using DV;
 
 namespace Dorvane.Client.Recruit;
 
-/// <summary>Two fighters of the player's become masters, and what they teach makes a new one.</summary>
+/// <summary>Two of the player's fighters become masters, who teach a new one.</summary>
 public sealed partial class RecruitController(GameHost game) : PlaceScene(game, new(190, 174, 220), isShaded: false)
 {
     readonly Fighter?[] _masters = new Fighter?[2];
 
-    /// <summary>The master that the next pick decides.</summary>
+    /// <summary>The index of the master who is picked next.</summary>
     int _slot;
 
     List<Fighter> Roster => Game.Session.fighters ?? [];
@@ -36,7 +36,7 @@ public sealed partial class RecruitController(GameHost game) : PlaceScene(game, 
         Show();
     }
 
-    /// <summary>Nobody can be both masters. After the first pick the next one is for the other.</summary>
+    /// <summary>A fighter can't be both masters. After the first one is picked, the next pick is for the other.</summary>
     void OnSelectFighter(Fighter fighter)
     {
         if (_masters[1 - _slot] == fighter) return;
@@ -53,7 +53,7 @@ public sealed partial class RecruitController(GameHost game) : PlaceScene(game, 
         GachaController.Open(Game, newcomer);
     }, () =>
     {
-        // The roster has been read anew, and somebody may have left it.
+        // The roster has been loaded again, and a master may no longer be part of it.
         for (var slot = 0; slot < _masters.Length; slot++) _masters[slot] = Game.Session.getFighterById(_masters[slot]?.fighter_id);
         if (Array.IndexOf(_masters, null) is >= 0 and var free) _slot = free;
         _balances.Refresh();

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Recruit;
 
-/// <summary>A dark stage. Two beams search it from above, meet on whoever stands there, and the light around grows.</summary>
+/// <summary>A dark stage with two spotlights that search it from above and meet on the fighter, and a growing light around him.</summary>
 sealed class Spotlights(GameHost game)
 {
     const int Size = 1024, Beams = 16, ConeWide = 900, ConeHigh = 1000, PoolHigh = 120;
@@ -14,16 +14,16 @@ sealed class Spotlights(GameHost game)
     Vector3 _shown = Vector3.One;
     float _strength, _target, _time, _search = 1, _beams = .6f;
 
-    /// <summary>The beams have found somebody, and stay.</summary>
+    /// <summary>Whether the spotlights have found the fighter, and stay on him.</summary>
     public bool HasFound { get; set; }
 
     public Task Prepare() => Task.WhenAll(game.Pictures.Prepare(RaysName, DrawRays), game.Pictures.Prepare(ConeName, DrawCone), game.Pictures.Prepare(PoolName, DrawPool));
 
-    /// <param name="color">What the light turns to.</param>
-    /// <param name="strength">0 is night, 1 lights up the whole place.</param>
+    /// <param name="color">The new colour of the light.</param>
+    /// <param name="strength">From 0 (dark) to 1, which lights up the whole place.</param>
     public void Shine(Color color, float strength) => (_color, _target) = (color, strength);
 
-    /// <summary>All at once it is night.</summary>
+    /// <summary>Switches off all lights at once.</summary>
     public void GoOut() => (_strength, _target, _beams) = (0, 0, 0);
 
     public void Update(float seconds)
@@ -49,10 +49,10 @@ sealed class Spotlights(GameHost game)
         var light = Color.Lerp(color, Color.White, .3f);
         foreach (var way in (ReadOnlySpan<int>)[1, -1])
         {
-            // Each hangs on its side and swings in its own time.
+            // Each spotlight has its own side and its own rhythm.
             var angle = way * (.1f + _search * (.1f + Sweep * MathF.Sin(_time * 2.1f + way)));
             var lamp = new Vector2(feet.X + way * 110, feet.Y - ConeHigh);
-            // Aslant it is further to the floor, and the light there is broader.
+            // A slanted beam has a longer way to the floor, and its spot there is wider.
             var further = 1 / MathF.Cos(angle);
             var bright = light * (_beams + _strength * .3f);
             sprites.Draw(cone, lamp, null, bright, angle, new(ConeWide / 2, 0), new Vector2(.8f, further), SpriteEffects.None, 0);
@@ -70,7 +70,7 @@ sealed class Spotlights(GameHost game)
         paint.Shader = SKShader.CreateRadialGradient(default, Size / 2, [SKColors.White, SKColors.White.WithAlpha(90), SKColors.White.WithAlpha(0)], [0, .4f, 1], SKShaderTileMode.Clamp);
         for (var i = 0; i < Beams; i++)
         {
-            // Broad and narrow beams in turn.
+            // Wide and narrow beams alternate.
             var reach = i % 2 == 0 ? 52 : 24;
             using var beam = SKPath.ParseSvgPathData($"M0 0 L-{reach} -{Size / 2} L{reach} -{Size / 2} Z");
             canvas.DrawPath(beam, paint);
@@ -79,7 +79,7 @@ sealed class Spotlights(GameHost game)
         return picture;
     }
 
-    /// <summary>It fades before it ends: on the floor lies a pool of its own.</summary>
+    /// <summary>The beam fades before its end, because the spot on the floor is drawn separately.</summary>
     static SKBitmap DrawCone()
     {
         const int width = ConeWide, height = ConeHigh;

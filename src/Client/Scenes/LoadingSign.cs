@@ -4,7 +4,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Scenes;
 
-/// <summary>How far the next scene is, once the screen had to get dark before it.</summary>
+/// <summary>Shows how far the next scene is loaded, if the screen had to go dark before it.</summary>
 sealed class LoadingSign(SpriteBatch sprites, PictureLibrary pictures)
 {
     const float FadeTime = .3f;
@@ -15,7 +15,7 @@ sealed class LoadingSign(SpriteBatch sprites, PictureLibrary pictures)
 
     public void Draw(SceneLoad load)
     {
-        // Most scenes open sooner. Drawing this picture for them would only take time from their own.
+        // Most scenes open sooner, and drawing this picture would only delay them.
         if (load.Waited < SceneLoader.DuskTime) return;
         var city = pictures.Request("loading", LoadingPicture.Render);
         if (city is not null) sprites.Draw(city, Canvas.Bounds, Color.White * Math.Min(1, (load.Waited - SceneLoader.DuskTime) / FadeTime));

@@ -4,7 +4,7 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Dorvane.Client.Scenes;
 
 /// <summary>
-/// One place of the game: the lobby, a battle. It is made, prepares what takes time, and starts when the scene before it has ended.
+/// A screen or a battle. After its creation, <see cref="Prepare"/> does what takes time, and the scene starts when the previous one has ended.
 /// Its timed routines end with it.
 /// </summary>
 public abstract class Scene(GameHost game)
@@ -13,27 +13,27 @@ public abstract class Scene(GameHost game)
 
     protected GameHost Game { get; } = game;
 
-    /// <summary>Tells whoever works for this scene that the player has gone elsewhere.</summary>
+    /// <summary>Cancelled when the player leaves the scene, to end the work that is done for it.</summary>
     public CancellationToken Left => _left.Token;
 
     public Clock Clock { get; } = new();
 
-    /// <summary>It opens a curtain of its own, or goes on where the scene before it was, and needs no light that comes slowly.</summary>
+    /// <summary>Whether the scene opens with an effect of its own, or continues in the place of the previous one, so that it needn't fade in from black.</summary>
     public virtual bool HasCurtain => false;
 
-    /// <summary>Holds the scene's widgets.</summary>
+    /// <summary>The root of the scene's widgets.</summary>
     public Panel Root { get; } = new();
 
-    /// <summary>Work that may take longer than a frame, while the old scene is still there. Reports 0 to 1.</summary>
+    /// <summary>Does work that can take longer than a frame, while the old scene is still shown. Reports its progress from 0 to 1.</summary>
     public virtual Task Prepare(IProgress<float> progress) => Task.CompletedTask;
 
     public virtual void Start() { }
     public virtual void Update(float seconds) { }
 
-    /// <summary>What lies behind the widgets.</summary>
+    /// <summary>Draws what is behind the widgets.</summary>
     public virtual void Draw(SpriteBatch sprites) { }
 
-    /// <summary>The player is about to leave. Whatever the next scene shall know is settled here: it gets ready before this one ends.</summary>
+    /// <summary>Called when the player is about to leave. Changes that the next scene needs have to be made here, because it is prepared before this one ends.</summary>
     public virtual void Settle() { }
 
     public virtual void End() { }
@@ -45,6 +45,6 @@ public abstract class Scene(GameHost game)
         Clock.StopAll();
     }
 
-    /// <summary>Escape, when no popup wants it.</summary>
+    /// <summary>Called for Escape, unless a popup handles it.</summary>
     public virtual void GoBack() { }
 }

@@ -3,19 +3,19 @@ using DV;
 
 namespace Dorvane.Client.Scenes;
 
-/// <summary>Moves between scenes, remembers the way for going back, and gives each scene its music.</summary>
+/// <summary>Changes between scenes, remembers the way back, and starts the music of each scene.</summary>
 public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGameSession gameSession)
 {
     const string Lobby = "Lobby";
     const float MusicDelay = .2f;
 
-    /// <summary>Where ways begin. Who comes there once more has gone back, whatever lay between.</summary>
+    /// <summary>The main screens. Returning to one of them removes everything after it from the way back.</summary>
     static readonly string[] Crossroads = [Lobby, "SelectStage", "Dungeon", "Arena_V2"];
 
     List<string> History => gameSession.sceneHistory;
 
-    /// <param name="newScene">Where the player goes.</param>
-    /// <param name="over">A scene that he passes by. The way back leads there first.</param>
+    /// <param name="newScene">The scene to open.</param>
+    /// <param name="over">A scene that is skipped, but comes first on the way back.</param>
     public void LoadScene(string newScene, string? over = null)
     {
         if (over is not null) Remember(over);
@@ -23,7 +23,7 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
         Go(newScene, MusicDelay);
     }
 
-    /// <summary>Goes on without leaving a way back to the scene before.</summary>
+    /// <summary>Opens a scene in place of the current one, which isn't on the way back then.</summary>
     public void LoadSceneReplacement(string newScene)
     {
         if (History.LastOrDefault() == newScene) return;
@@ -31,7 +31,7 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
         LoadScene(newScene);
     }
 
-    /// <summary>Without a fade, for a screen that shows the progress itself.</summary>
+    /// <summary>Opens a scene without a fade, for screens that show the progress themselves.</summary>
     public SceneLoad LoadSceneAsync(string newScene)
     {
         Remember(newScene);
@@ -40,7 +40,7 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
         return load;
     }
 
-    /// <summary>Back to where the player came from; from the first scene of the way, to the lobby.</summary>
+    /// <summary>Goes back to the previous scene, or to the lobby if there is none.</summary>
     public void PreviousScene()
     {
         if (History.Count == 0) return;
@@ -58,7 +58,7 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
 
     public void LoadSceneByText(string scene) => loader.Load(scene);
 
-    /// <summary>A scene stands on the way back once, or that would lead in a circle.</summary>
+    /// <summary>Each scene is on the way back only once, to avoid going in circles.</summary>
     void Remember(string scene)
     {
         var before = History.IndexOf(scene);

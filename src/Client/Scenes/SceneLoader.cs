@@ -2,40 +2,40 @@ using Dorvane.Engine.Pictures;
 
 namespace Dorvane.Client.Scenes;
 
-/// <summary>A change of scene under way.</summary>
+/// <summary>A change of scene that is in progress.</summary>
 public sealed class SceneLoad(string name) : IProgress<float>
 {
     public string Name { get; } = name;
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public float Progress { get; private set; }
     public bool IsDone { get; internal set; }
 
-    /// <summary>Seconds for which the new scene has kept the player waiting.</summary>
+    /// <summary>How long the player has been waiting for the new scene, in seconds.</summary>
     public float Waited { get; internal set; }
 
     void IProgress<float>.Report(float value) => Progress = Math.Max(Progress, Math.Clamp(value, 0, 1));
 }
 
 /// <summary>
-/// Takes the game from one scene to the next, at once or behind a fade. The next one gets ready while this one darkens.
-/// Of two changes that overlap the later one counts.
+/// Changes from one scene to the next, immediately or with a fade. The next scene is prepared while the current one fades out.
+/// If two changes overlap, the later one wins.
 /// </summary>
 public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes)
 {
-    /// <summary>A battle takes half of this.</summary>
+    /// <summary>The memory that a scene can allocate before the next garbage collection. A battle takes half of it.</summary>
     const long MemoryOfScene = 16 << 20;
 
-    /// <summary>Dark in half of this, light in the other half.</summary>
+    /// <summary>The duration of a fade in seconds, half for darkening and half for lighting up.</summary>
     const float FadeTime = .5f;
 
-    /// <summary>For so long the old scene is seen while the next one isn't ready. After that the player reads how far it is.</summary>
+    /// <summary>How long the old scene stays visible if the next one isn't ready, in seconds. After that, the progress is shown on a dark screen.</summary>
     public const float DuskTime = 1;
 
-    /// <summary>How dark the old scene gets meanwhile.</summary>
+    /// <summary>How dark the old scene becomes during that time.</summary>
     const float Dusk = .45f;
 
-    /// <summary>For so long a new scene stays dark at most while icons of its first picture are missing.</summary>
+    /// <summary>How long a new scene stays dark at most while its first icons are missing, in seconds.</summary>
     const float LongestNight = .6f;
 
     readonly List<string> _seen = [];
@@ -48,15 +48,15 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     public Scene? Current { get; private set; }
     public string CurrentName { get; private set; } = "";
 
-    /// <summary>The scenes that have followed the last one of a name, up to this one.</summary>
+    /// <summary>The names of all scenes after the last one with this name, up to the current one.</summary>
     public IEnumerable<string> Since(string name) => _seen.Skip(_seen.LastIndexOf(name) + 1);
 
-    /// <summary>How dark the screen is, 0 to 1.</summary>
+    /// <summary>How dark the screen is, from 0 to 1.</summary>
     public float Darkness { get; private set; }
 
     public bool IsChanging => _load is not null;
 
-    /// <summary>The change that the player waits for before a dark screen.</summary>
+    /// <summary>The change for which the player is waiting in front of a dark screen.</summary>
     public SceneLoad? LoadInTheDark => Darkness >= 1 ? _load : null;
 
     public bool Has(string name) => scenes.ContainsKey(name);
@@ -86,7 +86,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
             _next = scenes[_load.Name](game);
             _preparing = _next.Prepare(_load);
         }
-        // Behind a curtain the old picture stays until the new one is there.
+        // If the new scene has its own opening, the old picture stays until then.
         var end = _preparing!.IsCompleted && !_next.HasCurtain || _load.Waited > DuskTime ? 1 : Dusk;
         if (_fades && Darkness < end)
         {
@@ -111,7 +111,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         game.Films.Trim();
         game.Places.Trim();
         game.Effects.Trim();
-        // Memory is tidied up while nothing moves. During a battle it would make the picture stutter.
+        // Collects garbage while nothing moves, because that would make the picture stutter during a battle.
         GC.Collect();
         SpareMemory.GiveBack();
         GC.TryStartNoGCRegion(MemoryOfScene);
@@ -124,7 +124,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         load.IsDone = true;
     }
 
-    /// <summary>The game ends here.</summary>
+    /// <summary>Called when the game ends.</summary>
     internal void Quit()
     {
         Current?.Settle();

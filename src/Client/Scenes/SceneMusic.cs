@@ -2,7 +2,7 @@ using Dorvane.Engine.Sound;
 
 namespace Dorvane.Client.Scenes;
 
-/// <summary>Which music belongs to which scene.</summary>
+/// <summary>The music of each scene.</summary>
 static class SceneMusic
 {
     static readonly Dictionary<string, string> Songs = new()
@@ -27,7 +27,7 @@ static class SceneMusic
         ["Arena_V2"] = "PVP",
     };
 
-    /// <summary>Plays the music of a scene. A scene without any keeps what is playing.</summary>
+    /// <summary>Plays the music of a scene. Scenes without any keep the current music.</summary>
     public static void UpdateBGM(this SoundController sound, string sceneName, float delay)
     {
         switch (sceneName)
@@ -43,7 +43,7 @@ static class SceneMusic
                 sound.StopBGM();
                 break;
             case "StageDetails" when sound.IsMusicLasting:
-                // It starts its own music only when none is playing, as after the fanfare of a battle.
+                // Starts its own music only if none is playing, as after the fanfare of a battle.
                 break;
             default:
                 if (Songs.TryGetValue(sceneName, out var music)) sound.PlayBGM(music, delay);

@@ -2,23 +2,23 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Startup;
 
-/// <summary>Who vouches for the player: the launcher that started the game, or an account elsewhere.</summary>
+/// <summary>Identifies the player: the launcher that started the game, or an external account.</summary>
 public interface IAccountProvider
 {
     TokenProvider.Provider Kind { get; }
 
-    /// <summary>Nobody has an account here yet.</summary>
+    /// <summary>Whether there is no account yet.</summary>
     bool IsNew { get; }
 
-    /// <summary>The last player has not signed out, and goes on without a question.</summary>
+    /// <summary>Whether the last player hasn't signed out, and can continue without being asked.</summary>
     bool IsSignedIn { get; }
 
-    /// <summary>What partners know the player by, from the sign-in on. It opens nothing.</summary>
+    /// <summary>The player's id for partners, available after sign-in. It gives no access.</summary>
     string UserId { get; }
 
-    /// <summary>Signs in and gives the token that the server checks.</summary>
+    /// <summary>Signs in and returns the token for the server.</summary>
     Task<TokenProvider> SignIn();
 
-    /// <summary>The next player is asked again. The account stays.</summary>
+    /// <summary>Signs out, so that the next player is asked again. The account is kept.</summary>
     void SignOut();
 }

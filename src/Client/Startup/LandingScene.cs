@@ -2,7 +2,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Startup;
 
-/// <summary>The name of the game comes down, and the way to the sign-in opens by itself. A click or key is quicker.</summary>
+/// <summary>Shows the name of the game, and then opens the sign-in. A click or key opens it sooner.</summary>
 public sealed class LandingScene(GameHost game) : Scene(game)
 {
     const float Stays = 1.8f;
@@ -13,7 +13,7 @@ public sealed class LandingScene(GameHost game) : Scene(game)
 
     public override Task Prepare(IProgress<float> progress)
     {
-        // The sign-in waits for it, and says what went wrong.
+        // Not awaited here: the sign-in waits for the connection, and reports errors.
         _ = Game.ConnectAsync();
         return _stage.Prepare();
     }
@@ -35,7 +35,7 @@ public sealed class LandingScene(GameHost game) : Scene(game)
         if (!Game.Scenes.IsChanging && (_time > Stays || _time > .3f && (Game.Input.WasPressed || Game.Input.IsAnyKeyPressed))) NavToLogin();
     }
 
-    /// <summary>Without a fade: the sign-in stands on the same roof.</summary>
+    /// <summary>Without a fade, because the sign-in has the same background.</summary>
     void NavToLogin() => Game.SceneChanger.LoadSceneByText("Login");
 
     public override void Draw(SpriteBatch sprites) => _stage.Draw();

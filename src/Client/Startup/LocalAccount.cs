@@ -5,7 +5,7 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Startup;
 
 /// <summary>
-/// Stands in for a sign-in elsewhere: a key made by chance and kept in the player's own folder. It is as good as a password and shows up nowhere.
+/// Replaces an external account by a random key in the player's own folder. The key is like a password, so it is never shown or logged.
 /// </summary>
 public sealed class LocalAccount(GameHost game, TokenProvider.Provider kind) : IAccountProvider
 {
@@ -31,7 +31,7 @@ public sealed class LocalAccount(GameHost game, TokenProvider.Provider kind) : I
 
     void MakeKey()
     {
-        // Nobody else on this computer may read it, and half a key would open nothing.
+        // Readable only by this user, and written in one step, because half a key would be useless.
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using (var file = new FileStream(_file + ".new", options))

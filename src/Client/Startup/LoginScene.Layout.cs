@@ -26,15 +26,15 @@ public sealed partial class LoginScene
         _controls.Widgets.Add(controls);
     }
 
-    /// <summary>The sign of waiting comes only when the server takes long.</summary>
+    /// <summary>Shows a waiting sign only if the server takes long.</summary>
     void ShowConnecting() => Clock.After(_controls, .7f, () => Show(new Spinner(Game.Ui).Centered()));
 
-    /// <param name="failure">Why the player stands here again.</param>
+    /// <param name="failure">Why the last sign-in failed, if it did.</param>
     void ShowAccounts(string failure = "")
     {
         var play = AccountButton("PLAY", _accounts[0], ButtonRole.Primary, 480);
         var row = new HorizontalStackPanel { Spacing = 26 }.With(play);
-        // A new player has no other account to choose, unless this one was refused.
+        // New players have no other account, so the second button is only shown if this one was refused.
         if (failure.Length > 0 || Array.Exists(_accounts, account => NameOf(account).Length > 0))
             row.Widgets.Add(AccountButton("OTHER ACCOUNT", _accounts[1], ButtonRole.Quiet, 420));
         Show(new VerticalStackPanel { Spacing = 14 }.With(Game.Ui.Text(failure, TextStyles.Warning).Centered(), row.Centered()));
@@ -65,7 +65,7 @@ public sealed partial class LoginScene
         Show(new VerticalStackPanel { Spacing = 10 }.With(_percent, _bar));
     }
 
-    /// <summary>A share like "20%", as the calls to the server report it.</summary>
+    /// <summary>Shows a progress like "20%", as reported by the operations.</summary>
     void UpdateMessage(string message)
     {
         if (_percent is null || _bar is null || !int.TryParse(message.TrimEnd('%'), out var percent)) return;

@@ -9,12 +9,12 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Startup;
 
-/// <summary>Lets the player in: the settings of the day first, then the account, then everything that the lobby shows.</summary>
+/// <summary>Signs the player in: loads the server's settings, then the account, and then everything for the lobby.</summary>
 public sealed partial class LoginScene : Scene
 {
     static readonly Encounter Lesson = new("STG000_0") { Name = "Training" };
 
-    /// <summary>Who learns there: the first two that everybody gets.</summary>
+    /// <summary>The fighters of the tutorial, which are the first two that every player gets.</summary>
     static readonly Fighter[] Beginners = [Fighter.Create(Fighter.Class.Bodyguard, 1002), Fighter.Create(Fighter.Class.AllRounder, 1001)];
 
     const int Refused = 403;
@@ -34,7 +34,7 @@ public sealed partial class LoginScene : Scene
         _accounts = [new LocalAccount(game, TokenProvider.Provider.ELIXIR), new LocalAccount(game, TokenProvider.Provider.FIREBASE_GOOGLE)];
     }
 
-    /// <summary>The title goes on as it is.</summary>
+    /// <summary>The title screen just continues.</summary>
     public override bool HasCurtain => true;
 
     IUserUseCase User => Game.Backend.User;
@@ -48,7 +48,7 @@ public sealed partial class LoginScene : Scene
         Game.Sound.PlaySFXFromPath("Sound/VO/001_VO_Fight_V2", .5f);
         Game.Sound.UpdateBGM("Login", 0);
         EnterGate();
-        // The way in is short when the lobby is drawn while the player looks at the title.
+        // Draws the lobby while the player is looking at the title, so that it opens quickly.
         _ = new Surroundings().Prepare(Game, "Screen/Lobby");
     }
 
@@ -56,7 +56,7 @@ public sealed partial class LoginScene : Scene
     {
         _stage.Update(seconds);
         if (_lesson is not null) UpdateMessage($"{20 + (int)(_lesson.Progress * 80)}%");
-        // The whole title is the button, but for what stands on it.
+        // A click anywhere on the title counts, except on widgets.
         var isTapped = Game.Input.WasPressed && !Game.Screen.IsPointerOverWidget || Game.Input.WantsToGoOn;
         if (_waitsForTap && isTapped && !Game.Screen.HasPopup) LogIn();
     }
@@ -67,7 +67,7 @@ public sealed partial class LoginScene : Scene
 
     public override void GoBack() => Game.Popups.AskToExit();
 
-    // The gate: there is nothing to press until it opens
+    // Checks before the sign-in. Until they are done, there is nothing to click
 
     async void EnterGate()
     {
@@ -89,7 +89,7 @@ public sealed partial class LoginScene : Scene
         else Open();
     }
 
-    /// <summary>The game's own server needs its file: it can be damaged, guarded, or on a full disk.</summary>
+    /// <summary>The game's own server needs its database file, which can be damaged or protected, or on a full disk.</summary>
     async Task Connect()
     {
         try
@@ -112,25 +112,25 @@ public sealed partial class LoginScene : Scene
     void TryAgain() => Clock.After(this, RetryTime, EnterGate);
 
 
-    /// <summary>Who has played here before can go on at once.</summary>
+    /// <summary>Players who are still signed in can continue immediately.</summary>
     void Open()
     {
         var last = (TokenProvider.Provider)Game.Settings.GetInt(SavedKeys.TokenProvider, (int)TokenProvider.Provider.ELIXIR);
         if (Array.Find(_accounts, account => account.Kind == last && account.IsSignedIn) is { } known) SignIn(known);
         else ShowAccounts();
-        // It takes a while to choose a name.
+        // Prepares the tutorial battle while the player is choosing a name.
         if (NeedsLesson) _ = PlayScene.GetReady(Game, Lesson with { Team = Beginners }, Left);
     }
 
     bool NeedsLesson => !Game.Options.Workshop && Game.Settings.GetInt(SavedKeys.TutorialCompleted) == 0;
 
-    // The account
+    // Accounts
 
-    /// <param name="account">Whose player comes in.</param>
-    /// <param name="isOnTheWay">The player has just said so, and needn't be asked again.</param>
+    /// <param name="account">The account to sign in with.</param>
+    /// <param name="isOnTheWay">Whether the player has just confirmed this, and needn't be asked again.</param>
     async void SignIn(IAccountProvider account, bool isOnTheWay = false)
     {
-        // A second click would sign in twice.
+        // Prevents a second click, which would sign in twice.
         HideControls();
         try
         {
@@ -144,7 +144,7 @@ public sealed partial class LoginScene : Scene
         }
         _account = account;
         Game.Settings.SetInt(SavedKeys.TokenProvider, (int)account.Kind);
-        // Only who comes from the launcher is reported to it.
+        // Only players who come from the launcher are reported to it.
         (Game.Session.elixirUserId, Game.Session.elixirNickname) = account.Kind == TokenProvider.Provider.ELIXIR ? (account.UserId, NameOf(account)) : ("", "");
         if (isOnTheWay) LogIn();
         else ShowTapToStart();
@@ -152,7 +152,7 @@ public sealed partial class LoginScene : Scene
             Game.Popups.ShowNotice($"Welcome: {TextMarkup.Plain(name)}!");
     }
 
-    /// <summary>The first time, the player takes a name.</summary>
+    /// <summary>New players choose a name first.</summary>
     void ChooseAccount(IAccountProvider account)
     {
         if (!account.IsNew)
@@ -174,10 +174,10 @@ public sealed partial class LoginScene : Scene
         ShowAccounts();
     }
 
-    /// <summary>The name that the player has just chosen, or had the last time.</summary>
+    /// <summary>The name that the player has just chosen, or used last time.</summary>
     string NameOf(IAccountProvider account) => Game.Settings.GetString(SavedKeys.PlayerName(account.Kind));
 
-    // Into the game
+    // Entering the game
 
     void LogIn()
     {
@@ -190,7 +190,7 @@ public sealed partial class LoginScene : Scene
             .withErrorAction(error =>
             {
                 Game.Popups.ShowWarnError(error.errorMessage);
-                // A server that is out of reach has nothing against the account.
+                // Only a refusal says something against the account, not a server that can't be reached.
                 if (error.errorCode == Refused)
                 {
                     Logout();
@@ -211,14 +211,14 @@ public sealed partial class LoginScene : Scene
         else EnterLobby();
     }
 
-    /// <summary>It is offered once: whoever leaves in its middle has had it. The same bar goes on until it begins.</summary>
+    /// <summary>The tutorial is offered only once, even if the player leaves it early. The same progress bar continues until it begins.</summary>
     void BeginLesson()
     {
         Game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
         _lesson = Game.SceneChanger.LoadSceneAsync("Play");
     }
 
-    /// <summary>The team's figures are drawn while the bar still moves, so that the lobby opens alive.</summary>
+    /// <summary>Draws the team's figures while the progress bar is still moving, so that they are there when the lobby opens.</summary>
     async void EnterLobby()
     {
         var films = (Game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>().Select(fighter => Game.Films.Prepare([FighterLooks.Of(fighter)])).ToList();
@@ -231,7 +231,7 @@ public sealed partial class LoginScene : Scene
         Game.SceneChanger.LoadSceneAsync(Game.Options.Workshop ? WorkshopMenu.Name : "Lobby");
     }
 
-    /// <summary>A server that sees the player for the first time is told the name.</summary>
+    /// <summary>Sends the player's name to a server that doesn't know it yet.</summary>
     async Task SendName(string name)
     {
         if (name.Length == 0 || Game.Session.userInfo?.hasDefaultUsername() != true) return;

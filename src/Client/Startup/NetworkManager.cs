@@ -2,7 +2,7 @@ using DV;
 
 namespace Dorvane.Client.Startup;
 
-/// <summary>Finds out whether there is a way to the server at all.</summary>
+/// <summary>Checks whether the server can be reached at all.</summary>
 static class NetworkManager
 {
     static readonly HttpClient Client = new(SecondTryHandler.OverNetwork()) { Timeout = TimeSpan.FromSeconds(8) };

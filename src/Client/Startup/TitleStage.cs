@@ -5,12 +5,12 @@ using Dorvane.Client.Scenery;
 
 namespace Dorvane.Client.Startup;
 
-/// <summary>What the first screens share: a roof over the city, the champions, and the name of the game.</summary>
+/// <summary>The background of the first screens: a roof above the city, the champions, and the name of the game.</summary>
 sealed class TitleStage(GameHost game) : IDisposable
 {
     const int NameWidth = 1000;
 
-    /// <summary>Classes from the left.</summary>
+    /// <summary>The class ids from left to right.</summary>
     static readonly FigureLook[] Champions = [.. new[] { 4, 8, 3, 1, 5, 7, 6 }.Select(type => FigureLooks.ForFighter(type, type))];
 
     readonly StageBackdrop _roof = new(game, Color.White) { IsShaded = false };
@@ -18,7 +18,7 @@ sealed class TitleStage(GameHost game) : IDisposable
     public Task Prepare() => Task.WhenAll(
         _roof.Prepare("Screen/Title"), game.Films.Prepare(Champions), game.Pictures.Prepare("logo", static () => Logo.Draw(NameWidth)));
 
-    /// <summary>Puts the champions and the name into a scene. Returns the name, for moving it.</summary>
+    /// <summary>Adds the champions and the name of the game to a scene. Returns the name, so that it can be animated.</summary>
     public Image AddTo(Panel root)
     {
         for (var i = 0; i < Champions.Length; i++)

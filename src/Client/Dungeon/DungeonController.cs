@@ -9,7 +9,7 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Dungeon;
 
-/// <summary>The battles beside the story. Some open with the player's progress, some when the operators say so.</summary>
+/// <summary>The battles apart from the story. Some are unlocked by the player's progress, others by the operators.</summary>
 public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130, 112, 190))
 {
     const int CardWide = 436, CardHigh = 820, PictureHigh = 530;
@@ -19,7 +19,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
     {
         public string Name { get; } = StagePlace.Find(Stage)!.Name;
         public FigureLook Look { get; } = FigureLooks.ForMonster(Boss);
-        /// <summary>Who asks for a code; empty for an event that is for everybody.</summary>
+        /// <summary>The name under which the server checks the access code; empty for an event without one.</summary>
         public string Door { get; init; } = "";
         public Encounter Battle => new(Stage) { Name = Name, Area = Name };
     }
@@ -59,10 +59,10 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 
-    /// <summary>Whose face an event is known by; null for any other stage.</summary>
+    /// <summary>The look of an event's boss; null for any other stage.</summary>
     public static FigureLook? LookOf(string stage) => Array.Find(Events, one => one.Stage == stage)?.Look;
 
-    /// <summary>The events that stand open for the player's own team and that it hasn't won yet.</summary>
+    /// <summary>The open events that the player's own team hasn't won yet.</summary>
     public static IEnumerable<Encounter> Unbeaten(GameHost game) => Events
         .Where(one => one.Door.Length == 0 && one.IsOpen(game) && game.Backend.Stages.GetStageResultRate(one.Stage) == 0)
         .Select(static one => one.Battle).Where(battle => battle.GetStage(game) is { isTournament: false });
@@ -96,7 +96,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
             Game.Popups.ShowWarnError(one.Closed);
             return;
         }
-        // The server remembers whom it has let in, on whatever device that was.
+        // The server remembers who has entered the code, also on other devices.
         if (one.Door.Length == 0) Enter(one);
         else TryDoor(one);
     }

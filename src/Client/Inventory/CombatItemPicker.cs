@@ -3,8 +3,8 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>Asks who shall take a thing into the next battles.</summary>
-/// <param name="closed">Somebody may have it now.</param>
+/// <summary>Lets the player choose the fighter who takes an item into the next battles.</summary>
+/// <param name="closed">Called when the window closes. A fighter may have the item then.</param>
 sealed class CombatItemPicker(GameHost game, Item item, Action closed)
 {
     const int Columns = 5, Width = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom;

@@ -4,7 +4,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>What a fighter wears: two stones, the artifacts of its skills and cards, and the spirit points that those leave.</summary>
+/// <summary>A fighter's equipment: two spirit stones, the artifacts of its skills and cards, and the spirit points that are left.</summary>
 public sealed class EquipmentPanel : Panel
 {
     public const int Wide = 1034, High = 4 * CardHigh + 3 * Gap + BestHigh;
@@ -12,16 +12,14 @@ public sealed class EquipmentPanel : Panel
     const int Slots = Outfit.Slots, Gap = 12, Edge = 14, CardWide = (Wide - Gap) / 2, CardHigh = ItemThumbnail.Size + 2 * Edge, BestHigh = 72,
         TextLeft = ItemThumbnail.Size + 20, TextWide = CardWide - TextLeft - 2 * Edge;
 
-    /// <summary>What can't be used yet stays in the background.</summary>
+    /// <summary>The opacity of what can't be used yet.</summary>
     const float Waiting = .45f;
 
     readonly GameHost _game;
     readonly int _fighterId;
     readonly Action _changed;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="fighter">One of the player's.</param>
-    /// <param name="changed">The fighter wears something else, or something has been sold. The session has a new record of it then.</param>
+    /// <param name="changed">Called when the equipment has changed or an item was sold. The session has a new record of the fighter then.</param>
     public EquipmentPanel(GameHost game, Fighter fighter, Action changed)
     {
         (_game, _fighterId, _changed, Width, Height) = (game, fighter.fighter_id, changed, Wide, High);
@@ -31,10 +29,10 @@ public sealed class EquipmentPanel : Panel
     /// <inheritdoc cref="SelectItemPanelController.OnWorn"/>
     public Action<string, IEnumerable<string>>? OnWorn { get; init; }
 
-    /// <summary>Each load brings new records.</summary>
+    /// <summary>Looked up each time, because every load creates new records.</summary>
     Fighter? Fighter => _game.Session.getFighterById(_fighterId);
 
-    /// <summary>Shows what the session says now.</summary>
+    /// <summary>Shows the session's current state.</summary>
     public void Refresh()
     {
         Widgets.Clear();
@@ -47,7 +45,7 @@ public sealed class EquipmentPanel : Panel
         void Add(int place, Widget card) => Widgets.Add(card.At(place % 2 * (CardWide + Gap), place / 2 * (CardHigh + Gap)).Sized(CardWide, CardHigh));
     }
 
-    /// <summary>Opens the window that puts a thing into the first free slot, or takes it off. Where all slots are taken, it takes the place of another.</summary>
+    /// <summary>Opens the window that puts an item into the first free slot, or takes it off. If all slots are taken, the item can replace another one.</summary>
     public void Offer(Item item)
     {
         if (Fighter is not { } fighter) return;
@@ -61,7 +59,7 @@ public sealed class EquipmentPanel : Panel
         if (free.Count > 0) Open(free[0], item);
     }
 
-    /// <summary>What is free of each element. One that is used up is left out.</summary>
+    /// <summary>The free spirit points of each element. Elements without any are left out.</summary>
     Panel SpiritPoints(Fighter fighter)
     {
         var ui = _game.Ui;
@@ -71,14 +69,12 @@ public sealed class EquipmentPanel : Panel
         var card = ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 8 }.Centered().Middle().With(
             ui.Text("Spirit points", TextStyles.Subtitle).Centered(), ui.Text(points, TextStyles.Title with { Glyphs = ui.ElementGlyphs }).Centered(),
             ui.Text("Each artifact takes some.", TextStyles.Small).Centered()));
-        // Nobody has to count them before the first artifact is worn.
+        // Not important until the first artifact is worn.
         if (fighter.equipments is not { Count: > 0 }) card.Opacity = Waiting;
         return card;
     }
 
-    /// <param name="fighter">Whose slot it is.</param>
-    /// <param name="slot">Its number.</param>
-    /// <param name="isNext">It calls for the player: nothing else makes more of what is in the bag.</param>
+    /// <param name="isNext">Whether to highlight the slot, because it gains most from the items in the bag.</param>
     Button Slot(Fighter fighter, int slot, bool isNext)
     {
         var ui = _game.Ui;
@@ -99,7 +95,7 @@ public sealed class EquipmentPanel : Panel
             ui.Text(item is not null ? helps ? $"<color=good>Better, and in your bag: {better!.item_name}" : text
                 : atHand > 0 ? $"{(helps ? "<color=good>" : "")}{atHand} in your bag {(atHand > 1 ? "fit" : "fits")}" : Outfit.HasRoom(_game, fighter, slot) ? text : "Too few spirit points for one.", TextStyles.Small, wraps: TextWide)));
         if (helps) card.Widgets.Add(GrowthSign.Make(ui).At(0, 0).FromRight());
-        // All of the card can be pressed, not only the picture.
+        // The whole card can be clicked, not only the picture.
         var place = ui.Tile(card, () => ClickEquipmentSlot(slot));
         ui.Choose(place, isNext);
         (place.Id, place.Padding) = ($"Slot {slot}", new Thickness(Edge));
@@ -107,14 +103,14 @@ public sealed class EquipmentPanel : Panel
         return place;
     }
 
-    /// <summary>A skill that strikes takes other artifacts than one that helps.</summary>
+    /// <summary>Whether a skill attacks. It then takes other artifacts than a skill that helps.</summary>
     internal static bool Attacks(SkillCore.Skill skill) => skill.skillAttackType == SkillCore.SkillAttackType.Attack;
 
     Widget WornCell(Item item)
     {
         var cell = new ItemThumbnail(_game);
         cell.SetItemData(item);
-        // That goes without saying here, and the card around it is what is pressed.
+        // The card around the cell shows that already, and handles the clicks.
         cell.IsWorn = cell.Enabled = false;
         return cell.At(0, 0);
     }
@@ -129,7 +125,7 @@ public sealed class EquipmentPanel : Panel
         return cell;
     }
 
-    /// <summary>Puts on one thing after the other, until nothing in the bag is better than what is worn.</summary>
+    /// <summary>Puts on one item after the other, until nothing in the bag is better than what is worn.</summary>
     void WearBest()
     {
         if (Fighter is not { } before) return;
@@ -155,13 +151,13 @@ public sealed class EquipmentPanel : Panel
         Open(slot);
     }
 
-    /// <summary>Opens a slot with all that fits there.</summary>
+    /// <summary>Opens a slot with all items that fit.</summary>
     public void Open(int slot, Item? item = null)
     {
         if (Fighter is { } fighter) new SelectItemPanelController(_game, fighter, slot, Changed) { OnWorn = OnWorn }.Open(item);
     }
 
-    /// <summary>Also after a refusal: the fighter may wear something else by now, or have left.</summary>
+    /// <summary>Also called after a refusal, because the fighter may have other equipment by now, or may be gone.</summary>
     void Changed()
     {
         Refresh();

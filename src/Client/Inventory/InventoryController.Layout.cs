@@ -15,7 +15,7 @@ public sealed partial class InventoryController
     UserStatusBar _balances = null!;
     CellGrid<Item?, ItemThumbnail> _grid = null!;
 
-    /// <summary>The chosen thing, and what can be done with it.</summary>
+    /// <summary>The chosen item with its actions.</summary>
     Panel _detail = null!;
 
     void Build()
@@ -25,7 +25,7 @@ public sealed partial class InventoryController
         _grid = new(Game, Wide, Rows * Pitch, () => new(Game, OnSelectItem), (cell, item) =>
         {
             cell.SetItemData(item);
-            // Its name would cover the one below, and a click tells all of it.
+            // The tooltip would cover the cell below, and a click shows the name anyway.
             cell.Tooltip = null;
             cell.IsChosen = item is not null && item.rid == _chosen;
             if (item is not null) cell.Call = item.IsBox ? "OPEN" : _new.IsNew(item) ? "NEW" : "";
@@ -40,7 +40,7 @@ public sealed partial class InventoryController
             ui.Panel(ui.Frames.Panel, Edge).At(28, Top).With(_grid), _detail);
     }
 
-    /// <summary>As long as nothing is chosen, whoever leads the team stands there.</summary>
+    /// <summary>Shows the first fighter of the team while no item is chosen.</summary>
     void ShowKeeper(string text)
     {
         var ui = Game.Ui;

@@ -6,16 +6,16 @@ using DV;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>The bag: everything that the player owns. Beside it stands the chosen thing with what can be done with it.</summary>
+/// <summary>The bag with all items of the player. The chosen one is shown beside it, with its actions.</summary>
 public sealed partial class InventoryController(GameHost game) : PlaceScene(game, new(150, 140, 190), isShaded: false)
 {
-    /// <summary>What the bag is made for. Nothing is lost beyond that.</summary>
+    /// <summary>The size of the bag. Items beyond that aren't lost.</summary>
     const int Places = 64;
 
-    /// <summary>The page that the bag opens with.</summary>
+    /// <summary>The index of the page that opens first.</summary>
     const int Equipments = 1;
 
-    /// <param name="Types">The kinds of things that lie there; all when there are none.</param>
+    /// <param name="Types">The types of items on this page; all types if there are none.</param>
     sealed record Page(string Name, string Icon, params string[] Types)
     {
         public bool Shows(Item item) => Types.Length == 0 || Types.Contains(item.item_type.ToUpperInvariant());
@@ -37,7 +37,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     int _page = Equipments;
     int? _chosen;
 
-    /// <summary>Whoever leads the team keeps an eye on the bag.</summary>
+    /// <summary>The first fighter of the team, who is shown beside the bag.</summary>
     Fighter? Keeper => Game.Backend.Teams.getCurrentTeam()?.fighters.OfType<Fighter>().FirstOrDefault() ?? Game.Session.fighters?.FirstOrDefault();
 
     int Order => Math.Clamp(Game.Settings.GetInt(SavedKeys.OrderBy, Game.Settings.GetInt(SavedKeys.FormerBagOrder)), 0, Orders.Length - 1);
@@ -51,13 +51,13 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
 
     public override void Start()
     {
-        // The number on the lobby's button has called for something. Who comes back from elsewhere isn't led there again.
+        // Coming from the lobby, the bag opens on the page with the new items that the number on the lobby's button has counted.
         if (Game.Session.entryPoint == EntryPoint.LOBBY_INVENTORY)
             _page = Enumerable.Range(Equipments, Pages.Length - Equipments).FirstOrDefault(page => Items.Where(Pages[page].Shows).Any(_new.Calls), Equipments);
         Game.Session.entryPoint = EntryPoint.LOBBY;
         Build();
         LoadItems();
-        // Only for telling what materials are good for.
+        // The recipes show what materials are used for.
         _ = UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllRecipe).excute();
     }
 
@@ -65,31 +65,31 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 
-    /// <summary>Shows the bag as the session has it now.</summary>
+    /// <summary>Shows the session's current items.</summary>
     void LoadItems()
     {
         var shown = Items.Where(Pages[_page].Shows).OrderBy(Orders[Order].Rank).ToList();
         _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}" + (_page == 0 ? "" : $"   <size=24><color=quiet>{Items.Count()} things in all");
-        // Whatever page is open, what is new on another calls for the player, and so does a box that can be opened.
+        // The numbers on the tabs count new items, and boxes that can be opened.
         for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Count(_new.Calls));
-        // A page shows its own things and the places that are free in all of the bag.
+        // A page shows its own items, and the places that are free in the whole bag.
         _grid.Show([.. shown, .. Enumerable.Repeat<Item?>(null, Math.Max(0, Places - Items.Count()))]);
         _balances.Refresh();
-        // A page opens with what calls for the player, or its first thing. Where one is used up, no other takes its place: the next click could use that one too.
+        // Selects a new item, or else the first one. If the chosen item is used up, none is selected, because the next click could use up another one.
         if ((_chosen is null ? shown.Find(_new.Calls) ?? shown.FirstOrDefault() : shown.Find(item => item.rid == _chosen)) is { } item) OnSelectItem(item);
         else ShowKeeper(shown.Count > 0 ? "Choose a thing to see what it is good for."
             : _page == Equipments && Items.Any(static item => item.IsStone) ? "Nothing lies here yet. Stones lie under Consumables."
             : "Nothing lies here yet. Fights, boxes and the market fill the bag.");
     }
 
-    /// <summary>What has lain open isn't new any more.</summary>
+    /// <summary>Marks the items of the open page as seen.</summary>
     void LookAway() => _new.See(Items.Where(Pages[_page].Shows));
 
     void OnSelectItem(Item item)
     {
         _chosen = item.rid;
         _grid.Refresh();
-        // A material is good for what the forge makes of it now.
+        // For materials, shows what the forge makes of them at the moment.
         var uses = GetUses(item);
         var window = uses.Length > 0
             ? new ItemWindow(Game, $"item/{item.item_id}", item.item_name, $"The workshop needs it for {uses}.")
@@ -108,14 +108,14 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         window.ShowIn(_detail, refused: LoadItems);
     }
 
-    /// <summary>Clothes are improved where things are made.</summary>
+    /// <summary>Clothes are upgraded at the forge.</summary>
     void ClickUpgradeEquipment(Item item)
     {
         Game.Settings.SetInt(SavedKeys.UpgradeEquipment, item.rid ?? 0);
         Game.SceneChanger.LoadScene("Crafting");
     }
 
-    /// <summary>The recipes that take a material.</summary>
+    /// <summary>The recipes that need a material.</summary>
     string GetUses(Item item) =>
         string.Join(", ", (Game.Session.receipeResponse?.recipes ?? []).Where(recipe => recipe.material1_id == item.item_id || recipe.material2_id == item.item_id)
             .Select(static recipe => recipe.recipe_name));
@@ -141,7 +141,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         LoadItems();
     }
 
-    /// <summary>One fighter can take it along into battles.</summary>
+    /// <summary>Lets the player give the item to a fighter for battles, or take it back.</summary>
     void OfferToFighters(ItemWindow window, Item item)
     {
         if (item.itemSelectedByFighterID == 0) window.Go("GIVE TO A FIGHTER", () => new CombatItemPicker(Game, item, LoadItems).Open(), ButtonRole.Primary);

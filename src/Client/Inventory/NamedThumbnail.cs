@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>A thing with its name below, for choosing among many.</summary>
+/// <summary>An item with its name below, for lists with many similar items.</summary>
 sealed class NamedThumbnail : Panel
 {
     public const int High = ItemThumbnail.Size + 62;

@@ -3,7 +3,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>What has come into the bag since the player last looked at it there.</summary>
+/// <summary>Finds the items that are new in the bag since the player last looked at it.</summary>
 sealed class NewThings
 {
     readonly GameHost _game;
@@ -12,7 +12,7 @@ sealed class NewThings
     public NewThings(GameHost game)
     {
         _game = game;
-        // Whoever has never been asked knows what is there.
+        // At the first call, all existing items count as seen.
         if (game.Settings.GetString(Key) is { Length: > 0 } saved) _seen = [.. saved.Split(',').Select(static rid => int.TryParse(rid, CultureInfo.InvariantCulture, out var number) ? number : 0)];
         else
         {
@@ -25,15 +25,15 @@ sealed class NewThings
 
     IEnumerable<Item> Items => (_game.Session.items ?? []).Where(static item => item.amount > 0);
 
-    /// <summary>So many things call for the player: new ones, and boxes that can be opened.</summary>
+    /// <summary>The number of new items, and of boxes that can be opened.</summary>
     public int Waiting => Items.Count(Calls);
 
-    /// <summary>Whatever somebody wears has been chosen by the player.</summary>
+    /// <summary>Items that a fighter wears aren't new, because the player has chosen them.</summary>
     public bool IsNew(Item item) => item.itemSelectedByFighterID == 0 && !_seen.Contains(item.rid ?? 0);
 
     public bool Calls(Item item) => item.IsBox || IsNew(item);
 
-    /// <summary>The player has had these before the eyes. What is gone is forgotten.</summary>
+    /// <summary>Marks items as seen, and forgets those that no longer exist.</summary>
     public void See(IEnumerable<Item> items)
     {
         _seen.UnionWith(items.Select(static item => item.rid ?? 0));

@@ -4,40 +4,39 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>What lies in the bag for a fighter to put on.</summary>
+/// <summary>Finds items in the bag that a fighter can wear.</summary>
 static class Outfit
 {
     public const int Slots = Fighter.LastCardSlot + 1;
 
-    /// <summary>What a fighter wears in a slot.</summary>
+    /// <summary>The item that a fighter wears in a slot.</summary>
     public static Item? WornIn(GameHost game, Fighter fighter, int slot) =>
         fighter.equipments?.Find(entry => entry.slot_id == slot) is { } worn ? game.Session.items?.Find(item => item.IsCopy(worn.rid, worn.item_id)) : null;
 
-    /// <summary>So much stronger a fighter has to get by it to take something off: a hundredth.</summary>
+    /// <summary>The smallest gain that is worth replacing a worn item, as a share of the fighter's strength.</summary>
     const float WorthChanging = .01f;
 
-    /// <summary>A thing would improve a slot at once: the fighter gets stronger by <see cref="Strength"/>, however rare it is. Nobody else has to give it away.</summary>
+    /// <summary>Whether an item would make the fighter stronger in a slot. This depends on <see cref="Strength"/>, not on its rarity. Items worn by others don't count.</summary>
     public static bool Improves(GameHost game, Fighter fighter, int slot, Item item) => Gain(game, fighter, slot, item) > 0;
 
-    /// <summary>The same of any slot.</summary>
+    /// <summary>Whether an item would make the fighter stronger in any slot.</summary>
     public static bool Improves(GameHost game, Fighter fighter, Item item) => Enumerable.Range(0, Slots).Any(slot => Improves(game, fighter, slot, item));
 
-    /// <summary>All that would improve a slot, the most helpful first.</summary>
+    /// <summary>All items that would improve a slot, the best first.</summary>
     public static IEnumerable<Item> Better(GameHost game, Fighter fighter, int slot) => Gains(game, fighter, slot).Select(static one => one.Item);
 
-    /// <summary>Of all that lies in the bag, the one thing for each slot that could hold something better.</summary>
+    /// <summary>The best item in the bag for each slot that can be improved.</summary>
     public static IEnumerable<Item> Best(GameHost game, Fighter fighter) => Enumerable.Range(0, Slots).SelectMany(slot => Better(game, fighter, slot).Take(1));
 
-    /// <summary>What to put on next, and where: whatever helps most, in an empty slot before one that could hold something better.</summary>
+    /// <summary>The item to put on next, with its slot: the one with the largest gain, but empty slots first.</summary>
     public static (int Slot, Item Item)? Next(GameHost game, Fighter fighter) => Enumerable.Range(0, Slots)
         .SelectMany(slot => Gains(game, fighter, slot).Take(1).Select(best => (Slot: slot, best.Item, best.Gain)))
         .OrderBy(best => WornIn(game, fighter, best.Slot) is not null).ThenByDescending(static best => best.Gain)
         .Select(static best => ((int, Item)?)(best.Slot, best.Item)).FirstOrDefault();
 
-    /// <summary>Whom of a team one of these things helps most, and where it is worn. Nothing is named where something better lies in the bag.</summary>
-    /// <param name="game">The running game.</param>
-    /// <param name="team">The player's own.</param>
-    /// <param name="things">Numbers of items. Only what lies in the bag counts.</param>
+    /// <summary>The fighter who gains most from one of these items, with the slot. Uses for which the bag has something better are skipped.</summary>
+    /// <param name="team">The player's team.</param>
+    /// <param name="things">The ids of the items. Only those in the bag count.</param>
     public static (Fighter Fighter, int Slot, Item Item)? BestUse(GameHost game, IEnumerable<Fighter> team, IReadOnlyCollection<int> things)
     {
         var bag = (game.Session.items ?? []).Where(item => things.Contains(item.item_id)).ToList();
@@ -50,7 +49,7 @@ static class Outfit
     static IEnumerable<(Item Item, float Gain)> Gains(GameHost game, Fighter fighter, int slot) => (game.Session.items ?? [])
         .Select(item => (Item: item, Gain: Gain(game, fighter, slot, item))).Where(static one => one.Gain > 0).OrderByDescending(static one => one.Gain);
 
-    /// <summary>How much stronger the fighter would be at once.</summary>
+    /// <summary>How much stronger the fighter would be. 0 if the item can't be worn, or isn't worth replacing another one.</summary>
     static float Gain(GameHost game, Fighter fighter, int slot, Item item)
     {
         if (!IsAtHand(game, fighter, slot, item)) return 0;
@@ -67,21 +66,21 @@ static class Outfit
         fighter.SetEquipment(slot, item);
     }
 
-    /// <summary>What a thing would change in a slot.</summary>
+    /// <summary>What an item would change in a slot.</summary>
     public static FighterForecast Foresee(GameHost game, Fighter fighter, int slot, Item item) => new(game, fighter, next => Change(next, slot, item));
 
-    /// <summary>What a fighter gains by a thing, the best first. Where no number rises, that is what it does in a battle.</summary>
+    /// <summary>What a fighter gains from an item, the best first. If no stat or attack improves, this is the item's effect in battle.</summary>
     public static IReadOnlyList<string> TellGains(GameHost game, Fighter fighter, int slot, Item item) =>
         Foresee(game, fighter, slot, item).Gains is { Count: > 0 } gains ? gains : [ItemWindow.TellEffect(game, item)];
 
-    /// <summary>It lies in the bag and can go into the slot, whatever it is worth there.</summary>
+    /// <summary>Whether the item is in the bag and can go into the slot, even if it doesn't improve anything.</summary>
     static bool IsAtHand(GameHost game, Fighter fighter, int slot, Item item) =>
         item is { amount: > 0, itemSelectedByFighterID: 0 } && (item.IsArtifact || item.IsStone) && fighter.WhyNotEquip(item, slot, game.Content).Length == 0;
 
-    /// <summary>So many things in the bag can go into a slot.</summary>
+    /// <summary>The number of items in the bag that can go into a slot.</summary>
     public static int CountAtHand(GameHost game, Fighter fighter, int slot) => (game.Session.items ?? []).Count(item => IsAtHand(game, fighter, slot, item));
 
-    /// <summary>A slot is empty, and the fighter's spirit points are enough for something there, owned or not.</summary>
+    /// <summary>Whether the slot is empty, and the fighter has enough spirit points for any item there, owned or not.</summary>
     public static bool HasRoom(GameHost game, Fighter fighter, int slot) =>
         WornIn(game, fighter, slot) is null && MasterItemData.masterItemList.Any(item => fighter.WhyNotEquip(item, slot, game.Content).Length == 0);
 }

@@ -3,17 +3,14 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>Everything in the bag that fits one slot of a fighter. Beside it stands the chosen thing: what it would change, and the steps to put it on, take it off or sell it.</summary>
-/// <param name="game">The running game.</param>
-/// <param name="fighter">One of the player's.</param>
-/// <param name="slot">Which of its slots.</param>
-/// <param name="closed">The fighter and the bag may be others than before.</param>
+/// <summary>All items in the bag that fit a slot of a fighter. Beside them is the chosen one: what it would change, and buttons to put it on, take it off or sell it.</summary>
+/// <param name="closed">Called when the window closes. The fighter and the bag may have changed then.</param>
 public sealed class SelectItemPanelController(GameHost game, Fighter fighter, int slot, Action closed)
 {
     const int Columns = 4, Pitch = ItemThumbnail.Size + CellGrid.Gap, GridWide = Columns * Pitch + Scroller.BarRoom, High = 3 * (NamedThumbnail.High + CellGrid.Gap),
         Gap = 24, DetailWide = 800, DetailEdge = 26, Width = GridWide + Gap + DetailWide;
 
-    /// <summary>So many things that don't fit are called by name.</summary>
+    /// <summary>The number of unsuitable items that are listed by name.</summary>
     const int Named = 4;
 
     readonly Panel _detail = game.Ui.Panel(game.Ui.Frames.Inset, DetailEdge).Sized(DetailWide, High);
@@ -22,10 +19,10 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
     TextView _others = null!;
     Item? _chosen;
 
-    /// <summary>Hears what has been put on, and what the fighter gains by it.</summary>
+    /// <summary>Called with the name of an item that was put on, and what the fighter gains from it.</summary>
     public Action<string, IEnumerable<string>>? OnWorn { get; init; }
 
-    /// <param name="chosen">What the player has chosen already. Otherwise what the slot holds, or the best for it.</param>
+    /// <param name="chosen">The item to select. By default, it is the one in the slot, or else the best for it.</param>
     public void Open(Item? chosen = null)
     {
         var ui = game.Ui;
@@ -55,13 +52,13 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
 
     Item? Worn => Outfit.WornIn(game, fighter, slot);
 
-    /// <summary>Shows the bag as the session has it now. What only lacks points is there too: it fits once something else is taken off.</summary>
+    /// <summary>Shows the session's current items. Includes those for which only spirit points are missing, because they fit once something else is taken off.</summary>
     void ShowItems(Item? chosen)
     {
         fighter = game.Session.getFighterById(fighter.fighter_id) ?? fighter;
         var items = game.Session.items ?? [];
         _grid.Show([.. items.Where(Fits)]);
-        // Whoever misses something here learns that it is still in the bag.
+        // Lists the remaining stones or artifacts, so that nobody thinks they are lost.
         _others.Text = string.Join('\n', items.Where(item => item.itemSelectedByFighterID == 0 && !Fits(item) && (slot is 0 or 1 ? item.IsStone : item.IsArtifact))
             .GroupBy(WhyElsewhere, static item => item.item_name).Select(static group => $"In the bag, but {group.Key}: {Name([.. group.Distinct()])}."));
         if ((items.Find(item => item.rid == chosen?.rid && Fits(item)) ?? items.Find(Fits)) is { } item) OnSelectItem(item);
@@ -75,7 +72,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
 
     bool Fits(Item item) => fighter.CanEverWear(item, slot, game.Content);
 
-    /// <summary>Whoever has nothing for the slot is led to where it can be made.</summary>
+    /// <summary>If nothing fits the slot, offers to go to the forge, where it can be made.</summary>
     void ShowNothing()
     {
         _detail.Widgets.Clear();
@@ -107,7 +104,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             Done("UI_EQUIP");
             OnWorn?.Invoke(item.item_name, gains);
         }, ButtonRole.Primary, isPossible: reason.Length == 0);
-        // Nobody loses what he wears to a slip of the hand.
+        // Worn items can't be sold, so that nobody loses them by mistake.
         if (item.itemSelectedByFighterID == 0) window.AskToSell(game, item, () =>
         {
             Done("UI_SHOPBUYACCESS");
@@ -119,7 +116,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
     /// <summary>Another window of the same player may have changed the bag.</summary>
     void Refused() => ShowItems(_chosen);
 
-    /// <summary>What a thing would change at once, and what has to make room. Others only act when something happens in a battle.</summary>
+    /// <summary>What an item would change immediately, and which item it replaces. Items that only react to events in battle change nothing here.</summary>
     VerticalStackPanel Compare(Item item)
     {
         const int wide = DetailWide - 2 * DetailEdge;
@@ -133,7 +130,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         return rows;
     }
 
-    /// <summary>What would make room for an artifact.</summary>
+    /// <summary>Explains how to free spirit points for an artifact.</summary>
     string DescribeLack(Item item) => item.GetArtifact(game.Content) is { } artifact
         ? $"It takes {artifact.point}, and {fighter.GetFreeSpiritPoints($"{artifact.element}", game.Content)} are free. Another artifact that {TextMarkup.Plain(fighter.name)} takes off gives its points back." : "";
 

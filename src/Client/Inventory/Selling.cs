@@ -2,10 +2,10 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>How things are sold, wherever one is shown.</summary>
+/// <summary>Selling items, for all screens that show them.</summary>
 static class Selling
 {
-    /// <summary>Offers to sell one of a thing. Boxes are thrown away.</summary>
+    /// <summary>Adds a button that sells one copy of an item. Boxes are thrown away instead.</summary>
     public static ItemWindow AskToSell(this ItemWindow window, GameHost game, Item item, Action sold, bool isResell = true) =>
         window.Ask("SELL", () => game.Backend.User.DeleteItem(item, isResell), sold, ButtonRole.Danger, $"Sell Item will not be recover. Continue sell? \nPrice: {item.resell_price ?? 0}");
 }

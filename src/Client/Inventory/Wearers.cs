@@ -7,15 +7,12 @@ static class Wearers
 {
     const int Most = 3;
 
-    /// <summary>Who wears an artifact or a stone, or could. A click leads to where that is done.</summary>
-    /// <param name="window">About the thing.</param>
-    /// <param name="game">The running game.</param>
-    /// <param name="item">One of the player's.</param>
-    /// <param name="width">Of the texts.</param>
+    /// <summary>Shows who wears an artifact or stone, or who could. A click on a fighter opens its equipment.</summary>
+    /// <param name="width">The width of the text.</param>
     public static ItemWindow ShowWearers(this ItemWindow window, GameHost game, Item item, int width = ItemWindow.Width)
     {
         var isWorn = item.itemSelectedByFighterID != 0;
-        // Those come first who have nothing better.
+        // Fighters who would gain from the item come first.
         var who = (game.Session.fighters ?? []).Where(fighter => isWorn ? fighter.fighter_id == item.itemSelectedByFighterID : fighter.CanEverWear(item, game.Content))
             .Select(fighter => (Fighter: fighter, Improves: Outfit.Improves(game, fighter, item))).OrderByDescending(static one => one.Improves).ToList();
         var text = who.Count == 0 ? item.GetArtifact(game.Content) is { } artifact

@@ -3,8 +3,8 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Lobby;
 
-/// <summary>The rewards for looking in, day by day, and the one that waits today.</summary>
-/// <param name="onClaimed">Gets the reward, and the place where it was shown.</param>
+/// <summary>The daily login rewards, with the one for today.</summary>
+/// <param name="onClaimed">Called with the reward, and the place where it was shown.</param>
 public sealed class DailyLoginPanel(GameHost game, Action<Item, Rectangle> onClaimed)
 {
     const int DayWidth = 164, DayHeight = 290, Gap = 10, Shown = 7;
@@ -15,7 +15,7 @@ public sealed class DailyLoginPanel(GameHost game, Action<Item, Rectangle> onCla
 
     DailyCheckin.DailyCheckinReward? Today => Daily.rewards.ElementAtOrDefault(Daily.day - 1);
 
-    /// <summary>There is something to take.</summary>
+    /// <summary>Whether today's reward can be claimed.</summary>
     public bool IsWaiting => !Daily.is_claim && Today is not null;
 
     public void Open()
@@ -25,7 +25,7 @@ public sealed class DailyLoginPanel(GameHost game, Action<Item, Rectangle> onCla
         foreach (var (index, reward) in Daily.rewards.Index()) days.Widgets.Add(Day(reward, index + 1));
         const int width = Shown * (DayWidth + Gap) - Gap;
         var scroll = ui.Scroll(days, width, DayHeight + Scroller.BarRoom, isHorizontal: true);
-        // A longer round is opened at today.
+        // Scrolls to today, if there are more days than fit.
         scroll.Offset = Math.Max(0, (Daily.day - Shown) * (DayWidth + Gap));
 
         var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered();

@@ -15,8 +15,8 @@ public sealed partial class LobbyController
     const int FighterHeight = 560, FighterStep = 268, ModeWidth = 620, MainHigh = 276, ModeHigh = 118, SlimHigh = 80, GoalHigh = 80, ModesTop = 112, ModesGap = 14, ModesRight = 36,
         NextWidth = 316, NextHigh = 112, NextEdge = 14;
 
-    /// <param name="Name">As its button says it and its window explains it.</param>
-    /// <param name="Faces">Who waits there.</param>
+    /// <param name="Name">The name on the button, and the title of the explanation.</param>
+    /// <param name="Faces">The figures on the poster.</param>
     sealed record Mode(string Scene, string Name, string Text, Color Color, string About, params FigureLook[] Faces);
 
     static readonly Mode[] Modes =
@@ -37,7 +37,7 @@ public sealed partial class LobbyController
 
     static readonly Mode Quick = new("Play", "Quick fight", "Warm-up", Palette.Indigo, "", FigureLooks.ForMonster("ENE002"));
 
-    /// <summary>The buttons to other screens in three groups: fighters, things and quests. About says what to do there.</summary>
+    /// <summary>The buttons for other screens in three groups: fighters, items and quests. <c>About</c> is the tooltip.</summary>
     static readonly (string Scene, string Name, string Icon, string About)[][] Places =
     [
         [
@@ -59,7 +59,7 @@ public sealed partial class LobbyController
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };
     readonly CountBadge _quests = new(game.Ui), _growing = new(game.Ui), _training = new(game.Ui), _things = new(game.Ui);
 
-    /// <summary>What would make the team stronger now.</summary>
+    /// <summary>Suggests what would make the team stronger.</summary>
     readonly Panel _growth = new Panel().At(28, 116);
     GrowthStep? _step;
 
@@ -69,7 +69,7 @@ public sealed partial class LobbyController
     UserStatusBar _balances = null!;
     Button _daily = null!, _gym = null!, _recruit = null!;
 
-    /// <summary>The way into the first street calls for a click.</summary>
+    /// <summary>The button for the first stage, which pulses for new players.</summary>
     Button? _calling;
 
     void Build()
@@ -81,7 +81,7 @@ public sealed partial class LobbyController
         Root.Widgets.Add(_balances = new(Game));
         BuildModes();
         if (DefeatLine.Of(Game) is not { } defeat) return;
-        // It says so itself.
+        // The message about the defeat includes the same suggestion.
         Root.Widgets.Remove(_growth);
         Root.Widgets.Add(new Panel { Width = Canvas.Width - ModesRight - ModeWidth, Top = 116 }.With(defeat.At(0, 0).Centered()));
         Game.Screen.NextStep = defeat.Again;
@@ -119,12 +119,12 @@ public sealed partial class LobbyController
         var trainable = LevelPrice.CountPayable(Game);
         _training.Count = trainable;
         _things.Count = new NewThings(Game).Waiting;
-        // A new player sees no numbers on the buttons: only the first fight calls.
+        // New players see no numbers on the buttons, so that only the first battle attracts attention.
         if (IsNewcomer) _quests.Count = _growing.Count = _training.Count = _things.Count = 0;
         if (!IsNewcomer && Team.Exists(static fighter => fighter is not null)) ShowGrowth(GrowthStep.Of(Game, Team));
-        // It shines as long as a reward waits.
+        // Highlighted while a reward can be claimed.
         Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
-        // And so does the way to a first recruit or to a first level, one at a time, until there is one.
+        // The buttons for the first recruit and for the first level are highlighted as well until there is one, but never both.
         var callsForRecruit = GrowthStep.CallsForRecruit(Game);
         var isUntrained = !IsNewcomer && trainable > 0 && Game.Session.fighters!.TrueForAll(static fighter => fighter.level < 2);
         Game.Ui.Paint(_recruit, callsForRecruit ? ButtonRole.Primary : ButtonRole.Quiet);
@@ -133,7 +133,7 @@ public sealed partial class LobbyController
 
     void ShowGrowth(GrowthStep step)
     {
-        // The button stays as long as it says the same: somebody may be pressing it.
+        // Keeps the button if nothing has changed, because the player may just be clicking it.
         if (step == _step) return;
         _step = step;
         _growth.Widgets.Clear();
@@ -145,7 +145,7 @@ public sealed partial class LobbyController
         Root.Widgets.Remove(_modes);
         _won = Won;
         var column = _modes = new VerticalStackPanel { Spacing = ModesGap, Top = ModesTop }.FromRight(ModesRight);
-        // What is open comes first.
+        // Open modes come first.
         foreach (var mode in Modes.OrderBy(mode => !Game.Scenes.Has(mode.Scene)))
         {
             var isOpen = Game.Scenes.Has(mode.Scene);
@@ -164,7 +164,7 @@ public sealed partial class LobbyController
         Root.Widgets.Add(column);
     }
 
-    /// <summary>What comes next. It lies on the poster of the adventure, which leads to the map; so does this when nothing is left to win.</summary>
+    /// <summary>The next challenge. The button is part of the adventure's poster, which leads to the map. If everything is won, this button leads there, too.</summary>
     Button NextAdventure()
     {
         var ui = Game.Ui;
@@ -181,7 +181,7 @@ public sealed partial class LobbyController
         return button;
     }
 
-    /// <summary>The next great thing, and the steps that lead there.</summary>
+    /// <summary>The next important goal, and the progress toward it.</summary>
     Button GoalButton()
     {
         const int left = GoalHigh + 6, right = 22;
@@ -210,7 +210,7 @@ public sealed partial class LobbyController
         else Game.Popups.OpenDefaultPopup(mode.Name, mode.About);
     }
 
-    /// <summary>Asks for the code of the arena, or for the address of a friend to fight.</summary>
+    /// <summary>Explains the arena, and offers to enter an access code or a friend's address.</summary>
     void OpenArenaDetails(Mode mode)
     {
         const int width = 960;
@@ -231,7 +231,7 @@ public sealed partial class LobbyController
         Game.Screen.Open(ui.Window(mode.Name, width, ui.Text(mode.About, TextStyles.Body, TextAlign.Center, width), buttons));
     }
 
-    /// <summary>A poster of the mode. The first one is where a new player should go, and says what waits there. What is closed takes little room.</summary>
+    /// <summary>The button of a mode with its poster. The first one is the largest, because new players should start there. Closed modes are small.</summary>
     Button ModeButton(Mode mode, bool isOpen, Action onClick)
     {
         var ui = Game.Ui;
@@ -239,7 +239,7 @@ public sealed partial class LobbyController
         var (width, height) = SizeOfPoster(mode);
         var title = mode.Name.ToUpperInvariant();
         var style = isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = isOpen ? 36 : 30 };
-        // Who has begun to climb there sees how far the next rank is.
+        // Players who have won points in the arena see how far the next rank is.
         var text = !isOpen ? "Coming soon" : mode.Scene == Arena && Game.Session.userStatus?.pvp.pvp_score > 0 && Goal.OfArena(Game) is { Left.Length: > 0 } rank
             ? $"{rank.Name} in {rank.Left}" : mode.Text;
         var content = new Panel().With(
@@ -269,7 +269,7 @@ public sealed partial class LobbyController
         return ModePicture.Draw(mode.Faces, Color.Lerp(mode.Color, Palette.Ink, .42f), width, height, detail);
     }
 
-    /// <summary>They take longer to draw than all icons together.</summary>
+    /// <summary>Prepared in advance, because the posters take longer to draw than all icons together.</summary>
     Task PreparePosters(int detail) => Task.WhenAll(Modes.Append(Quick).Select(mode => Game.Pictures.Prepare(NameOfPoster(mode, detail), () => DrawPoster(mode, detail))));
 
     void BuildPlaces()
@@ -305,6 +305,6 @@ public sealed partial class LobbyController
         return place;
     }
 
-    /// <summary>What isn't open yet stands in the shade.</summary>
+    /// <summary>A darker colour for what isn't open yet.</summary>
     static Color Shut(Color color) => Color.Lerp(color, Palette.Night, .68f);
 }

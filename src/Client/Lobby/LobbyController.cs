@@ -13,16 +13,16 @@ using DV;
 
 namespace Dorvane.Client.Lobby;
 
-/// <summary>Home: the team, what the player owns, and the ways into the game.</summary>
+/// <summary>The main screen, with the team, the player's balances, and the ways to all other screens.</summary>
 public sealed partial class LobbyController(GameHost game) : PlaceScene(game, new(214, 206, 232), isShaded: false)
 {
     const int QuickStage = 6;
     const float StatusTime = 60;
 
-    /// <summary>How long the lobby is seen before anything is offered, and how long nobody has clicked then.</summary>
+    /// <summary>How long the lobby is visible before the daily reward opens, and how long there must have been no click by then, in seconds.</summary>
     const float FirstLook = 2, Calm = .3f;
 
-    /// <summary>Whoever clicks sooner has not seen yet that a window lies there.</summary>
+    /// <summary>How long clicks are ignored after that, because they weren't meant for the new window, in seconds.</summary>
     const float Surprise = .7f;
 
     readonly List<Banner> _news = ReadNews(game.Session.consul);
@@ -37,7 +37,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         _balances.Collect((reward, place));
     });
 
-    /// <summary>A battle without any way there: always in the same street, or in the one before it that a newcomer has reached.</summary>
+    /// <summary>A battle without preparation. It is always on the same stage, or on an earlier one if the player hasn't come that far.</summary>
     Encounter QuickBattle
     {
         get
@@ -52,7 +52,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         }
     }
 
-    /// <summary>Has won no street fight yet. All ways are open, but one of them is shown.</summary>
+    /// <summary>Whether the player hasn't won a stage yet. All screens are open, but only the first battle is highlighted.</summary>
     bool IsNewcomer => Game.Session.userStageIndex < 1;
 
     (int Normal, int Hard) Won => (Game.Session.userStageIndex, Game.Session.userStageIndexHard);
@@ -79,7 +79,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         if (!Team.OfType<Fighter>().Any())
             Game.Popups.OpenDefaultPopup("Wellcome to Dorvane", "Dorvanites, let's start setup a team before start the battle!", () => Go("TeamSetup", "The team"));
         ShowBanner();
-        // A newcomer has a way to go first. The calendar shines meanwhile.
+        // New players should fight first. Until then, only the calendar button is highlighted.
         if (Team.OfType<Fighter>().Any() && DailyLogin.IsWaiting && !IsNewcomer) Clock.Start(this, OfferDailyReward());
         _ = CityView.DrawAhead(Game);
     }
@@ -91,7 +91,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         if (_calling is { } next) next.Scale = new(1 + .03f * MathF.Sin(_time * 5));
     }
 
-    /// <summary>The daily reward comes when the lobby has been seen, or the news have been closed, and never between a click and what it was meant for.</summary>
+    /// <summary>Opens the daily reward when the lobby has been visible for a while and the news are closed, but never while the player is clicking.</summary>
     IEnumerator<float> OfferDailyReward()
     {
         var start = Clock.Now + FirstLook;
@@ -115,8 +115,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         Go("FighterInfo", "This fighter");
     }
 
-    /// <summary>A friendly battle against the team of another player, who needn't be online. It isn't reported, so it costs and pays nothing.</summary>
-    /// <param name="email">Without one the server finds somebody.</param>
+    /// <summary>A friendly battle against the team of another player, who needn't be online. It isn't reported, so it costs nothing and brings no rewards.</summary>
+    /// <param name="email">Empty for any opponent that the server finds.</param>
     void FindMatch(string email)
     {
         const float pause = 1.5f;
@@ -150,7 +150,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         });
     }
 
-    /// <summary>Opens a screen, or says that it isn't there yet.</summary>
+    /// <summary>Opens a screen, or says that it isn't available yet.</summary>
     void Go(string scene, string name)
     {
         if (Game.Scenes.Has(scene))
@@ -161,7 +161,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         else Game.Popups.ShowWarnError($"{name} {(name.EndsWith('s') ? "are" : "is")} coming soon!!");
     }
 
-    /// <summary>Its last look before the fight. The way back leads over the map.</summary>
+    /// <summary>Opens the preparation for the next battle. The way back leads over the map or the dungeon.</summary>
     void Take(Challenge next)
     {
         Game.Sound.PlaySFX("UI_SELECT");
@@ -172,12 +172,12 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     void GoToPlace(string scene, string name)
     {
         Game.Session.entryPoint = scene switch { "Fighters" => EntryPoint.LOBBY_FIGHTER, "Inventory" => EntryPoint.LOBBY_INVENTORY, _ => EntryPoint.LOBBY };
-        // From here the boards open with the events, not with the last stage.
+        // From the lobby, the leaderboards open with the events, not with the last stage.
         if (scene == "LeaderBoardNew") Game.Settings.SetString(SavedKeys.LeaderboardStage, "");
         Go(scene, name);
     }
 
-    /// <summary>The server knows the word, and remembers who has said it.</summary>
+    /// <summary>The server checks the code, and remembers who has entered it.</summary>
     void CheckPassword(string password) => Game.Popups.Ask(() => Game.Backend.User.OpenDoor("ARENA", password), () => Go(Arena, "Arena"));
 
     void OpenSettings() => new SettingPanel(Game, () =>
@@ -186,10 +186,10 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         ShowPlayer();
     }).Open();
 
-    /// <summary>The sign-in greets the player by this name the next time.</summary>
+    /// <summary>Saves the name, by which the sign-in greets the player the next time.</summary>
     void RememberName() => Game.Settings.SetString(SavedKeys.PlayerName((TokenProvider.Provider)Game.Settings.GetInt(SavedKeys.TokenProvider)), PlayerName);
 
-    /// <summary>Energy comes back, and a new day begins, while the player is here.</summary>
+    /// <summary>Updates the player's data regularly, because energy recovers, and a new day can begin while the lobby is open.</summary>
     IEnumerator<float> KeepStatus()
     {
         for (; ; )
@@ -199,7 +199,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         }
     }
 
-    /// <summary>Without an answer the old numbers stay.</summary>
+    /// <summary>If the server doesn't answer, the old values stay.</summary>
     Task ReloadUserStatus() => UseCase.Init(Left).withAction(async () =>
     {
         await Game.Backend.User.GetUserStatus(false);
@@ -210,11 +210,11 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     {
         _balances.Refresh();
         ShowPlayer();
-        // The server may have heard only now of the last victory.
+        // The last victory may have reached the server only now.
         if (_won != Won) BuildModes();
     }
 
-    /// <summary>News show by themselves until they have been closed once.</summary>
+    /// <summary>The news open automatically until they have been closed once.</summary>
     void ShowBanner()
     {
         if (_news.Count > 0 && Game.Session.consul?.BANNERS_VERSION > Game.Settings.GetInt(BannerKey)) OpenBanners();
@@ -222,7 +222,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
 
     void OpenBanners() => new NewsPopup(Game, _news, () => Game.Settings.SetInt(BannerKey, Game.Session.consul?.BANNERS_VERSION ?? 0)).Open();
 
-    /// <summary>They are written by hand, and a slip there must not keep anybody out.</summary>
+    /// <summary>The news are written by hand, and a mistake in them must not keep the lobby from opening.</summary>
     static List<Banner> ReadNews(Consul? settings)
     {
         try

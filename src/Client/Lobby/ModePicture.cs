@@ -4,16 +4,16 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Lobby;
 
-/// <summary>The left side of a mode's button: who waits there, from the chest up, before a slanting edge. Their heads rise over the button.</summary>
+/// <summary>The poster on the left of a mode's button: figures from the chest up in front of a slanted edge. Their heads rise above the button.</summary>
 static class ModePicture
 {
-    /// <summary>What rises over the button, and how far the edge leans, as shares of the height.</summary>
+    /// <summary>How far the heads rise above the button, and how far the edge leans, relative to the height.</summary>
     const float Rise = .08f, Lean = .2f;
 
-    /// <summary>As much of a middling figure as fills the height, in the painter's units.</summary>
+    /// <summary>The part of an average figure that fills the height, in units of the painter.</summary>
     const float Shown = 192;
 
-    /// <summary>The corners of the button.</summary>
+    /// <summary>The radius of the button's corners.</summary>
     const float Round = 17;
 
     public static SKBitmap Draw(IReadOnlyList<FigureLook> looks, Color ground, int width, int height, int detail)
@@ -28,7 +28,7 @@ static class ModePicture
         canvas.ClipRoundRect(new SKRoundRect(new(0, -height, width * 2, height), Round), antialias: true);
         canvas.DrawRoundRect(0, top, width * 2, height * 2, Round, Round, paint);
 
-        // The one in the middle stands before the others.
+        // The figure in the middle is in front of the others.
         var middle = looks.Count / 2;
         foreach (var place in Enumerable.Range(0, looks.Count).OrderByDescending(place => Math.Abs(place - middle)))
         {

@@ -8,7 +8,7 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Lobby;
 
-/// <summary>The picture of a piece of news. It fills its place; without one, the name of the game does.</summary>
+/// <summary>The picture of a news item, which fills its place. If there is none, the name of the game is shown.</summary>
 sealed class NewsPicture : Widget
 {
     readonly GameHost _game;
@@ -25,7 +25,7 @@ sealed class NewsPicture : Widget
     public override void InternalRender(RenderContext context)
     {
         if ((_picture ??= _game.Pictures.Request("news " + Address, Load)) is not { } picture) return;
-        // What is too wide or too high for the place is cut off on both sides.
+        // Pictures that are too wide or too high are cut off equally on both sides.
         var place = ActualBounds;
         var scale = Math.Min(picture.Width / (float)place.Width, picture.Height / (float)place.Height);
         var (width, height) = ((int)(place.Width * scale), (int)(place.Height * scale));

@@ -4,7 +4,7 @@ using DV;
 
 namespace Dorvane.Client.Lobby;
 
-/// <summary>Who the player is, how loud the game is, and the way out.</summary>
+/// <summary>The settings: name and picture, volume, full screen, and logging out.</summary>
 public sealed class SettingPanel(GameHost game, Action onProfileChanged)
 {
     const int Width = 900;
@@ -52,7 +52,7 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
         onProfileChanged();
     }
 
-    /// <summary>Enough of a connected wallet's address to know it by.</summary>
+    /// <summary>A recognisable part of the connected wallet's address.</summary>
     string Wallet => game.Session.userInfo?.walletAddress is { Length: >= 8 } address
         ? $"\n<size=24><color=quiet>{TextMarkup.Plain($"{address[..5]}...{address[^3..]}")}"
         : "";
@@ -61,7 +61,7 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
     {
         game.Backend.User.LogOut();
         game.Relay.DisconnectWebSocket();
-        // Otherwise the sign-in screen would let the same player in again at once.
+        // Otherwise the sign-in screen would immediately sign in the same player again.
         new LocalAccount(game, (TokenProvider.Provider)game.Settings.GetInt(SavedKeys.TokenProvider)).SignOut();
         game.SceneChanger.LoadSceneByText("Login");
     });

@@ -4,12 +4,11 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>Where the game leads the player next, whichever screen says so: through the story, then to the events, and last to the stars that are missing.</summary>
-/// <param name="Title">Stands over the name.</param>
+/// <summary>The next battle that all screens suggest to the player: first the story, then the events, and finally stages with missing stars.</summary>
+/// <param name="Title">Shown above the name.</param>
 /// <param name="Stage">Null for an event.</param>
 sealed record Challenge(string Title, string Name, Encounter Battle, Stage? Stage = null)
 {
-    /// <param name="game">The running game.</param>
     /// <param name="isHard">The difficulty that the player has chosen.</param>
     /// <returns>Null when everything is won with all stars.</returns>
     public static Challenge? Of(GameHost game, bool isHard)
@@ -21,7 +20,7 @@ sealed record Challenge(string Title, string Name, Encounter Battle, Stage? Stag
 
     static Challenge Of(string title, Stage stage) => new(title, stage.stageName, Encounter.Of(stage), stage);
 
-    /// <summary>The next screens are about it.</summary>
+    /// <summary>Makes this the battle for the next screens.</summary>
     public void Choose(GameHost game)
     {
         if (Stage is null) Battle.Choose(game);

@@ -6,14 +6,14 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>The city from above. It can be seen as a whole or one district at a time, and clouds part when the player arrives.</summary>
+/// <summary>The city from above, as a whole or close to a district. Clouds part when the map opens.</summary>
 sealed class CityView(GameHost game) : IDisposable
 {
     public const float Near = 2.1f;
 
     const float Sharpness = 2, CloudTime = 1.3f;
 
-    /// <summary>From near by, the city steps back behind the way through it.</summary>
+    /// <summary>Darkens the city in the close view, so that the way through it stands out.</summary>
     static readonly Color NearTint = new(150, 136, 184);
 
     static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(100);
@@ -24,7 +24,7 @@ sealed class CityView(GameHost game) : IDisposable
 
     static Vector2 Whole => Canvas.Bounds.Center.ToVector2();
 
-    /// <summary>The map is drawn once, at a size that bears the nearest look.</summary>
+    /// <summary>Draws the map once, with enough detail for the close view.</summary>
     public async Task Prepare()
     {
         game.IsCityDrawn = true;
@@ -32,7 +32,7 @@ sealed class CityView(GameHost game) : IDisposable
         (_map, _clouds) = (await map, await clouds);
     }
 
-    /// <summary>Draws the map while the player is still elsewhere and sees all there is to see, so that he needn't wait for it.</summary>
+    /// <summary>Draws the map in advance, once all pictures of the current screen are ready, so that the player needn't wait for it.</summary>
     public static async Task DrawAhead(GameHost game)
     {
         if (!game.Options.PreparesAhead) return;
@@ -51,10 +51,10 @@ sealed class CityView(GameHost game) : IDisposable
         return new(game.Pictures.Shelf, picture);
     }
 
-    /// <summary>Goes near to a place of the map, or back up with none.</summary>
+    /// <summary>Moves close to a place on the map, or back to the whole city without one.</summary>
     public void Look(Vector2? place) => (_targetMiddle, _targetZoom) = place is { } near ? (Inside(near), Near) : (Whole, 1);
 
-    /// <summary>Is near a place at once.</summary>
+    /// <summary>Shows a place from close by, without moving there.</summary>
     public void Stand(Vector2 place) => (_middle, _targetMiddle, _zoom, _targetZoom) = (place, place, Near, Near);
 
     public void Update(float seconds)
@@ -77,17 +77,17 @@ sealed class CityView(GameHost game) : IDisposable
         sprites.Draw(_clouds, new Vector2(820 + way * 1200, 0), null, color, 0, Vector2.Zero, 1, SpriteEffects.FlipHorizontally, 0);
     }
 
-    /// <summary>It takes as much room as a whole place.</summary>
+    /// <summary>The map takes as much memory as a whole background.</summary>
     public void Dispose()
     {
         _map?.Dispose();
         _clouds?.Dispose();
     }
 
-    /// <summary>The edge of the map never shows.</summary>
+    /// <summary>Keeps the edge of the map out of the picture.</summary>
     public static Vector2 Inside(Vector2 place) => Vector2.Clamp(place, Whole / Near, new Vector2(Canvas.Width, Canvas.Height) - Whole / Near);
 
-    /// <summary>Three banks, one before the other. Each is a single shape with one line around it, and its puffs are told apart by the light from above.</summary>
+    /// <summary>Three layers of clouds. Each has a common outline, and is shaped by light from above.</summary>
     static SKBitmap DrawCloudBank()
     {
         const int line = 7;
@@ -98,7 +98,7 @@ sealed class CityView(GameHost game) : IDisposable
         {
             var (edge, color) = (1010 - layer * 240, Color.Lerp(Palette.Panel, Palette.Line, .2f + layer * .3f));
             var light = Color.Lerp(color, Color.White, .2f);
-            // Large ones and small ones take turns along the edge, and the rest of the bank lies behind them.
+            // Large and small clouds alternate along the edge, with the rest of the layer behind them.
             var puffs = Enumerable.Range(0, 17).SelectMany(i => ((int X, int Y, int Size)[])
             [
                 (edge - 270 - i * 89 % 130, i * 80 - 70, 200),

@@ -5,8 +5,8 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Pve;
 
 /// <summary>
-/// What came of the last fight, and what can be done about it. It stands where the fight has led back to, also after the steps that it offers itself.
-/// Whoever has gone anywhere else meanwhile is done with that fight.
+/// The result of the last battle if it was lost, with suggestions. Shown on the screen to which the battle has led back, even after the player has followed a suggestion.
+/// It disappears once the player has visited any other screen.
 /// </summary>
 sealed class DefeatLine : Panel
 {
@@ -25,10 +25,10 @@ sealed class DefeatLine : Panel
 
     public BattleReport Lost { get; }
 
-    /// <summary>Leads to the last look before the same fight.</summary>
+    /// <summary>Opens the preparation for the same battle.</summary>
     public Button Again { get; }
 
-    /// <summary>Null when the last fight was won, or lies behind the player.</summary>
+    /// <summary>Null if the last battle was won, or the player has moved on since.</summary>
     public static DefeatLine? Of(GameHost game)
     {
         if (game.LastBattle is not { IsLost: true, Stage.hasTutorial: false } lost) return null;

@@ -5,25 +5,23 @@ using Dorvane.Rules.Stages;
 namespace Dorvane.Client.Pve;
 
 /// <summary>
-/// Who waits in a stage, announced like the fights of a night: each kind once, in the order of their waves, and the boss is the greatest.
-/// Where there are many, the last wave is the main fight, and the others have their pictures over it.
+/// The enemies of a stage: each kind once, in the order of their waves. Bosses are the largest.
+/// If there are many, only those of the last wave are shown in full, with small pictures of the others above them.
 /// </summary>
 sealed class EnemyLineUp : Panel
 {
     const int Wide = 896, High = 768, Most = 4, Plate = 46, Gap = 10;
 
-    /// <summary>As tall as the player's fighters; a boss, and whoever comes alone, is taller as far as there is room.</summary>
+    /// <summary>The height of the enemies, which is that of the player's fighters, and how much taller a boss or a single enemy is, if there is room.</summary>
     const float Tall = 470, BossTall = 1.3f, LonelyTall = 1.45f;
 
-    /// <summary>Where they would stand on each other's feet, all are a little smaller.</summary>
+    /// <summary>The smallest scale for enemies that would otherwise overlap.</summary>
     const float Smallest = .84f;
 
     readonly GameHost _game;
     readonly FigureFinish _finish;
 
-    /// <param name="game">The running game.</param>
-    /// <param name="stage">Where they wait.</param>
-    /// <param name="finish">Secret ones have no names.</param>
+    /// <param name="finish">Secret enemies are shown without names.</param>
     public EnemyLineUp(GameHost game, BaseStage stage, FigureFinish finish)
     {
         (_game, _finish, Width, Height) = (game, finish, Wide, High);
@@ -46,9 +44,9 @@ sealed class EnemyLineUp : Panel
     public static IEnumerable<StageMonster> KindsOf(BaseStage stage) => stage.eventBlockList.SelectMany(static wave => wave.enemyList)
         .GroupBy(static enemy => enemy.monsterName).Select(static kind => kind.FirstOrDefault(static enemy => enemy.isBoss) ?? kind.First());
 
-    /// <param name="enemies">They have pictures.</param>
-    /// <param name="waves">In so many they come, before the last one.</param>
-    /// <returns>How far down their pictures reach.</returns>
+    /// <param name="enemies">The enemies with small pictures.</param>
+    /// <param name="waves">The number of waves before the last one.</param>
+    /// <returns>The lower end of their pictures.</returns>
     int ShowOthers(List<StageMonster> enemies, int waves)
     {
         const int narrow = 112, broad = 150, names = 52, title = 30;
@@ -68,8 +66,8 @@ sealed class EnemyLineUp : Panel
         return title + rows * height;
     }
 
-    /// <param name="enemies">They stand side by side.</param>
-    /// <param name="top">Over their heads.</param>
+    /// <param name="enemies">The enemies to show in full.</param>
+    /// <param name="top">The space above them.</param>
     void ShowMain(List<StageMonster> enemies, int top)
     {
         var floor = High - Plate - Gap;
@@ -80,7 +78,7 @@ sealed class EnemyLineUp : Panel
             var (width, height) = SizeOf(look);
             return (enemy, look, width, Size: Math.Min(size, (floor - top) / height));
         });
-        // Everybody gets as much of the floor as he covers.
+        // The floor is divided in proportion to the width of the enemies.
         var room = Wide / figures.Sum(static one => one.width * one.Size);
         var shrunk = Math.Clamp(room, Smallest, 1);
         var left = 0f;
@@ -93,7 +91,7 @@ sealed class EnemyLineUp : Panel
         }
     }
 
-    /// <summary>How wide and how high somebody is who stands as tall as the player's fighters.</summary>
+    /// <summary>The width and height of an enemy drawn in the scale of the player's fighters.</summary>
     (float Width, float Height) SizeOf(FigureLook look)
     {
         const float scale = Tall / (FigureFilm.Height * FighterView.Headroom);
@@ -104,7 +102,7 @@ sealed class EnemyLineUp : Panel
     {
         var ui = _game.Ui;
         var name = ui.Text(text, TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper }).At(0, 3).Centered().Middle();
-        // Long names stand close together.
+        // Long names get a smaller font.
         if (name.Measure(Canvas.Bounds.Size).X > width - 12) name.Style = name.Style with { Size = 20 };
         return ui.Panel(ui.Frames.Strip, 6).Sized(width, Plate).With(name);
     }

@@ -5,13 +5,13 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>What a stage pays only once, besides what each victory brings.</summary>
+/// <summary>The rewards that a stage gives only once, in addition to those for each victory.</summary>
 static class FirstVictory
 {
-    /// <summary>Empty for a stage that was won before.</summary>
+    /// <summary>The rewards still to be won; empty for a stage that was won before.</summary>
     public static List<Item> Ahead(GameHost game, string stageId) => Find(game, stageId) is { } stage && !IsWon(game, stage) ? Of(stage) : [];
 
-    /// <summary>What of a battle's rewards came for that; empty for any later victory.</summary>
+    /// <summary>The part of a battle's rewards that was only for the first victory; empty for any later one.</summary>
     public static List<Item> In(GameHost game, string stageId, Reward rewards)
     {
         if (Find(game, stageId) is not { } stage) return [];
@@ -21,7 +21,7 @@ static class FirstVictory
 
     static Stage? Find(GameHost game, string stageId) => game.Session.stages?.Find(stage => stage.stageId == stageId);
 
-    /// <summary>An event stands outside the story, but leaves its stars.</summary>
+    /// <summary>Events aren't part of the story's progress, so their stars tell whether they were won.</summary>
     static bool IsWon(GameHost game, Stage stage) =>
         StagePlace.Find(stage.stageId) is { IsEvent: true } ? game.Backend.Stages.GetStageResultRate(stage.stageId) > 0 : StoryMap.IsWon(game.Session, stage);
 

@@ -7,21 +7,21 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>The next great thing that a player can reach, and how far it is.</summary>
-/// <param name="Name">The next district, who leads the enemies at the end of the road, or a rank of the arena.</param>
-/// <param name="Text">Goes on after the name.</param>
-/// <param name="Left">What is still to be done.</param>
-/// <param name="Done">So many of the steps lie behind the player.</param>
-/// <param name="Scene">Where the way begins.</param>
-/// <param name="Before">Who has to be beaten for it.</param>
+/// <summary>The player's next important goal, and the progress toward it.</summary>
+/// <param name="Name">The next district, the boss at the end of the road, or a rank of the arena.</param>
+/// <param name="Text">The rest of the sentence after the name.</param>
+/// <param name="Left">The number of battles that are left, as text.</param>
+/// <param name="Done">The number of completed steps.</param>
+/// <param name="Scene">The screen where the player can continue.</param>
+/// <param name="Before">Tells who has to be beaten first.</param>
 /// <param name="Boss">Null for a rank.</param>
-/// <param name="Division">Of the rank.</param>
+/// <param name="Division">The division of the rank.</param>
 sealed record Goal(string Name, string Text, string Left, int Done, int Steps, string Scene, string Before = "", FigureLook? Boss = null, int Division = 0)
 {
-    /// <summary>Its face or its crest.</summary>
+    /// <summary>The face of the boss, or the crest of the rank.</summary>
     public Widget Picture(GameHost game, int size) => Boss is { } boss ? new FaceView(game, boss, size) : RankBadge.Crest(game, Division, size);
 
-    /// <summary>A victory in the arena makes a star, and so many of them a new rank.</summary>
+    /// <summary>The number of victories that lead to a new rank in the arena.</summary>
     const int Stars = 4;
 
     public static Goal Of(GameHost game) =>
@@ -35,14 +35,14 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
     static Goal OfStory(GameHost game, StagePlace next)
     {
         var released = game.Session.consul ?? new();
-        // The last districts have a stage each: they are one road together.
+        // The last districts have only one stage each, so they are treated as one road.
         var road = StagePlace.All.Where(place => !place.IsEvent && place.Difficulty == next.Difficulty && (place.Zone == next.Zone || IsAlone(place) && IsAlone(next))
             && place.Index < released.EndOfMap && !released.HIDDEN_STAGES.Contains(place.Stage)).ToList();
         var (done, end) = (road.IndexOf(next), road[^1]);
         var boss = Cast.MasterOf(StageLibrary.Create(end.Stage)!);
         var left = road.Count - done;
         var (way, fights) = ($"waits in {end.Name}", left == 1 ? "Now!" : $"{left} fights");
-        // A boss may have been met before, a district never.
+        // The goal is named after the next district if there is one, because its boss may have appeared before.
         return next.Difficulty == StagePlace.Normal && District.Find(end.Zone + 1) is { } beyond
             ? new(beyond.AreaName, "is the next district", fights, done, road.Count, "SelectStage", $"{boss.monsterName} {way}", FighterLooks.Of(boss).AsLeader())
             : new(boss.monsterName, way, fights, done, road.Count, "SelectStage", Boss: FighterLooks.Of(boss).AsLeader());

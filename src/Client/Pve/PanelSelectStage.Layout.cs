@@ -36,17 +36,17 @@ public sealed partial class PanelSelectStage
         if ((_defeat = DefeatLine.Of(Game)) is not null) Root.Widgets.Add(_defeat.At(0, 104).Centered());
         _mode.Id = "Mode";
         (_previous.Tooltip, _next.Tooltip) = (_previous.Id, _next.Id);
-        // Nothing to choose before the clouds have parted.
+        // Nothing can be chosen until the clouds have parted.
         foreach (var widget in (Widget?[])[_mode, _cityButton, _lastFight, _previous, _next, _defeat]) widget?.Visible = false;
     }
 
-    /// <summary>A picture of the stage that was chosen last, and the short way back there.</summary>
+    /// <summary>A button with the last chosen stage, for a quick way back there.</summary>
     Button LastFight(Stage stage)
     {
         const int size = 80;
         var ui = Game.Ui;
         var boss = WaitingAt(new(stage, true)).LastOrDefault();
-        // Nobody has chosen the one that a new player sees here.
+        // New players see the first stage here, which they haven't chosen themselves.
         var title = Game.Settings.GetString(SavedKeys.StoryStage(Game.Session)).Length > 0 ? "CHOSEN LAST" : "THE FIRST STAGE";
         var content = new HorizontalStackPanel { Spacing = 16 }.Middle().With(
             boss is null ? new Panel() : new FaceView(Game, boss, size).Middle(),
@@ -62,7 +62,7 @@ public sealed partial class PanelSelectStage
     {
         (_subtitle.Text, _title.Text, _mode.Visible) = (Heading.Small, Heading.Large, true);
         _cityButton.Visible = _lastFight!.Visible = _previous.Visible = _next.Visible = _isNear;
-        // An event is left to the whole city.
+        // A defeat in the city's event is shown on the map of the whole city, all others in their district.
         _defeat?.Visible = _isNear == _defeat.Lost.Battle.Index > 0;
         Game.Ui.Paint(_mode, _isHard ? Palette.Red : Palette.Gold);
         ((TextView)_mode.Content).Text = "<size=24>DIFFICULTY</size>\n" + NameOf(Difficulty);
@@ -71,7 +71,7 @@ public sealed partial class PanelSelectStage
         _content.Widgets.Clear();
         _calling = null;
         Game.Screen.NextStep = null;
-        // The widgets come when the map has found its place.
+        // The widgets appear when the map has stopped moving.
         Clock.Stop(_content);
         Clock.Animate(_content, .7f, t => _content.Opacity = Math.Max(0, t * 2 - 1), Ease.Linear);
     }
@@ -88,19 +88,19 @@ public sealed partial class PanelSelectStage
         {
             var place = StoryMap.PlaceOf(index);
             var name = $"({index + 1}){district.AreaName}";
-            // Only the district of the next stage has its colour. Whoever goes there reads first that the difficulty changes.
+            // Only the district of the next stage is highlighted. If the difficulty changes there, the pin says so.
             var pin = index + 1 == next?.zoneId ? Game.Ui.Button(next.difficulty == Difficulty ? name : $"<size=22>ON {NameOf(next.difficulty).ToUpperInvariant()}</size>\n{name}", () => GoTo(next), ButtonRole.Primary, PinWidth, 84)
                 : IsReached(index) ? Game.Ui.Button(name, () => ClickPin(index), width: PinWidth, height: 84) : LockedPin(name, index);
             pin.Id = district.Id;
             _content.Widgets.Add(pin.At((int)place.X - PinWidth / 2, (int)place.Y + 46));
         }
-        // In the corner of a district's way, a pin would lie below it.
+        // Not in the corner that is used in a district, because it would cover a pin there.
         if (NextChallenge is { } challenge) AddWayTo(challenge).At(28, 132);
         if (Game.Session.userStageIndex >= StagePlace.StagesBeforeHard) AddEvent();
         if (_isBackFromEvent && _defeat is not null) Game.Screen.NextStep = _defeat.Again;
     }
 
-    /// <summary>The way to the event of the city, which the dungeon shows among others.</summary>
+    /// <summary>The button for the city's event, which is also in the dungeon.</summary>
     void AddEvent()
     {
         var ui = Game.Ui;
@@ -114,7 +114,7 @@ public sealed partial class PanelSelectStage
         _content.Widgets.Add(button);
     }
 
-    /// <summary>Where the chosen difficulty leads no further, the way goes on in the other one.</summary>
+    /// <summary>Adds the difficulty to the title, if it differs from the chosen one.</summary>
     string TitleOf(Challenge next) => next.Stage is not { } stage || stage.difficulty == Difficulty ? next.Title : $"{next.Title}, {NameOf(stage.difficulty).ToUpperInvariant()}";
 
     Button LockedPin(string name, int area)
@@ -141,7 +141,7 @@ public sealed partial class PanelSelectStage
         _stops = StopsOf(_area);
         Clear();
         var (next, challenge) = (NextStage, NextChallenge);
-        // Where the next stage lies elsewhere, none of these calls, and the way leads there.
+        // If the next stage isn't in this district, no stage is highlighted, and a button leads to it.
         var leadsOn = challenge is not null && !_stops.Exists(stop => stop.Stage == next);
         var call = leadsOn ? null : Call(_stops);
         foreach (var (index, stop) in _stops.Index())
@@ -149,11 +149,11 @@ public sealed partial class PanelSelectStage
         FigureLook? leader = null;
         foreach (var (index, stop) in _stops.Index())
         {
-            // Somebody else than in the stage before, where there is one.
+            // Not the same enemy as at the previous stage, if there is another one.
             leader = WaitingAt(stop) is var waiting && waiting.FindLast(look => look != leader) is { } other ? other : waiting.LastOrDefault();
             AddStop(stop, PlaceOf(index, _stops.Count), stop == call, stop.Stage == next, stop.IsOpen ? null : leader);
         }
-        // Where the way would be, the player reads why there is none.
+        // Explains why the district has no stages.
         if (_stops.Count == 0) _content.Widgets.Add(Sign(_isHard ? "Nobody fights here on Hard yet." : "Nobody fights here yet.").At(0, 650).Centered());
         if (leadsOn) AddWayTo(challenge!).FromRight(34).FromBottom(30);
         if (_stops.Count > 0 && !IsReached(_area)) AddHint("Win your way through the districts before this one first.", leadsOn ? WayWidth + 20 : 0);
@@ -163,7 +163,7 @@ public sealed partial class PanelSelectStage
         if (_defeat is { } defeat && _stops.Exists(stop => stop.Stage.stageId == defeat.Lost.Battle.Stage)) Game.Screen.NextStep = defeat.Again;
     }
 
-    /// <summary>To what comes next, where it is not among the stages in view.</summary>
+    /// <summary>The button for the next battle, if it isn't among the visible stages.</summary>
     Button AddWayTo(Challenge next)
     {
         var ui = Game.Ui;
@@ -176,7 +176,7 @@ public sealed partial class PanelSelectStage
         return onward;
     }
 
-    /// <summary>The number on its disc, the name, and the stars won or the price of the next fight. Where nobody can go yet, the one who leads there is something to look forward to.</summary>
+    /// <summary>A stage with its number, its name, and the stars won or the price of a battle. Closed stages show the face of their boss, as something to look forward to.</summary>
     void AddStop(StoryMap.Stop stop, Point place, bool isCalling, bool isNext, FigureLook? leader)
     {
         var ui = Game.Ui;
@@ -211,14 +211,14 @@ public sealed partial class PanelSelectStage
 
     Panel Sign(string text, int? wraps = null) => Game.Ui.Panel(Game.Ui.Frames.Strip, 18).With(Game.Ui.Text(text, TextStyles.Body, wraps: wraps));
 
-    /// <summary>Those who wait at the next stage. A click on them is a click on it.</summary>
+    /// <summary>The enemies at the next stage. A click on them selects the stage.</summary>
     void AddWaiting(StoryMap.Stop stop, Point place)
     {
         const int Step = 140;
-        // Where the stops stand close, only the boss has room.
+        // If the stages are close together, there is only room for the boss.
         var looks = WaitingAt(stop).TakeLast(StepOf(_stops.Count) < LongestStep ? 1 : MostWaiting).ToList();
         var group = new Panel { Width = looks.Count * Step, Height = WaitingHeight };
-        // They stand on a lit roof, not on the air over the city.
+        // A bright disc below their feet, so that they don't float above the city.
         group.Widgets.Add(new Panel { Background = Game.Ui.Frames.Disc(Palette.Violet) }.Sized(looks.Count * Step, 54).FromBottom(-16));
         foreach (var (index, look) in looks.Index())
             group.Widgets.Add(new FighterView(Game, look, WaitingHeight) { IsMirrored = true, Left = index * Step, Width = Step });

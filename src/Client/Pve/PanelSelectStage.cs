@@ -9,13 +9,13 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>The map of the city: its districts, the stages on the way through each, and the one that comes next.</summary>
+/// <summary>The map of the city, with its districts and their stages.</summary>
 public sealed partial class PanelSelectStage : Scene
 {
     readonly CityView _city;
-    /// <summary>The stage that was chosen last; as long as none was, the first one.</summary>
+    /// <summary>The last chosen stage, or the first one if there is none.</summary>
     readonly Stage? _last;
-    /// <summary>The event of the city is entered from the whole map, and left to it.</summary>
+    /// <summary>Whether the player returns from the city's event, which belongs to the map of the whole city.</summary>
     readonly bool _isBackFromEvent;
     List<StoryMap.Stop> _stops = [];
     int _area;
@@ -36,7 +36,7 @@ public sealed partial class PanelSelectStage : Scene
 
     Consul Released => Game.Session.consul ?? new();
 
-    /// <summary>The number of the last stage won.</summary>
+    /// <summary>The index of the last stage won.</summary>
     int Won => _isHard ? Game.Session.userStageIndexHard : Game.Session.userStageIndex;
 
     bool IsReached(int area) => StoryMap.IsReached(Stages, area, Difficulty, Won);
@@ -45,7 +45,7 @@ public sealed partial class PanelSelectStage : Scene
 
     Stage? NextStage => StoryMap.NextStage(Game, _isHard);
 
-    /// <summary>Where the story goes on behind a closed stage, the map says so instead.</summary>
+    /// <summary>Null if the next stage of the story isn't open yet. The map then says so instead.</summary>
     Challenge? NextChallenge => NextStage is null && StoryMap.NextOf(Stages, Difficulty, Won) is not null ? null : Challenge.Of(Game, _isHard);
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_city.Prepare(), Game.Films.Prepare(WaitingAt(Call(StopsOf(_area)))));
@@ -56,7 +56,7 @@ public sealed partial class PanelSelectStage : Scene
         Game.Sound.PlaySFX("UI_ZOOM");
         _isNear = !_isBackFromEvent;
         Build();
-        // A moment to see the city while the clouds part.
+        // Leaves a moment to see the city while the clouds part.
         Clock.After(this, .45f, () =>
         {
             if (_isBackFromEvent) ShowCity();
@@ -83,14 +83,14 @@ public sealed partial class PanelSelectStage : Scene
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 
-    /// <summary>The stage that calls for a click: the next one, or the last open one where the way on is not on the map.</summary>
+    /// <summary>The highlighted stage: the next one, or the last open one if the next isn't on the map.</summary>
     static StoryMap.Stop? Call(List<StoryMap.Stop> stops)
     {
         var last = stops.FindLastIndex(stop => stop.IsOpen);
         return last < 0 ? null : stops[last];
     }
 
-    /// <summary>Who stands at a stage: its boss with the two before.</summary>
+    /// <summary>The enemies shown at a stage: its boss, and up to two others.</summary>
     static List<FigureLook> WaitingAt(StoryMap.Stop? stop) => stop is null || StageLibrary.Create(stop.Value.Stage.stageId) is not { } stage ? [] :
         [.. stage.eventBlockList[^1].enemyList.DistinctBy(enemy => enemy.monsterID).TakeLast(MostWaiting).Select(FighterLooks.Of)];
 
@@ -131,7 +131,7 @@ public sealed partial class PanelSelectStage : Scene
         else ShowCity();
     }
 
-    /// <summary>Shows the district of the next stage, whatever the difficulty.</summary>
+    /// <summary>Shows the district of the next stage, and changes the difficulty if necessary.</summary>
     void GoTo(Stage next)
     {
         _isHard = next.difficulty == StagePlace.Hard;

@@ -14,16 +14,16 @@ public sealed partial class PlayResultController
 {
     const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 540, Floor = 1036, GainWide = 430, SignHigh = 300, PanelLeft = 1150, PanelWidth = 734, Gap = 16;
 
-    /// <summary>By then the stars of the lesson shine.</summary>
+    /// <summary>When new fighters join the team after the tutorial, in seconds. By then its stars are shown.</summary>
     const float JoinTime = 1.4f;
 
-    /// <summary>How long a thing that was put on is admired.</summary>
+    /// <summary>How long the gain from a new item is shown, in seconds.</summary>
     const float GainTime = 3;
 
-    /// <summary>Middle and size of each star.</summary>
+    /// <summary>The centre and the size of each star.</summary>
     static readonly (int X, int Y, int Size)[] Stars = [(TeamMiddle - 200, 312, 170), (TeamMiddle, 284, 220), (TeamMiddle + 200, 312, 170)];
 
-    /// <summary>What makes the team stronger before the next fight.</summary>
+    /// <summary>Suggests what would make the team stronger for the next battle.</summary>
     readonly Panel _growth = new() { Width = TeamMiddle * 2, Top = 466 };
     readonly Panel _sign = new();
     readonly Panel _heading = new() { Width = PanelWidth - 64 }, _first = new() { Width = PanelWidth - 64 };
@@ -46,7 +46,7 @@ public sealed partial class PlayResultController
         Root.Widgets.Add(_balances = new UserStatusBar(Game));
     }
 
-    /// <summary>Whoever has won stands there and enjoys it.</summary>
+    /// <summary>The fighters who have won, celebrating.</summary>
     void BuildWinners()
     {
         _winners = _team.Select((fighter, slot) => Stand(fighter, slot, LeftOf(slot, _team.Count))).ToList();
@@ -111,7 +111,7 @@ public sealed partial class PlayResultController
         }
     }
 
-    /// <summary>After the stars, what the missing ones were for.</summary>
+    /// <summary>Explains what the missing stars are for.</summary>
     void BuildStarRule()
     {
         if (Result.resultRate == Stars.Length) return;
@@ -119,7 +119,7 @@ public sealed partial class PlayResultController
         Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 404 }.With(sign.Centered()));
     }
 
-    /// <summary>The next victory here brings less, so the player reads what was for the first one.</summary>
+    /// <summary>Shows what was only for the first victory, because the next one here brings less.</summary>
     void ShowFirst(Reward rewards)
     {
         var first = FirstVictory.In(Game, _report.Battle.Stage, rewards);
@@ -135,10 +135,10 @@ public sealed partial class PlayResultController
         _first.Widgets.Add(row);
     }
 
-    /// <summary>Something to wear that was won here is put on here. Otherwise a way leads to what would help most.</summary>
+    /// <summary>Offers to put on an item that was just won, or else suggests what would help most.</summary>
     void ShowGrowth()
     {
-        // What they wear may have changed since the fight.
+        // Their equipment may have changed since the battle.
         var team = _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>();
         if (Outfit.BestUse(Game, team, [.. (_report.Rewards?.items ?? []).Select(static item => item.item_id)]) is var (fighter, slot, item))
         {
@@ -159,7 +159,7 @@ public sealed partial class PlayResultController
             proud.AnimateJoy();
             _growth.Widgets.Clear();
             ShowSign(proud.Left + FighterHeight / 2, GainWide, item.item_name, [gain]);
-            // What comes next takes its place when that has been read.
+            // After that, the next suggestion takes its place.
             Clock.After(_growth, GainTime, ShowGrowth);
         });
 
@@ -186,7 +186,7 @@ public sealed partial class PlayResultController
         var score = ui.Text("0", TextStyles.Headline with { Size = 84, LowerColor = null });
         Clock.Animate(score, 2, t => score.Text = $"{Result.score * t:N0}", static t => 1 - MathF.Pow(1 - t, 4),
             () => score.Style = score.Style with { Color = Palette.Gold });
-        // Without a fight there is no time, and the player sees why the score is 0.
+        // A skipped battle has no time, which also explains the score of 0.
         var time = ui.Text(_report.Seconds is { } seconds ? $"{(int)seconds / 60:00}:{(int)seconds % 60:00}" : "SKIPPED", TextStyles.Headline with { Size = 56, LowerColor = null }).FromRight();
         time.Tooltip = BattleReport.ClockHint;
         return new Panel().Sized(PanelWidth - 64, 128).With(Number("SCORE", score), Number(BattleReport.ClockName, time).FromRight());
@@ -207,11 +207,11 @@ public sealed partial class PlayResultController
             return;
         }
         var following = Following;
-        // Without enough energy the player can still look at the stage after this one.
+        // Without enough energy, the player can still look at the following stage.
         if (IsTired && following is not null) _buttons.Widgets.Add(StageButton(following, $"EP {following.stageIndex}", ButtonRole.Quiet).Sized(Small, 124));
         else if (IsTired || following is not null) _buttons.Widgets.Add(Game.Ui.Button("BACK", GoBack, ButtonRole.Quiet, Small, 124));
         _buttons.Widgets.Add(RetryButton().Sized(Small, 124));
-        // Who has only just enough for one more battle can spend it on RETRY, but isn't led on.
+        // With just enough energy for one more battle, the player can retry, but isn't led to the next stage.
         if (IsTired) Add(Game.Ui.Button("LOBBY", () => Leave(BackToLobby), ButtonRole.Primary));
         else if (following is not null) Add(StageButton(following, following.stageName, ButtonRole.Primary));
         else if (NextChallenge is { } next)
@@ -230,7 +230,7 @@ public sealed partial class PlayResultController
         }
     }
 
-    /// <summary>To the stage after this one. Who has won that before has his next stage elsewhere.</summary>
+    /// <summary>The button for the following stage. If the player has won that before, it isn't titled as the next stage.</summary>
     Button StageButton(Stage stage, string name, ButtonRole role)
     {
         var title = StoryMap.IsWon(Game.Session, stage) ? "GO ON TO" : StoryMap.NextTitle;
@@ -240,7 +240,7 @@ public sealed partial class PlayResultController
         return button;
     }
 
-    /// <summary>From the end of a road to whatever else waits.</summary>
+    /// <summary>The button for the next challenge, after the last stage of a road.</summary>
     Button ChallengeButton(Challenge next)
     {
         var words = Game.Ui.Text($"<size=24>{next.Title}</size>\n{next.Name}", TextStyles.Button with { Size = 36 }, TextAlign.Center);
@@ -253,7 +253,7 @@ public sealed partial class PlayResultController
         return button;
     }
 
-    /// <summary>Where the player's next stage is not the one after this, a short way leads there, too.</summary>
+    /// <summary>Shows the progress toward the next goal, or a small button for the player's next stage if it isn't the following one.</summary>
     void ShowNextStage()
     {
         var ui = Game.Ui;
@@ -264,7 +264,7 @@ public sealed partial class PlayResultController
             ShowGoal();
             return;
         }
-        // The great button leads there.
+        // The large button leads there already.
         if (!IsTired && Following is null) return;
         var words = ui.Text($"<color=gold><size=20>{StoryMap.NextTitle}</size></color>  {next.stageName}", TextStyles.SmallButton with { Size = 24 });
         var way = ui.Button(words, () => Leave(() => OpenStage(next)), ButtonRole.Quiet).FromRight().Middle();
@@ -272,7 +272,7 @@ public sealed partial class PlayResultController
         _heading.Widgets.Add(way);
     }
 
-    /// <summary>How near the great goal is that the lobby names, too.</summary>
+    /// <summary>The progress toward the same goal as in the lobby.</summary>
     void ShowGoal()
     {
         var goal = Goal.Of(Game);
@@ -284,7 +284,7 @@ public sealed partial class PlayResultController
         if (goal.Done == 0) ShowEndOfRoad();
     }
 
-    /// <summary>Whoever has waited at the end of a district is beaten, and that opens more than the next stage.</summary>
+    /// <summary>The boss of a district is beaten, which opens more than the next stage.</summary>
     void ShowEndOfRoad()
     {
         var next = District.Find(StagePlace.Find(Following!.stageId)!.Zone)!.AreaName;
@@ -292,17 +292,17 @@ public sealed partial class PlayResultController
             [$"The way to <color=gold>{next}</color> is free", _report.Battle.Index == StagePlace.StagesBeforeHard ? "and so is the first street on <color=gold>HARD</color>" : ""]);
     }
 
-    /// <summary>The whole team cheers for the player, who is seen as rivals see him from now on.</summary>
+    /// <summary>The whole team cheers for the player's new level, which rivals can see from now on.</summary>
     void CelebrateLevel(int level)
     {
         foreach (var winner in _winners) winner.AnimateJoy();
         _celebration.Throw("critical", new(TeamMiddle, Floor - SignHigh), 2);
-        // Somebody who has just been beaten is named first.
+        // A message about a beaten boss takes precedence.
         if (_sign.Widgets.Count > 0) return;
         ShowSign(TeamMiddle, 680, $"{TextMarkup.Plain(Game.Session.userInfo?.playerName ?? "")}\n<size=64><color=white>LEVEL {level}", ["All rivals see it"], PlayerPicture.Own(Game, 170));
     }
 
-    /// <summary>At the feet of the winners.</summary>
+    /// <summary>Shows a message at the feet of the winners.</summary>
     void ShowSign(int middle, int wide, string title, IEnumerable<string> lines, Widget? picture = null)
     {
         _sign.Widgets.Clear();
@@ -318,13 +318,13 @@ public sealed partial class PlayResultController
         return retry;
     }
 
-    /// <summary>The server has answered: the rewards come one by one, and the balances show them already.</summary>
+    /// <summary>Shows the server's answer: the rewards appear one by one, while the balances already include them.</summary>
     void ShowAnswer()
     {
         if (_report.Refusal is { } refusal)
         {
             _rewards.Refuse(refusal, _report.IsUnheard);
-            // What this victory would have opened stays closed.
+            // The victory doesn't count, so it opens no new stages.
             BuildButtons();
             return;
         }
@@ -333,7 +333,7 @@ public sealed partial class PlayResultController
         if (NextChallenge is not null) BuildButtons();
         ShowNextStage();
         if (_report.Rewards is not { } rewards) return;
-        // A new player doesn't know the rewards yet, so each has a line that explains it.
+        // New players don't know the rewards yet, so each one is explained.
         if (IsLesson) _rewards.Show(ItemReward.Explained(Game, rewards), columns: 1);
         else
         {

@@ -9,7 +9,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>What a victory has earned, and where to go from here.</summary>
+/// <summary>The rewards of a victory, and the ways to continue.</summary>
 public sealed partial class PlayResultController : PlaceScene
 {
     readonly BattleReport _report;
@@ -28,15 +28,15 @@ public sealed partial class PlayResultController : PlaceScene
     int Energy => Game.Session.userStatus?.current_energy ?? 0;
     int Cost => _report.Stage.stageEnegyCost;
 
-    /// <summary>After the first lesson everybody sees the lobby first.</summary>
+    /// <summary>After the tutorial, players continue in the lobby.</summary>
     bool IsLesson => _report.Stage.hasTutorial || Game.Settings.GetInt(SavedKeys.TutorialCompleted) == 0;
 
     bool IsTired => Energy <= Cost;
 
-    /// <summary>Nobody waits behind this one: the last stage of the last district.</summary>
+    /// <summary>Whether this was the last stage of the last district.</summary>
     bool IsEndOfStory => _report.Battle.Stage == StagePlace.All.Last(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal }).Stage;
 
-    /// <summary>The stage after this one. Events stand outside the story: nothing follows them.</summary>
+    /// <summary>The following stage. There is none after events, because they aren't part of the story.</summary>
     Stage? Following
     {
         get
@@ -47,13 +47,13 @@ public sealed partial class PlayResultController : PlaceScene
         }
     }
 
-    /// <summary>Behind the last stage of a road. An event is left to the others.</summary>
+    /// <summary>The next challenge after the last stage of a road. After events, there is none.</summary>
     Challenge? NextChallenge => _report.Battle.Index > 0 && _report.Answered.IsCompleted && _report.Refusal is null && Following is null
         ? Challenge.Of(Game, _report.Battle.Difficulty == StagePlace.Hard) : null;
 
     protected override string Place => _report.Stage.bgPath;
 
-    /// <summary>The cheers go on where the fight was: no darkness comes between.</summary>
+    /// <summary>The scene continues in the place of the battle, without fading to black in between.</summary>
     public override bool HasCurtain => true;
 
     public override Task Prepare(IProgress<float> progress)
@@ -70,7 +70,7 @@ public sealed partial class PlayResultController : PlaceScene
         await _report.Answered;
         if (Game.Scenes.Current != this) return;
         ShowAnswer();
-        // The next fight is drawn while the player reads about this one.
+        // Prepares the next battle while the player is reading the result.
         if ((Following ?? StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard)) is { } next) _ = PlayScene.GetReady(Game, Encounter.Of(next), Left);
     }
 
@@ -86,7 +86,7 @@ public sealed partial class PlayResultController : PlaceScene
         _celebration.Draw(sprites);
     }
 
-    /// <summary>Escape.</summary>
+    /// <summary>Called for Escape.</summary>
     public override void GoBack() => Leave(Quit);
 
     void Leave(Action go) => _report.GoOn(Game, go);

@@ -39,7 +39,7 @@ public sealed partial class StagingController
     void BuildFoot(BaseStage stage)
     {
         var ui = Game.Ui;
-        // What only the first victory brings shares the room with what each one does.
+        // The rewards for the first victory share the space with those for each victory.
         const int Left = 320, Room = 750, Edge = 8, Gap = 6;
         var (rewards, first) = (Rewards(stage).ToList(), FirstVictory.Ahead(Game, _battle.Stage));
         var size = first.Count > 0 ? Math.Min(58, Room / (rewards.Count + first.Count) - 2 * Edge - Gap) : 84;
@@ -48,13 +48,13 @@ public sealed partial class StagingController
         var gifts = new HorizontalStackPanel { Spacing = Gap };
         foreach (var item in first) gifts.Widgets.Add(RewardCell(item, item.amount ?? 0, size));
         _score = ui.Text("0", TextStyles.Number with { Size = 44 });
-        // Whoever has never won here has no best score, but more to win.
+        // Before the first victory there is no best score, so its rewards are shown in that place.
         var more = first.Count > 0
             ? new VerticalStackPanel { Spacing = 8 }.At(Left + 24 + rewards.Count * (size + 2 * Edge + Gap), 0).Middle().With(ui.Text("ONLY THE FIRST VICTORY", TextStyles.Small with { Color = Palette.Gold }), gifts)
             : new VerticalStackPanel { Spacing = 8 }.At(960, 6).With(ui.Text("YOUR BEST", TextStyles.Small), _score);
 
         ShowButtons();
-        // Who fights in the tournament is not the player's choice.
+        // The team for the tournament can't be changed.
         Widget left = stage.isTournament ? ui.Text("The club sends\nits own four.", TextStyles.Body) : ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, 260, 84);
         Root.Widgets.Add(ui.Panel(padding: 24).Sized(1880, 196).Centered().FromBottom(14).With(
             left.Middle(),
@@ -63,7 +63,7 @@ public sealed partial class StagingController
             _buttons));
     }
 
-    /// <summary>Into the fight. Whoever is too tired for it finds the way to more energy first.</summary>
+    /// <summary>Shows the button for the battle. If there isn't enough energy for it, a button for more energy comes first.</summary>
     void ShowButtons()
     {
         var ui = Game.Ui;
@@ -80,7 +80,7 @@ public sealed partial class StagingController
         Game.Screen.NextStep = refill ?? start;
     }
 
-    /// <param name="isSlim">It shares its place with another button.</param>
+    /// <param name="isSlim">Whether it shares its place with another button.</param>
     Button SkipButton(bool isSlim)
     {
         var price = _stars < AllStars ? "needs 3 stars" : $"{Cost} energy{(HasSkippingFrame ? "" : ", a pass")}";
@@ -91,7 +91,7 @@ public sealed partial class StagingController
         return skip;
     }
 
-    /// <summary>From the bag at once, otherwise from the market. Null where there is none.</summary>
+    /// <summary>Uses energy from the bag, or else leads to the market. Null if neither is possible.</summary>
     Button? RefillButton()
     {
         var charge = Game.Session.items?.Where(static item => item is { IsEnergy: true, amount: > 0 }).MinBy(static item => item.item_id);

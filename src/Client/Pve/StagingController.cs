@@ -10,7 +10,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>The last look before a battle: who waits there, what it costs and pays, and who goes.</summary>
+/// <summary>The preparation for a battle, with the enemies, the price and rewards, and the player's team.</summary>
 public sealed partial class StagingController : PlaceScene
 {
     public const int AllStars = 3;
@@ -36,7 +36,7 @@ public sealed partial class StagingController : PlaceScene
 
     bool CanSkip => _stars == AllStars && (HasSkippingFrame || HasPass);
 
-    /// <summary>The enemies are shown as dark shapes.</summary>
+    /// <summary>Whether the enemies are shown only as silhouettes.</summary>
     bool IsSecret => _battle.Stage.Contains("STGHell");
 
     FigureFinish EnemyFinish => IsSecret ? FigureFinish.Secret : FigureFinish.Plain;
@@ -87,7 +87,7 @@ public sealed partial class StagingController : PlaceScene
         });
     }
 
-    /// <summary>Straight to the rewards of a stage that holds no secrets any more. The server takes the pass when it pays them.</summary>
+    /// <summary>Skips the battle and shows the rewards, for stages won with all stars. The server takes the skip pass when it pays them.</summary>
     void OnSkip()
     {
         if (!CanGo()) return;
@@ -99,7 +99,7 @@ public sealed partial class StagingController : PlaceScene
     {
         var result = new StageResult { isPassed = true, progress = 100, wave = 100, resultRate = _stars };
         var quests = new QuestManager { stage_id = _stage!.stageId, stage_index = _stage.stageIndex, is_skipStage = true };
-        // RETRY on the result screen leads to the real fight.
+        // RETRY on the result screen starts a real battle.
         new BattleReport(Game.Battle! with { IsSkipped = false }, _stage, result, quests, seconds: null).ShowBooked(Game, () =>
         {
             Game.Sound.StopBGM();
@@ -107,7 +107,7 @@ public sealed partial class StagingController : PlaceScene
         });
     }
 
-    /// <summary>There is enough energy and somebody in the team. Otherwise the player reads what is missing.</summary>
+    /// <summary>Whether there is enough energy, and a fighter in the team. Otherwise the player is told what is missing.</summary>
     bool CanGo()
     {
         if (Energy >= Cost) return Encounter.CanGo(Game, _team);

@@ -6,23 +6,23 @@ using DV;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>How far the map lets the player into the districts of the city.</summary>
+/// <summary>Determines which districts and stages are open on the map.</summary>
 static class StoryMap
 {
-    /// <summary>So every screen calls the stage that <see cref="NextStage(GameHost, bool)"/> finds.</summary>
+    /// <summary>The title of the stage found by <see cref="NextStage(GameHost, bool)"/>, the same on all screens.</summary>
     public const string NextTitle = "NEXT STAGE";
 
-    /// <summary>The middle of a district on the map.</summary>
+    /// <summary>The centre of a district on the map.</summary>
     public static Vector2 PlaceOf(int area) => new(CityMap.Places[area].X, CityMap.Places[area].Y);
 
     public readonly record struct Stop(Stage Stage, bool IsOpen);
 
-    /// <summary>The stages that a district shows, up to the first one that is closed to everybody.</summary>
+    /// <summary>The stages that are shown in a district, up to the first one that isn't released yet.</summary>
     /// <param name="stages">All stages of the game.</param>
-    /// <param name="area">Its place in <see cref="District.All"/>.</param>
+    /// <param name="area">The index in <see cref="District.All"/>.</param>
     /// <param name="difficulty">1 is normal; everything else counts as hard.</param>
-    /// <param name="won">The number of the last stage that the player has won.</param>
-    /// <param name="released">Says what is closed or hidden.</param>
+    /// <param name="won">The index of the last stage that the player has won.</param>
+    /// <param name="released">Contains which stages are closed or hidden.</param>
     public static List<Stop> StopsOf(IEnumerable<Stage> stages, int area, int difficulty, int won, Consul released)
     {
         var stops = new List<Stop>();
@@ -37,20 +37,20 @@ static class StoryMap
         return stops;
     }
 
-    /// <summary>The player has come as far as this district.</summary>
+    /// <summary>Whether the player has reached this district.</summary>
     public static bool IsReached(IEnumerable<Stage> stages, int area, int difficulty, int won) =>
         StagesOf(stages, area, difficulty).FirstOrDefault() is { } first && first.stageIndex <= won + 1;
 
-    /// <summary>Where the story goes on; null after its last stage.</summary>
+    /// <summary>The next stage of the story; null after its last one.</summary>
     public static Stage? NextOf(IEnumerable<Stage> stages, int difficulty, int won) =>
         stages.FirstOrDefault(stage => stage.stageIndex == won + 1 && stage.difficulty == difficulty && StagePlace.Find(stage.stageId) is not { IsEvent: true });
 
-    /// <summary>The next stage, wherever the game speaks of it: the first one that the player has not won. Where his difficulty leads no further, the other one does.</summary>
+    /// <summary>The player's next stage on all screens: the first one not won yet. If the chosen difficulty has none, it is that of the other one.</summary>
     /// <param name="stages">All stages of the game.</param>
-    /// <param name="isHard">The difficulty that he has chosen.</param>
-    /// <param name="won">The number of the last normal stage that he has won.</param>
-    /// <param name="wonHard">The same of the hard ones.</param>
-    /// <param name="released">Says what is closed or hidden.</param>
+    /// <param name="isHard">The difficulty that the player has chosen.</param>
+    /// <param name="won">The index of the last normal stage won.</param>
+    /// <param name="wonHard">The index of the last hard stage won.</param>
+    /// <param name="released">Contains which stages are closed or hidden.</param>
     public static Stage? NextStage(IReadOnlyList<Stage> stages, bool isHard, int won, int wonHard, Consul released)
     {
         return Find(isHard) ?? Find(!isHard);
@@ -60,11 +60,11 @@ static class StoryMap
                 && next.stageIndex < released.EndOfMap && !released.HIDDEN_STAGES.Contains(next.stageId) ? next : null;
     }
 
-    /// <summary>The same for this player.</summary>
+    /// <summary>The next stage of the current player.</summary>
     public static Stage? NextStage(GameHost game, bool isHard) =>
         NextStage(game.Session.stages ?? [], isHard, game.Session.userStageIndex, game.Session.userStageIndexHard, game.Session.consul ?? new());
 
-    /// <summary>Behind the end of the story: the hardest stage that can still be won better.</summary>
+    /// <summary>After the end of the story: the hardest stage with missing stars.</summary>
     public static Stage? StageToMaster(GameHost game) => (game.Session.stages ?? [])
         .Where(stage => StagePlace.Find(stage.stageId) is { IsEvent: false } && IsWon(game.Session, stage) && game.Backend.Stages.GetStageResultRate(stage.stageId) < StagingController.AllStars)
         .OrderByDescending(static stage => stage.difficulty).ThenByDescending(static stage => stage.stageIndex).FirstOrDefault(stage => IsOpen(game, stage));
@@ -72,7 +72,7 @@ static class StoryMap
     public static bool IsWon(IGameSession session, Stage stage) =>
         stage.stageIndex <= (stage.difficulty == StagePlace.Hard ? session.userStageIndexHard : session.userStageIndex);
 
-    /// <summary>The player can go there from the map.</summary>
+    /// <summary>Whether the player can go there from the map.</summary>
     public static bool IsOpen(GameHost game, Stage stage)
     {
         var (session, isHard) = (game.Session, stage.difficulty == StagePlace.Hard);
@@ -81,7 +81,7 @@ static class StoryMap
                 .Exists(stop => stop.IsOpen && stop.Stage.stageId == stage.stageId);
     }
 
-    /// <summary>The player goes to a stage of the map, which opens there the next time.</summary>
+    /// <summary>Selects a stage, where the map opens the next time.</summary>
     public static void Choose(GameHost game, Stage stage)
     {
         Encounter.Of(stage).Choose(game);
@@ -91,29 +91,29 @@ static class StoryMap
 
     public static void ChooseDifficulty(GameHost game, int difficulty) => game.Settings.SetInt(SavedKeys.StoryDifficulty(game.Session), difficulty);
 
-    /// <summary>The map opens where the player was, once there is more to it than the first districts.</summary>
-    /// <param name="last">The stage that was chosen last.</param>
+    /// <summary>Where the map opens: at the last stage, if more than the first districts are released.</summary>
+    /// <param name="last">The last chosen stage.</param>
     public static (int Area, bool IsHard) StartOf(StagePlace? last, Consul released) =>
         last is { IsEvent: false } && released.FIRST_CLOSED_STAGE is not null ? (last.Zone - 1, last.Difficulty == StagePlace.Hard) : (0, false);
 
-    /// <summary>The same for this player.</summary>
+    /// <summary>Where the map opens for the current player.</summary>
     public static (int Area, bool IsHard) StartOf(GameHost game)
     {
         var (session, released) = (game.Session, game.Session.consul ?? new());
         var last = game.Settings.GetString(SavedKeys.StoryStage(session));
-        // On another computer he goes on with the story.
+        // On a new computer, the map opens at the next stage of the story.
         if (last.Length == 0) last = NextStage(game, isHard: false)?.stageId ?? "STG001_1";
         var (area, isHard) = StartOf(StagePlace.Find(last), released);
-        // He may have changed it since.
+        // The difficulty may have been changed since then.
         if (released.FIRST_CLOSED_STAGE is not null)
             isHard = game.Settings.GetInt(SavedKeys.StoryDifficulty(session), isHard ? StagePlace.Hard : StagePlace.Normal) == StagePlace.Hard;
-        // The server may have begun anew.
+        // The progress on the server may have been reset.
         isHard &= session.userStageIndex >= StagePlace.StagesBeforeHard;
         return IsReached(session.stages ?? [], area, isHard ? StagePlace.Hard : StagePlace.Normal, isHard ? session.userStageIndexHard : session.userStageIndex)
             ? (area, isHard) : (0, isHard);
     }
 
-    /// <summary>Events can lie in a district too, but are entered elsewhere.</summary>
+    /// <summary>Without events, which can belong to a district, but are opened elsewhere.</summary>
     static IEnumerable<Stage> StagesOf(IEnumerable<Stage> stages, int area, int difficulty) => stages
         .Where(stage => stage.zoneId == area + 1 && StagePlace.Find(stage.stageId) is not { IsEvent: true } && stage.difficulty == StagePlace.Normal == (difficulty == StagePlace.Normal))
         .OrderBy(stage => stage.stageIndex);

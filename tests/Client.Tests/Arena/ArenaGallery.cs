@@ -5,7 +5,7 @@ namespace Dorvane.Client.Tests.Arena;
 [Collection(ScreenCollection.Name)]
 public sealed class ArenaGallery(ScreenFixture screen)
 {
-    /// <summary>Somebody with a long name who has come far.</summary>
+    /// <summary>An advanced player with a long name.</summary>
     [Fact]
     public void Late() => screen.Play(player =>
     {

@@ -27,7 +27,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.SignIn();
         player.Click("ARENA");
         player.WaitForScene("Arena_V2");
-        // The hall has to be seen before a key can pay for a match.
+        // Enter must not start a match before the player has seen the screen.
         player.Press(Keys.Enter);
         player.WaitFor(() => game.Relay.isWSConnected());
         player.Wait(2);
@@ -44,7 +44,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.Picture("arena-versus-slam");
         player.Wait(.6f);
         player.Picture("arena-versus");
-        // They have a name as soon as the server has answered.
+        // The bots get their name with the server's answer.
         player.WaitFor(() => player.Sees(BattleLog.NameOfBots(game.Session.pvpBattleId)));
         var opponent = BattleLog.NameOfBots(game.Session.pvpBattleId);
         player.WaitForScene("Play");
@@ -86,7 +86,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         one.WaitFor(() => one.Sees("ACCEPT THE FIGHT?"));
         Assert.False(one.Sees("CANCEL"));
         one.Picture("arena-accept");
-        // Whoever searches on is asked nothing any more.
+        // Players who search again are not asked to confirm it.
         one.Game.Session.userStatus!.current_energy = 0;
         one.Click("ACCEPT");
         one.WaitFor(() => one.Sees("Accepted 1/2"));
@@ -97,7 +97,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         one.StaysIn("Arena_V2");
     });
 
-    /// <summary>Its game has just given up, and searching on would be leaving the battle.</summary>
+    /// <summary>The opponent accepts just after this game has given up. Searching again would now leave the battle.</summary>
     [Fact]
     public void Whose_opponent_accepts_at_the_last_moment_fights() => screen.PlayTogether(["Riko", "Mara"], players =>
     {
@@ -116,7 +116,7 @@ public sealed class ArenaTests(ScreenFixture screen)
     {
         var profile = Directory.CreateTempSubdirectory("dorvane-").FullName;
         var server = Directory.CreateDirectory(Path.Combine(profile, "server"));
-        // Closed for all but the minute before the last one.
+        // The arena is open only for one minute, two minutes ago.
         var past = DateTime.UtcNow.AddMinutes(-2).ToString("HH:mm");
         File.WriteAllText(Path.Combine(server.FullName, "settings.json"), $$"""{ "PVP_START_TIME": "{{past}}", "PVP_END_TIME": "{{past}}" }""");
         screen.Play(player =>
@@ -135,7 +135,7 @@ public sealed class ArenaTests(ScreenFixture screen)
                 player.Click("JOIN");
                 player.WaitFor(() => player.Sees(reason));
             }
-            // Nobody else is needed for a stage that is called by its name.
+            // A stage that is opened by its name needs no opponent.
             player.Click("JOIN ROOM");
             player.Type("STG_AIPVP7");
             player.Click("JOIN");
@@ -180,17 +180,17 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees(headline));
         player.Wait(2);
         player.Picture("arena-defeat");
-        // Two teams that nobody leads are only watched.
+        // A battle between two automatic teams changes nothing for the player.
         player.WaitFor(game.Backend.User.UpdateUserStatus());
         var isWatched = session.userStatus.current_energy == 120 && session.userStatus.pvp is { pvp_score: 0, pvp_shield: PVP.FullShield, pvp_energy: PVP.FullEnergy };
         Assert.Equal(kind == PvpType.AI_VS_AI, isWatched);
     });
 
-    /// <summary>A trickster alone stands in front, where none of his skills works.</summary>
+    /// <summary>A Trickster is left alone in front, where none of his skills works.</summary>
     [Fact]
     public void Whoever_wins_against_somebody_who_still_stands_reads_why() => screen.Play(player =>
     {
-        // The others have gone before the first turn.
+        // Removes the other enemies before the first turn.
         Battle(player).player2.fighterList.RemoveRange(1, 2);
         player.WaitFor(() => player.Sees("VICTORY"));
         Assert.True(player.Sees("Trickster is alone and has no attack left to use."));
@@ -208,7 +208,7 @@ public sealed class ArenaTests(ScreenFixture screen)
 
     static PlayCore Battle(GamePlayer player) => player.Fight.Battle;
 
-    /// <summary>From the hall to the question of whether both accept.</summary>
+    /// <summary>From the arena's main screen to the question whether both accept.</summary>
     static void Find(GamePlayer one, GamePlayer two)
     {
         OpenHall(one, isNew: false);
@@ -244,7 +244,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.Picture("arena-left-alone");
         player.WaitForScene("PVPResult");
         player.WaitFor(() => player.Sees("TOKEN"));
-        // Nobody of the team has fallen, and nobody was beaten either.
+        // The team wins without having beaten anybody.
         Assert.True(player.Sees("VICTORY"));
         Assert.Equal(before + 3, player.Game.Session.userStatus.pvp.pvp_score);
         player.Click("CONTINUE");
@@ -317,7 +317,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         host.Picture("arena-watched-result");
         two.WaitFor(() => two.Sees("VICTORY") || two.Sees("FLAWLESS"));
         one.WaitFor(() => one.Sees("DEFEAT"));
-        // All numbers beside the name are the winner's.
+        // All numbers beside the name are those of the winner.
         var (seen, won) = (host.Game.LastBattle!.Result, two.Game.LastBattle!.Result);
         Assert.Equal((true, won.score), (seen.isPassed, seen.score));
         Assert.Equal(energy, host.Game.Session.userStatus.current_energy);

@@ -11,11 +11,11 @@ using Microsoft.Extensions.DependencyInjection;
 
 namespace Dorvane.Client.Tests.Arena;
 
-/// <summary>The real game against somebody else on the same server.</summary>
+/// <summary>The real game against another player on the same server.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class LiveScreenTests(ScreenFixture screen)
 {
-    /// <summary>The other player's game, which has no picture.</summary>
+    /// <summary>The other player's game, which isn't drawn.</summary>
     sealed class Rival : IDisposable
     {
         const float Frame = 1 / 30f;
@@ -35,7 +35,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
         public ServiceProvider Game { get; }
         public LivePlayer Player { get; }
 
-        /// <summary>A frame, or however long it takes to make up its mind: nobody waits for that.</summary>
+        /// <summary>Advances by one frame, or by as many as the player needs for a choice.</summary>
         public void Play()
         {
             do
@@ -54,7 +54,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
         }
     }
 
-    /// <summary>From the search to the battle, as the arena does it.</summary>
+    /// <summary>From the search to the battle, with the same steps as in the arena.</summary>
     static PlayScene Meet(GamePlayer player, Rival rival)
     {
         var (game, room) = (player.Game, new Rules.Messages.Game());
@@ -72,7 +72,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
             relay.OnWebSocketMessageReceived = null;
             (LiveMatch.Meet(relay, room, message.Read<StartMessage>()!)! with { ResultScene = "Lobby" }).Open(game);
         };
-        // Who has searched for longer is the first player.
+        // The player who has searched for longer becomes the first one.
         player.WaitFor(() => Goes(rival, rival.Player.IsSearching));
         relay.ConnectWebSocket();
         relay.SendQuickMatch(new(), 1);
@@ -95,7 +95,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
     {
         player.SignIn();
         using var rival = new Rival(player);
-        // Both have signed in before the server's operator changes this.
+        // Changed only now, because both players have signed in with the old settings.
         File.WriteAllText(Path.Combine(player.Game.Options.ServerFolder, "settings.json"), """{ "skill4_unlock_level": 1, "ultimate_skill_unlock_level": 2 }""");
         var scene = Meet(player, rival);
         Assert.Equal((2, 2, 2), (scene.World.OwnSide, scene.Match!.PlayerNo, scene.Battle.settings.UltimateLevel));
@@ -107,7 +107,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
         scene.Battle.player2.SetAutoBattle(true);
         player.WaitFor(() =>
         {
-            // Only the other one's moves take real time.
+            // Only the moves of the other player take real time.
             if (!scene.Live!.IsWaiting) player.Wait(1);
             return Goes(rival, scene.Battle.gameEnd && rival.Player.Battle!.gameEnd);
         });
@@ -116,7 +116,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
         player.WaitForScene("Lobby");
         player.WaitFor(player.Game.LastBattle!.Answered);
 
-        // The other game says that it has won, whatever has happened.
+        // The other game always reports a victory.
         var answer = rival.Game.Do(() => rival.Game.GetRequiredService<IUserUseCase>().GameEnd(new() { battleResult = 2 }));
         player.WaitFor(answer);
         var won = player.Game.LastBattle.Result.isPassed;
@@ -152,7 +152,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
         Assert.True(player.Sees("Riko") && player.Sees("Kasumi"));
         player.Click("Network");
         Assert.False(player.Sees(" MS"));
-        // The first player passes, and says how slow its line is.
+        // The first player passes, and reports how slow its connection is.
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var move = new MoveMessage
         {

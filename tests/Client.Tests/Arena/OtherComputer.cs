@@ -5,29 +5,29 @@ using Microsoft.Xna.Framework.Input;
 namespace Dorvane.Client.Tests.Arena;
 
 /// <summary>
-/// Somebody at another computer: a program of its own, which plays one live battle by clicks and can be killed at any moment.
-/// Both programs run as fast as they can, so neither lets its time pass while it waits for the other.
+/// A player at another computer: a separate program that plays live battles by clicks, and can be killed at any moment.
+/// Both programs run as fast as possible, so neither advances its game time while it waits for the other.
 /// </summary>
 sealed class OtherComputer : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("dorvane-").FullName;
     readonly Process _program;
 
-    /// <param name="server">The address of the server on which both play.</param>
-    /// <param name="name">What its player is called.</param>
+    /// <param name="server">The address of the server for both players.</param>
+    /// <param name="name">The name of the player.</param>
     public OtherComputer(string server, string name)
     {
         var start = new ProcessStartInfo("dotnet", [typeof(OtherComputer).Assembly.Location, server, name]) { RedirectStandardOutput = true };
         start.Environment["DORVANE_PICTURES"] = "none";
-        // Killed, it can't tidy up after itself.
+        // A killed program can't delete its temporary files, so they go into a folder that is deleted here.
         foreach (var place in new[] { "TMPDIR", "TMP", "TEMP" }) start.Environment[place] = _folder;
         _program = Process.Start(start)!;
     }
 
-    /// <summary>What it says about the battle that has just ended: as <see cref="Play"/> does.</summary>
+    /// <summary>The result of the battle that has just ended, as returned by <see cref="Play"/>.</summary>
     public string? ReadResult() => _program.StandardOutput.ReadLine();
 
-    /// <summary>Without a last word to anybody.</summary>
+    /// <summary>Ends the program without giving it a chance to sign off.</summary>
     public void Kill()
     {
         _program.Kill();
@@ -41,7 +41,7 @@ sealed class OtherComputer : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>The other program: it fights until somebody ends it.</summary>
+    /// <summary>The main method of the other program, which fights until it is killed.</summary>
     static void Main(string[] arguments)
     {
         using var screen = new ScreenFixture();
@@ -58,7 +58,7 @@ sealed class OtherComputer : IDisposable
         }, server: arguments[0]);
     }
 
-    /// <summary>From the hall of the arena into a battle with whoever is at the other computer.</summary>
+    /// <summary>From the main screen of the arena into a battle with the other computer.</summary>
     public static PlayScene Meet(GamePlayer player)
     {
         player.WaitForScene("Arena_V2");
@@ -74,7 +74,7 @@ sealed class OtherComputer : IDisposable
         return player.Fight;
     }
 
-    /// <summary>To the end of the battle, and what it has brought.</summary>
+    /// <summary>Plays the battle to the end and returns the result.</summary>
     public static string Play(GamePlayer player)
     {
         Fight(player, static () => false);
@@ -83,7 +83,7 @@ sealed class OtherComputer : IDisposable
         return $"{(player.Sees("DEFEAT") ? "lost" : "won")}, {player.Game.Session.userStatus!.pvp.pvp_score} points";
     }
 
-    /// <summary>Strikes with what lies ready, or lets the turn go by, until something is so or the battle is over.</summary>
+    /// <summary>Attacks if possible and passes otherwise, until the condition is met or the battle is over.</summary>
     public static void Fight(GamePlayer player, Func<bool> isEnough)
     {
         var scene = player.Fight;
@@ -91,7 +91,7 @@ sealed class OtherComputer : IDisposable
         {
             if (scene.Panel.IsOpen) player.Press(Keys.Space);
             if (scene.Panel.IsOpen) player.Press(Keys.A);
-            // A move leaves a second after it was chosen.
+            // A move is sent one second after it was chosen.
             player.Wait(1.2f);
             player.WaitStill(() => scene.Battle.gameEnd || !scene.Live!.IsWaiting);
         }

@@ -3,7 +3,7 @@ using Microsoft.Extensions.DependencyInjection;
 
 namespace Dorvane.Client.Tests.Backend;
 
-/// <summary>What a player does between battles, with the real client against the real server.</summary>
+/// <summary>What players do between battles, with the real client and the real server.</summary>
 public class BetweenBattlesTests
 {
     [Fact]
@@ -23,7 +23,7 @@ public class BetweenBattlesTests
         await game.Do(() => user.FighterLevelUpgrade(fighter.fighter_id, 2, 2));
         Assert.Equal(ruby - cost[1].amount, session.wallet!.ruby);
 
-        // The server's copy says the same as the one that the game has changed itself.
+        // The server's data matches the changes that the client has made itself.
         await game.Do(user.GetFightersList);
         var stored = session.fighters![0];
         Assert.Equal((2, 2, fighter.extra_ResMove), (stored.level, stored.stats_upgrade_1, stored.extra_ResMove));
@@ -39,9 +39,9 @@ public class BetweenBattlesTests
         IUserUseCase[] windows = [game.GetRequiredService<IUserUseCase>(), other.GetRequiredService<IUserUseCase>()];
         var fighter = game.Session().fighters![0].fighter_id;
 
-        // 300 GRIT are there, and both want to spend most of them at once.
+        // The player has 300 GRIT, and both windows try to spend most of it at once.
         await Race(window => window.ExchangeExp(fighter, 260), "You need 260 GRIT for this.");
-        // The experience is enough for two levels, but each window has chosen one for the first.
+        // There is enough experience for two levels, but each window has chosen a core for the first one.
         var ruby = game.Session().wallet!.ruby;
         await Race(window => window.FighterLevelUpgrade(fighter, 1, 2), "at level 2 already");
         await game.Do(windows[0].GetWallet);
@@ -140,7 +140,7 @@ public class BetweenBattlesTests
 
         var box = session.items.Find(item => item.item_code == "ITM_LT_BOX")!;
         Assert.NotEmpty((await game.Do(() => user.OpenLootBoxItem(box.rid!.Value))).rewardItems);
-        // The box may have held another one.
+        // Looked up only now, because the box may have contained another one.
         var drink = session.items.Find(item => item.item_code == "ITM_ENG_S")!;
         var left = drink.amount - 1;
         await game.Do(() => user.ItemUse(drink.rid!.Value, drink.item_id));
@@ -156,7 +156,7 @@ public class BetweenBattlesTests
         var (session, quests) = (game.Session(), game.GetRequiredService<IQuestUseCase>());
         Quest Find(int id) => session.userQuests!.Find(quest => quest.quest_id == id)!;
 
-        // Signing in is the first quest of the day, and a step of the week.
+        // Signing in is the first quest of the day, and a step of a weekly one.
         await game.Do(quests.GetQuest);
         Assert.Equal((1, 1), (session.userQuests![0].quest_id, Find(7).completed_sub_tasks));
         var money = session.wallet!.qel;

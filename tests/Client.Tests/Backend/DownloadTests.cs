@@ -15,7 +15,7 @@ public sealed class DownloadTests : IDisposable
 
     public void Dispose() => _folder.Delete(recursive: true);
 
-    /// <summary>A server with one file, which has a tag.</summary>
+    /// <summary>A server with a single file, which has an ETag.</summary>
     sealed class FileServer : HttpMessageHandler
     {
         public string? Text { get; set; }
@@ -42,7 +42,7 @@ public sealed class DownloadTests : IDisposable
         server.Text = "two";
         Assert.Equal((HttpStatusCode.OK, "two"), await Get(Url));
         Assert.Equal((HttpStatusCode.NotModified, "two"), await Get(Url));
-        // Somebody has tidied up.
+        // The stored files have been deleted, but not their tags.
         foreach (var file in _folder.GetFiles("*_d")) file.Delete();
         Assert.Equal((HttpStatusCode.OK, "two"), await Get(Url));
         server.Text = null;

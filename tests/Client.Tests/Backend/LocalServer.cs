@@ -7,7 +7,7 @@ using Microsoft.Extensions.DependencyInjection;
 
 namespace Dorvane.Client.Tests.Backend;
 
-/// <summary>The real server with a data folder of its own, for as many players and restarts as a test wants.</summary>
+/// <summary>The real server with its own data folder, for any number of players and restarts.</summary>
 sealed class LocalServer : IAsyncDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("dorvane").FullName;
@@ -31,12 +31,11 @@ sealed class LocalServer : IAsyncDisposable
         await Open();
     }
 
-    /// <summary>The game on one device.</summary>
+    /// <summary>A client on another device.</summary>
     public ServiceProvider Play() => Play(Address);
 
-    /// <summary>The same for a server that somebody else has started.</summary>
-    /// <param name="server">Its address.</param>
-    /// <param name="line">What lies between; null is a good line.</param>
+    /// <summary>A client for any server.</summary>
+    /// <param name="line">The network handler; null for a reliable connection.</param>
     public static ServiceProvider Play(Uri server, HttpMessageHandler? line = null) => new ServiceCollection()
         .AddSingleton<ISavedSettings>(new SettingsInMemory()).AddSingleton(new ServerConfig(server)).InstallBindings()
         .AddSingleton(new ZadurUrurArudav(line)).BuildServiceProvider();
@@ -52,7 +51,7 @@ static class Calls
 {
     public static readonly TokenProvider Key = new(TokenProvider.Provider.ELIXIR, new string('k', 64));
 
-    /// <summary>Runs a call as a screen would, and fails the test when the player would see a warning.</summary>
+    /// <summary>Runs a call like a screen would, and fails the test if the player would see a warning.</summary>
     public static async Task<T> Do<T>(this ServiceProvider game, Func<Task<T>> action) where T : class?
     {
         var screen = new Screen();
@@ -67,7 +66,7 @@ static class Calls
         return (object?)null;
     });
 
-    /// <summary>The reason that the player would read.</summary>
+    /// <summary>Runs a call that has to fail, and returns the reason shown to the player.</summary>
     public static async Task<string> Refused(this ServiceProvider game, Func<Task> action)
     {
         var screen = new Screen();
@@ -82,7 +81,7 @@ static class Calls
     }
 
     /// <summary>
-    /// All that the session knows of its player. Pictures lie on the server, whose address changes with each start, and no one reads the flag of a team.
+    /// All data in the session about the player, except for picture addresses, which change with each start of the server, and the teams' unused selectedFlag.
     /// </summary>
     public static string[] Everything(this ServiceProvider game)
     {

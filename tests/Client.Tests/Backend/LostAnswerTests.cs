@@ -3,10 +3,10 @@ using Microsoft.Extensions.DependencyInjection;
 
 namespace Dorvane.Client.Tests.Backend;
 
-/// <summary>The server has done what it was asked, and the game never hears of it.</summary>
+/// <summary>The server carries out a request, but its answer gets lost.</summary>
 public class LostAnswerTests
 {
-    /// <summary>A line to the real server that swallows the next answers to changes, or lets none of them through.</summary>
+    /// <summary>A connection to the real server that loses the next answers to changes, or is interrupted.</summary>
     sealed class BadLine() : DelegatingHandler(new SocketsHttpHandler { UseProxy = false })
     {
         public int Swallows { get; set; }
@@ -61,7 +61,7 @@ public class LostAnswerTests
         Assert.True(session.wallet!.qel > money);
     }
 
-    /// <summary>Its first connections are dead: they take everything and say nothing, or break.</summary>
+    /// <summary>A network whose first connections are dead: they either break or never answer.</summary>
     sealed class DeadConnections(int count, bool breaks) : HttpMessageHandler
     {
         public int Asked { get; private set; }
@@ -79,7 +79,7 @@ public class LostAnswerTests
     [InlineData("GET", false, 1, 2, true)]
     [InlineData("GET", false, 2, 2, false)]
     [InlineData("POST", true, 1, 2, true)]
-    // It could happen twice.
+    // Not repeated, because it could take effect twice.
     [InlineData("POST", false, 1, 1, false)]
     public async Task What_a_dead_connection_has_swallowed_is_asked_once_more(string method, bool isNumbered, int dead, int asked, bool isAnswered)
     {
@@ -109,7 +109,7 @@ public class LostAnswerTests
         await AskTwice(() => game.GetRequiredService<IQuestUseCase>().ClaimQuestRewards(1));
         await AskTwice(() => user.GameStart(false));
 
-        // Both ends of a battle are asked for again without the player.
+        // The start and the end of a battle are repeated automatically.
         (session.gameMode, session.pvpType) = (2, PvpType.HUMAN_VS_AI);
         var energy = session.userStatus!.current_energy;
         line.Swallows = 1;
@@ -137,7 +137,7 @@ public class LostAnswerTests
         }
     }
 
-    /// <summary>Its answer was lost, the player has done other things since, and now he tries once more.</summary>
+    /// <summary>The answer is lost, and the player does other things before trying again.</summary>
     [Fact]
     public async Task Whoever_asks_again_later_pays_once_too()
     {

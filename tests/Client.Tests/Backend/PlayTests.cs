@@ -3,7 +3,7 @@ using Microsoft.Extensions.DependencyInjection;
 
 namespace Dorvane.Client.Tests.Backend;
 
-/// <summary>The real client against the real server.</summary>
+/// <summary>The real client with the real server.</summary>
 public class PlayTests
 {
     [Fact]
@@ -44,7 +44,7 @@ public class PlayTests
         var rewards = end.rewards!;
         Assert.Equal(money + rewards.qel, session.wallet!.qel);
         Assert.Equal((1, 2), (session.userStageIndex, result.wave));
-        // What was worse takes no star away.
+        // A worse result doesn't reduce the stars.
         result.resultRate = 1;
         Assert.Equal("This battle is over.", await game.Refused(() => user.GameEnd(result)));
         Assert.Equal(3, game.GetRequiredService<IStageUseCase>().GetStageResultRate("STG001_1"));
@@ -211,7 +211,7 @@ public class PlayTests
         await Refuse("Win this stage once before you skip it.");
         for (var pass = 0; pass < 3; pass++)
         {
-            // The first is a victory; the two others take the passes.
+            // The first one is a victory; the other two use up the passes.
             await game.Do(() => user.GameStart(isSkip: pass > 0));
             await game.Do(() => user.GameEnd(new() { isPassed = true, progress = 100, score = pass == 0 ? 4000 : 0 }));
         }

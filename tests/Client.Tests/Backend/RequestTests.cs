@@ -3,7 +3,7 @@ using Microsoft.Extensions.DependencyInjection;
 
 namespace Dorvane.Client.Tests.Backend;
 
-/// <summary>The game's own server reads the records that the client writes. Any other one goes by these texts.</summary>
+/// <summary>The game's own server shares its records with the client, but other servers depend on exactly these texts.</summary>
 public class RequestTests
 {
     [Fact]
@@ -47,7 +47,7 @@ public class RequestTests
         }
     }
 
-    /// <summary>Somebody behind the same address has made very many players.</summary>
+    /// <summary>Very many players have been created from the same address.</summary>
     [Fact]
     public async Task A_new_player_works_for_his_place_where_the_server_asks_for_it()
     {

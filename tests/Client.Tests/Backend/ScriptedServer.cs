@@ -6,15 +6,15 @@ using Microsoft.Extensions.DependencyInjection;
 
 namespace Dorvane.Client.Tests.Backend;
 
-/// <summary>Answers requests as a test has written it, also late or wrongly, and keeps what was asked.</summary>
+/// <summary>Gives the answers that a test has defined, also late or wrong ones, and records the requests.</summary>
 sealed class ScriptedServer : HttpMessageHandler
 {
     readonly Dictionary<string, Func<Task<(int Status, string Body)>>> _answers = [];
 
-    /// <summary>Each request as it came: method, address, authorization and body.</summary>
+    /// <summary>All requests with method, address, authorization and body.</summary>
     public List<string> Asked { get; } = [];
 
-    /// <summary>The last body that came to each path.</summary>
+    /// <summary>The last request body for each path.</summary>
     public Dictionary<string, string> Bodies { get; } = [];
 
     public ScriptedServer Answers(string path, string body, int status = 200)
@@ -23,7 +23,7 @@ sealed class ScriptedServer : HttpMessageHandler
         return this;
     }
 
-    /// <summary>The answer leaves when the test completes the task.</summary>
+    /// <summary>Answers when the test completes the returned task.</summary>
     public TaskCompletionSource<string> AnswersLate(string path)
     {
         var answer = new TaskCompletionSource<string>();
@@ -61,7 +61,7 @@ sealed class SettingsInMemory : ISavedSettings
     public void DeleteKey(string key) => _values.Remove(key);
 }
 
-/// <summary>What a screen would have heard of its calls, in order: answers and errors.</summary>
+/// <summary>Records what a screen would get from its calls, in order: answers and errors.</summary>
 sealed class Screen
 {
     public List<object?> Heard { get; } = [];

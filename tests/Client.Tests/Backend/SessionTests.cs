@@ -3,7 +3,7 @@ using Microsoft.Extensions.DependencyInjection;
 
 namespace Dorvane.Client.Tests.Backend;
 
-/// <summary>No screen has to load anything after an operation: what the session says is what the server says.</summary>
+/// <summary>Screens needn't load anything after an operation, because the session has the same data as the server.</summary>
 public class SessionTests
 {
     const string SmallPicture = "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==";

@@ -3,7 +3,7 @@ using DV;
 
 namespace Dorvane.Client.Tests.Backend;
 
-/// <summary>Runs alone, because the environment belongs to all tests.</summary>
+/// <summary>Doesn't run in parallel, because all tests share the environment variables.</summary>
 [CollectionDefinition(nameof(SharedServerTests), DisableParallelization = true)]
 [Collection(nameof(SharedServerTests))]
 public sealed class SharedServerTests : IDisposable

@@ -24,7 +24,7 @@ public class ShopTests
         }
     }
 
-    /// <summary>The same player on two devices: the second one believes in money that the first has spent.</summary>
+    /// <summary>The same player on two devices: the second one still shows money that the first has spent.</summary>
     [Fact]
     public async Task A_refusal_brings_the_truth_along()
     {

@@ -25,7 +25,7 @@ public class SignInTests
     [InlineData("/api/game/user/inventory/7", "6%")]
     [InlineData("/api/game/team/7", "7%")]
     [InlineData("/api/game/master/stage", "8%")]
-    // The player can do without these; the content tables are missing all the time here.
+    // Players can do without these. The content tables are missing in all cases here.
     [InlineData("/api/quest", "9%")]
     [InlineData("/api/frame", "9%")]
     [InlineData("/ip", "9%")]

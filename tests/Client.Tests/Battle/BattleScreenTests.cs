@@ -10,7 +10,7 @@ using static Dorvane.Rules.Records.Fighter.Class;
 
 namespace Dorvane.Client.Tests.Battle;
 
-/// <summary>The course of a battle, as it is seen and played.</summary>
+/// <summary>The course of a battle on the real screen.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class BattleScreenTests(ScreenFixture screen)
 {
@@ -60,7 +60,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         player.Press(Keys.Z);
         Assert.Equal((false, false), (player.Sees("AUTO"), scene.Panel.IsAuto));
-        // Its ground is a street, but who fights here knows where to stand, and may wait for nothing.
+        // The battle is on a stage of the story, but arena players get no hint about positions, and can pass without a cost.
         Assert.False(player.Sees(": MOVE there."));
         player.Wait(1);
         player.PointAt("PASS");
@@ -73,7 +73,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI), Opponents = [.. Team(6).OfType<Fighter>()] };
     });
 
-    /// <summary>Somebody who hits keys and clicks without looking, in the middle of blows, windows and changes of scene.</summary>
+    /// <summary>Presses random keys and clicks at random, during attacks, popups and changes of scene.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -173,13 +173,13 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     {
         var scene = player.AwaitChoice();
         var enemy = scene.Battle.player2.fighterList[0];
-        // Nobody is marked, so no bar shows what a blow would take.
+        // Without a marked target, no bar shows the expected damage.
         player.Press(Keys.S);
         Assert.Equal(1, Bar(), .1);
         enemy.HP = enemy.maxHP / 4;
         enemy.Look.Refresh();
         Assert.Equal(enemy.HP / (double)enemy.maxHP, Bar(), .1);
-        // The sign of the element hides nobody's last one.
+        // The element icon doesn't hide the bar at 1 HP.
         enemy.HP = 1;
         enemy.Look.Refresh();
         Assert.InRange(Bar(), .05, .1);
@@ -205,7 +205,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         var (order, fighters) = (battle.fighterAttackQueueList, battle.fighterAttackQueueList.Count);
         var face = panel.Find("order")!.Value.Width / fighters;
         var fallen = order[^1];
-        // The first time it is left in last stand.
+        // The first call only brings the fighter into last stand.
         fallen.DamagedWithOutAttack(999);
         fallen.DamagedWithOutAttack(999);
         Assert.Empty(battle.player1.Pass(order[0]));
@@ -242,7 +242,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         Assert.All(scene.Battle.player1.fighterList, fighter => Assert.Equal(fighter.maxSP, fighter.SP));
         Assert.True(scene.Panel.IsOpen);
 
-        // A battle that pays can be fought with the workshop open, too.
+        // With the workshop open, this must not work in battles that bring rewards.
         player.Game.Battle = player.Game.Battle! with { Token = "t" };
         foreach (var fighter in scene.Battle.player1.fighterList) fighter.DecreaseFS(fighter.maxSP);
         player.Press(Keys.LeftShift, Keys.S, Keys.P);

@@ -5,11 +5,11 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Battle;
 
-/// <summary>How a blow is shown, on fast and slow computers.</summary>
+/// <summary>How attacks are shown, on fast and slow computers.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class BlowTests(ScreenFixture screen)
 {
-    /// <param name="frames">Milliseconds of one frame after the other, again and again.</param>
+    /// <param name="frames">The durations of the frames in milliseconds, repeated in a loop.</param>
     [Theory]
     [InlineData(17)]
     [InlineData(33)]
@@ -27,7 +27,7 @@ public sealed class BlowTests(ScreenFixture screen)
         (target.maxHP, target.HP, target.dodge) = (500, 500, 0);
         Assert.Equal("", battle.player1.UseSkill(fighter, skill, [target]));
         var (striker, victim) = (scene.World.Find(fighter)!, scene.World.Find(target)!);
-        // What the battle has planned for the moment of the blow is its sound.
+        // The only action that the battle has scheduled for the hit is its sound.
         var planned = battle.clock.Running;
         bool[] seen;
         var frame = 0;
@@ -66,7 +66,7 @@ public sealed class BlowTests(ScreenFixture screen)
         bool HasSign() => Enumerable.Range(0, 4).Any(sign => body.BuffAt(new(body.BarPlace.X + 8 + 31 * sign, body.BarPlace.Bottom + 16))?.buffType == Buff.BuffType.LastStand);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
-    /// <summary>From a light blow over a heavy and a critical one to that which leaves nobody standing.</summary>
+    /// <summary>From a light attack through a heavy and a critical one to the last one of a wave.</summary>
     [Fact]
     public void The_more_a_blow_does_the_longer_it_holds_the_battle_up() => screen.Play(player =>
     {
@@ -133,7 +133,7 @@ public sealed class BlowTests(ScreenFixture screen)
         game.Battle = game.Battle! with { StartAtWave = 2 };
     });
 
-    /// <summary>Nobody stands about after the last blow of a wave.</summary>
+    /// <summary>The fighters don't just stand there after the last attack of a wave.</summary>
     [Fact]
     public void Those_whom_nobody_stands_against_cheer_until_the_next_wave_comes() => screen.Play(player =>
     {

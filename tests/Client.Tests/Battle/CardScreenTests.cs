@@ -7,7 +7,7 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Battle;
 
-/// <summary>Cards that bring somebody into the team, and items, played with the mouse.</summary>
+/// <summary>Cards that bring a fighter into the team, and items, used with the mouse.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class CardScreenTests(ScreenFixture screen)
 {
@@ -25,7 +25,7 @@ public sealed class CardScreenTests(ScreenFixture screen)
         return (scene, scene.Battle.GetNowTurnFighter()!);
     }
 
-    /// <summary>The next fighter's panel opens with all the spirit that a card needs.</summary>
+    /// <summary>Passes the turn. The next fighter has enough fighting spirit for any card.</summary>
     static Character PassOn(GamePlayer player, PlayScene scene)
     {
         foreach (var fighter in scene.Battle.player1.fighterList) fighter.SP = 95;
@@ -52,7 +52,7 @@ public sealed class CardScreenTests(ScreenFixture screen)
         Assert.Equal(2, team.fighterDeadList.Count);
         player.Click("Get Up!");
         Assert.True(player.Sees("WHO GETS UP?"));
-        // As when the time of the turn is up.
+        // Like when the time for the turn is up.
         team.Pass(asked);
         Assert.False(player.Sees("WHO GETS UP?"));
         player.WaitFor(() => scene.Panel.IsOpen);

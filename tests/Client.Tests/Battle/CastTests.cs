@@ -3,7 +3,7 @@ namespace Dorvane.Client.Tests.Battle;
 [Collection(ScreenCollection.Name)]
 public sealed class CastTests(ScreenFixture screen)
 {
-    /// <summary>A dog and a thug stand before two girls with bottles, of whom the banner introduces the first.</summary>
+    /// <summary>The wave consists of a dog, a thug, and two girls with bottles. The first girl is the leader.</summary>
     [Fact]
     public void One_of_two_equals_leads_and_looks_like_it_everywhere() => screen.Play(player =>
     {

@@ -8,7 +8,7 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Battle;
 
-/// <summary>How the player chooses what a fighter does, with the mouse and the keys.</summary>
+/// <summary>How players choose actions, with the mouse and the keyboard.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class ChoiceTests(ScreenFixture screen)
 {
@@ -69,7 +69,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
-    /// <summary>Two alligators and a killer, and before them hammers and capes: each shows its head, and that is where one clicks.</summary>
+    /// <summary>A crowded wave with two alligators, a killer, hammers and capes: every head is visible and can be clicked.</summary>
     [Fact]
     public void Nobody_hides_a_head_or_stands_half_outside() => screen.Play(player =>
     {
@@ -122,7 +122,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         var (partner, place) = (scene.Battle.player1.GetSwapPartners(fighter)[0], fighter.positionInTeam);
         player.Wait(.5f);
         player.Click("MOVE");
-        // A look at a skill on the way changes nothing, and no enemy is a place to go to.
+        // Pointing at a skill in between changes nothing, and enemies are no valid target for a move.
         player.PointAt(scene.Battle.player1.GetOfferedSkills(fighter)[0].name);
         player.Click(scene.PlaceOf(scene.Battle.player2.fighterList[0]));
         Assert.Equal((place, fighter), (fighter.positionInTeam, scene.Battle.GetNowTurnFighter()));
@@ -145,7 +145,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var other = scene.Battle.player1.GetOfferedSkills(fighter).Last();
-        // Whatever the mouse happens to rest on, the keys use what is chosen.
+        // The keys use the selected skill, wherever the mouse is.
         var about = TextMarkup.Strip(SkillDetail.Describe(other, fighter));
         player.Wait(1);
         player.PointAt(other.name);
@@ -156,7 +156,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != fighter);
         Assert.Contains(scene.Battle.player1.fighterList, mate => mate.SP > 0);
 
-        // The mouse still rests where it was.
+        // The mouse hasn't moved since.
         var next = scene.Battle.GetNowTurnFighter()!;
         player.Wait(1);
         player.Press(Keys.Space);
@@ -169,7 +169,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Press(Keys.X);
         player.Press(Keys.Z);
         Assert.Equal((true, true, "TRUE"), (scene.IsFast, scene.Panel.IsAuto, player.Game.Settings.GetString(DV.SavedKeys.AutoBattler(player.Game.Session))));
-        // Its clock goes along.
+        // The battle's clock runs at double speed, too.
         var before = scene.Seconds;
         player.Wait(2);
         Assert.Equal(4, scene.Seconds - before, .2f);
@@ -184,7 +184,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         for (var turn = 0; turn < 3; turn++)
         {
             var fighter = scene.Battle.GetNowTurnFighter()!;
-            // The panel slides under the mouse as it is drawn.
+            // The panel slides under the mouse while it opens.
             for (var frame = 0; frame < 20; frame++)
             {
                 player.Wait(.05f);
@@ -270,13 +270,13 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Wait(1);
         player.Game.Draw();
         var (man, dog) = (scene.World.Find(scene.Battle.player2.fighterList[0])!, scene.World.Find(scene.Battle.player2.fighterList[1])!);
-        // The dog's head reaches out of the room that a man would take there.
+        // A point on the dog's head that lies outside the area a human figure would take up there.
         var head = Enumerable.Range(0, 40)
             .SelectMany(x => Enumerable.Range(0, 40).Select(y => new Point(man.Place.Center.X + x * 5, dog.Place.Y + dog.Place.Height * y / 40)))
             .First(point => dog.Covers(point, 0) && !dog.Place.Contains(point) && !man.Covers(point, 20));
         Assert.Same(dog.Fighter, scene.World.FighterAt(head, [man.Fighter, dog.Fighter]));
         Assert.Same(man.Fighter, scene.World.FighterAt(man.Place.Center, [man.Fighter, dog.Fighter]));
-        // A hand that just misses its rump.
+        // A point just beside the dog.
         var beside = Enumerable.Range(0, 200).Select(step => new Point(dog.Place.Right + 100 - step, dog.Place.Center.Y)).First(point => dog.Covers(point, 0)) + new Point(25, 0);
         Assert.Same(dog.Fighter, scene.World.FighterAt(beside, []));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));

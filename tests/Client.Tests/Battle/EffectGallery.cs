@@ -1,6 +1,6 @@
 namespace Dorvane.Client.Tests.Battle;
 
-/// <summary>Effects on fighters, each in its fullest moment.</summary>
+/// <summary>Pictures of effects on fighters, each at its peak.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class EffectGallery(ScreenFixture screen)
 {
@@ -18,7 +18,7 @@ public sealed class EffectGallery(ScreenFixture screen)
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_5");
-        // Rare fighters stand in their light.
+        // Rare fighters have an aura.
         foreach (var (fighter, rarity) in game.Session.fighters!.Zip([Fighter.Rarity.Legendary, Fighter.Rarity.Epic])) fighter.rarity_id = (int)rarity;
     });
 }

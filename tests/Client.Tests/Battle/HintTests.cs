@@ -7,7 +7,7 @@ using static Dorvane.Rules.Records.Fighter.Class;
 
 namespace Dorvane.Client.Tests.Battle;
 
-/// <summary>What the battle explains, and when it keeps quiet.</summary>
+/// <summary>The explanations during a battle, and when they aren't shown.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class HintTests(ScreenFixture screen)
 {
@@ -35,7 +35,7 @@ public sealed class HintTests(ScreenFixture screen)
     {
         var battle = player.AwaitChoice().Battle;
         battle.player2.fighterList[0].DamagedWithOutAttack(999);
-        // Its own word comes first.
+        // The announcement of the last stand comes first.
         player.Wait(.5f);
         Assert.False(player.Sees("LAST STAND:"));
         player.WaitFor(() => player.Sees("LAST STAND:"));
@@ -104,7 +104,7 @@ public sealed class HintTests(ScreenFixture screen)
         var bars = scene.World.Find(fighter)!.BarPlace;
         player.Click(new Point(bars.X + 8, bars.Bottom + 16));
         Assert.True(player.Sees("dodge next attack by 50%"));
-        // What it carries for good comes first.
+        // Passive effects come first.
         fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 3, 20);
         fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.ResStun, 2, 50);
         fighter.Look.Refresh();
@@ -128,7 +128,7 @@ public sealed class HintTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         player.Wait(1);
         var skill = scene.Battle.GetNowTurnFighter()!.skillList[0];
-        // So many that one lies in the middle.
+        // Enough of them that one is in the middle of the text.
         skill.description = "[Bled][Bled][Bled][Bled][Bled][Bled]";
         player.Press(Keys.Q);
         player.PointAt("BledBledBledBledBledBled");
@@ -154,7 +154,7 @@ public sealed class HintTests(ScreenFixture screen)
     {
         var scene = player.AwaitChoice();
         player.Press(Keys.Right);
-        // The mouse rests on somebody and stays there.
+        // The mouse stays on a fighter.
         player.Click(scene.PlaceOf(scene.Battle.player1.fighterList[0]));
         Assert.True(player.Sees("\nHP"));
         scene.Panel.Announce("WAVE 2", 1);

@@ -3,7 +3,7 @@ using static Dorvane.Rules.Records.Fighter.Class;
 
 namespace Dorvane.Client.Tests.Battle;
 
-/// <summary>A grown team in the last wave of each district and event, where the field is fullest.</summary>
+/// <summary>Pictures of an advanced team in the last wave of each district and event, where the battlefield is most crowded.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class LateFightGallery(ScreenFixture screen)
 {

@@ -5,7 +5,7 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Battle;
 
-/// <summary>What a battle makes a show of, one moment after the other.</summary>
+/// <summary>Pictures of the special moments in a battle.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class MomentGallery(ScreenFixture screen)
 {
@@ -50,13 +50,13 @@ public sealed class MomentGallery(ScreenFixture screen)
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
-    /// <summary>A full field: the outermost, many signs, words over everybody, a knockout, and those who have won.</summary>
+    /// <summary>Pictures of a crowded battlefield, with outermost positions, many icons, words above all fighters, a knockout, and the winners.</summary>
     [Fact]
     public void Full_field() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.Picture("full 1 choice", after: .6f);
-        // As in a round in which everybody acts twice.
+        // Like in a round in which everybody acts twice.
         scene.Panel.ShowOrder([.. scene.Battle.fighterAttackQueueList, .. scene.Battle.fighterAttackQueueList]);
         foreach (var fighter in scene.Battle.player1.fighterList.Concat(scene.Battle.player2.fighterList)) fighter.AddBuff(Buff.BuffType.ResUp, 2, fighter.ID);
         player.Picture("full 2 words", after: .9f);
@@ -89,7 +89,7 @@ public sealed class MomentGallery(ScreenFixture screen)
         };
     });
 
-    /// <summary>How a battle opens, and whom the marks of skills can reach, hit together or not see.</summary>
+    /// <summary>Pictures of the start of a battle, and of the marks on targets that a skill can reach, hits together, or can't see.</summary>
     [Fact]
     public void Opening_and_marks() => screen.Play(player =>
     {
@@ -117,12 +117,12 @@ public sealed class MomentGallery(ScreenFixture screen)
         player.Press(Keys.E);
         player.Picture("marks 4 own team", after: .3f);
         ((IBattleView)scene).BossEntered(enemies[2]);
-        // It begins when nobody is asked any more.
+        // The boss is introduced when no choice is pending.
         player.Press(Keys.Z);
         player.Picture("open 7 tall boss", after: 1);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_AIPVP30"));
 
-    /// <summary>An ultimate that is the end of somebody, the tall and the small.</summary>
+    /// <summary>Pictures of an ultimate that defeats its targets, both tall and small.</summary>
     [Theory]
     [InlineData("STG001_5")]
     [InlineData("STG003_9")]
@@ -151,7 +151,7 @@ public sealed class MomentGallery(ScreenFixture screen)
             enemy.DamagedWithOutAttack(999);
         }
         var call = GameContent.BuiltIn.GetSkill("SKI_ENE002_001_RWC")!.Clone();
-        // It has to live until its turn comes.
+        // Enough HP to survive until its turn.
         (enemies[0].skillList, enemies[0].maxHP, enemies[0].HP) = ([call], 5000, 5000);
         player.Press(Keys.Z);
         player.WaitFor(() => enemies.Count == 2);
@@ -160,7 +160,7 @@ public sealed class MomentGallery(ScreenFixture screen)
         for (var at = 1; at <= 8; at++) player.Picture($"summon {at}", after: .25f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG002_4"));
 
-    /// <summary>What a whole team gains at once can be read.</summary>
+    /// <summary>Pictures of effects on a whole team, whose texts must be readable.</summary>
     [Theory]
     [InlineData("SKI_ARD_004")]
     [InlineData("SKI_CRD_097")]

@@ -11,13 +11,13 @@ using Microsoft.Data.Sqlite;
 
 namespace Dorvane.Client.Tests.Battle;
 
-/// <summary>A server for others repeats what the game reports. Whoever has truly won on his own screen has won there.</summary>
+/// <summary>Servers for several players repeat the reported battles. A real victory on the player's screen has to be accepted there.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class RepeatedBattleTests(ScreenFixture screen)
 {
     readonly SetClock _clock = new();
 
-    /// <summary>Its clock stands, but no fight is over sooner than it can be.</summary>
+    /// <summary>Plays on such a server. Its clock is controlled by the test, because battles that end too soon are refused.</summary>
     async Task PlayElsewhere(Action<GamePlayer, Action<string>> play)
     {
         var folder = Directory.CreateTempSubdirectory("dorvane-").FullName;
@@ -41,7 +41,7 @@ public sealed class RepeatedBattleTests(ScreenFixture screen)
     public Task An_honest_victory_is_paid(string stage, string how) => PlayElsewhere((player, write) =>
     {
         player.SignIn();
-        // The game has yet to hear of it: what the server says of the team holds.
+        // Written to the database without telling the client, because the server's data about the team counts.
         write("UPDATE fighter SET level = 6, stats_upgrade_1 = 1, stats_upgrade_2 = 2, stats_upgrade_3 = 3, skill_upgrade_1 = 1, skill_upgrade_2 = 2");
         write("UPDATE player SET energy = 5000, story_mark = 1009");
         player.WaitFor(player.Game.Backend.User.UpdateUserStatus());
@@ -71,7 +71,7 @@ public sealed class RepeatedBattleTests(ScreenFixture screen)
     public Task The_lesson_is_paid_to_whoever_has_fought_it() => PlayElsewhere((player, write) =>
     {
         player.SignIn(learns: true);
-        // To cut it short would bring nothing now.
+        // Ending the tutorial early would bring no rewards any more.
         write("UPDATE player SET has_learned = 1");
         TutorialTests.Listen(player);
         _clock.Pass(3600);
@@ -96,7 +96,7 @@ public sealed class RepeatedBattleTests(ScreenFixture screen)
         battle.Open(game);
     }
 
-    /// <summary>As it comes from the panel: the battle waits for somebody's choice.</summary>
+    /// <summary>Makes choices like the panel does: only when the battle is waiting for one.</summary>
     static void Fight(GamePlayer player, string how, int rounds = int.MaxValue)
     {
         var (battle, plan, turn) = (player.Fight.Battle, (IBattleView)new Planner(), 0);

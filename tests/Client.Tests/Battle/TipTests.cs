@@ -75,7 +75,7 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.skillList.RemoveRange(2, fighter.skillList.Count - 2);
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
         var place = fighter.positionInTeam;
-        // Whoever makes room loses nothing.
+        // The team-mate who has to change places loses nothing by it.
         scene.Battle.player1.fighterList.Find(mate => mate.positionInTeam == place - 1)!.skillList.Clear();
         string Only(int at) => string.Concat(Enumerable.Range(0, 4).Select(slot => 3 - slot == at ? 'o' : 'x'));
         foreach (var skill in fighter.skillList) (skill.positionSkillTarget, skill.magnitue4, skill.accuracy) = ("oooo", 0, 100);

@@ -5,7 +5,7 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Battle;
 
-/// <summary>What happens to fighters beside blows: losses between turns, lost weapons, great enemies and their guests.</summary>
+/// <summary>Pictures of what happens to fighters apart from attacks: losses between turns, lost weapons, large enemies and their reinforcements.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class TroubleGallery(ScreenFixture screen)
 {
@@ -45,7 +45,7 @@ public sealed class TroubleGallery(ScreenFixture screen)
         foreach (var fighter in game.Session.fighters!) fighter.SetEquipment(Fighter.CombatItemSlot, new() { item_id = Plaster, rid = 1, amount = 3 });
     });
 
-    /// <summary>The last one of his people sends for guests.</summary>
+    /// <summary>The last enemy calls for reinforcements.</summary>
     [Fact]
     public void Guests() => screen.Play(player =>
     {

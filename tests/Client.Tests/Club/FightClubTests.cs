@@ -4,7 +4,7 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Club;
 
-/// <summary>The team among itself.</summary>
+/// <summary>The fight club with the player's team.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class FightClubTests(ScreenFixture screen)
 {
@@ -19,7 +19,7 @@ public sealed class FightClubTests(ScreenFixture screen)
         var views = player.Widgets().OfType<FighterView>().ToList();
         Assert.Equal(3, views.Count);
         Assert.False(player.Sees(missing.name));
-        // Two of them at a time, each after 20 seconds at most.
+        // Two fighters pose at a time, with pauses of at most 20 seconds.
         player.WaitFor(() => views.Exists(static view => view.Pose != FigurePose.Idle));
         player.Wait(45);
 

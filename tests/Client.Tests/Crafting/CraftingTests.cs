@@ -24,7 +24,7 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.Click("Collect");
         var items = player.Game.Session.items!;
         Assert.Equal((before + 6, 2), (items.Count, items.Find(item => item.item_id == 1)!.amount));
-        // Six pieces teach enough for the next recipes.
+        // Six items bring enough crafting experience for the next recipes.
         Assert.True(player.Sees("LV 2") && player.Sees("Wired Charm"));
     });
 
@@ -51,7 +51,7 @@ public sealed class CraftingTests(ScreenFixture screen)
             player.Click("UPGRADE");
         }
         player.WaitFor(() => player.Sees("as good as it gets"));
-        // Each level costs 100 more than the one before, and the last two take a blueprint.
+        // Each level costs 100 more than the previous one, and the last two need a blueprint.
         Assert.Equal((500, 5), (player.Game.Session.wallet!.qel, player.Game.Session.items!.Find(item => item.item_id == 701)!.level));
 
         void GoToWorkshop()

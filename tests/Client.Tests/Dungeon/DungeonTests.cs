@@ -56,7 +56,7 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.Click("TOVREKX");
         player.WaitForScene("StageDetails");
 
-        // Another server, or one that has begun anew: what this computer remembers opens nothing there.
+        // Only the server's record counts, not what this computer has saved. The server may have been replaced or reset.
         player.Forget("access");
         player.Game.Scenes.Load("Dungeon");
         player.WaitForScene("Dungeon");

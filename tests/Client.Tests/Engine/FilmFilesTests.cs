@@ -14,7 +14,7 @@ public sealed class FilmFilesTests(ScreenFixture screen) : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    /// <summary>What can have become of a file since the last start.</summary>
+    /// <summary>Possible damages to a file since the last start.</summary>
     public static TheoryData<string, Action<string>> Damages => new()
     {
         { "empty", static file => File.WriteAllBytes(file, []) },
@@ -45,7 +45,7 @@ public sealed class FilmFilesTests(ScreenFixture screen) : IDisposable
         Keep(films, shelf, "another");
         damage(file);
         Assert.True(films.Find("film", shelf) is null, $"A file was shown that is {what}.");
-        // And whatever lies there doesn't keep the new one from being seen.
+        // A damaged file doesn't prevent the new one from being saved and loaded.
         Keep(films, shelf, "film");
     });
 
@@ -74,13 +74,13 @@ public sealed class FilmFilesTests(ScreenFixture screen) : IDisposable
 
     void Play(Action<PictureShelf> play) => screen.Play(player =>
     {
-        // A game that ends while it still starts its server leaves files behind.
+        // Waits for the sign-in, because a game that ends while its server is starting leaves files behind.
         player.WaitForScene("Login");
         using var shelf = new PictureShelf(player.Game.Device);
         play(shelf);
     });
 
-    /// <summary>Draws a film and looks at it, as it comes back and as it is found again.</summary>
+    /// <summary>Saves a film and checks it, both as returned and as loaded again.</summary>
     static void Keep(FilmFiles films, PictureShelf shelf, string name)
     {
         using var picture = Bitmaps.Create(40, 30);

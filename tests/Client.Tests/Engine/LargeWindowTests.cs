@@ -28,7 +28,7 @@ public sealed class LargeWindowTests(ScreenFixture screen)
             var large = Look();
             Assert.Equal(places, Places());
             Assert.Equal(Large.X * Large.Y, large.Length);
-            // What is only enlarged has soft edges.
+            // A picture that was only enlarged would have soft edges.
             Assert.True(Edges(large, Large.X) > 1.5 * Edges(small, Usual.X));
             Assert.True(Difference(large, small) < 2);
             player.Click("PRESS");
@@ -43,7 +43,7 @@ public sealed class LargeWindowTests(ScreenFixture screen)
         Color[] Look()
         {
             player.PointAt(Point.Zero);
-            // The ring around a press fades.
+            // Waits until the ring around the click has faded.
             player.Wait(1);
             player.Look();
             var pixels = new Color[player.Game.Picture.Width * player.Game.Picture.Height];
@@ -54,11 +54,11 @@ public sealed class LargeWindowTests(ScreenFixture screen)
         List<Rectangle> Places() => [.. player.Widgets().Select(widget => widget.Place())];
     }, scene: "Login");
 
-    /// <summary>Neighbours of which one is bright and the other dark.</summary>
+    /// <summary>The number of neighbouring pixels with a strong contrast.</summary>
     static int Edges(Color[] picture, int width) =>
         Enumerable.Range(1, picture.Length - 1).Count(at => at % width > 0 && Math.Abs(picture[at].G - picture[at - 1].G) > 140);
 
-    /// <summary>How far the large picture is from the small one where four of its pixels make one, on average and of 255.</summary>
+    /// <summary>The average difference between the small picture and the large one reduced to its size, out of 255.</summary>
     static double Difference(Color[] large, Color[] small) => Enumerable.Range(0, small.Length).Average(at =>
     {
         var first = at / Usual.X * 2 * Large.X + at % Usual.X * 2;

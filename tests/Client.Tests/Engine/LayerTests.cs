@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Dorvane.Client.Tests.Engine;
 
-/// <summary>The compiler keeps the order of the projects. Inside them, screens stand on the shared folders, and never the other way.</summary>
+/// <summary>The compiler enforces the order of the projects. Within them, screens may use the shared folders, but not the other way round.</summary>
 public sealed partial class LayerTests
 {
     [GeneratedRegex(@"\bDorvane\.Client\.(\w+)|\b(GameHost)\b")]
@@ -37,7 +37,7 @@ public sealed partial class LayerTests
     public void The_art_knows_only_the_tables_of_the_rules() =>
         Assert.All(Files("Art"), file => Assert.All(Rules.Matches(file), name => Assert.Equal("Tables", name.Groups[1].Value)));
 
-    /// <summary>The game keeps them until the art itself is another one. A changed table wouldn't be seen in them.</summary>
+    /// <summary>These pictures are cached in files until the art itself changes, so they must not depend on tables of the rules.</summary>
     [Theory]
     [InlineData("Figures")]
     [InlineData("Scenery")]

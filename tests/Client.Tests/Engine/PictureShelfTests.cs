@@ -8,7 +8,7 @@ namespace Dorvane.Client.Tests.Engine;
 [Collection(ScreenCollection.Name)]
 public sealed class PictureShelfTests(ScreenFixture screen)
 {
-    /// <summary>There is room for one of the two textures, so each picture gets what the other has left behind.</summary>
+    /// <summary>There is room for only one of the two textures, so each picture reuses the texture of the other.</summary>
     [Fact]
     public void A_picture_looks_the_same_however_often_it_comes_back() => screen.Play(player =>
     {
@@ -51,7 +51,7 @@ public sealed class PictureShelfTests(ScreenFixture screen)
         foreach (var picture in pictures) picture.Dispose();
     });
 
-    /// <summary>Long runs of a colour, and single pixels between them.</summary>
+    /// <summary>A picture with large areas of one colour, and single pixels in between.</summary>
     static SKBitmap Draw(int width, int height, SKColor colour)
     {
         var bitmap = Bitmaps.Create(width, height);

@@ -24,7 +24,7 @@ public sealed class ScreenTests(ScreenFixture screen)
         Assert.Equal(["third"], closed);
         player.Click(new Point(20, 20));
         player.Click(new Point(20, 20));
-        // The first one stays: it wants an answer.
+        // The first window stays open, because it needs an answer.
         Assert.Equal(["third", "second"], closed);
         player.Press(Keys.Escape);
         Assert.Equal(["third", "second", "first"], closed);
@@ -185,7 +185,7 @@ public sealed class ScreenTests(ScreenFixture screen)
         player.Type("a1🙂b2 34567");
         Assert.Equal("1234", field.Text);
 
-        // Undoing, and pasting more than there is room for, come to no other end.
+        // Undoing, and pasting more than fits, don't bypass the filter.
         var keyboard = (ScriptedInput)player.Game.Input.Source;
         keyboard.Press(Keys.LeftControl);
         foreach (var key in (Keys[])[Keys.Z, Keys.A, Keys.C, Keys.End, Keys.V]) player.Press(key);
@@ -242,7 +242,7 @@ public sealed class ScreenTests(ScreenFixture screen)
         Go(changer.PreviousScene, "Lobby", "Dungeon");
         Go(() => changer.LoadScene("Gym"), "Lobby", "Dungeon", "Gym");
         Go(() => changer.LoadScene("SelectStage"), "Lobby", "Dungeon", "Gym", "SelectStage");
-        // The way to the team that is about to fight stays, though the gym lies on it already.
+        // Opening the gym again moves it to the end of the way back, but keeps the team screen.
         Go(() => changer.LoadScene("TeamSetup"), "Lobby", "Dungeon", "Gym", "SelectStage", "TeamSetup");
         Go(() => changer.LoadScene("Gym"), "Lobby", "Dungeon", "SelectStage", "TeamSetup", "Gym");
         Go(() => changer.LoadScene("SelectStage"), "Lobby", "Dungeon", "SelectStage");
@@ -266,7 +266,7 @@ public sealed class ScreenTests(ScreenFixture screen)
         Assert.Equal(1, new SavedSettings(folder).GetFloat("volume", 1));
         Assert.Equal("{ torn", File.ReadAllText(Path.Combine(folder, "settings.damaged.json")));
 
-        // Where nothing can be written the choice holds until the game ends.
+        // If the settings can't be written, they still apply until the game ends.
         Directory.CreateDirectory(Path.Combine(folder, "settings.json.new"));
         var settings = new SavedSettings(folder);
         settings.SetFloat("volume", .5f);

@@ -48,14 +48,14 @@ public sealed class SoundTests : IDisposable
     public void Music_goes_on_between_scenes_that_share_it()
     {
         foreach (var scene in (string[])["Lobby", "TeamSetup", "Play", "SelectStage"]) _sound.UpdateBGM(scene, 0);
-        // The lobby's music was no longer wanted when it was ready.
+        // The lobby's music isn't played, because another scene was open when it was ready.
         Assert.Equal([SoundLibrary.Song("BGM2")!.Samples], Hear(1));
         _sound.PlayBGM("no such music");
         _sound.UpdateBGM("StageDetails", .2f);
         _sound.UpdateBGM("Nowhere", 0);
         _sound.UpdateBGM("SelectStage", 0);
         _clock.Advance(1);
-        // Music that began anew would have sent itself away first.
+        // Restarting the music would have stopped it first.
         Assert.Equal((.15f, 0), (_ears.MusicVolume, _ears.Stops));
     }
 
@@ -79,7 +79,7 @@ public sealed class SoundTests : IDisposable
         const string Blow = "GAME_HIT_HEAVY", Skill = "Sound/SFX_UI/012_SD_SkillCombo";
         foreach (var name in (string[])[Blow, Skill])
         {
-            // What has been heard once is ready, and comes at once.
+            // After a sound has been played once, it is available without a delay.
             _sound.PlaySFXFromPath(name);
             Hear(1);
             _clock.Advance(1);
@@ -87,7 +87,7 @@ public sealed class SoundTests : IDisposable
         _sound.PlaySFX(Blow, touch: new(.6f));
         _sound.PlaySFXFromPath(Skill, touch: new(.55f));
         Assert.Equal([SoundLibrary.Effect(Blow)!.Samples], Hear(1));
-        // A blow that is much stronger isn't swallowed by the weak one before it.
+        // A much stronger attack is still heard after a weak one.
         _sound.PlaySFX(Blow, touch: new(1.2f));
         Assert.Single(Hear(1));
     }
@@ -121,7 +121,7 @@ public sealed class SoundTests : IDisposable
         Assert.Equal([SoundLibrary.Song("Defeat")!.Samples], Hear(1));
         Assert.Equal(.15f, _ears.MusicVolume);
 
-        // Who changes his mind while it leaves has it back.
+        // The player returns while the music is fading out, and it fades in again.
         _sound.StopBGM();
         _clock.Advance(.2f);
         _clock.Advance(.2f);
@@ -138,7 +138,7 @@ public sealed class SoundTests : IDisposable
         _sound.PlayBGM("Clear");
         Hear(1);
         for (var i = 0; i < 40; i++) _clock.Advance(.1f);
-        // Other music would have sent this away first.
+        // Other music would have stopped this one first.
         Assert.Equal((.15f, 0), (_ears.MusicVolume, _ears.Stops));
     }
 
@@ -147,7 +147,7 @@ public sealed class SoundTests : IDisposable
     {
         _sound.PlaySFXLoops("UI_CLICKING");
         _sound.StopSFX();
-        // Unlike an effect by its name, one by its path lets a loop go on. This one is ready when the loop would be.
+        // Unlike effects played by name, those played by path don't stop a loop. This one is ready at the time when the loop would be.
         _sound.PlaySFXFromPath("UI_CLICKING");
         Assert.Single(Hear(1));
         _sound.PlaySFXFromPath("UI_SELECT");
@@ -174,7 +174,7 @@ public sealed class SoundTests : IDisposable
         Assert.Equal((1, 0), (next.MusicVolume, next.EffectVolume));
     }
 
-    /// <summary>What has been played since the last look. Sounds are computed elsewhere first.</summary>
+    /// <summary>The sounds played since the last call. Waits for them, because they are computed on other threads.</summary>
     List<short[]> Hear(int count)
     {
         Assert.True(SpinWait.SpinUntil(() =>

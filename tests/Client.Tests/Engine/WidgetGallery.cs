@@ -8,7 +8,7 @@ using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Engine;
 
-/// <summary>Every widget and every kind of text on one picture each.</summary>
+/// <summary>Pictures of all widgets and text styles.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class WidgetGallery(ScreenFixture screen)
 {
@@ -40,7 +40,7 @@ public sealed class WidgetGallery(ScreenFixture screen)
         player.Picture("widgets open");
     }, scene: "Login");
 
-    /// <summary>As many fighters as a keen player has, in all their states.</summary>
+    /// <summary>A list with very many fighters, in all their states.</summary>
     [Fact]
     public void Fighters() => screen.Play(player =>
     {
@@ -88,7 +88,7 @@ public sealed class WidgetGallery(ScreenFixture screen)
         var orders = game.Ui.DropDown([.. Enumerable.Range(1, 20).Select(order => $"Order {order}")], 11, _ => { });
         Show(player, new VerticalStackPanel { Spacing = 20 }.With(Row(tabs, orders), grid), "widgets items");
 
-        // What has been pressed is marked, and stays so when the grid has moved away and back.
+        // A clicked item is marked, also after scrolling away and back.
         player.Click("Item " + items[2]!.item_id);
         Assert.Same(items[2], chosen);
         player.Turn(-400);
@@ -124,7 +124,7 @@ public sealed class WidgetGallery(ScreenFixture screen)
         Show(player, rows, "texts");
     }, scene: "Login");
 
-    /// <summary>Side by side, with their middles at one height.</summary>
+    /// <summary>A row of widgets with their centres at the same height.</summary>
     internal static HorizontalStackPanel Row(params Widget[] widgets)
     {
         foreach (var widget in widgets) widget.Middle();

@@ -5,7 +5,7 @@ using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Fighters;
 
-/// <summary>What shows that a fighter is rare, meant, out of reach, or has grown.</summary>
+/// <summary>Pictures of fighters who are rare, targeted, out of reach, or have just improved.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class FighterGallery(ScreenFixture screen)
 {
@@ -29,7 +29,7 @@ public sealed class FighterGallery(ScreenFixture screen)
         Add(Fighter.Class.Duelist).Finish = FigureFinish.Locked;
         var (grown, trained) = (Add(Fighter.Class.Acrobat), Add(Fighter.Class.Brawler));
         game.Screen.Open(game.Ui.Panel(game.Ui.Frames.Window, 40).With(row), closesOutside: false);
-        // The first time is for drawing the films.
+        // The first round only draws the films.
         for (var time = 0; time < 2; time++)
         {
             grown.AnimateLevelUp();

@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Dorvane.Client.Tests.Fighters;
 
-/// <summary>A server of pictures that counts how often it is asked.</summary>
+/// <summary>A server for pictures that records its requests.</summary>
 sealed class PictureServer : IDisposable
 {
     readonly HttpListener _listener = new();
@@ -22,23 +22,23 @@ sealed class PictureServer : IDisposable
 
     public string Address { get; }
 
-    /// <summary>What it sends; nothing means that there is no such picture.</summary>
+    /// <summary>The picture for all requests; null if there is none.</summary>
     public byte[]? Picture { get; set; }
 
-    /// <summary>It answers nobody before this.</summary>
+    /// <summary>The server doesn't answer until this is completed.</summary>
     public Task Opening { get; set; } = Task.CompletedTask;
 
     public int Requests => Paths.Count;
 
-    /// <summary>What it was asked for.</summary>
+    /// <summary>The requested paths.</summary>
     public List<string> Paths { get; } = [];
 
     public void Dispose() => _listener.Close();
 
-    /// <summary>By whom.</summary>
+    /// <summary>The tokens of the requests.</summary>
     public List<string?> Tokens { get; } = [];
 
-    /// <summary>So many are cut off in the middle of their answer.</summary>
+    /// <summary>The number of answers that are cut off in the middle.</summary>
     public int Cuts { get; set; }
 
     async Task Answer()

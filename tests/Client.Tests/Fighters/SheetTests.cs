@@ -10,7 +10,7 @@ namespace Dorvane.Client.Tests.Fighters;
 [Collection(ScreenCollection.Name)]
 public sealed class SheetTests(ScreenFixture screen)
 {
-    /// <summary>A sheet whose cells have one shade of green each, 10 for the first, 20 for the second …</summary>
+    /// <summary>A sheet whose cells have different shades of green: 10 for the first, 20 for the second, and so on.</summary>
     static byte[] Sheet()
     {
         using var sheet = new SKBitmap(FigureSheet.Width, FigureSheet.Height);
@@ -19,7 +19,7 @@ public sealed class SheetTests(ScreenFixture screen)
         return sheet.Encode(SKEncodedImageFormat.Png, 100).ToArray();
     }
 
-    /// <summary>The shade in the middle of a moment.</summary>
+    /// <summary>The shade in the centre of a frame.</summary>
     static Color Shade(GamePlayer player, PictureServer server, FigurePose pose, float progress) =>
         Shade(player, new Fighter { class_id = 3, token_id = 7, fighter_sheet_url = server.Address + "4x/somebody.png" }, pose, progress);
 
@@ -29,7 +29,7 @@ public sealed class SheetTests(ScreenFixture screen)
         player.WaitFor(film.Prepare(pose));
         var picture = film.At(pose, progress)!.Value.Picture;
         var pixel = new Color[1];
-        // The texture may be one that was made for a larger picture.
+        // The texture may be larger than the picture, because textures are reused.
         picture.Texture.GetData(0, new Rectangle(picture.Width / 2, picture.Height / 2, 1, 1), pixel, 0, 1);
         return pixel[0];
     }
@@ -82,7 +82,7 @@ public sealed class SheetTests(ScreenFixture screen)
             Enumerable.Range(0, picture.Height).Last(y => Enumerable.Range(0, picture.Width).Any(x => picture.GetPixel(x, y).Alpha > 127));
     }
 
-    /// <summary>Missing, too small for its cells, and so wide that no texture holds one of them.</summary>
+    /// <summary>The sheet is missing, too small for its cells, or too wide for a texture.</summary>
     [Theory]
     [InlineData(0, 0)]
     [InlineData(4, 2)]
@@ -102,7 +102,7 @@ public sealed class SheetTests(ScreenFixture screen)
         var row = new HorizontalStackPanel();
         foreach (var card in cards) row.Widgets.Add(card);
         game.Screen.Open(game.Ui.Panel(game.Ui.Frames.Window, 40).With(row));
-        // Once for the faces to be drawn, and once for them to fade in.
+        // The first round draws the faces, the second one lets them fade in.
         for (var time = 0; time < 2; time++)
         {
             player.Wait(1);

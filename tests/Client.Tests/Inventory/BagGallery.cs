@@ -1,6 +1,6 @@
 namespace Dorvane.Client.Tests.Inventory;
 
-/// <summary>The bag, the workshop and what a fighter wears, for looking at them.</summary>
+/// <summary>Pictures of the bag, the forge, and a fighter's equipment.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class BagGallery(ScreenFixture screen)
 {
@@ -82,7 +82,7 @@ public sealed class BagGallery(ScreenFixture screen)
         player.Picture("equipment 3 too few points", after: .6f);
         player.Click("CLOSE");
         player.GoHome();
-        // Whose blows are weak gets little from a little more attack.
+        // Fighters with weak attacks gain little from a bit more attack.
         var anvil = session.fighters![1];
         EquipmentTests.OpenPage(player, anvil.fighter_id);
         var stone = session.items!.Find(item => item.item_id == 10033)!;

@@ -19,7 +19,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Click("UNEQUIP");
         player.WaitFor(() => player.Sees("10/10"));
 
-        // A stone shows in the fighter's numbers.
+        // A stone changes the fighter's stats.
         player.Click("Slot 0");
         player.Click($"Item {session.items!.Find(item => item.item_id == 10035)!.rid}");
         player.Click("EQUIP");
@@ -39,7 +39,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.WaitFor(player.Game.Backend.User.SaveEquipment(new Equipment(2, fighter, Find(20005).rid!.Value)));
         OpenPage(player, fighter);
         Assert.True(player.Sees("Better, and in your bag: "));
-        // What is empty is filled first.
+        // Empty slots come first.
         Assert.True(player.Sees("PUT SOMETHING ON"));
         player.Click("Slot 2");
         Assert.True(player.Sees("UNEQUIP") && player.Sees("BETTER"));
@@ -77,7 +77,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         var attack = Enumerable.Range(2, 3)
             .First(slot => session.getFighterById(other)!.WhyNotEquip(session.items!.Find(item => item.item_id == 20005)!, slot, session.content).Length == 0);
         player.Click($"Slot {attack}");
-        // The name under a thing is as good as its picture.
+        // A click on the name below an item selects it, too.
         player.Click(session.items!.Find(item => item.item_id == 20005)!.item_name);
         Assert.True(player.Sees("Worn by " + session.getFighterById(owner)!.name));
         player.Lose(20005);
@@ -120,7 +120,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         Assert.Equal((money, 3), (session.wallet!.qel, session.fighters!.Count));
     });
 
-    /// <summary>What a fighter wears, from the lobby on.</summary>
+    /// <summary>Opens a fighter's equipment from the lobby.</summary>
     internal static void OpenPage(GamePlayer player, int fighter)
     {
         player.Click("FIGHTERS");

@@ -25,7 +25,7 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
             player.FightOn();
             WinBox(player);
 
-            // What it holds is chance, and so is what can be made of it. With some more boxes somebody can wear something sooner or later.
+            // The content of boxes and the crafted items are random, so more boxes are opened until a fighter can wear something.
             var (made, fighter, slot) = (new Item(), (Fighter?)null, 0);
             while (fighter is null)
             {
@@ -75,7 +75,7 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
     static int Count(GameSession session, int id) => session.items!.Find(item => item.item_id == id)?.amount ?? 0;
     static bool CanCraft(GameSession session) => Count(session, Holobar) >= 3 || Count(session, Goldbar) >= 3;
 
-    /// <summary>The stage gives one of three things. Further wins are only reported.</summary>
+    /// <summary>The stage gives one of three items at random. Further victories are only reported, not fought.</summary>
     static void WinBox(GamePlayer player)
     {
         var (session, user) = (player.Game.Session, player.Game.Backend.User);
@@ -111,7 +111,7 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
         Assert.Equal(money + item.resell_price, player.Game.Session.wallet!.qel);
     }
 
-    /// <summary>By the lobby, whose doors have names.</summary>
+    /// <summary>Goes through the lobby, whose buttons have names.</summary>
     static void GoTo(GamePlayer player, string door = "", string scene = "")
     {
         if (player.Game.Scenes.CurrentName != "Lobby")
@@ -125,7 +125,7 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
         player.WaitForScene(scene);
     }
 
-    /// <summary>Pictures lie on the server, whose address changes with each start.</summary>
+    /// <summary>Without the addresses of pictures, which change with each start of the server.</summary>
     static string Belongings(GameSession session) =>
         Regex.Replace(GameJson.Write(new object?[] { session.wallet, session.items, session.fighters }), @"127\.0\.0\.1:\d+", "");
 }

@@ -25,7 +25,7 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.WaitFor(() => session.getFighterById(wearer.fighter_id)!.equipments!.Exists(worn => worn.item_id == 10033));
         Assert.True(player.Sees("Spirit points") && player.Sees(wearer.name));
 
-        // From the bag it comes off again as soon.
+        // It can be taken off from the bag just as quickly.
         player.Click("Back");
         player.WaitForScene("Inventory");
         player.Click("Consumables");
@@ -57,7 +57,7 @@ public sealed class InventoryTests(ScreenFixture screen)
         Assert.Equal(5, shown[0]);
         Assert.Equal(shown.OrderDescending(), shown);
 
-        // Fighters are listed in the same order.
+        // Fighters are sorted in the same way.
         player.GoHome();
         player.Click("FIGHTERS");
         player.WaitForScene("Fighters");
@@ -87,7 +87,7 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("Energy Boost Up!"));
         Assert.InRange(session.userStatus!.current_energy, 50, 52);
 
-        // A stronger booster waits until the weaker one is used up; an equal one makes it last longer.
+        // A stronger booster can't be used until the weaker one is used up, while an equal one extends it.
         foreach (var (booster, answer) in ((int, string)[])[(134, "EXP Boost Up!"), (138, "Another booster is still at work."), (134, "EXP Boost Up!")])
         {
             Choose(booster);

@@ -45,7 +45,7 @@ public sealed class EveningTests(ScreenFixture screen)
             player.Click("RANKING");
             player.WaitForScene("LeaderBoardNew");
             player.Click("STORY");
-            // The score of the first stage has earned a rank.
+            // The score of the first stage has brought a rank.
             player.WaitFor(() => player.Sees("The Landlord") && !player.Texts.Contains("-"));
             player.Picture("evening ranking");
             player.Press(Keys.Escape);
@@ -53,7 +53,7 @@ public sealed class EveningTests(ScreenFixture screen)
 
             player.Click("Profile");
             player.WaitForScene("Profile");
-            // The third stage has brought it.
+            // This frame is a reward of the third stage.
             player.Click("Neon Wire");
             player.WaitFor(() => player.Game.Session.userStatus!.equipped_frame_id == 3);
             player.Picture("evening profile");

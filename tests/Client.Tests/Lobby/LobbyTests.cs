@@ -40,7 +40,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         var session = player.Game.Session;
         Assert.Equal(("Train Station", "9 fights"), After(0, 0, 0));
         Assert.Equal(("Train Station", "Now!"), After(8, 0, 0));
-        // The last seven districts are one road.
+        // The last seven districts count as one road.
         Assert.Equal(("Jester", "6 fights"), After(28, 0, 0));
         Assert.Equal(("Boss Thug", "2 fights"), After(34, 7, 0));
         Assert.Equal(("Midnight Howl", "Now!"), After(34, 9, 3));
@@ -89,7 +89,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         Assert.True(player.Sees("The next one waits tomorrow.") && !player.Sees("CLAIM"));
         player.Click("CLOSE");
 
-        // Another program of the same player's has been quicker.
+        // Another program of the same player has already claimed the reward.
         player.Game.Session.userStatus!.daily_checkin_info.is_claim = false;
         player.Click("Daily rewards");
         player.Click("CLAIM");
@@ -105,21 +105,21 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Set("checkin_date = ''");
         player.Game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
-        // A newcomer is left in peace until he has won on the street.
+        // New players aren't offered the reward until they have won a stage.
         player.Wait(5);
         Assert.False(player.Sees("DAILY REWARDS"));
         player.Set("story_mark = 1001");
         player.Game.SceneChanger.BackToLobby();
         player.WaitFor(() => player.Game.Scenes.IsChanging);
         player.WaitForScene("Lobby");
-        // Whoever goes on at once finds the reward afterwards.
+        // Players who leave the lobby at once are offered the reward when they return.
         Assert.False(player.Sees("DAILY REWARDS"));
         player.Click(adventure);
         player.WaitForScene("SelectStage");
         player.Press(Keys.Escape);
         player.WaitForScene("Lobby");
         player.WaitFor(() => player.Sees("DAILY REWARDS"));
-        // Neither a click that comes just too late nor one beside it does anything.
+        // Clicks beside the window don't close it, neither right after it has opened nor later.
         foreach (var pause in (float[])[0, 1])
         {
             player.Wait(pause);
@@ -167,7 +167,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     [Fact]
     public void A_computer_without_a_browser_says_so() => screen.Play(player =>
     {
-        // Other systems always have one, and would open it.
+        // Other systems always have a browser, which would open.
         if (!OperatingSystem.IsLinux()) return;
         player.SignIn();
         var settings = player.Game.Session.consul!;

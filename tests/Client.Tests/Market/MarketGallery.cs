@@ -4,7 +4,7 @@ using Dorvane.Client.Recruit;
 
 namespace Dorvane.Client.Tests.Market;
 
-/// <summary>Pictures of the market, of recruiting, and of the club.</summary>
+/// <summary>Pictures of the market, of recruiting, and of the fight club.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class MarketGallery(ScreenFixture screen)
 {
@@ -74,7 +74,7 @@ public sealed class MarketGallery(ScreenFixture screen)
         {
             var newcomer = player.Game.Session.fighters![(rarity - 1) / 2].Copy();
             (newcomer.rarity_id, newcomer.rarity) = (rarity, ((Fighter.Rarity)rarity).ToString());
-            // A picture waits for all that is being drawn, and the show would go on meanwhile.
+            // Prepared in advance, because taking a picture waits for everything that is being drawn, while the animation would continue.
             FigureLook[] looks = [FighterLooks.Of(newcomer)];
             player.WaitFor(Task.WhenAll(player.Game.Films.Prepare(looks, FigureFinish.Secret, FigurePose.Idle),
                 player.Game.Films.Prepare(looks, FigurePose.Idle, FigurePose.Taunt)));
@@ -85,7 +85,7 @@ public sealed class MarketGallery(ScreenFixture screen)
         }
     });
 
-    /// <summary>Ten in a row look like ten people.</summary>
+    /// <summary>Ten new fighters in a row look different.</summary>
     [Fact]
     public void Newcomers() => Play("RECRUIT", player =>
     {

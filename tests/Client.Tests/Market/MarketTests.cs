@@ -7,7 +7,7 @@ using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Market;
 
-/// <summary>A player spends everything, by clicks.</summary>
+/// <summary>Spending money on the market and on recruiting, by clicks.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class MarketTests(ScreenFixture screen)
 {
@@ -28,7 +28,7 @@ public sealed class MarketTests(ScreenFixture screen)
 
     static Rectangle PlaceOf(Widget widget) => new(widget.ToGlobal(Point.Zero), widget.Bounds.Size);
 
-    /// <summary>So many products say why they can't be bought.</summary>
+    /// <summary>Checks how many products give this reason why they can't be bought.</summary>
     static void Say(GamePlayer player, string reason, int count = 1) => Assert.Equal(count, player.Texts.Count(text => text == reason));
 
     [Fact]
@@ -46,7 +46,7 @@ public sealed class MarketTests(ScreenFixture screen)
         Say(player, "Sold out until tomorrow");
 
         player.Click("BUNDLES");
-        // What is in a bundle can be read about before it is bought.
+        // The items of a bundle can be viewed before buying it.
         player.Click("Product 3002");
         player.Click("First-Aid Plaster");
         Assert.True(player.Sees("Heal 15% of max HP."));
@@ -59,7 +59,7 @@ public sealed class MarketTests(ScreenFixture screen)
         Say(player, "You need 60 more DV");
         Say(player, "You need 50 more QEL");
 
-        // Whoever presses the button all the same is told, and pays nothing.
+        // Clicking the button anyway shows a message and costs nothing.
         player.Click("Product 3004");
         player.Click("BUY");
         Assert.True(player.Sees("Sorry, you don't have enough money to purchase this item!"));
@@ -70,7 +70,7 @@ public sealed class MarketTests(ScreenFixture screen)
         for (var i = 0; i < 3; i++) Buy(player, 3301);
         Say(player, "You need 20 more GRIT", 3);
 
-        // Whoever has energy is not sold more, and the window says it once more.
+        // Energy isn't sold to players who have enough, which the window explains again.
         player.Set("energy = 91, dv = 100");
         player.Click("CURRENCY");
         player.Click("Product 3102");
@@ -79,7 +79,7 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.Equal(100, session.wallet!.dv);
     });
 
-    /// <summary>Only who belongs to a generation comes with a name.</summary>
+    /// <summary>Fighters without a generation are titled as mercenaries instead of by their name.</summary>
     static string TitleOf(Fighter newcomer) => newcomer.generation_id < 1 ? "Mercenary" : newcomer.name;
 
     [Fact]
@@ -88,7 +88,7 @@ public sealed class MarketTests(ScreenFixture screen)
         var session = player.Game.Session;
         var (first, second) = (session.fighters![0].fighter_id, session.fighters[1].fighter_id);
         player.Click($"Fighter {first}");
-        // Nobody is both masters.
+        // A fighter can't be both masters.
         player.Click($"Fighter {first}");
         Assert.False(player.Sees("RARITY"));
         player.Click($"Fighter {second}");
@@ -103,7 +103,7 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.Equal((5, 500), (session.fighters.Count, session.wallet!.qel));
         foreach (var text in (string[])[TitleOf(newcomer), newcomer.class_name, newcomer.rarity.ToUpperInvariant()]) Assert.True(player.Sees(text));
 
-        // Each of its skills can be read about at once.
+        // The details of each skill can be opened immediately.
         var skill = GameContent.BuiltIn.GetSkill(newcomer.generateNormalSkillsByClass()[0].skill_code)!;
         player.Click(skill.name);
         Assert.True(player.Sees("CLOSE"));
@@ -111,7 +111,7 @@ public sealed class MarketTests(ScreenFixture screen)
 
         player.Click("TO THE TEAM");
         player.WaitForScene("TeamSetup");
-        // The newcomer stands there already, and only has to be kept.
+        // The new fighter is already in the team, which only has to be saved.
         player.Wait(1);
         player.Picture("recruit in team");
         player.Click("SAVE");
@@ -128,13 +128,13 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitForScene("Recruit");
         player.Click($"Fighter {first}");
         player.Click($"Fighter {newcomer.fighter_id}");
-        // Grey as it is, the button does nothing.
+        // The disabled button doesn't react.
         Assert.False(player.Widgets().Single(static widget => widget.Id == "RECRUIT").Enabled);
         player.Press(Keys.Enter);
         Assert.Equal(5, session.fighters.Count);
     });
 
-    /// <summary>The money and one of the masters have gone elsewhere, and the screen learns of it by the refusal.</summary>
+    /// <summary>The money has been spent and one of the masters dismissed elsewhere, which the client learns only from the refusal.</summary>
     [Fact]
     public void A_refused_recruit_leaves_the_masters_who_are_still_there() => Open("qel = 1500", "RECRUIT", player =>
     {
@@ -144,7 +144,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Spend("qel = 0");
         player.Click("RECRUIT");
         player.WaitFor(() => player.Sees("0 / 1,000"));
-        // The first master can't take the second one's place as well.
+        // The remaining master can't be chosen a second time.
         player.Click($"Fighter {first.fighter_id}");
         Assert.Equal(2, player.Texts.Count(static text => text == "35%"));
         player.StaysIn("Recruit");
@@ -163,7 +163,7 @@ public sealed class MarketTests(ScreenFixture screen)
     [Fact]
     public void A_scout_from_the_market_steps_out_too_and_the_way_leads_over_the_bag() => Open("qel = 1000", "MARKET", player =>
     {
-        // A notice finds a place where it hides none of the steps.
+        // A notice doesn't cover any of the tabs.
         player.WaitFor(() => player.Sees("Starter Bundle"));
         player.Game.Popups.ShowNotice("A notice as wide as some of the tabs");
         player.PointAt("SCOUT");
@@ -175,7 +175,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitForScene("Gacha");
         player.Wait(9);
         var newcomer = player.Game.Session.fighters![^1];
-        // What only some have goes before what everybody of the class can do.
+        // Skills that are special to the fighter are shown before those of its whole class.
         Assert.True(player.Sees($"WHAT SETS {newcomer.name.ToUpperInvariant()} APART") || player.Sees(GameContent.BuiltIn.GetSkill(newcomer.generateNormalSkillsByClass()[0].skill_code)!.name));
         Assert.True(player.Sees(TitleOf(newcomer)));
         player.Wait(5);
@@ -188,7 +188,7 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.Equal(5, player.Game.Session.fighters!.Count);
     });
 
-    /// <summary>If the server didn't ask the masters, half of all newcomers would be of other classes.</summary>
+    /// <summary>Without the masters' influence, half of the new fighters would belong to other classes.</summary>
     [Fact]
     public void Masters_decide_whom_the_server_brings() => Open("qel = 20000", "RECRUIT", player =>
     {

@@ -14,12 +14,12 @@ using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Playing;
 
-/// <summary>Somebody who plays the real game with a mouse and a keyboard, as fast as it goes.</summary>
+/// <summary>Plays the real game with a simulated mouse and keyboard, as fast as possible.</summary>
 public sealed class GamePlayer : IDisposable
 {
     const float Frame = 1 / 30f, OwnTime = 1;
 
-    /// <summary>What hasn't come after so many frames in which the game had nothing to do never comes. A busy machine takes longer for them, and for all else.</summary>
+    /// <summary>The number of idle frames after which waiting for a widget is given up. Counted in frames, because a busy machine takes longer for everything.</summary>
     const int IdleFrames = 10_000;
 
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
@@ -30,8 +30,8 @@ public sealed class GamePlayer : IDisposable
     readonly RenderTarget2D _nothing;
     bool _isGone;
 
-    /// <param name="before">What the screens before this one would have left in the session.</param>
-    /// <param name="drawings">What players before this one have seen needn't be drawn again.</param>
+    /// <param name="before">Sets what earlier screens would have left in the session.</param>
+    /// <param name="drawings">Drawings of earlier players, which needn't be drawn again.</param>
     public GamePlayer(GraphicsDevice device, GameOptions options, string scene = SceneTable.First,
         Action<GameHost>? before = null, ISpeakers? speakers = null, Drawings? drawings = null)
     {
@@ -44,13 +44,13 @@ public sealed class GamePlayer : IDisposable
 
     public GameHost Game { get; }
 
-    /// <summary>The battle on the screen.</summary>
+    /// <summary>The current battle.</summary>
     public PlayScene Fight => (PlayScene)Game.Scenes.Current!;
 
-    /// <summary>The address of the server, for others who play there.</summary>
+    /// <summary>The server's address, for other players.</summary>
     public string Server => Game.Backend.Get<ServerConfig>().baseUrl[..^"/api".Length];
 
-    /// <summary>At other computers, where the game goes on while this one plays.</summary>
+    /// <summary>Players at other computers, whose games advance together with this one.</summary>
     public List<GamePlayer> Others { get; } = [];
 
     public void Wait(float seconds)
@@ -64,7 +64,7 @@ public sealed class GamePlayer : IDisposable
         Game.Update(seconds);
     }
 
-    /// <summary>A frame in which the widgets look at mouse and keyboard.</summary>
+    /// <summary>Advances by frames in which the widgets also react to mouse and keyboard.</summary>
     void Frames(int count)
     {
         for (; count > 0; count--)
@@ -74,13 +74,13 @@ public sealed class GamePlayer : IDisposable
         }
     }
 
-    /// <summary>Lets the game run until something is so; what comes from the server takes its own time.</summary>
+    /// <summary>Runs the game until the condition is met. Also waits for the server, which takes real time.</summary>
     public void WaitFor(Func<bool> holds, [CallerArgumentExpression(nameof(holds))] string what = "") => WaitFor(holds, what, Frame);
 
-    /// <summary>Waits for another program, and lets none of the game's own time pass meanwhile.</summary>
+    /// <summary>Waits for another program without advancing the game's own time.</summary>
     public void WaitStill(Func<bool> holds, [CallerArgumentExpression(nameof(holds))] string what = "") => WaitFor(holds, what, 0);
 
-    /// <summary>Something is under way that may change what is on the screen.</summary>
+    /// <summary>Whether something is in progress that may change the screen.</summary>
     bool IsBusy => Others.Count > 0 || Game.Scenes.IsChanging || Game.Screen.IsWaiting || Game.Pictures.Unfinished > 0;
 
     void WaitFor(Func<bool> holds, string what, float frame, int mostIdle = int.MaxValue)
@@ -91,7 +91,7 @@ public sealed class GamePlayer : IDisposable
         {
             idle = IsBusy ? 0 : idle + 1;
             if (watch.Elapsed > Patience || idle > mostIdle) throw new TimeoutException($"Waited in vain for: {what}. On the screen: {string.Join(" | ", Texts)}");
-            // What the game does by itself needs no real time. Then it waits for somebody else.
+            // The game itself needs no real time. If nothing has happened by now, it is waiting for a server or another thread.
             if (passed >= OwnTime) Game.Thread.WaitForWork(Moment);
             Update(frame);
         }
@@ -101,16 +101,16 @@ public sealed class GamePlayer : IDisposable
 
     public void WaitForScene(string name) => WaitFor(() => Game.Scenes.CurrentName == name && !Game.Scenes.IsChanging, $"scene {name}");
 
-    /// <summary>Everything that can be read now.</summary>
+    /// <summary>All visible texts.</summary>
     public IEnumerable<string> Texts => Widgets().OfType<TextView>().Select(view => TextMarkup.Strip(view.Text));
 
     public bool Sees(string text) => Texts.Any(one => one.Contains(text, StringComparison.Ordinal));
 
-    /// <summary>Presses the widget of a name, or the one that shows a text.</summary>
+    /// <summary>Clicks the widget with this id, or the one that shows this text.</summary>
     public void Click(string name)
     {
         WaitFor(() => !Game.Screen.IsWaiting && Find(name) is not null, $"\"{name}\" to click on", Frame, IdleFrames);
-        // What has just appeared still has to find its place.
+        // New widgets need a frame to get their position.
         Frames(2);
         Click(MiddleOf(name));
     }
@@ -125,7 +125,7 @@ public sealed class GamePlayer : IDisposable
         Frames(2);
     }
 
-    /// <summary>Presses a button that asks the server for something, and waits for the answer.</summary>
+    /// <summary>Clicks a button that sends a request, and waits for the answer.</summary>
     public void Ask(string button)
     {
         Click(button);
@@ -157,7 +157,7 @@ public sealed class GamePlayer : IDisposable
 
     public void PointAt(string name)
     {
-        // What has just appeared still has to find its place.
+        // New widgets need a frame to get their position.
         Frames(2);
         PointAt(MiddleOf(name));
     }
@@ -168,15 +168,15 @@ public sealed class GamePlayer : IDisposable
         Frames(2);
     }
 
-    /// <summary>Turns the wheel where the mouse is, 120 for each notch. Down is negative.</summary>
+    /// <summary>Turns the mouse wheel by 120 per notch. Negative values scroll down.</summary>
     public void Turn(float wheel)
     {
         _input.Turn(wheel);
-        // A list glides to where it goes.
+        // Waits until a list has stopped scrolling.
         Frames(20);
     }
 
-    /// <summary>Presses a key, or several together.</summary>
+    /// <summary>Presses one or several keys together.</summary>
     public void Press(params ReadOnlySpan<Keys> keys)
     {
         foreach (var key in keys) _input.Press(key);
@@ -191,13 +191,13 @@ public sealed class GamePlayer : IDisposable
         Frames(2);
     }
 
-    /// <summary>Empties the field that is being typed in.</summary>
+    /// <summary>Empties the focused text field.</summary>
     public void Erase()
     {
         for (var letter = 0; letter < 20; letter++) Press(Keys.Back);
     }
 
-    /// <summary>The way of a new player into the lobby, as short as clicks allow. The fight that teaches is left out unless it is asked for.</summary>
+    /// <summary>Signs in a new player and goes to the lobby. Skips the tutorial unless <paramref name="learns"/> is true.</summary>
     public void SignIn(string name = "Riko", bool learns = false)
     {
         if (!learns) Game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
@@ -215,7 +215,7 @@ public sealed class GamePlayer : IDisposable
         if (!learns) TakeDailyReward();
     }
 
-    /// <summary>Leaves the battle to the fighters until it is won and paid for.</summary>
+    /// <summary>Lets the fighters win automatically, and waits for the rewards.</summary>
     public void FightOn()
     {
         var battle = Fight.Battle;
@@ -230,7 +230,7 @@ public sealed class GamePlayer : IDisposable
         WaitFor(() => Sees("EXP"));
     }
 
-    /// <summary>Back and back again.</summary>
+    /// <summary>Goes back to the lobby with Escape.</summary>
     public void GoHome()
     {
         while (Game.Scenes.CurrentName != "Lobby")
@@ -240,19 +240,19 @@ public sealed class GamePlayer : IDisposable
         }
     }
 
-    /// <summary>It waits in the lobby, once a day.</summary>
+    /// <summary>Claims the daily reward in the lobby.</summary>
     public void TakeDailyReward()
     {
         Click("Daily rewards");
         Ask("CLAIM");
     }
 
-    /// <summary>Saves what the player sees, for looking at it. A run of all tests leaves it out.</summary>
+    /// <summary>Saves a picture of the screen for viewing, unless pictures are switched off, as in a run of all tests.</summary>
     public void Picture(string name)
     {
         if (!TakesPictures)
         {
-            // The game goes on as if there was a picture.
+            // Takes as many frames as a picture would.
             Frames(2);
             return;
         }
@@ -261,29 +261,29 @@ public sealed class GamePlayer : IDisposable
         Game.SavePicture(Path.Combine(folder.FullName, name + ".png"));
     }
 
-    /// <summary>Draws the whole screen, with everything on it.</summary>
+    /// <summary>Draws the complete screen.</summary>
     public void Look()
     {
-        // Rings on the floor follow what was drawn the frame before.
+        // Drawn twice, because the rings on the floor follow the previous frame.
         Game.Draw();
         Game.Draw();
-        // A look asks for pictures that are drawn in the background, and some of those ask for more. What the player sees doesn't move on meanwhile.
+        // Drawing requests pictures that are prepared in the background, and some of these request more. The game's time stands still meanwhile.
         while (Game.Pictures.Unfinished > 0)
         {
             WaitStill(() => Game.Pictures.Unfinished == 0);
-            // What has come fades in.
+            // New pictures fade in.
             Wait(.15f);
             Game.Draw();
         }
     }
 
-    /// <summary>The game ends, wherever it is.</summary>
+    /// <summary>Ends the game on any screen.</summary>
     public void Dispose()
     {
         if (_isGone) return;
         _isGone = true;
         foreach (var other in Others) other.Others.Remove(this);
-        // Half a drawing would be no use to the next player. The others' drawings lie in the same place, and need their own games to end.
+        // Unfinished drawings would be useless for the next player. Other players share the drawings, so their games have to continue until all are done.
         for (var watch = Stopwatch.StartNew(); Game.Pictures.Unfinished > 0 && watch.Elapsed < Patience;)
         {
             Game.Thread.RunPending();
@@ -291,22 +291,22 @@ public sealed class GamePlayer : IDisposable
         }
         Game.Dispose();
         _nothing.Dispose();
-        // A fault while the game was drawing is what the test reports, not what follows from it.
+        // After an error during drawing, the render target is still set. Without a reset, the next error would hide the first one.
         Game.Device.SetRenderTarget(null);
-        // Textures that were given back go when a window shows its next picture but one, and nobody shows this one.
+        // Released textures are freed two presented frames later, and nothing else presents a frame of this window.
         for (var i = 0; i < 2; i++) Game.Device.Present();
     }
 
-    /// <summary>The last one found lies on top.</summary>
+    /// <summary>The last match is on top of the others.</summary>
     Widget? Find(string name) =>
         Widgets().LastOrDefault(widget => widget.Enabled && (widget.Id == name || widget is TextView view && TextMarkup.Strip(view.Text) == name));
 
     Point MiddleOf(string name) => Find(name) is { } widget ? widget.PlaceOf(widget.Bounds.Size.ToVector2() / 2) : throw new InvalidOperationException($"There is no \"{name}\" on the screen.");
 
-    /// <summary>Everything that stands on the screen.</summary>
+    /// <summary>All visible widgets.</summary>
     public IEnumerable<Widget> Widgets()
     {
-        // A list that has folded out lies over everything else.
+        // An open drop-down list is on top of everything else.
         var list = Game.Screen.Root.Desktop.ContextMenu;
         return list is null ? Below(Game.Screen.Root) : Below(Game.Screen.Root).Concat(Below(list));
 

@@ -3,10 +3,10 @@ using Microsoft.Data.Sqlite;
 
 namespace Dorvane.Client.Tests.Playing;
 
-/// <summary>What a test's player owns without having earned it: written into the file of the game's own server.</summary>
+/// <summary>Gives test players what they haven't earned, by writing to the database of the game's own server.</summary>
 static class Gifts
 {
-    /// <summary>Puts things into the bag of the only player, in place of what there was of their kind.</summary>
+    /// <summary>Puts items into the bag of the only player, replacing those of the same kind.</summary>
     public static void Give(this GamePlayer player, params ReadOnlySpan<(int Item, int Amount)> things)
     {
         foreach (var (item, amount) in things)
@@ -15,33 +15,33 @@ static class Gifts
         player.Reload();
     }
 
-    /// <summary>Takes a thing away as another program of the same player's would: this one learns of it when the server refuses something.</summary>
+    /// <summary>Removes an item like another program of the same player would. This client learns of it only when the server refuses something.</summary>
     public static void Lose(this GamePlayer player, int item) => player.Write("DELETE FROM item WHERE item_id = @item", new { item });
 
     /// <summary>Dismisses a fighter in the same way.</summary>
     public static void Dismiss(this GamePlayer player, int fighter) => player.Write("DELETE FROM fighter WHERE fighter_id = @fighter", new { fighter });
 
-    /// <summary>Spends money there: "grit = 40" is what it leaves.</summary>
+    /// <summary>Changes balances in the same way. "grit = 40" sets what is left.</summary>
     public static void Spend(this GamePlayer player, string left) => player.Write($"UPDATE player SET {left}");
 
-    /// <summary>Empties a table, as if the server had begun anew.</summary>
+    /// <summary>Empties a table, as if the server had been reset.</summary>
     public static void Forget(this GamePlayer player, string table) => player.Write("DELETE FROM " + table);
 
-    /// <summary>Changes the player's row: "energy = 5000".</summary>
+    /// <summary>Changes the player's data, such as "energy = 5000", and loads it.</summary>
     public static void Set(this GamePlayer player, string change)
     {
         player.Spend(change);
         player.Reload();
     }
 
-    /// <summary>Changes the row of one of the player's fighters.</summary>
+    /// <summary>Changes the data of one of the player's fighters, and loads it.</summary>
     public static void Change(this GamePlayer player, Fighter fighter, string change)
     {
         player.Write($"UPDATE fighter SET {change} WHERE fighter_id = @fighter_id", new { fighter.fighter_id });
         player.Reload();
     }
 
-    /// <summary>Finishes quests of this day and week. The game learns of it when it asks for its quests again.</summary>
+    /// <summary>Completes quests of this day and week. The client learns of it when it loads its quests again.</summary>
     public static void Finish(this GamePlayer player, params ReadOnlySpan<int> quests)
     {
         var today = DateTime.UtcNow.Date;

@@ -8,7 +8,7 @@ using Game = Microsoft.Xna.Framework.Game;
 namespace Dorvane.Client.Tests.Playing;
 
 /// <summary>
-/// The real game on a window nobody sees. Pictures belong to the thread that opened the window, so everything that plays runs there, one after the other.
+/// The real game in an invisible window. Graphics belong to the thread that has opened the window, so all games run on it, one after the other.
 /// </summary>
 public sealed class ScreenFixture : IDisposable
 {
@@ -20,16 +20,16 @@ public sealed class ScreenFixture : IDisposable
 
     public ScreenFixture()
     {
-        // The way to the network may lead through a proxy, and this one leads nowhere.
+        // Tests must not need a proxy, so the default one leads nowhere.
         HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:9");
-        // Pictures are drawn on these threads, and no server may have to wait until they are done.
+        // Pictures are drawn on the thread pool, and servers must not have to wait for them.
         ThreadPool.SetMinThreads(8 * Environment.ProcessorCount, Environment.ProcessorCount);
         StartForNobody().GetAwaiter().GetResult();
         _thread = new(Run) { IsBackground = true, Name = "screen" };
         _thread.Start();
     }
 
-    /// <summary>The first server of a process takes longest to answer. On a busy computer a game would give up before that.</summary>
+    /// <summary>Starts a server and stops it again. The first one in a process takes longest to answer, and on a busy computer a game would give up before that.</summary>
     static async Task StartForNobody()
     {
         var folder = Directory.CreateTempSubdirectory("dorvane-").FullName;
@@ -41,7 +41,7 @@ public sealed class ScreenFixture : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Plays with a new player, whose folder is gone afterwards, or with a folder that stays.</summary>
+    /// <summary>Plays with a new player whose folder is deleted afterwards, or with an existing folder.</summary>
     public void Play(Action<GamePlayer> play, string? profile = null, string scene = SceneTable.First, Action<GameHost>? before = null,
         string server = "", bool workshop = false, bool preparesAhead = false, ulong? seed = 1) => Do(window =>
         {
@@ -50,11 +50,11 @@ public sealed class ScreenFixture : IDisposable
                 new GameOptions { Profile = folder, Server = server, Seed = seed, Workshop = workshop, PreparesAhead = preparesAhead },
                 scene, before, drawings: _drawings)) play(player);
             if (profile is null) Directory.Delete(folder, recursive: true);
-            // The next server may have other pictures under the same names.
+            // Deleted, because the next server may have other pictures of the same names.
             if (Directory.Exists(Path.Combine(_drawn, "pictures"))) Directory.Delete(Path.Combine(_drawn, "pictures"), recursive: true);
         });
 
-    /// <summary>Opens a tool of the workshop by the title on its door, with a new player.</summary>
+    /// <summary>Opens a workshop tool by its title, with a new player.</summary>
     public void Open(string tool, Action<GamePlayer> play) => Play(player =>
     {
         player.SignIn();
@@ -63,7 +63,7 @@ public sealed class ScreenFixture : IDisposable
         play(player);
     }, workshop: true);
 
-    /// <summary>Plays on several computers, whose games share the server of the first. Everybody has a name and is in the lobby.</summary>
+    /// <summary>Plays on several computers that share the server of the first one. All players have a name and are in the lobby.</summary>
     public void PlayTogether(string[] names, Action<GamePlayer[]> play) => Play(host =>
     {
         host.SignIn(names[0]);
@@ -123,7 +123,7 @@ public sealed class ScreenFixture : IDisposable
     }
 }
 
-/// <summary>Tests that look at the screen share one.</summary>
+/// <summary>All tests that need a screen share one, and run one after the other.</summary>
 [CollectionDefinition(Name)]
 public sealed class ScreenCollection : ICollectionFixture<ScreenFixture>
 {

@@ -6,10 +6,10 @@ using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Playing;
 
-/// <summary>Steps that many tests take.</summary>
+/// <summary>Steps that many tests share.</summary>
 static class Steps
 {
-    /// <summary>The way of a player whom the game knows.</summary>
+    /// <summary>Signs in a player who has played on this computer before.</summary>
     public static void SignInAgain(this GamePlayer player, string scene = "Lobby")
     {
         player.Press(Keys.Space);
@@ -18,7 +18,7 @@ static class Steps
         player.WaitForScene(scene);
     }
 
-    /// <summary>From the lobby to a stage of the first street.</summary>
+    /// <summary>From the lobby to a stage of the first district.</summary>
     public static void ChooseStage(this GamePlayer player, string stage = "The Street 01")
     {
         player.Click("ADVENTURE");
@@ -26,7 +26,7 @@ static class Steps
         player.Click(stage);
     }
 
-    /// <summary>From the staging screen into the battle.</summary>
+    /// <summary>From the preparation screen into the battle.</summary>
     public static PlayScene BeginFight(this GamePlayer player)
     {
         player.WaitForScene("StageDetails");
@@ -35,7 +35,7 @@ static class Steps
         return player.Fight;
     }
 
-    /// <summary>The battle, as soon as it asks the player for a choice.</summary>
+    /// <summary>Waits until the battle asks the player for a choice.</summary>
     public static PlayScene AwaitChoice(this GamePlayer player)
     {
         var scene = player.Fight;
@@ -43,7 +43,7 @@ static class Steps
         return scene;
     }
 
-    /// <summary>Lets turns go by until a fighter of this class has to choose.</summary>
+    /// <summary>Passes until it is the turn of a fighter of this class.</summary>
     public static void PassUntil(this GamePlayer player, PlayScene scene, Fighter.Class kind)
     {
         while (scene.Battle.GetNowTurnFighter()!.characterType != kind)
@@ -54,20 +54,20 @@ static class Steps
         }
     }
 
-    /// <summary>Where somebody stands on the screen.</summary>
+    /// <summary>The position of a fighter on the screen.</summary>
     public static Point PlaceOf(this PlayScene scene, Character fighter) => scene.World.Find(fighter)!.Place.Center;
 
-    /// <summary>Nothing has led the player away, and nothing is about to: the next scene needs a while to open.</summary>
+    /// <summary>Checks that the scene hasn't changed and isn't changing. The next scene would need a while to open.</summary>
     public static void StaysIn(this GamePlayer player, string scene) => Assert.Equal((scene, false), (player.Game.Scenes.CurrentName, player.Game.Scenes.IsChanging));
 
-    /// <summary>Saves what the player sees some seconds later: what has just opened still moves.</summary>
+    /// <summary>Saves a picture some seconds later, because new widgets still move.</summary>
     public static void Picture(this GamePlayer player, string name, float after)
     {
         player.Wait(after);
         player.Picture(name);
     }
 
-    /// <summary>What the last look has shown of a widget.</summary>
+    /// <summary>The pixels of a widget when the screen was last drawn.</summary>
     public static Color[] PixelsOf(this GamePlayer player, Widget widget) => player.PixelsOf(new Rectangle(widget.ToGlobal(Point.Zero), widget.Bounds.Size));
 
     public static Color[] PixelsOf(this GamePlayer player, Rectangle place)

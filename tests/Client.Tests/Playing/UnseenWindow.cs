@@ -5,10 +5,10 @@ using Game = Microsoft.Xna.Framework.Game;
 
 namespace Dorvane.Client.Tests.Playing;
 
-/// <summary>The window that tests and benchmarks draw into.</summary>
+/// <summary>The window for tests and benchmarks.</summary>
 static class UnseenWindow
 {
-    /// <summary>Under Linux nobody sees it, on a computer with a screen neither. The others can't draw without a window, so a small one stands there.</summary>
+    /// <summary>Invisible under Linux, also on a computer with a screen. Other systems can't draw without a window, so a small one is shown.</summary>
     public static Game Open()
     {
         if (OperatingSystem.IsLinux()) Set("SDL_VIDEODRIVER", "offscreen");
@@ -19,7 +19,7 @@ static class UnseenWindow
         return MyraEnvironment.Game = window;
     }
 
-    /// <summary>Only Windows tells native libraries what .NET has set.</summary>
+    /// <summary>Only under Windows do native libraries see the environment variables set by .NET.</summary>
     static void Set(string variable, string value)
     {
         if (OperatingSystem.IsWindows()) Environment.SetEnvironmentVariable(variable, value);

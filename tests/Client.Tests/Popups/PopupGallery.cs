@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Tests.Popups;
 
-/// <summary>Every small window with something in it.</summary>
+/// <summary>Pictures of all popups, with sample content.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class PopupGallery(ScreenFixture screen)
 {

@@ -31,7 +31,7 @@ public sealed class PopupTests(ScreenFixture screen)
         player.Game.Scenes.Current!.Root.Widgets.Add(button);
         player.Game.Popups.ShowNotice("The team is saved");
         player.Wait(.5f);
-        // Its frame, its sign and its text.
+        // Clicks on its frame, its icon and its text.
         foreach (var x in (int[])[800, 838, 960]) player.Click(new Point(x, 190));
         Assert.Equal(3, pressed);
     }, scene: "Login");
@@ -65,7 +65,7 @@ public sealed class PopupTests(ScreenFixture screen)
         player.Wait(.5f);
         player.Click(player.Game.Input.Position);
         Assert.Equal(1, pressed);
-        // What asks nothing also closes by a click beside it.
+        // Windows that don't ask anything are also closed by a click beside them.
         player.Game.Popups.OpenDefaultPopup("Gym", "There is nobody to train yet.");
         player.Click(new Point(20, 20));
         Assert.False(player.Game.Screen.HasPopup);

@@ -34,7 +34,7 @@ public sealed class ProfileTests(ScreenFixture screen)
         player.Click("INVITE");
         player.WaitFor(() => player.Sees("DV000001"));
 
-        // All but the introduction lies on the server.
+        // Everything except the introduction is saved on the server.
         player.WaitFor(player.Game.Backend.User.GetUserStatus(false));
         Assert.Equal(2, session.userStatus!.equipped_frame_id);
         player.Click("FRAME");

@@ -7,7 +7,7 @@ namespace Dorvane.Client.Tests.Pve;
 [Collection(ScreenCollection.Name)]
 public sealed class FinaleTests(ScreenFixture screen)
 {
-    /// <summary>The first victory over whoever leads a district is told before its result. The next one is not.</summary>
+    /// <summary>The finale is shown for the first victory over a district's boss, but not for later ones.</summary>
     [Theory]
     [InlineData("STG001_9", "The way to Train Station is free", 2)]
     [InlineData("STG010_1", "THE CITY IS YOURS", 3)]

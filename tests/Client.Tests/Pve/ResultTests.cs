@@ -40,7 +40,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Picture("result way to the gym", after: 3);
         player.Click("TRAIN TO LEVEL 2");
         player.WaitForScene("Gym");
-        // What one of the four takes, the next doesn't have.
+        // GRIT can only be spent once, so it is enough for two of the four fighters.
         game.Session.wallet!.grit = 2.5 * LevelPrice.MissingFor(game.Session.fighters![0]);
         Assert.Equal(2, LevelPrice.CountPayable(game));
         player.Press(Keys.Escape);

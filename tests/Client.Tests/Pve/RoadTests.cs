@@ -4,7 +4,7 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Pve;
 
-/// <summary>From the lobby through a fight and on, with nothing but clicks. Only the fight itself is cut short.</summary>
+/// <summary>The way from the lobby through a battle and on to the next one, by clicks. Only the battles are cut short.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class RoadTests(ScreenFixture screen)
 {
@@ -70,14 +70,14 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(game.LastBattle!.Answered);
         Assert.Null(game.LastBattle.Refusal);
         Assert.Equal((qel, 0), (game.Session.wallet!.qel, game.Session.userStageIndex));
-        // The server has closed its books: the same battle can't be won now.
+        // The server has closed the battle, so it can't be reported as a victory afterwards.
         var later = game.Backend.User.GameEnd(new() { isPassed = true, progress = 100, score = 1 });
         player.WaitFor(later);
         Assert.True(later.IsFaulted);
         Fight(player, "The Street 01");
     });
 
-    /// <summary>What an arena does, whose screens prepare the battle themselves.</summary>
+    /// <summary>Like in the arena, whose screens prepare the battle themselves.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -121,7 +121,7 @@ public sealed class RoadTests(ScreenFixture screen)
         new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, resultRate = 3 }, new(), 60).Show(game);
         player.WaitForScene("PlayResult");
         Assert.True(player.Sees(step) && !player.Sees(other));
-        // Looking at what comes next costs nothing.
+        // Viewing the next stage costs nothing.
         player.Click("NEXT STAGE");
         player.WaitFor(() => player.Sees("Stage The Street 02"));
     });
@@ -158,7 +158,7 @@ public sealed class RoadTests(ScreenFixture screen)
     public void Enter_leads_from_the_lobby_into_the_fight_and_on() => screen.Play(player =>
     {
         player.SignIn();
-        // The next stage is one step away, and the map lies on the way back.
+        // The preparation of the next stage is one step away, and the way back leads over the map.
         player.Press(Keys.Enter);
         player.WaitForScene("StageDetails");
         player.Press(Keys.Escape);
@@ -190,14 +190,14 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("NEXT STAGE\nDistrict 99 01"));
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");
-        // Nothing was chosen yet: the map opens where the story goes on.
+        // No stage has been chosen yet, so the map opens where the story continues.
         player.WaitFor(() => player.Sees("District 3 of 10"));
         player.Click("Previous district");
         player.WaitFor(() => player.Sees("District 2 of 10"));
         player.Click("Previous district");
         player.WaitFor(() => player.Sees("NEXT STAGE\nDistrict 99 01"));
 
-        // Behind a stage that was won before lies one that isn't the next.
+        // The stage after one that was won before isn't the player's next stage.
         Fight(player, "The Street 04");
         player.WaitFor(() => player.Sees("GO ON TO\nThe Street 05") && player.Sees("NEXT STAGE  District 99 01"));
         player.Picture("result of a stage won before", after: 3);
@@ -258,7 +258,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Wait(5);
         player.Picture("map after a defeat");
         Assert.True(player.Sees("You got as far as wave 1 of "));
-        // How little was missing is worth more than the number of waves.
+        // If the player was close to winning, this is shown instead of the number of waves.
         var (stage, enemy) = (player.Game.LastBattle!.Stage, battle.player2.fighterList[0]);
         enemy.HP = 6;
         Assert.Equal($"So close! {enemy.fighterName} had 6 HP left",
@@ -275,7 +275,7 @@ public sealed class RoadTests(ScreenFixture screen)
         Assert.False(player.Sees("TRY AGAIN"));
     });
 
-    /// <summary>The way to them begins elsewhere, and so does another try.</summary>
+    /// <summary>These battles don't start from the map, so the retry is offered on other screens.</summary>
     [Theory]
     [InlineData("Lobby", "QUICK FIGHT")]
     [InlineData("Dungeon", "DUNGEON", "Midnight Howl", "FIGHT!")]
@@ -304,7 +304,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("The Street Hard 01"));
         player.Press(Keys.Escape);
         player.WaitFor(() => player.Sees("NEXT STAGE\nThe Street Hard 01"));
-        // It says nothing about where the player is on the map.
+        // A quick fight doesn't change where the map opens.
         player.Click("QUICK FIGHT");
         player.WaitForScene("Play");
         player.Game.SceneChanger.BackToLobby();
@@ -312,7 +312,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");
         player.WaitFor(() => player.Sees("NEXT STAGE") && player.Sees("The Street Hard 01"));
-        // Where Hard leads no further, the city map says that the way goes on in the other difficulty.
+        // If there is no next stage on Hard, the city map offers the one of the other difficulty.
         player.Set("story_mark_hard = 1009");
         player.Click("CITY MAP");
         player.WaitFor(() => player.Sees("NEXT STAGE, NORMAL\nTrain Station 01"));
@@ -325,7 +325,7 @@ public sealed class RoadTests(ScreenFixture screen)
     {
         player.SignIn();
         var game = player.Game;
-        // Nobody has told the server of a start.
+        // The battle was never started on the server.
         (Encounter.Of(game.Session.stages![0]) with { Token = "unknown" }).Choose(game);
         new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, resultRate = 3 }, new(), 60).Show(game);
         player.WaitForScene("PlayResult");

@@ -46,7 +46,7 @@ public sealed class StagingTests(ScreenFixture screen)
         player.BeginFight();
     });
 
-    /// <summary>It gets ready while the player reads, and he may leave in the middle of that.</summary>
+    /// <summary>The battle is prepared while the player is on this screen, and leaving interrupts that.</summary>
     [Fact]
     public void Who_comes_and_goes_finds_the_battle_all_the_same() => screen.Play(player =>
     {
@@ -64,7 +64,7 @@ public sealed class StagingTests(ScreenFixture screen)
 
     [Theory]
     [InlineData(9, "Not enough Energy!!")]
-    // The server knows better than the screen.
+    // The server has the current energy, not the screen.
     [InlineData(50, "You need 10 energy for a battle.")]
     public void A_refused_start_says_why_and_opens_no_battle(int shownEnergy, string reason) => screen.Play(player =>
     {
@@ -105,7 +105,7 @@ public sealed class StagingTests(ScreenFixture screen)
     {
         Open(player);
         var game = player.Game;
-        // This computer remembers three stars, and the server no victory.
+        // This computer has saved three stars, but the server knows of no victory.
         game.Settings.SetInt(game.Session.getUserId() + "_STAGE_RESULT_RATESTG001_1", 3);
         game.SceneChanger.LoadSceneByText("StageDetails");
         player.WaitFor(() => player.Sees("10 energy, a pass"));

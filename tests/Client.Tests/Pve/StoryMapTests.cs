@@ -5,7 +5,7 @@ namespace Dorvane.Client.Tests.Pve;
 
 public class StoryMapTests
 {
-    /// <summary>Two districts of nine stages, the hard side of the first, and an event that happens to lie in the second.</summary>
+    /// <summary>Two districts with nine stages each, the hard stages of the first one, and an event that belongs to the second district.</summary>
     static readonly List<Stage> Stages =
     [
         .. Enumerable.Range(1, 18)
@@ -19,7 +19,7 @@ public class StoryMapTests
     [InlineData(0, 1, 3, "1 2 3 4 (5) (6)")]
     [InlineData(0, 2, 3, "1 2 3 4 (5) (6) (7) (8) (9)")]
     [InlineData(1, 1, 9, "10 (11) (12) (13) (14) (15) (16) (17) (18)")]
-    // What lies behind the last open stage ends the way.
+    // Nothing is shown after the first closed stage.
     [InlineData(1, 1, 14, "10 11 12 13 14 (15)")]
     [InlineData(1, 1, 20, "10 11 12 13 14 (15)")]
     [InlineData(1, 2, 20, "")]
@@ -35,7 +35,7 @@ public class StoryMapTests
         Assert.Equal([18], StoryMap.StopsOf(Stages, 1, 1, 20, released).Where(stop => !stop.IsOpen).Select(stop => stop.Stage.stageIndex));
     }
 
-    /// <summary>A server that says nothing of the later districts keeps the map where it always began.</summary>
+    /// <summary>If the server doesn't open the later districts, the map always starts in the first one.</summary>
     [Theory]
     [InlineData("STG003_2", 1000, 2, false)]
     [InlineData("STG001_4_Hard", 1000, 0, true)]
@@ -45,7 +45,7 @@ public class StoryMapTests
     public void The_map_opens_where_the_player_was(string last, int? firstClosed, int area, bool isHard) =>
         Assert.Equal((area, isHard), StoryMap.StartOf(StagePlace.Find(last), new() { FIRST_CLOSED_STAGE = firstClosed }));
 
-    /// <summary>Hard opens late, and where one difficulty leads no further the other one does.</summary>
+    /// <summary>Hard is unlocked later, and if one difficulty has no next stage, the other one is used.</summary>
     [Theory]
     [InlineData(false, 0, 0, "STG001_1")]
     [InlineData(false, 12, 3, "STG002_4")]

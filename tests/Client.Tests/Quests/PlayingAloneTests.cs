@@ -12,7 +12,7 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
     [Fact]
     public async Task Somebody_alone_finishes_every_quest_of_a_day_and_of_a_week()
     {
-        // It is a Monday there, and the evenings pass when the test says so.
+        // The server's clock starts on a Monday, and is controlled by the test.
         await using var server = await LocalServer.Start();
         screen.Play(player =>
         {
@@ -22,7 +22,7 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
             FightInTheArena(player);
             player.GoHome();
 
-            // From here on the same is done by the same requests, as often as the week asks for it.
+            // The remaining evenings repeat the same actions with requests instead of clicks.
             for (var evening = 1; evening <= Evenings; evening++)
             {
                 if (evening > 1) BeginEvening(player, server.Time);
@@ -45,7 +45,7 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
         return player.Game.Session.userQuests!.FindAll(quest => quest.quest_type == type);
     }
 
-    // Each kind of deed as a player does it
+    // The actions as a player does them
 
     static void FightInTheStreet(GamePlayer player)
     {
@@ -70,7 +70,7 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
         player.WaitForScene("Arena_V2");
         player.WaitFor(player.Game.Relay.isWSConnected);
         player.Click("QUICK MATCH");
-        // Nobody else is there, so bots come.
+        // There is no other player, so bots take the place.
         player.WaitForScene("Play");
         player.Fight.Battle.Victory();
         player.WaitForScene("PVPResult");
@@ -79,9 +79,9 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
         player.WaitForScene("Arena_V2");
     }
 
-    // The same by requests
+    // The same actions as requests
 
-    /// <summary>What the server refuses fails the test.</summary>
+    /// <summary>Fails the test if the server refuses the request.</summary>
     static T Ask<T>(GamePlayer player, Task<T> call)
     {
         Ask(player, (Task)call);
@@ -120,7 +120,7 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
         }
     }
 
-    /// <summary>Every reward of a list, and last the chest.</summary>
+    /// <summary>Claims all rewards of a list, and finally the chest.</summary>
     static void TakeAll(GamePlayer player, int type)
     {
         Assert.All(Quests(player, type), quest => Assert.True(quest.is_completed, quest.quest_name));

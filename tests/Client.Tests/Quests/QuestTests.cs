@@ -26,7 +26,7 @@ public sealed class QuestTests(ScreenFixture screen)
         Assert.Equal(2, player.Texts.Count(text => text == "Claimed"));
         Assert.DoesNotContain(player.Widgets(), widget => widget.Id == "Claim Clock in");
 
-        // The fifth one has been done elsewhere.
+        // The fifth quest is completed elsewhere.
         player.Finish(5);
         player.Press(Keys.Escape);
         player.WaitForScene("Lobby");
@@ -36,7 +36,7 @@ public sealed class QuestTests(ScreenFixture screen)
         Assert.Equal(grit + 120, player.Game.Session.wallet!.grit);
         player.WaitFor(() => player.Sees("CLAIMED"));
 
-        // Neither the game nor the server pays twice.
+        // Neither the client nor the server pays twice.
         player.Game.Session.userQuests!.Find(quest => quest.quest_id == 1)!.is_rewards_claimed = false;
         player.Click("WEEKLY");
         player.Click("DAILY");
@@ -59,7 +59,7 @@ public sealed class QuestTests(ScreenFixture screen)
         var lost = player.Game.Session.userQuests!.Where(quest => quest.mission_type is not ("SIGN_IN" or "CHEST") && !player.Game.Scenes.Has(QuestListData.PlaceOf(quest)));
         Assert.Empty(lost.Select(quest => quest.quest_name));
 
-        // Yesterday's deeds don't count any more once the clock has run out.
+        // After the time has run out, yesterday's progress doesn't count any more.
         player.Game.Session.userQuests!.Clear();
         player.Wait(24 * 60 * 60);
         player.WaitFor(() => player.Sees("Clock in"));
@@ -71,7 +71,7 @@ public sealed class QuestTests(ScreenFixture screen)
         player.SignIn();
         player.Set("story_mark = 1009");
         Open(player);
-        // A click too many doesn't lead away.
+        // An accidental second click doesn't leave the screen.
         var place = player.Widgets().First(static widget => widget.Id == "Claim Clock in").Place().Center;
         player.Ask("Claim Clock in");
         player.Click(place);
@@ -86,7 +86,7 @@ public sealed class QuestTests(ScreenFixture screen)
         Assert.Equal(order, Rows(player));
         player.Press(Keys.Enter);
         player.WaitFor(() => !player.Game.Screen.IsWaiting && !player.Widgets().Any(static widget => widget.Id == "CLAIM ALL"));
-        // Whoever joins has an entrance of his own.
+        // Only quests that bring a new fighter are left, because each of them has an entrance of its own.
         Assert.All(player.Game.Session.userQuests!.Where(static quest => quest.quest_type == 4 && QuestController.IsWaiting(quest)), static quest => Assert.True(quest.IsFighterWaiting));
         Assert.True(player.Game.Session.wallet.dv > dv);
         Assert.Equal(order, Rows(player));
@@ -117,7 +117,7 @@ public sealed class QuestTests(ScreenFixture screen)
         player.Set("story_mark = 1003");
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         player.Game.SceneChanger.BackToLobby();
-        // The lobby tells of him, and leads to where he waits.
+        // The lobby mentions the new fighter, and leads to the quest.
         player.Click("SOMEBODY JOINS YOU");
         player.Click("Claim A friend on the block");
         player.WaitForScene("Gacha");

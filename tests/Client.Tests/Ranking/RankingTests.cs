@@ -13,7 +13,7 @@ public sealed class RankingTests(ScreenFixture screen)
     public void The_boards_open_with_the_events_and_follow_every_choice() => screen.Play(player =>
     {
         player.SignIn();
-        // Whoever has looked at a stage finds its board, but not from the lobby.
+        // The leaderboards open with the last viewed stage, but not from the lobby.
         player.Game.Settings.SetString("LEADERBOARD_STAGE_ID", "STG001_3");
         player.Game.SceneChanger.LoadScene("LeaderBoardNew");
         player.WaitForScene("LeaderBoardNew");
@@ -47,7 +47,7 @@ public sealed class RankingTests(ScreenFixture screen)
         Open(events[0]);
 
         events[2].DoClick();
-        // The answer lies ready for the next frame, but the player is quicker.
+        // The answer is ready for the next frame, but the player selects another event first.
         player.Game.Thread.WaitForWork(TimeSpan.FromSeconds(10));
         Assert.Equal(board, Open(events[1]));
 

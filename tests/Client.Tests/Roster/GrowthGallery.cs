@@ -29,7 +29,7 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Click("Core 2 1");
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("Lv 2/6"));
-        // It moves as long as somebody looks.
+        // The animation continues while the button is held.
         player.Hold("LEVEL 3 TRAINS ONE OF THESE SKILLS: YOUR CHOICE", .7f);
         player.Picture("grow 5 light");
         player.Wait(2);

@@ -22,7 +22,7 @@ public sealed class GrowthTests(ScreenFixture screen)
             player.FightOn();
             if (stage < 3) player.Click("NEXT STAGE");
         }
-        // The first weapon is put on where it is won, by whom it helps most.
+        // The first weapon is put on right after the victory, by the fighter who gains most.
         player.Ask("PUT IT ON");
         Assert.Equal(20006, player.Game.Session.fighters!.Single(static one => one.equipments?.Count > 0).equipments![0].item_id);
         player.GoHome();
@@ -31,13 +31,13 @@ public sealed class GrowthTests(ScreenFixture screen)
         Fighter Rook() => player.Game.Session.fighters![0];
         var (attack, grit) = (Rook().GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_ATTACK), player.Game.Session.wallet!.grit);
         player.WaitForScene("Gym");
-        // Whoever gains most stands there.
+        // The fighter who gains most is selected.
         Assert.True(player.Sees("10-16 › 10-17"));
         player.Click($"Fighter {Rook().fighter_id}");
-        // One click, and what it costs and brings stands beside it.
+        // A single click is enough, with its price and effect beside it.
         player.WaitFor(() => player.Sees("/ 60") && player.Sees("/ 3") && player.Sees("/ 15"));
         Assert.True(player.Sees("100 › 103") && !player.Sees("TRAIN"));
-        // Whoever wants less slides, and only then the button for it comes.
+        // The button for a smaller amount appears only when the slider is used.
         player.Click("More");
         player.WaitFor(() => player.Sees("+1 EXP") && player.Sees("TRAIN"));
         player.Click("LEVEL UP");
@@ -48,12 +48,12 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
         Assert.Equal(grit - 170, player.Game.Session.wallet!.grit);
         Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3"));
-        // A click too many neither spends the point nor puts it off.
+        // An accidental second click neither spends the skill point nor closes the choice.
         player.WaitFor(() => player.Sees("LEVEL UP"));
         player.Click(player.Game.Input.Position);
         player.WaitFor(() => !player.Game.Screen.IsWaiting);
         Assert.True(player.Sees("WHICH SKILL GETS STRONGER?"));
-        // What hits harder is proposed.
+        // The skill that gains damage is suggested.
         player.Click("UPGRADE");
         player.WaitFor(() => player.Sees("Upgrade Successfully"));
         Assert.True(player.Sees("RAMPAGE  LV. 2") && player.Sees("DMG 12-19 › 15-24") && player.Sees("LEVEL 4 BRINGS"));
@@ -64,7 +64,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("Fighters");
         player.Click($"Fighter {Rook().fighter_id}");
         player.WaitForScene("FighterInfo");
-        // Each of the next steps says what it brings, and leads to where it is done.
+        // Each suggested step tells what it brings, and leads to the right screen.
         player.WaitFor(() => player.Sees("Boxing Glove: Rampage 15-24 › 16-24"));
         player.Click("PUT SOMETHING ON");
         player.Click("EQUIP");
@@ -90,14 +90,14 @@ public sealed class GrowthTests(ScreenFixture screen)
     {
         player.SignIn();
         var (game, fighters) = (player.Game, player.Game.Session.fighters!);
-        // Two of the team are of earth, and that gives most to whoever has nothing.
+        // Two fighters of the team have the element earth, whose bonus only goes to fighters who have none of that stat themselves.
         var core = new FighterForecast(game, fighters[0], next => next.UpdateUpgradeCoreSlot(2, 2));
         Assert.Equal("25% › 12%", TextMarkup.Strip(core.Describe(Fighter.ExtraStatsType.EXTRA_RESSTUN)));
         Assert.Contains("Great Mountain", core.Warning);
         Assert.Equal((true, "-13%"), (core.IsWorse, TextMarkup.Strip(core.Change(Fighter.ExtraStatsType.EXTRA_RESSTUN))));
         Assert.Equal((0, 1), (fighters[0].stats_upgrade_1, fighters[0].level));
 
-        // Damage is whole: six points of attack are too few for this one, ten do something.
+        // Damage is a whole number: six points of attack change nothing here, but ten do.
         Assert.Contains("from 67 attack on", Wear(10033).Blows);
         Assert.Contains("10-15 › 10-16", TextMarkup.Strip(Wear(10044).Blows));
 
@@ -108,13 +108,13 @@ public sealed class GrowthTests(ScreenFixture screen)
     public void A_blow_deals_the_same_wherever_it_is_told_about() => screen.Play(player =>
     {
         player.SignIn();
-        // Two of fire let their whole team hit harder.
+        // Two fighters with the element fire increase the damage of the whole team.
         player.Change(player.Game.Session.fighters![1], $"class_id = {(int)Fighter.Class.Destroyer}");
         player.Click("FIGHTERS");
         player.WaitForScene("Fighters");
         player.Click($"Fighter {player.Game.Session.fighters[0].fighter_id}");
         player.WaitForScene("FighterInfo");
-        // What a step starts from stands in the list, too.
+        // The list shows the same damage from which the suggested step starts.
         player.WaitFor(() => player.Sees("Rampage: DMG 12-20 › 15-25"));
         Assert.True(player.Sees("DMG 12-20"));
     });
@@ -131,13 +131,13 @@ public sealed class GrowthTests(ScreenFixture screen)
             own.rid = index + 1;
             return own;
         })];
-        // A dodge brings speed: the rarest of them, but nobody here can dodge.
+        // The rarest stone brings speed for each dodge, but this fighter can't dodge.
         Assert.Equal([10038, 10033], Outfit.Better(game, fighter, 0).Select(static item => item.item_id));
-        // Nor does a victory advise what it has brought while something better lies there.
+        // The result of a victory doesn't suggest a new item either, if there is a better one in the bag.
         Assert.Null(Outfit.BestUse(game, [fighter], [10033]));
         Assert.Equal(10038, GrowthStep.Of(game, fighter).First(static step => step.Kind == GrowthKind.Outfit).Item!.item_id);
         Assert.Equal("Accuracy 0% › 3%", Gain(10038));
-        // What is given up for a thing is no gain by it.
+        // Losing the replaced item isn't shown as a gain of the new one.
         fighter.equipments = [new() { rid = 9, item_id = 10022, slot_id = 0 }];
         Assert.Equal("15% chance to strike back for 10.", Gain(10007));
         fighter.equipments = [new() { rid = 9, item_id = 10028, slot_id = 1 }];
@@ -158,7 +158,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         fighter.SetEquipment(0, MasterItemData.Find(10044)!);
         var harder = FormerSelf.Compare(game, fighter);
         Assert.EndsWith(" +1", harder.Words);
-        // Of sixteen points one is new.
+        // One of sixteen points is new.
         Assert.Equal(1 / 16f, harder.Blows["SKI_BDG_015"], .001f);
         Assert.Equal("", FormerSelf.Compare(game, fighter).Words);
     });
@@ -176,7 +176,7 @@ public sealed class GrowthTests(ScreenFixture screen)
             game.Session.items!.Add(own);
             return own;
         }
-        // Whoever knows the first streets and can pay somebody new hears of that first.
+        // Players who have won the first stages and can pay for a recruit get that suggestion first.
         Assert.Equal(GrowthKind.Level, Next().Kind);
         game.Session.userStageIndex = 2;
         Assert.Equal((GrowthKind.Recruit, "Recruit"), (Next().Kind, Next().Prepare(game)));
@@ -195,7 +195,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Equal((GrowthKind.Outfit, "FighterInfo"), (Next().Kind, Next().Prepare(game)));
         fighters[3].skill_point = 1;
         Assert.Equal((GrowthKind.Skill, fighters[3]), (Next().Kind, Next().Fighter));
-        // What no point can change comes last, and promises nothing.
+        // Skills that gain nothing from a skill point come last, without promising anything.
         var choices = SkillTraining.Of(game, fighters[3], ReadyFighter.Of(game, fighters[3], []));
         Assert.Equal(choices.OrderByDescending(static choice => choice.Helps), choices);
         Assert.Equal(choices[0].Gain, Next().Gain);
@@ -227,7 +227,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("You need 15 RUBY for this."));
         player.WaitFor(() => player.Sees("3 / 15"));
-        // What the GRIT has become stays with the fighter.
+        // The experience bought with GRIT stays with the fighter.
         Assert.Equal((1, 0, 40, 60), (Rook().level, Rook().GetCorePathUpgradedAtLevel(2), player.Game.Session.wallet!.dv, Rook().exp));
     });
 
@@ -280,7 +280,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Set("qel = 1000");
         player.WaitFor(player.Game.Backend.Shop.MintOffChainFighter(0));
         var fighters = player.Game.Session.fighters!;
-        // Whoever is of a generation can't be sent away at all.
+        // Fighters with a generation can't be dismissed.
         fighters[4].generation_id = 0;
         player.Click("FIGHTERS");
         player.WaitForScene("Fighters");
@@ -313,7 +313,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.True(player.Sees("LV.2"));
 
         player.Click("Next");
-        // A second click on the way changes nothing.
+        // A second click during the change has no effect.
         player.Click("Next");
         player.WaitFor(() => player.Sees(fighters[0].name));
         player.Wait(2);
@@ -321,7 +321,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees(fighters[3].name));
         player.Wait(2);
 
-        // Who founded the team stays.
+        // The first four fighters of a player can't be dismissed.
         Assert.False(player.Widgets().Single(static widget => widget.Id == "Delete fighter").Enabled);
     });
 }

@@ -1,6 +1,6 @@
 namespace Dorvane.Client.Tests.Roster;
 
-/// <summary>What somebody sees who has played for weeks: a long roster, a full bag, the highest levels.</summary>
+/// <summary>Pictures for a player after many weeks, with a long roster, a full bag and the highest levels.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class LateGallery(ScreenFixture screen)
 {

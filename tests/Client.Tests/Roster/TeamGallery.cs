@@ -7,7 +7,7 @@ public sealed class TeamGallery(ScreenFixture screen)
     public void Team_set_up() => screen.Play(player =>
     {
         player.SignIn();
-        // Rare fighters stand in their light.
+        // Rare fighters have an aura.
         foreach (var (fighter, rarity) in player.Game.Session.fighters!.Zip([Fighter.Rarity.Legendary, Fighter.Rarity.Epic])) fighter.rarity_id = (int)rarity;
         player.Game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");

@@ -15,7 +15,7 @@ public sealed class TeamTests(ScreenFixture screen)
         play(player);
     });
 
-    /// <summary>The teams as the server has them.</summary>
+    /// <summary>Loads the teams from the server.</summary>
     static List<Team> Stored(GamePlayer player)
     {
         var fetching = player.Game.Backend.Teams.fetchTeam();
@@ -30,7 +30,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Set("qel = 5000");
         player.WaitFor(player.Game.Backend.Shop.MintOffChainFighter(0));
         var talent = player.Game.Session.fighters![^1];
-        // Who comes is left to chance, and this one is a legend.
+        // The new fighter is random, so this makes it a legendary one.
         player.Change(talent, """
             token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029, level = 6,
             skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1, skillpoint_upgrade_1 = 1, skillpoint_upgrade_2 = 1
@@ -49,7 +49,7 @@ public sealed class TeamTests(ScreenFixture screen)
     public void A_changed_team_is_stored_when_it_is_saved() => Open(player =>
     {
         var members = player.Game.Session.teams![0].FighterIds;
-        // The window offers the name that the team has.
+        // The field contains the current name of the team.
         player.Click("Rename");
         player.Click("OK");
         player.WaitFor(() => !player.Game.Screen.HasPopup);
@@ -70,7 +70,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("TEAMS"));
         Assert.Equal([members[2], members[1], null, members[3]], Stored(player)[0].FighterIds);
 
-        // Whoever leaves without a word keeps the change, too.
+        // Leaving the editor without saving keeps the change, too.
         player.Click("CHANGE");
         player.Click("Remove 4");
         player.Press(Keys.Escape);
@@ -84,7 +84,7 @@ public sealed class TeamTests(ScreenFixture screen)
         var members = player.Game.Session.teams![0].FighterIds;
         player.Drag(MiddleOf("Place 1"), MiddleOf("Place 4"));
         Assert.False(player.Game.Screen.HasPopup, "Letting go is no click.");
-        // Whoever has been pulled is still chosen.
+        // The dragged fighter is still selected.
         player.Click("Swap 2");
         player.Picture("team 7 swapped", after: .5f);
         player.Click("SAVE");
@@ -198,7 +198,7 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.True(player.Sees(glove.GetArtifact(game.Content)!.description));
         while (game.Screen.CloseTop()) { }
 
-        // All three skills work from the second place. Picked alone, each is one.
+        // All three skills work from the second position. Selecting one shows only that one.
         player.Click("About 2");
         Assert.Contains("3 of 3 skills work from place 2", Hints());
         player.Click("Rampage");
@@ -226,7 +226,7 @@ public sealed class TeamTests(ScreenFixture screen)
         var members = team.fighters.ToList();
         player.Click("CHANGE");
         player.Click("Remove 1");
-        // Somebody else has deleted the team in the meantime.
+        // The team has been deleted elsewhere in the meantime.
         (team.teamId, player.Game.Session.selectedTeamId) = (4711, 4711);
         player.Click("SAVE");
         player.WaitFor(() => player.Sees("This team"));

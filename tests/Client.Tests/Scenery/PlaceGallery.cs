@@ -6,7 +6,7 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Scenery;
 
-/// <summary>The last fight in every place, with whoever leads there, and a train where one comes by.</summary>
+/// <summary>Pictures of the last battle in each place, with the boss, and with a train where there is one.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class PlaceGallery(ScreenFixture screen)
 {
@@ -20,7 +20,7 @@ public sealed class PlaceGallery(ScreenFixture screen)
         {
             var scene = Fight(player, new(place.Last().stageId) { StartAtWave = place.Last().eventBlockList.Count });
             player.Wait(1.5f);
-            // By now a train is in the middle of the picture.
+            // At this time the train is in the middle of the picture.
             for (var time = scene.Seconds; time < 4.6f; time += .1f) scene.World.Surroundings.Update(.1f);
             var name = "place " + string.Join(' ', place.Key.Split('/', ' ').TakeLast(2));
             player.Picture(name);
@@ -29,7 +29,7 @@ public sealed class PlaceGallery(ScreenFixture screen)
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
-    /// <summary>Each at its own hour.</summary>
+    /// <summary>Pictures of all stages of a district, each with its own light.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -46,7 +46,7 @@ public sealed class PlaceGallery(ScreenFixture screen)
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
-    /// <summary>Everywhere people stand around the fight, and after a blow some of them cheer.</summary>
+    /// <summary>Pictures of arena battles, with spectators around them, who cheer after an attack.</summary>
     [Fact]
     public void Fights_of_the_arena() => screen.Play(player =>
     {

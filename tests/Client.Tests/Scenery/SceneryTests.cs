@@ -66,7 +66,7 @@ public class SceneryTests
         crowd.Update(.1f);
         Assert.InRange(Cheering(0), 30, 45);
 
-        // One or another always shouts.
+        // A few people always cheer.
         bool IsCalm(float x) => Cheering(x) < 15;
         int Cheering(float x) => Enumerable.Range(0, 100).Count(nerve => crowd.IsGlad(x, nerve / 100f));
     }

@@ -9,7 +9,7 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Startup;
 
-/// <summary>What can stand between the start of the program and the lobby.</summary>
+/// <summary>Everything that can happen between the start of the program and the lobby.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class StartTests(ScreenFixture screen) : IDisposable
 {
@@ -133,7 +133,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
             player.WaitFor(() => player.Sees("TAP TO START"));
             Assert.True(player.Sees("Riko"));
             player.Picture("startup 6 second start");
-            // Anywhere will do.
+            // A click anywhere on the screen is enough.
             player.Click(new Point(1500, 300));
             player.WaitForScene("Lobby");
             Assert.True(player.Sees("Riko"));
@@ -171,7 +171,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
             player.Click("PLAY");
             player.Type("Riko");
             player.Press(Keys.Enter);
-            // On a fast or a busy computer hardly anybody sees it get ready.
+            // The progress may be too short to be seen, on a fast or a busy computer.
             player.WaitFor(() => player.Sees("Getting ready   ") || player.Game.Scenes.CurrentName != "Login");
         }, _profile);
         screen.Play(player =>
@@ -212,7 +212,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
         screen.Play(player =>
         {
             player.SignIn();
-            // As on a computer where nobody has been taught yet.
+            // Like on a computer where nobody has played the tutorial yet.
             player.Game.Settings.SetInt(SavedKeys.TutorialCompleted, 0);
         }, _profile);
         using (var data = new SqliteConnection($"Data Source={Path.Combine(ServerFolder, "dorvane.db")};Pooling=False"))

@@ -16,17 +16,17 @@ public sealed class TutorialTests(ScreenFixture screen)
         play(player, scene, scene.Tutorial!.Talk);
     }, seed: seed);
 
-    /// <summary>Presses the key that goes on until a page comes, or the lesson is over.</summary>
+    /// <summary>Continues the dialogue with Space until a certain page, or the end of the tutorial.</summary>
     internal static void Listen(GamePlayer player, Func<Dialog, bool>? until = null)
     {
         for (var talk = player.Fight.Tutorial!.Talk; !talk.IsOver && until?.Invoke(talk.Page) != true; player.Wait(.1f)) player.Press(Keys.Space);
     }
 
-    /// <summary>Waits for the player's turn in practice.</summary>
+    /// <summary>Waits for the player's turn in the practice battle.</summary>
     static UIPlayCore AwaitTurn(GamePlayer player, PlayScene scene)
     {
         player.WaitFor(() => scene.Tutorial!.Practice!.Panel is { IsOpen: true } panel && panel.Find("skills") is not null);
-        // The camera comes to rest, and the widgets find their places.
+        // Waits until the camera has stopped and the widgets are in place.
         player.Wait(.5f);
         player.PointAt(new Point(960, 400));
         return scene.Tutorial!.Practice!.Panel;
@@ -46,7 +46,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     {
         Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
 
-        // The skill waits for the player, and nobody is marked before it is pressed.
+        // No target is marked until the player has selected the skill.
         Assert.Equal("attack", talk.Page.target);
         player.WaitFor(() => scene.Panel.Find("attack") is not null);
         Assert.Null(scene.Panel.Find("enemy"));
@@ -55,7 +55,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Press(Keys.A);
         Assert.Equal("attack", talk.Page.target);
         player.Click(scene.Panel.Find("attack")!.Value.Center);
-        // Whoever sees at once what is asked for needn't wait for the last word.
+        // The player needn't wait for the end of the text.
         Assert.Equal("enemy", talk.Page.target);
         Assert.True(scene.Panel.IsOpen);
         player.Click(scene.Panel.Find("enemy")!.Value.Center);
@@ -65,7 +65,7 @@ public sealed class TutorialTests(ScreenFixture screen)
 
         Listen(player);
         Assert.False(scene.Battle.gameEnd);
-        // The key that ends the lesson strikes nobody.
+        // The key that ends the tutorial doesn't start an attack.
         Assert.Single(scene.Battle.Choices);
         player.WaitFor(() => player.Sees("Click a marked fighter"));
     });
@@ -90,7 +90,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => talk.CanGoOn);
         var enemies = scene.Tutorial!.Practice!.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).ToList();
         var health = enemies.Sum(static body => body.Fighter.HP);
-        // Between two bubbles, over the head of an enemy.
+        // A point between two speech bubbles, above the head of an enemy.
         player.Click(new Point(enemies[0].Feet.ToPoint().X, talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Bottom + 2));
         Assert.Equal(2, talk.PageIndex);
         player.WaitFor(() => scene.Tutorial.Practice.World.Bodies.Any(static body => body.HasStruck));
@@ -108,7 +108,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Click(enemy.Place.Center);
         Assert.False(panel.IsOpen);
         player.WaitFor(() => enemy.Fighter.HP < health);
-        // It was too early to have read the first page, so it stays, and the next deed brings the next one.
+        // The player has attacked too early to have read the first page, so it stays until the next action.
         AwaitTurn(player, scene);
         Assert.InRange(talk.PageIndex, 0, 1);
         player.Wait(10);
@@ -129,7 +129,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         Listen(player, page => page.target == part && page.actionType == Dialog.ActionType.CLICK);
         player.WaitFor(() => talk.IsThere);
         var page = talk.PageIndex;
-        // Whatever else the player does meanwhile, nobody goes on without it.
+        // No other action leads to the next page.
         for (var turn = 0; turn < 3; turn++)
         {
             AwaitTurn(player, scene);
@@ -179,7 +179,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         var before = State();
         var practice = scene.Tutorial!.Practice!;
         Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
-        // Meanwhile there was much to do in the other one.
+        // Only the practice battle has changed in the meantime.
         Assert.Contains(practice.World.Bodies, static body => body.Fighter.buffList.Count > 0 || body.Fighter.HP < body.Fighter.maxHP);
         Assert.Null(scene.Tutorial.Practice);
         Assert.True(scene.Battle.IsWaitingForChoice);
@@ -222,7 +222,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Wait(30);
         Assert.Equal(page, talk.PageIndex);
         Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
-        // It is called out that it counts.
+        // Waits for the announcement that the real battle begins.
         player.Wait(2);
         player.Press(key);
         Assert.Equal("enemy", talk.Page.target);

@@ -9,7 +9,7 @@ namespace Dorvane.Client.Tests.Widgets;
 [Collection(ScreenCollection.Name)]
 public sealed class CellGridTests(ScreenFixture screen)
 {
-    /// <summary>Three cells side by side and some four in the other direction.</summary>
+    /// <summary>Opens a grid with three cells side by side, and about four in the other direction.</summary>
     static CellGrid<int, TextView> Open(GamePlayer player, bool isHorizontal)
     {
         var ui = player.Game.Ui;
@@ -50,7 +50,7 @@ public sealed class CellGridTests(ScreenFixture screen)
         Assert.True(player.Sees("No 151") && !player.Sees("No 100"));
         grid.Show([.. Enumerable.Range(1001, 299)]);
         Assert.True(player.Sees("No 1151"));
-        // A shorter list ends where the window ends.
+        // If the new list is shorter, the grid shows its end.
         grid.Show([.. Enumerable.Range(1, 20)]);
         Assert.True(player.Sees("No 20") && !player.Sees("No 1151"));
         grid.Show([1, 2]);

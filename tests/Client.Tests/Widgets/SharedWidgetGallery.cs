@@ -9,7 +9,7 @@ using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Widgets;
 
-/// <summary>What several screens show of things, prices, times and players.</summary>
+/// <summary>Pictures of widgets that several screens share, such as items, prices, countdowns and players.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class SharedWidgetGallery(ScreenFixture screen)
 {
@@ -39,7 +39,7 @@ public sealed class SharedWidgetGallery(ScreenFixture screen)
             WidgetGallery.Row(new CostRow(game, Cost.Grit(game, 50), Cost.Qel(game, 250_000), Cost.Item(game, 148, 2), new("item/2", "Goldbar", 12, 10)), hint),
             WidgetGallery.Row(slider, new Countdown(game, game.ServerClock.Now.AddDays(2.3)), new Countdown(game, game.ServerClock.Now.AddHours(5.2)),
                 new Countdown(game, game.ServerClock.Now.AddSeconds(95), style: TextStyles.Title))));
-        // Nobody waits for a hint here.
+        // Shows tooltips without a delay.
         var delay = MyraEnvironment.TooltipDelayInMs;
         MyraEnvironment.TooltipDelayInMs = 0;
         player.PointAt("REST HERE");

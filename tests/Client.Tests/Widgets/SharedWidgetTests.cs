@@ -24,7 +24,7 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
         player.Click("TILE");
         Assert.Equal((2, 1), (clicks, holds));
 
-        // Whoever slides off has changed his mind.
+        // Moving away before releasing the button cancels the click.
         var mouse = (ScriptedInput)player.Game.Input.Source;
         player.PointAt("TILE");
         mouse.Press();
@@ -40,7 +40,7 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
     public void A_countdown_follows_the_server_and_ends_once() => Play(player =>
     {
         var game = player.Game;
-        // A game that has run ahead is put right by the server's answer.
+        // The server's answer corrects a clock that has run ahead.
         player.Wait(3600);
         player.WaitFor(game.ServerClock.Ask());
         Assert.True(Math.Abs((game.ServerClock.Now - DateTime.UtcNow).TotalMinutes) < 5);
@@ -140,10 +140,10 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
         List<PlayerPicture> players = [.. pictures.Select(picture => new PlayerPicture(game, picture, 99, 100))];
         Show(player, new HorizontalStackPanel().With([.. players]));
         player.Look();
-        // Once more for what has come to fade in.
+        // Waits until new pictures have faded in.
         player.Wait(1);
         player.Look();
-        // Whoever sends nothing has a face, and so have the others.
+        // Players without a valid picture get the same face as those who have sent none.
         Assert.Single(players.Select(one => player.PixelsOf(one)[50 * 100 + 50]).Distinct());
     });
 

@@ -41,7 +41,7 @@ public sealed class PrototypeTests(ScreenFixture screen)
         player.Click("INVENTORY");
         player.Click("G Goldbar");
         player.Picture("workshop lobby item");
-        // The page of teams lists fighters, too.
+        // The team page lists fighters, too, so the inventory opens with them afterwards.
         player.Press(Keys.Escape);
         player.Click("FIGHTER TEAMS");
         player.Press(Keys.Escape);
@@ -89,7 +89,7 @@ public sealed class PrototypeTests(ScreenFixture screen)
         player.WaitForScene("Workshop");
         player.Click("Offline lobby");
         player.Click("PICTURE TEAMS");
-        // Whoever is in a team carries the number of the place.
+        // Team members show the number of their position.
         Assert.Contains("3", player.Texts);
         player.Picture("workshop picture teams");
     });

@@ -195,7 +195,7 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
             player.Type(number);
         }
         player.Click("CUT OUT");
-        // The upper left corner of the sheet, as large as there is room for.
+        // The upper left corner of the sheet, as large as possible.
         var face = player.Widgets().OfType<Image>().Single(image => image.Renderable is TextureRegion { Bounds: { X: 0, Y: 0, Width: 100, Height: 90 } });
         Assert.Equal((400, 360), (face.Width, face.Height));
         player.Wait(4);

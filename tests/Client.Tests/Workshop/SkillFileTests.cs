@@ -4,7 +4,7 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Tests.Workshop;
 
-// Not while an editor changes the skills.
+// Not in parallel with tests of the editor, which changes the skills.
 [Collection(ScreenCollection.Name)]
 public sealed class SkillFileTests : IDisposable
 {
@@ -23,7 +23,7 @@ public sealed class SkillFileTests : IDisposable
         file.Save(GameContent.BuiltIn.Skills);
         var loaded = file.Load();
         Assert.Equal(GameContent.BuiltIn.Skills.Select(SkillLine.Write), loaded.Select(SkillLine.Write));
-        // What the file doesn't tell belongs to the skill's id.
+        // Everything that isn't in the file is found by the skill's id.
         Assert.Equal(GameContent.BuiltIn.Skills.Select(Show), loaded.Select(Show));
 
         static object Show(SkillCore.Skill skill) =>

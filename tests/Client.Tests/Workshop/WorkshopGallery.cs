@@ -2,7 +2,7 @@ using Dorvane.Client.Workshop;
 
 namespace Dorvane.Client.Tests.Workshop;
 
-/// <summary>What lies behind each door of the workshop, and the way back.</summary>
+/// <summary>Pictures of all workshop tools, and the way back.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class WorkshopGallery(ScreenFixture screen)
 {

@@ -6,7 +6,7 @@ public sealed class LiveBattleTests
 {
     const float Hours = 4 * 3600;
 
-    /// <summary>A thousand of them are fought by `dotnet run -c Release --project benchmarks -- live`.</summary>
+    /// <summary>For a thousand of these battles, run `dotnet run -c Release --project benchmarks -- live`.</summary>
     [Theory]
     [InlineData(false, 5)]
     [InlineData(true, 25)]
@@ -111,7 +111,7 @@ public sealed class LiveBattleTests
             Assert.True(step < Hours * 10);
             troubled.Step();
             if (step % 50 != 0 || troubled.Two.Battle is not { IsWaitingForChoice: true } battle) continue;
-            // Somebody from outside plays both players.
+            // A client outside the battle pretends to be each of the players.
             stranger.gameId = troubled.One.Relay.gameId;
             foreach (var claimed in (int[])[1, 2])
             {

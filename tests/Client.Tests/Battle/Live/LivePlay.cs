@@ -7,7 +7,7 @@ using Dorvane.Server.Arena.Relay;
 
 namespace Dorvane.Client.Tests.Battle.Live;
 
-/// <summary>Two games that find each other on a relay and fight, in one thread and as fast as it goes.</summary>
+/// <summary>Two games that find each other on a relay and fight, in one thread and as fast as possible.</summary>
 sealed class LivePlay
 {
     const float Frame = .1f;
@@ -23,7 +23,7 @@ sealed class LivePlay
         Relay = new(new(new(new ServerOptions { DataFolder = "" }), _time), _time, () => (long)seed);
         Network = new(Relay, _clock, chance);
         One = Play(1, speed: 1);
-        // No two computers are equally fast.
+        // Two computers never run at exactly the same speed.
         Two = Play(2, speed: 1.1f);
         Run(2);
         Network.IsBad = isBadNetwork;
@@ -31,7 +31,7 @@ sealed class LivePlay
         LivePlayer Play(int user, float speed)
         {
             var data = new MatchData { user_id = user, player_name = "Player " + user };
-            // Some fighters can't fight alone.
+            // Some fighters can't fight alone, so teams are created until one is valid.
             do data.fighters = [.. Enumerable.Range(user * 10, chance.Next(1, 5)).Select(id => Fighter.Create((Fighter.Class)chance.Next(1, 9), id, chance.Next(1, 7)))];
             while (LiveTeam.FindFault(data) is not null);
             return new(Connect(user, data), _clock, data, new(seed + (ulong)user), speed);
@@ -45,7 +45,7 @@ sealed class LivePlay
 
     public bool IsOver => One.Battle is { gameEnd: true } && Two.Battle is { gameEnd: true };
 
-    /// <summary>The relay's own word on it.</summary>
+    /// <summary>The winner according to the relay.</summary>
     public int? Winner => Relay.FindBattle(One.Relay.gameId)?.GetWinner();
 
     public void Run(float seconds)
@@ -53,13 +53,13 @@ sealed class LivePlay
         for (; seconds > 0 && !IsOver; seconds -= Frame) Step();
     }
 
-    /// <summary>Lets time pass, whether the battle is over or not.</summary>
+    /// <summary>Advances the time, even if the battle is over.</summary>
     public void Rest(float seconds)
     {
         for (; seconds > 0; seconds -= Frame) Step();
     }
 
-    /// <summary>Somebody on the same relay who has nothing to do with it.</summary>
+    /// <summary>Adds a client that isn't part of the battle.</summary>
     public WebSocketClient AddStranger()
     {
         var stranger = Connect(3, new());
@@ -67,7 +67,7 @@ sealed class LivePlay
         return stranger;
     }
 
-    /// <summary>Somebody comes in to watch.</summary>
+    /// <summary>Adds an observer.</summary>
     public LivePlayer AddWatcher() => _watcher = new(Connect(4, new()), _clock, new(), new(0), room: One.Relay.gameId);
 
     WebSocketClient Connect(int user, MatchData data) => new(_clock, static () => new(new("http://127.0.0.1")), () => Network.Connect(user, data));
@@ -80,7 +80,7 @@ sealed class LivePlay
         _watcher?.Play(Frame);
     }
 
-    /// <summary>Who has won, who stands with how many HP, and whose turns there were.</summary>
+    /// <summary>The winner, the HP of all fighters who are left, and the order of the turns.</summary>
     public static string Describe(PlayCore battle)
     {
         return $"""
@@ -90,7 +90,7 @@ sealed class LivePlay
             """;
     }
 
-    /// <summary>How far both have come.</summary>
+    /// <summary>The current state of both games.</summary>
     public override string ToString() => string.Join("; ", new[] { One, Two }.Select(static player => player.Battle is { } battle
         ? $"round {battle.round}, {battle.Choices.Count} choices, {battle.GetNowTurnFighter()?.ID} is {(player.Live!.IsWaiting ? "awaited" : "asked")}, over: {battle.gameEnd}" : "no battle"));
 

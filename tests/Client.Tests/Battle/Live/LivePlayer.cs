@@ -9,7 +9,7 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Tests.Battle.Live;
 
-/// <summary>A game without a picture, from the search for an opponent to the end of the battle. Its player chooses anything that is offered, sooner or later.</summary>
+/// <summary>A game without a screen, from the search for an opponent to the end of the battle. Chooses random actions after random times.</summary>
 sealed class LivePlayer : IBattleView
 {
     const float LongestThought = 12;
@@ -36,13 +36,13 @@ sealed class LivePlayer : IBattleView
     public PlayCore? Battle { get; private set; }
     public LiveBattle? Live { get; private set; }
 
-    /// <summary>The relay looks for an opponent.</summary>
+    /// <summary>Whether the relay is looking for an opponent.</summary>
     public bool IsSearching { get; private set; }
 
-    /// <summary>Stops choosing, and whatever its clock says.</summary>
+    /// <summary>Whether the player has stopped acting, and its clock has stopped as well.</summary>
     public bool IsAsleep { get; set; }
 
-    /// <summary>Its player has to choose, and hasn't yet.</summary>
+    /// <summary>Whether the player has to make a choice.</summary>
     public bool IsAsked => _answer is not null;
 
     void Hear(Message message)
@@ -90,7 +90,7 @@ sealed class LivePlayer : IBattleView
         Live.Delayed += _turns.WaitOn;
         Live.TimeUsedUp += _turns.UseUp;
         Live.Begin(Battle);
-        // Some let the game play for them.
+        // Some players use automatic fighting.
         if (!_match.IsWatched && _person.Next(0, 3) == 0) (_match.Side == 1 ? Battle.player1 : Battle.player2).SetAutoBattle(true);
     }
 

@@ -6,14 +6,14 @@ using Dorvane.Server.Arena.Relay;
 
 namespace Dorvane.Client.Tests.Battle.Live;
 
-/// <summary>The way to a relay, in one thread and on a clock that a test moves. It can lose, delay, double and reorder whatever travels on it.</summary>
+/// <summary>A simulated connection to a relay, in one thread and on a clock controlled by the test. It can lose, delay, duplicate and reorder messages.</summary>
 sealed class Network(RelayHub relay, Clock clock, Dice chance)
 {
     const float Loss = .1f, Doubling = .1f, LongestDelay = 3;
 
     public bool IsBad { get; set; }
 
-    /// <summary>All lines stand, and nothing arrives.</summary>
+    /// <summary>Connections stay open, but no message arrives.</summary>
     public bool IsDead { get; set; }
 
     public IRelaySocket Connect(int user, MatchData data) => new Socket(this, user, data);

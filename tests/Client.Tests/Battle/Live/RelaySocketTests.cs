@@ -21,7 +21,7 @@ public sealed class RelaySocketTests
 
     static async Task Send(ClientWebSocket socket, string text) => await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, default);
 
-    /// <summary>The next message; null once the relay has closed the line.</summary>
+    /// <summary>The next message; null if the relay has closed the connection.</summary>
     static async Task<string?> Hear(ClientWebSocket socket)
     {
         using var patience = new CancellationTokenSource(Patience);
@@ -52,7 +52,7 @@ public sealed class RelaySocketTests
         {
             using var bad = await Connect(server, game.Session().accessToken);
             Assert.Contains("connect", await Hear(bad));
-            // The relay may hang up before it has heard the end.
+            // Sending may fail, because the relay can close the connection before the end of the message.
             await Task.WhenAny(Send(bad, text));
             Assert.Null(await Hear(bad));
         }

@@ -6,7 +6,7 @@ public sealed class TurnClockTests
 {
     const float Frame = 1 / 32f;
 
-    /// <summary>What the clock has called, second by second.</summary>
+    /// <summary>Records the events of the clock with the seconds at which they occur.</summary>
     static List<string> Wait(TurnClock clock, float seconds)
     {
         var (calls, passed) = (new List<string>(), 0f);
@@ -54,7 +54,7 @@ public sealed class TurnClockTests
         for (var turn = 1; turn <= 2; turn++)
         {
             clock.StartTurn(isOwn: false);
-            // The move comes before the relay has answered.
+            // The opponent moves before the relay has answered.
             Wait(clock, 46);
             clock.EndTurn();
             Assert.Equal(turn, questions);
@@ -72,7 +72,7 @@ public sealed class TurnClockTests
             times.Add(clock.Shown);
             clock.TimeCountLimit(Math.Max(0, clock.Shown - left));
             clock.EndTurn();
-            // An opponent who takes its time costs the player nothing.
+            // A slow opponent doesn't reduce the player's own time.
             clock.StartTurn(isOwn: false);
             clock.TimeCountLimit(clock.Shown);
             clock.EndTurn();

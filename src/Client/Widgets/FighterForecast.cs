@@ -34,7 +34,7 @@ public sealed class FighterForecast
             .OrderByDescending(static gain => gain.To / Math.Max(gain.From, 1)),
     ];
 
-    /// <summary>"25% → 12%" in green or red; empty for a stat that stays as it is.</summary>
+    /// <summary>"25% › 12%" in green or red; empty for a stat that stays as it is.</summary>
     public string Describe(Fighter.ExtraStatsType type)
     {
         if (FighterStat.All.FirstOrDefault(stat => stat.Type == type) is not { } stat) return "";

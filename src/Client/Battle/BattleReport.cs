@@ -45,7 +45,6 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     }
 
     /// <summary>Only shows what the server agrees to. Otherwise the player stays and hears why.</summary>
-    /// <param name="game">The running game.</param>
     /// <param name="celebrate">What happens on the way to the result.</param>
     public async void ShowBooked(GameHost game, Action celebrate)
     {

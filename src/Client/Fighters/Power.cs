@@ -10,7 +10,6 @@ static class Power
     public const string About = "The health, speed and attack that they came with. In green, what levels, trained skills, equipment and the elements of the team have added.";
 
     /// <summary>"4,790 +211"</summary>
-    /// <param name="game">The running game.</param>
     /// <param name="team">Those who fight together.</param>
     public static string Tell(GameHost game, IEnumerable<Fighter?>? team)
     {

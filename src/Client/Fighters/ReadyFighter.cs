@@ -9,7 +9,6 @@ public static class ReadyFighter
     /// <summary>As in its next battle, beside its team-mates. Every screen that tells what a fighter can do asks this one, so that all say the same.</summary>
     public static Character Of(GameHost game, Fighter fighter) => Of(game, fighter, TeamMates(game, fighter));
 
-    /// <param name="game">The running game.</param>
     /// <param name="fighter">One of the player's.</param>
     /// <param name="lineUp">Its team-mates, whose elements bring something too. The fighter itself may be among them.</param>
     public static Character Of(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp) =>

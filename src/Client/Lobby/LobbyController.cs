@@ -144,7 +144,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
                 ResultScene = "PVPResult",
             };
             Game.Popups.ShowNotice($"You meet {TextMarkup.PlainLine(opponent.opponent_user_name)}");
-            // Nobody pays for another battle meanwhile.
+            // Blocks clicks that would start and pay for another battle in the meantime.
             Game.Screen.IsCovered = true;
             Clock.After(this, pause, () => battle.Fight(Game));
         });

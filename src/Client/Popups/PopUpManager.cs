@@ -56,15 +56,13 @@ public sealed class PopUpManager(GameHost game)
         !DateTime.TryParse(game.Settings.GetString(key), CultureInfo.InvariantCulture, out var since)
             || DateTime.Now - since >= TimeSpan.FromHours(24) || since > DateTime.Now;
 
-    /// <summary>Asks for a name, a code or an address. An empty name or code is not taken.</summary>
-    /// <param name="title">What it is about.</param>
-    /// <param name="text">The question.</param>
-    /// <param name="hint">What to type.</param>
-    /// <param name="button">The step that takes it.</param>
-    /// <param name="onDone">Gets what was typed.</param>
-    /// <param name="current">What stands there already. It is a name then, and stays as short as one.</param>
-    /// <param name="isAddress">It may hold any letters. Whoever leaves it out meets anybody.</param>
-    /// <param name="isName">It is one, though nothing stands there yet.</param>
+    /// <summary>Asks for a name, a code or an address. Names and codes can't be empty.</summary>
+    /// <param name="hint">The placeholder in the field.</param>
+    /// <param name="button">The label of the button that confirms the input.</param>
+    /// <param name="onDone">Called with the input.</param>
+    /// <param name="current">The current name, if there is one. The input is then limited to the length of a name.</param>
+    /// <param name="isAddress">Whether the input is an address, which can contain any characters and can be left empty.</param>
+    /// <param name="isName">Whether the input is a name, even without a current one.</param>
     public void OpenInputPopup(string title, string text, string hint, string button, Action<string> onDone,
         string current = "", bool isAddress = false, bool isName = false)
     {

@@ -198,7 +198,7 @@ public sealed partial class PlayResultController
     {
         const int Small = 170;
         _buttons.Widgets.Clear();
-        // No key presses a button that is gone.
+        // The keyboard must not press a button that has been removed.
         Clock.Stop(_buttons);
         Game.Screen.NextStep = null;
         if (IsLesson)
@@ -225,7 +225,7 @@ public sealed partial class PlayResultController
         void Add(Button step)
         {
             _buttons.Widgets.Add(step.Sized(PanelWidth - _buttons.Widgets.Count * (Small + Gap), 124));
-            // A key that the player still presses for the battle must not skip this screen.
+            // A key that was still meant for the battle must not skip this screen.
             Clock.After(_buttons, 1, () => Game.Screen.NextStep = step);
         }
     }

@@ -84,8 +84,8 @@ public sealed partial class LeaderboardCore
         (_empty.Visible, _waiting.Visible) = (false, true);
     }
 
-    /// <param name="entries">The best.</param>
-    /// <param name="hasWon">The player has a score here, whether it is among them or not.</param>
+    /// <param name="entries">The best scores.</param>
+    /// <param name="hasWon">Whether the player has a score here, even if it isn't among the best.</param>
     void ShowBoard(List<UserScore> entries, bool hasWon = false)
     {
         _entries.Clear();
@@ -98,7 +98,7 @@ public sealed partial class LeaderboardCore
         ShowOwn(entries.ElementAtOrDefault(own), own + 1, hasWon);
     }
 
-    /// <summary>The player's own row stays in sight. Whoever isn't among the best stands there without a rank.</summary>
+    /// <summary>The player's own row is always visible. Without a place among the best, it has no rank.</summary>
     void ShowOwn(UserScore? entry, int rank, bool hasWon = false)
     {
         var missing = hasWon ? $"Not among the best {MostRows} yet. More points lead there" : "Not on this board yet. Win this stage to get there";

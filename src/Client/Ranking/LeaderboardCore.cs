@@ -48,7 +48,7 @@ public sealed partial class LeaderboardCore(GameHost game) : PlaceScene(game, ne
     /// <summary>Opens the screen where a score for this leaderboard can be earned.</summary>
     void Fight()
     {
-        // Another board may be on its way.
+        // Another leaderboard may be loading, whose stage isn't open.
         if (!CanFight || Shown is not { } stage) return;
         if (IsStory(stage)) StoryMap.Choose(Game, stage);
         Game.SceneChanger.LoadScene(IsStory(stage) ? "StageDetails" : "Dungeon");
@@ -127,7 +127,7 @@ public sealed partial class LeaderboardCore(GameHost game) : PlaceScene(game, ne
             })
             .withSuccessAction(board =>
             {
-                // The player may have gone on to another one.
+                // The player may have selected another stage in the meantime.
                 if (_currentStageID == stage.stageId) ShowBoard([.. board.scores.Take(MostRows)], board.users.Exists(IsOwn));
             }).excute();
     }

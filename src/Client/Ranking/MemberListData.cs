@@ -28,10 +28,10 @@ sealed class MemberListData : Panel
         this.With(_medal, _rank, _picture, new Panel { Width = 840, Height = High, ClipToBounds = true }.At(236, 0).With(_name), _score);
     }
 
-    /// <param name="entry">As the server has sent it: names and pictures are what players made them.</param>
-    /// <param name="rank">Counted from 1; 0 is for somebody who isn't on the board.</param>
-    /// <param name="isOwn">It is the player's own.</param>
-    /// <param name="note">Stands behind the name, in place of the number that tells players of one name apart.</param>
+    /// <param name="entry">The entry from the server. Its name and picture are chosen by players, so they can contain anything.</param>
+    /// <param name="rank">Counted from 1; 0 for players who aren't on the leaderboard.</param>
+    /// <param name="isOwn">Whether it is the player's own row.</param>
+    /// <param name="note">Shown after the name. By default it is the player's id, which distinguishes players of the same name.</param>
     public void SetData(UserScore entry, int rank, bool isOwn, string? note = null)
     {
         var hasMedal = rank is > 0 and <= 3;

@@ -6,7 +6,6 @@ using Dorvane.Rules.Tables;
 namespace Dorvane.Client.Roster;
 
 /// <summary>How a fighter grows: a choice for each level, from left to right, and below it what the next one brings and costs.</summary>
-/// <param name="game">The running game.</param>
 /// <param name="width">Of the panel.</param>
 /// <param name="levelUp">Takes the chosen core.</param>
 sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) : Panel

@@ -6,7 +6,6 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Roster;
 
 /// <summary>One fighter beside the others: who it is, what it can do from where, and what can be done with it.</summary>
-/// <param name="game">The running game.</param>
 /// <param name="width">Of the panel.</param>
 /// <param name="close">Back to the others.</param>
 /// <param name="steps">Each has a button.</param>

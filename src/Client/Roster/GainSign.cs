@@ -8,7 +8,6 @@ sealed class GainSign : Panel
     const int Edge = 34, BarGap = 24;
     const float First = .5f, Step = .35f, Filling = .8f, Reading = 6, Fading = .5f;
 
-    /// <param name="game">The running game.</param>
     /// <param name="clock">Of the scene that shows it.</param>
     /// <param name="widest">No line makes it wider than that.</param>
     /// <param name="title">What has grown.</param>

@@ -8,7 +8,6 @@ using Myra.Graphics2D.Brushes;
 namespace Dorvane.Client.Roster;
 
 /// <summary>Takes the steps that make a fighter better, and lets the player feel them: the place goes dark, the fighter cheers in a light, and what it has gained jumps into view.</summary>
-/// <param name="game">The running game.</param>
 /// <param name="clock">Of the scene on which the fighter stands.</param>
 sealed class Growth(GameHost game, Clock clock)
 {

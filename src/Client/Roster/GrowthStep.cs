@@ -55,7 +55,6 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         (one.Kind, -one.Felt, one.Fighter!.level).CompareTo((other.Kind, -other.Felt, other.Fighter!.level)));
 
     /// <summary>Who can be trained now and gains most by it: somebody of the team, or else the rarest of the others.</summary>
-    /// <param name="game">The running game.</param>
     /// <param name="except">Somebody else is asked for.</param>
     public static Fighter? FindTrainee(GameHost game, Fighter? except = null)
     {

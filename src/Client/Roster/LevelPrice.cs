@@ -40,7 +40,6 @@ static class LevelPrice
     }
 
     /// <summary>Learns what each level of the roster costs, so that a list can mark who is able to grow.</summary>
-    /// <param name="game">The running game.</param>
     /// <param name="learned">Runs with every answer.</param>
     public static void Learn(GameHost game, Action learned)
     {

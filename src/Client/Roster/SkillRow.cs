@@ -13,7 +13,6 @@ sealed class SkillRow : Panel
     readonly Ui _ui;
     readonly Button _tile;
 
-    /// <param name="game">The running game.</param>
     /// <param name="fighter">Whose skill it is.</param>
     /// <param name="skill">The fighter's own copy.</param>
     /// <param name="width">Of the row.</param>

@@ -7,7 +7,6 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Roster;
 
 /// <summary>What a fighter can do now: its numbers, the parts of its body, and its skills.</summary>
-/// <param name="game">The running game.</param>
 /// <param name="width">Of the panel.</param>
 /// <param name="openSkill">Tells more about a skill.</param>
 /// <param name="openMixer">Leads to the skill set for automatic play.</param>

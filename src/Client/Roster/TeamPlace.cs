@@ -23,7 +23,6 @@ public sealed class TeamPlace : Panel
     Fighter? _fighter;
     int _pulled;
 
-    /// <param name="game">The running game.</param>
     /// <param name="slot">From 0, at the front.</param>
     /// <param name="press">The place itself.</param>
     /// <param name="remove">Frees it.</param>

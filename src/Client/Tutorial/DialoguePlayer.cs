@@ -24,7 +24,6 @@ public sealed class DialoguePlayer
     /// <summary>The first page on this picture.</summary>
     int _first;
 
-    /// <param name="game">The running game.</param>
     /// <param name="pages">At least one.</param>
     /// <param name="playerName">What the player is called where the player speaks.</param>
     public DialoguePlayer(GameHost game, IReadOnlyList<Dialog> pages, string playerName)

@@ -20,7 +20,6 @@ sealed class SpokenWords
     int _first;
     float _letters, _readable;
 
-    /// <param name="game">The running game.</param>
     /// <param name="pages">Of the whole dialogue.</param>
     /// <param name="playerName">What the player is called where the player speaks.</param>
     /// <param name="widest">Longer words break.</param>

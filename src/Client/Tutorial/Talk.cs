@@ -35,7 +35,6 @@ public sealed class Talk
     readonly Widget _skip;
     float _presence;
 
-    /// <param name="game">The running game.</param>
     /// <param name="pages">At least one.</param>
     /// <param name="playerName">What the player is called where the player speaks.</param>
     public Talk(GameHost game, IReadOnlyList<Dialog> pages, string playerName)

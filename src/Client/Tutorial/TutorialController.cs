@@ -39,7 +39,6 @@ public sealed class TutorialController
     bool _isDue, _isClicked, _hasEnjoyed;
     float _quiet, _show;
 
-    /// <param name="game">The running game.</param>
     /// <param name="panel">What lies over the battlefield.</param>
     /// <param name="battle">The real one.</param>
     /// <param name="world">Its picture.</param>

@@ -38,7 +38,7 @@ public class LostAnswerTests
 
     [Theory]
     [InlineData(false)]
-    // Somebody else plays on this computer before the winner comes back.
+    // Another player signs in on this computer before the winner returns.
     [InlineData(true)]
     public async Task A_victory_that_nobody_has_heard_of_is_paid_in_the_lobby(bool withGuest)
     {

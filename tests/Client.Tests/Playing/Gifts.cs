@@ -53,7 +53,7 @@ static class Gifts
         }
     }
 
-    /// <summary>Lets many others win a stage, all with the same score.</summary>
+    /// <summary>Adds victories of many other players on a stage, all with the same score.</summary>
     public static void LetOthersWin(this GamePlayer player, string stage, int players, int score) => player.Write("""
         CREATE TEMP TABLE other AS WITH RECURSIVE number(id) AS (SELECT 5000 UNION ALL SELECT id + 1 FROM number LIMIT @players) SELECT id FROM number;
         INSERT INTO user (user_id, username, secret, created) SELECT id, 'other' || id, '', 0 FROM other;

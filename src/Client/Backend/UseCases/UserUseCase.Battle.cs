@@ -8,7 +8,7 @@ sealed partial class UserUseCase
 {
     const int Won = 2;
 
-    /// <summary>The end of a battle that the server hasn't heard of: no answer came, however often it was told. Only whoever has fought it can tell it.</summary>
+    /// <summary>Reports the end of the last battle again. Set if the server gave no answer, even after several tries. Only the player who has fought it can report it.</summary>
     (string User, Func<Task<GameEndResponse>> Tell)? _unheard;
 
     bool IsStage => session.gameMode == (int)PlayCore.GameMode.Stage;

@@ -16,7 +16,7 @@ sealed partial class UserUseCase(
         analytics.SetUserId(session.getUserId());
         session.fighters = [];
         session.teams = [];
-        // Whoever played here before may have deleted one of his own.
+        // The previous player may have deleted a team, which must not be offered to this one.
         session.removedTeam = null;
         session.sceneHistory.Add("Lobby");
         if (info.generateDefaultUsername()) await Optional(() => UpdateUserProfile(info.playerName, ""));

@@ -22,7 +22,7 @@ public sealed partial class PVPResultController : PlaceScene
             : ArenaSide.Of(IsWatched && game.Relay.playerWinner != 1 ? match.Second : IsWatched ? match.First : match.Own);
     }
 
-    /// <summary>Observers have no side that could lose, and neither has anybody if both teams fight automatically.</summary>
+    /// <summary>Observers can't lose, and neither can anybody if both teams fight automatically.</summary>
     static bool EndsWell(BattleReport report) => report.Battle.Live is { IsWatched: true } || report.Result.isPassed || report.Battle.Kind.Pvp == PvpType.AI_VS_AI;
 
     bool IsWatched => _report.Battle.Live is { IsWatched: true };

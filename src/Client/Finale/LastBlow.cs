@@ -89,7 +89,7 @@ sealed class LastBlow : FinalePicture
             transformMatrix: Matrix.CreateTranslation(-middle) * Matrix.CreateScale(near) * Matrix.CreateTranslation(middle + new Vector3(jolt.X, hasLanded ? jolt.Y % 40 : 0, 0)) * Canvas.Transform);
         var (edge, ground) = (ColorOf(_light.Edge), ColorOf(_light.Floor));
         var flash = hasLanded ? Math.Max(0, 1 - since / .5f) : 1;
-        // The lines in the background jump all the time.
+        // The lines in the background constantly jump to another angle.
         var lines = Game.Pictures.Get("focus lines", 1200, 1200, DrawLines);
         sprites.Draw(Game.Pictures.White, new Rectangle(-200, -200, Canvas.Width + 400, Canvas.Height + 400), Color.Lerp(ground, Palette.Orange, flash));
         sprites.Draw(lines, new Vector2(ContactX, ContactY), null, Color.Lerp(edge, Palette.Paper, flash) * .8f, (int)(_time * 14) * 1.7f, new Vector2(600), 2.1f, SpriteEffects.None, 0);

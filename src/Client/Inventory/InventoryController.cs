@@ -75,7 +75,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         // A page shows its own items, and the places that are free in the whole bag.
         _grid.Show([.. shown, .. Enumerable.Repeat<Item?>(null, Math.Max(0, Places - Items.Count()))]);
         _balances.Refresh();
-        // Selects a new item, or else the first one. If the chosen item is used up, none is selected, because the next click could use up another one.
+        // Selects a new item or a box, or else the first item. If the chosen item is used up, none is selected, because the next click could use up another one.
         if ((_chosen is null ? shown.Find(_new.Calls) ?? shown.FirstOrDefault() : shown.Find(item => item.rid == _chosen)) is { } item) OnSelectItem(item);
         else ShowKeeper(shown.Count > 0 ? "Choose a thing to see what it is good for."
             : _page == Equipments && Items.Any(static item => item.IsStone) ? "Nothing lies here yet. Stones lie under Consumables."

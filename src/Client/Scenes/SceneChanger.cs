@@ -23,7 +23,7 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
         Go(newScene, MusicDelay);
     }
 
-    /// <summary>Opens a scene in place of the current one, which isn't on the way back then.</summary>
+    /// <summary>Opens a scene in place of the current one, which is removed from the way back.</summary>
     public void LoadSceneReplacement(string newScene)
     {
         if (History.LastOrDefault() == newScene) return;

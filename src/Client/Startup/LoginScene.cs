@@ -190,7 +190,7 @@ public sealed partial class LoginScene : Scene
             .withErrorAction(error =>
             {
                 Game.Popups.ShowWarnError(error.errorMessage);
-                // Only a refusal says something against the account, not a server that can't be reached.
+                // Only a refusal means that the account is wrong. If the server can't be reached, the player stays signed in.
                 if (error.errorCode == Refused)
                 {
                     Logout();

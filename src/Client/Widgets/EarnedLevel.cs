@@ -39,7 +39,7 @@ sealed class EarnedLevel : Panel
         Show(before);
     }
 
-    /// <summary>Called with each new level. It has to tell what the level is good for, which is otherwise done here.</summary>
+    /// <summary>Called with each new level. The handler has to explain what the level is good for; without a handler, that is done here.</summary>
     public Action<int>? OnLevel { get; init; }
 
     /// <summary>Fills the bar up to the player's current level and experience.</summary>

@@ -8,7 +8,7 @@ using static Dorvane.Rules.Tables.ElementBonousData;
 namespace Dorvane.Client.Widgets;
 
 /// <summary>A stat of a fighter, as the screens show it.</summary>
-/// <param name="Type">The kind of training or equipment bonus that raises it.</param>
+/// <param name="Type">The kind of bonus from cores and equipment that raises it.</param>
 /// <param name="Bonus">The kind of element bonus that raises it.</param>
 /// <param name="Text">Explains it to players.</param>
 /// <param name="Ready">Gets its value at the start of a battle, with equipment.</param>

@@ -38,7 +38,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <summary>Damage, accuracy and critical chance, or what a skill without damage is for. Values changed by the fighter, an item or the battle are coloured.</summary>
     /// <param name="skill">The fighter's own copy, with bonuses from items.</param>
     /// <param name="target">An enemy whose loss is shown, if it differs from the damage.</param>
-    /// <param name="others">All enemies that are hit together.</param>
+    /// <param name="others">All fighters that are hit together.</param>
     public static string Numbers(SkillCore.Skill skill, Character fighter, Character? target = null, List<Character>? others = null)
     {
         var bare = WithoutItems(skill, fighter);

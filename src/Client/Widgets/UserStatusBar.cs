@@ -52,7 +52,7 @@ public sealed class UserStatusBar : HorizontalStackPanel
         foreach (var (_, text, value) in _entries) text.Text = value();
     }
 
-    /// <summary>Lets earned items fly to their balances, which are updated on arrival. Items without a balance here are skipped.</summary>
+    /// <summary>Lets earned items fly to their balances, which are updated on arrival. All other items are in the bag.</summary>
     /// <param name="earned">The items, each with the place where it was shown.</param>
     public void Collect(params IEnumerable<(Item Thing, Rectangle Place)> earned)
     {

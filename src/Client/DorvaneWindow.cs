@@ -9,7 +9,7 @@ namespace Dorvane.Client;
 /// <summary>The window around the game.</summary>
 public sealed class DorvaneWindow : Game
 {
-    /// <summary>At most 100 pictures a second.</summary>
+    /// <summary>At most 100 frames a second.</summary>
     static readonly TimeSpan ShortestFrame = TimeSpan.FromMilliseconds(10);
 
     readonly GameOptions _options;
@@ -43,7 +43,7 @@ public sealed class DorvaneWindow : Game
         _host.Scenes.Load(_firstScene);
     }
 
-    /// <summary>On a fast screen the game leaves the computer some rest.</summary>
+    /// <summary>Limits the frame rate, so that a fast display doesn't keep the processor busy.</summary>
     void Rest()
     {
         var left = ShortestFrame - Stopwatch.GetElapsedTime(_lastFrame);
@@ -58,7 +58,7 @@ public sealed class DorvaneWindow : Game
         if (_host.Input.WantsFullScreen) _graphics.ToggleFullScreen();
     }
 
-    /// <summary>While the player pulls at the window, the picture is only stretched. It suits the new size once that stays.</summary>
+    /// <summary>While the window is being resized, the picture is only stretched. It is drawn in the new size once that has stayed the same for a moment.</summary>
     void SuitSize(double seconds)
     {
         const double Rest = .25;
@@ -79,7 +79,7 @@ public sealed class DorvaneWindow : Game
         _sprites.End();
     }
 
-    /// <summary>Tells how long the first picture took, and saves the last.</summary>
+    /// <summary>Prints how long the first frame took, and saves the last one.</summary>
     void Probe(float length, double seconds)
     {
         if (_running == 0)

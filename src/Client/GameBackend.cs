@@ -4,7 +4,7 @@ using Microsoft.Extensions.DependencyInjection;
 
 namespace Dorvane.Client;
 
-/// <summary>What the screens ask the server, and the game's own server where there is no other.</summary>
+/// <summary>The requests that screens send to the server, and the built-in server if no other one is used.</summary>
 public sealed class GameBackend : IDisposable
 {
     readonly ServiceProvider _services;
@@ -36,7 +36,7 @@ public sealed class GameBackend : IDisposable
     public void Dispose()
     {
         _services.Dispose();
-        // Off the game's thread, which no longer runs what would follow an await.
+        // On another thread: while this one waits, it can't run the continuations of its own awaits.
         if (_server is not null) Task.Run(() => _server.DisposeAsync().AsTask()).GetAwaiter().GetResult();
     }
 }

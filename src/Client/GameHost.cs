@@ -15,8 +15,8 @@ using Microsoft.Xna.Framework.Input;
 namespace Dorvane.Client;
 
 /// <summary>
-/// The running game, and what its scenes share. It knows no window: the program gives it real time and shows its picture, a test gives it steps and looks
-/// at the picture itself.
+/// The running game, and what its scenes share. It doesn't depend on a window: the program updates it in real time and shows its picture; tests update it
+/// in steps of their own and check the picture.
 /// </summary>
 public sealed class GameHost : IDisposable
 {
@@ -32,7 +32,7 @@ public sealed class GameHost : IDisposable
 
     static GameHost() => SpareMemory.KeepNone();
 
-    /// <param name="drawings">What games before this one have drawn, which stays for the next.</param>
+    /// <param name="drawings">Pictures to share with earlier and later games. Without them, the game makes its own and disposes them.</param>
     public GameHost(GraphicsDevice device, IInputSource input, ISpeakers? speakers, GameOptions options, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes,
         Drawings? drawings = null)
     {
@@ -60,25 +60,25 @@ public sealed class GameHost : IDisposable
     public GameOptions Options { get; }
     public GameThread Thread { get; } = new();
 
-    /// <summary>Goes on from scene to scene.</summary>
+    /// <summary>Keeps running when the scene changes.</summary>
     public Clock Clock { get; } = new();
     public ServerClock ServerClock { get; }
 
-    /// <summary>The line to other players, from the arena to the end of a live battle.</summary>
+    /// <summary>The connection to other players, from the arena to the end of a live battle.</summary>
     public WebSocketClient Relay { get; }
     public GameSession Session { get; } = new();
 
-    /// <summary>The skills and the things that there are.</summary>
+    /// <summary>All skills and items of the game.</summary>
     public GameContent Content => EditedContent ?? Session.content;
 
-    /// <summary>The workshop's, while skills are changed there: the battles of its sandbox are fought with them.</summary>
+    /// <summary>Set while skills are edited in the workshop. The battles of its sandbox use them.</summary>
     public GameContent? EditedContent { get; set; }
 
     public SavedSettings Settings { get; }
     public GameInput Input { get; }
     public PictureLibrary Pictures { get; }
 
-    /// <summary>Brings pictures from the server.</summary>
+    /// <summary>Downloads pictures from the server.</summary>
     public Orvinel Loader { get; }
     public FilmLibrary Films { get; }
     public Recent<Place> Places { get; }
@@ -90,25 +90,25 @@ public sealed class GameHost : IDisposable
     public SceneLoader Scenes { get; }
     public SceneChanger SceneChanger { get; }
 
-    /// <summary>The calls to the server. There from the end of the title screen's preparation on.</summary>
+    /// <summary>Requests to the server. Null until <see cref="ConnectAsync"/> has finished.</summary>
     public GameBackend Backend { get; private set; } = null!;
 
     /// <summary>The battle that the player prepares for or fights.</summary>
     public Encounter? Battle { get; set; }
 
-    /// <summary>The battle that is played for nobody, so that the first one runs smoothly.</summary>
+    /// <summary>An invisible battle, played once so that the first real one runs smoothly.</summary>
     public Task Rehearsal { get; set; } = Task.CompletedTask;
 
-    /// <summary>The map has been drawn since the game was started, or is being drawn.</summary>
+    /// <summary>The city map has been drawn since the game was started, or is being drawn.</summary>
     public bool IsCityDrawn { get; set; }
 
-    /// <summary>The battle that was fought last, and what came of it.</summary>
+    /// <summary>The report of the last battle.</summary>
     public BattleReport? LastBattle { get; set; }
 
     /// <summary>What the player sees, as large as <see cref="Canvas.DrawnSize"/>.</summary>
     public RenderTarget2D Picture { get; private set; }
 
-    /// <summary>Starts the game's own server, or finds the one elsewhere: once, however many ask. After a failure it can be tried again.</summary>
+    /// <summary>Starts the built-in server, or connects to the one in the options. All callers share one attempt; after a failure the next call tries again.</summary>
     public async Task ConnectAsync()
     {
         try
@@ -138,20 +138,20 @@ public sealed class GameHost : IDisposable
         }
         catch (ProfileInUseException)
         {
-            // The other game goes on changing what this one has read.
+            // The other game can still change the settings that this one has read.
             _hasWaited = true;
             throw;
         }
     }
 
-    /// <summary>The player wants to leave.</summary>
+    /// <summary>Raised when the player closes the game from a menu.</summary>
     public event Action? Quitting;
 
     public void Quit() => Quitting?.Invoke();
 
     public void Update(float seconds)
     {
-        // After a pause of the whole program the game goes on where it was.
+        // When the whole program was paused, the game continues where it was.
         seconds = Math.Min(seconds, LongestStep);
         SynchronizationContext.SetSynchronizationContext(Thread);
         Thread.RunPending();
@@ -167,7 +167,7 @@ public sealed class GameHost : IDisposable
         }
     }
 
-    /// <summary>Draws <see cref="Picture"/>, or onto another target when only the widgets' answers to mouse and keyboard matter.</summary>
+    /// <summary>Draws <see cref="Picture"/>. Tests that only need widgets to react to mouse and keyboard pass a target of their own.</summary>
     public void Draw(RenderTarget2D? onto = null)
     {
         if (Picture.Bounds.Size != Canvas.DrawnSize)
@@ -196,8 +196,8 @@ public sealed class GameHost : IDisposable
     /// <summary>Saves <see cref="Picture"/> as a PNG.</summary>
     public void SavePicture(string file)
     {
-        // Without a graphics card it could be read while it is still being drawn. A pixel of the window that comes from it can't.
-        // It lies in the lowest row: a window that nobody sees is smaller than it says, and ends somewhere above.
+        // Without a graphics card, the picture could be read while it is still being drawn. Reading a pixel of the window that was copied from it waits for that.
+        // The pixel is in the lowest row, which always exists: an offscreen window can be smaller than it reports, and lacks the upper rows.
         var pixel = new Rectangle(0, Device.PresentationParameters.BackBufferHeight - 1, 1, 1);
         _sprites.Begin();
         _sprites.Draw(Picture, pixel, Color.White);

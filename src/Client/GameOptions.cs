@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Dorvane.Client;
 
-/// <summary>What the program is started with.</summary>
+/// <summary>The command line's options.</summary>
 public sealed record GameOptions
 {
-    /// <summary>Keeps settings, pictures and the local server's data.</summary>
+    /// <summary>The folder for settings, pictures and the built-in server's data.</summary>
     public string Profile { get; init; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Dorvane");
 
@@ -17,19 +17,19 @@ public sealed record GameOptions
 
     public bool FullScreen { get; init; }
 
-    /// <summary>Makes every battle of this run draw the same numbers. For finding out why one went as it did.</summary>
+    /// <summary>Gives every battle the same random numbers, to reproduce how one went.</summary>
     public ulong? Seed { get; init; }
 
-    /// <summary>Writes each battle down, step by step, in the profile's folder "trace".</summary>
+    /// <summary>Logs each battle step by step to the profile's folder "trace".</summary>
     public bool Trace { get; init; }
 
-    /// <summary>Draws the next battle while the player reads. Tests leave the screen before that is of any use.</summary>
+    /// <summary>Draws the map and the next battle in advance. Most tests turn it off, because they leave the screen too soon to profit.</summary>
     public bool PreparesAhead { get; init; } = true;
 
-    /// <summary>Leads to the tools that the game is made with, instead of the lobby.</summary>
+    /// <summary>Opens the workshop with its development tools instead of the lobby.</summary>
     public bool Workshop { get; init; }
 
-    /// <summary>Runs this long from the first picture on, saves one and ends. For checks on a machine without a display.</summary>
+    /// <summary>Runs this long from the first frame on, then saves a picture and ends. For checks on a machine without a display.</summary>
     public float? ProbeSeconds { get; init; }
 
     public string ProbePicture { get; init; } = "";
@@ -85,7 +85,7 @@ public sealed record GameOptions
                     }
                     break;
                 case "-rei" when value.Length > 0:
-                    // What a launcher hands over. Accounts of this computer do without.
+                    // A launcher passes its key this way. Local accounts need none, so it is ignored.
                     i++;
                     break;
                 default:

@@ -2,16 +2,16 @@ using System.Runtime.InteropServices;
 
 namespace Dorvane.Client;
 
-/// <summary>A Linux computer may have neither a screen nor a sound card. The game runs there too, and says itself what its player should know.</summary>
+/// <summary>Lets the game run quietly on a Linux computer without a screen or a sound card.</summary>
 static class LinuxDesktop
 {
     delegate void Complain();
     delegate void SetComplain(Complain complain);
 
-    // Native code keeps calling it.
+    // In a static field, so that it isn't collected while native code can call it.
     static readonly Complain Nothing = static () => { };
 
-    /// <summary>Keeps what the system's libraries say about a missing screen or sound card off the console. Comes before the window.</summary>
+    /// <summary>Turns off the system libraries' console messages about a missing screen or sound card. Call it before the window is created.</summary>
     public static void Quieten()
     {
         if (!OperatingSystem.IsLinux()) return;
@@ -19,7 +19,7 @@ static class LinuxDesktop
         Quieten("libasound.so.2", "snd_lib_error_set_handler");
     }
 
-    /// <summary>Whether the window that was opened is one that nobody can see.</summary>
+    /// <summary>The window was created without a display.</summary>
     public static bool IsUnseen => OperatingSystem.IsLinux() && Marshal.PtrToStringUTF8(SDL_GetCurrentVideoDriver()) is "offscreen" or "dummy";
 
     static void Quieten(string library, string setter)

@@ -24,7 +24,7 @@ public static class SceneTable
 {
     public const string First = "Landing";
 
-    /// <summary>The tools exist only for those who ask for them.</summary>
+    /// <summary>The workshop's scenes are included only if the options ask for them.</summary>
     public static IReadOnlyDictionary<string, Func<GameHost, Scene>> For(GameOptions options) =>
         options.Workshop ? WorkshopMenu.AddTo(Scenes) : Scenes;
 

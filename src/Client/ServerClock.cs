@@ -2,10 +2,10 @@ using DV;
 
 namespace Dorvane.Client;
 
-/// <summary>What time it is on the server, whatever the clock of this computer says.</summary>
+/// <summary>The server's time, whatever this computer's clock says.</summary>
 public sealed class ServerClock(GameHost game)
 {
-    // Until the server has answered, this computer is believed.
+    // This computer's time is used until the server has answered.
     DateTime _told = DateTime.UtcNow, _heard = DateTime.UtcNow;
     double _heardInGame;
     bool _isRight;
@@ -15,7 +15,7 @@ public sealed class ServerClock(GameHost game)
     {
         get
         {
-            // The longer one counts: the game stands still while the computer sleeps, and a quick test runs ahead of the day.
+            // The longer one counts: the game's clock stops while the computer sleeps, and runs faster than real time in tests.
             var (passed, played) = (DateTime.UtcNow - _heard, TimeSpan.FromSeconds(game.Clock.Now - _heardInGame));
             return _told + (passed > played ? passed : played);
         }
@@ -31,7 +31,7 @@ public sealed class ServerClock(GameHost game)
         }
     }
 
-    /// <summary>Asks the server, once for everybody who counts on it. Without an answer the next one who needs it asks again.</summary>
+    /// <summary>Asks the server for its time, unless it is known. All callers share one request; after a failure the next call asks again.</summary>
     public Task Ask()
     {
         if (!_isRight && _asking.IsCompleted) _asking = UseCase.Init().withAction(() => game.Backend.User.GetServerTime()).withSuccessAction(answer =>

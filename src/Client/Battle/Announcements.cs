@@ -6,10 +6,10 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>What is called out in a battle: waves, bosses, great attacks and their blows, and how it ends.</summary>
+/// <summary>The large texts of a battle: waves, bosses, ultimates and their hit counts, and the result.</summary>
 public sealed class Announcements
 {
-    /// <summary>The width of a face that is announced.</summary>
+    /// <summary>The width of a face in an announcement.</summary>
     public const int FaceSize = 190;
 
     const int SmallFaceSize = 130;
@@ -17,7 +17,7 @@ public sealed class Announcements
     const int BandTop = 132, BandHeight = 236;
     const float CountTime = .95f;
 
-    /// <summary>The tape along both edges of the band while a boss is on its way.</summary>
+    /// <summary>The moving tapes along both edges of the band that warn of a boss.</summary>
     const int TapeHeight = 32, TapeStep = 240, Tapes = Canvas.Width / TapeStep + 1, TapeSpeed = 90;
     const float WarningTime = 4;
 
@@ -25,7 +25,7 @@ public sealed class Announcements
     public const float TeamsStart = .5f;
     const float CurtainTime = .6f, TeamsTime = 2.1f;
 
-    /// <summary>How long a skill is named once it is used, if that was known before, and if not. The first ends with the blow, whose words need the room.</summary>
+    /// <summary>How long a skill's name is shown once it is used: shorter if the player knows it. It then ends with the blow, whose words need the room.</summary>
     public const float NameTime = .55f;
     const float LongNameTime = 1.3f;
 
@@ -68,13 +68,13 @@ public sealed class Announcements
     /// <summary>The dark band behind the words. It lies under everything else on the screen.</summary>
     public Panel Band { get; } = new();
 
-    /// <summary>Something stands over the heads of the fighters.</summary>
+    /// <summary>An announcement covers the space above the fighters.</summary>
     public bool IsShown => _strip.Visible || _banner.Visible || _cutIn.IsShown;
 
     public void Announce(string text, float seconds, Color? color = null) =>
         Show(_game.Ui.Text(text, color is { } lower ? BattleText.Banner with { LowerColor = lower } : BattleText.Banner), seconds);
 
-    /// <summary>A boss comes. Its name takes the place of the word when it is there, and the tape still warns.</summary>
+    /// <summary>Warns of a boss. Its name replaces the word once it is there, while the tapes keep moving.</summary>
     public void Warn()
     {
         Announce("WARNING", WarningTime, Palette.Red);
@@ -83,7 +83,7 @@ public sealed class Announcements
 
     Panel Tape(int top)
     {
-        // One more than the screen is wide, for it to move.
+        // One word more than the screen shows, so that the tape can move.
         var words = new HorizontalStackPanel { Width = Tapes * TapeStep }.Middle();
         for (var i = 0; i < Tapes; i++)
             words.Widgets.Add(_game.Ui.Text("WARNING", TextStyles.SmallButton with { Color = Palette.Ink, Outline = 0 }, TextAlign.Left, TapeStep));
@@ -97,7 +97,7 @@ public sealed class Announcements
         }.At(0, top).With(words);
     }
 
-    /// <summary>Who meets whom, as they stand: the front of each team is next to the word.</summary>
+    /// <summary>Shows the faces of both teams in their order, with the front fighters next to the "VS".</summary>
     public void ShowTeams(List<Character> own, List<Character> others)
     {
         var row = new HorizontalStackPanel { Spacing = 12 };
@@ -125,34 +125,34 @@ public sealed class Announcements
         }
     }
 
-    /// <summary>The name of a skill stands over the heads for so many seconds.</summary>
+    /// <summary>Shows a skill's name above the fighters for so many seconds.</summary>
     public void Name(SkillCore.Skill skill, float seconds) => (_action.Text, _actionTime) = (skill.name.ToUpperInvariant(), seconds);
 
-    /// <summary>Nobody uses it after all.</summary>
+    /// <summary>Hides the skill's name, because the skill isn't used after all.</summary>
     public void EndName() => _actionTime = 0;
 
-    /// <summary>The numbers that are called out while so many blows fall: every second one, and the last.</summary>
+    /// <summary>The numbers shown while so many hits land: every second one, and the last.</summary>
     public static int[] Counted(int hits) =>
         hits == 24 ? [3, 6, 9, 12, 15, 24] : [.. Enumerable.Range(1, hits / 2).Select(pair => pair == hits / 2 ? hits : pair * 2)];
 
-    /// <summary>The camera leaves the place over which blows are counted.</summary>
+    /// <summary>Hides the hit count, because the camera moves away.</summary>
     public void EndCount() => _countTime = CountTime;
 
     void CountHits(int[] counts, ActionShow show)
     {
-        // The sixth is the great finish.
+        // The sixth number belongs to the finish, which comes later.
         foreach (var (turn, count) in counts.Index())
             _world.After(show.FirstBlow + turn * show.Pause + (turn == 5 ? .4f : 0), () => (_count.Text, _countTime) = (count == 1 ? "1 HIT" : count + " HITS", 0));
     }
 
     void ShowCutIn(Character fighter, string title, string name)
     {
-        // It takes the place of whatever was announced before.
+        // It replaces the previous announcement.
         (_bannerLife, _actionTime) = (0, 0);
         _cutIn.Show(_world.Cast.Of(fighter), _world.IsOwn(fighter), title, name.ToUpperInvariant(), ActionShow.Announcement);
     }
 
-    /// <summary>The name of a boss, who stands below it in the only light.</summary>
+    /// <summary>Shows the name of a boss, who stands below it while everything else is dark.</summary>
     public void ShowBoss(Character boss, float seconds) => Show(new VerticalStackPanel().Middle().With(
         _game.Ui.Text("BOSS", TextStyles.Title with { Color = _world.IsOwn(boss) ? Palette.Gold : Palette.Red }).Centered(),
         _game.Ui.Text(boss.fighterName.ToUpperInvariant(), BattleText.Name with { LowerColor = Palette.Red }).Centered()), seconds);
@@ -168,11 +168,11 @@ public sealed class Announcements
     {
         _banner.Widgets.Clear();
         _banner.Widgets.Add(content);
-        // It takes the place where skills are named.
+        // The banner covers the place of skill names.
         (_bannerTime, _bannerLife, _actionTime) = (0, seconds, 0);
     }
 
-    /// <param name="time">Of the battle: what is announced waits with it.</param>
+    /// <param name="time">Battle time, so that announcements pause with the battle.</param>
     public void Update(float time)
     {
         PartCurtain(time);
@@ -206,6 +206,6 @@ public sealed class Announcements
         _curtain.Visible = way < Canvas.Width / 2;
     }
 
-    /// <summary>What is new comes large and takes its size at once.</summary>
+    /// <summary>The scale of a new text: it appears large and quickly shrinks to its size.</summary>
     public static Vector2 Pop(float age) => new(age < .14f ? 1.9f - age / .14f * .9f : 1);
 }

@@ -2,15 +2,15 @@ using Dorvane.Client.Battle.Live;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>What only a battle in the arena shows: the time of a turn, whom everybody waits for, and how good the lines of both players are.</summary>
+/// <summary>What only arena battles show: the time of a turn, who is being waited for, and how good both players' connections are.</summary>
 public sealed class ArenaStatus
 {
     const int Soon = 10, VerySoon = 5;
 
-    /// <summary>Each player's name stands over its team, under the order and the buttons.</summary>
+    /// <summary>Each player's name is above their team, below the turn order and the buttons.</summary>
     const int NameTop = 106, NameLeft = 34;
 
-    /// <summary>Right under the word that tells how a battle has ended.</summary>
+    /// <summary>Just below the word for the battle's result.</summary>
     const int ReasonTop = 300;
 
     static readonly TextStyle
@@ -31,7 +31,7 @@ public sealed class ArenaStatus
     int _shownTime = -1, _shownPing = -1;
     bool _isHurried;
 
-    /// <param name="time">Where the time of a turn stands.</param>
+    /// <param name="time">The text that shows the time of a turn.</param>
     public ArenaStatus(GameHost game, TextView time, TurnClock? turns, LiveBattle? live, LiveMatch? match)
     {
         (_game, _time, _turns, _live, _match) = (game, time, turns, live, match);
@@ -87,7 +87,7 @@ public sealed class ArenaStatus
     static WebSocketClient.NetworkStatus? StatusOf(int ping) => ping > 0 ? WebSocketClient.StatusOf(ping) : null;
 
     /// <param name="isAsked">The player is choosing, and the panel takes the lower edge.</param>
-    /// <param name="hasBegun">Before the first round there is nobody to wait for.</param>
+    /// <param name="hasBegun">False before the first round, when names and connections are hidden.</param>
     public void Update(bool isAsked, bool hasBegun)
     {
         _details.Visible = hasBegun;
@@ -96,11 +96,11 @@ public sealed class ArenaStatus
         if (_live is null || _shownPing == (int)_game.Relay.lastPingTime) return;
         _shownPing = (int)_game.Relay.lastPingTime;
         _signal.Status = StatusOf(_shownPing);
-        // Who watches has a line of its own, and none of the two in the list.
+        // A spectator's own connection is neither of the two in the list.
         if (_match is { IsWatched: false }) UpdateNetworkStatusUI(_own, _shownPing);
     }
 
-    /// <summary>The battle is over, and perhaps not by a blow.</summary>
+    /// <summary>Shows why the battle has ended, if a blow wasn't the reason.</summary>
     public void ShowEnd(string reason)
     {
         (_details.Visible, _left.Visible, _lastSeconds.Text) = (false, false, "");

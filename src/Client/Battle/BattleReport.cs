@@ -6,10 +6,10 @@ using DV;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>How a battle went, and what the server pays for it. No screen owns it, so whoever leaves the result early loses nothing.</summary>
-/// <param name="stage">As it was fought: chance may have drawn its waves.</param>
-/// <param name="quests">What quests want to know.</param>
-/// <param name="seconds">How long it took on its own clock, which double speed turns faster; null when nobody fought.</param>
+/// <summary>The result of a battle and its rewards. It belongs to no screen, so a player who leaves the result early loses nothing.</summary>
+/// <param name="stage">The stage as it was fought, because its waves can be random.</param>
+/// <param name="quests">What the battle has counted for quests.</param>
+/// <param name="seconds">The battle's own clock, which runs faster at double speed; null when the fight was skipped.</param>
 public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult result, QuestManager quests, float? seconds)
 {
     public Encounter Battle => battle;
@@ -17,10 +17,10 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     public StageResult Result => result;
     public float? Seconds => seconds;
 
-    /// <summary>What the results call <see cref="Seconds"/>, and why they can be others than the player's own.</summary>
+    /// <summary>The label of <see cref="Seconds"/> on result screens, and why they can differ from real time.</summary>
     public const string ClockName = "BATTLE CLOCK", ClockHint = "It goes as fast as the battle: twice as fast at double speed.";
 
-    /// <summary>Ends when the server has answered and the wallet is up to date.</summary>
+    /// <summary>Completes when the server has answered and the wallet is up to date.</summary>
     public Task Answered { get; private set; } = Task.CompletedTask;
 
     public Reward? Rewards { get; private set; }
@@ -28,24 +28,24 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>The player's points in the arena before this battle.</summary>
     public int ScoreBefore { get; private set; }
 
-    /// <summary>How far the player was before this battle.</summary>
+    /// <summary>The player's level before this battle.</summary>
     public PlayerLevel LevelBefore { get; private set; }
 
-    /// <summary>Why the server would not book the battle.</summary>
+    /// <summary>Why the server hasn't accepted the report.</summary>
     public string? Refusal { get; private set; }
 
-    /// <summary>Nothing is refused: no answer has come, and the server is told again.</summary>
+    /// <summary>The report isn't refused: no answer has come, and it is sent again.</summary>
     public bool IsUnheard { get; private set; }
 
-    /// <summary>Takes the player to the result, while the server hears of it.</summary>
+    /// <summary>Sends the report and opens the result without waiting for the answer.</summary>
     public void Show(GameHost game)
     {
         Send(game);
         Open(game);
     }
 
-    /// <summary>Only shows what the server agrees to. Otherwise the player stays and hears why.</summary>
-    /// <param name="celebrate">What happens on the way to the result.</param>
+    /// <summary>Opens the result only if the server accepts the report. Otherwise the player stays and reads the reason.</summary>
+    /// <param name="celebrate">Runs just before the result opens.</param>
     public async void ShowBooked(GameHost game, Action celebrate)
     {
         Send(game);
@@ -63,7 +63,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         Open(game);
     }
 
-    /// <summary>Tells the server, if it knows of the battle.</summary>
+    /// <summary>Sends the report, if the server knows the battle.</summary>
     void Send(GameHost game)
     {
         game.LastBattle = this;
@@ -71,20 +71,20 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         ScoreBefore = game.Session.userStatus?.pvp.pvp_score ?? 0;
         game.Session.questManager = quests;
         SaveTime(game.Settings);
-        // Who has only watched has nothing to report.
+        // Spectators have nothing to report.
         if (battle.Token.Length > 0 && battle.Live is not { IsWatched: true })
             Answered = UseCase.Init().withAction(() => game.Backend.User.GameEnd(result))
                 .withErrorAction(error => (Refusal, IsUnheard) = (error.errorMessage, BaseUseCase.IsUnheard(error.errorCode)))
                 .withSuccessAction(end => Rewards = end.rewards).excute();
     }
 
-    /// <summary>A lost stage has no result to show: it leads back to where the way to it began.</summary>
+    /// <summary>A lost stage has no result screen: the player returns to where the way to it began.</summary>
     public bool IsLost => battle.Kind.IsStage && !result.isPassed;
 
-    /// <summary>The only enemy that a lost battle has left standing, if it was a single one.</summary>
+    /// <summary>The last enemy standing in a lost battle; null if there were several.</summary>
     public Character? LastEnemy { get; init; }
 
-    /// <summary>Whoever of the player's team has struck the blow that decided it.</summary>
+    /// <summary>The fighter of the player's team who struck the deciding blow.</summary>
     public Fighter? LastStriker { get; init; }
 
     public string HowFar
@@ -92,13 +92,13 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         get
         {
             var (waves, wave) = (stage.eventBlockList.Count, Math.Min(result.wave + 1, stage.eventBlockList.Count));
-            // How little was missing says more than how far it was.
+            // If the last enemy was nearly beaten, that says more than the wave.
             if (wave == waves && LastEnemy is { } enemy && 2 * enemy.HP < enemy.maxHP) return $"So close! {enemy.fighterName} had {enemy.HP} HP left";
             return waves > 1 ? $"You got as far as wave {wave} of {waves}" : "Not this time";
         }
     }
 
-    /// <summary>For the first time: it opens the next one, or is the last victory of the story.</summary>
+    /// <summary>This is the first victory over the last stage of a district. It opens the next district or ends the story.</summary>
     bool WinsDistrict(GameHost game) =>
         result.isPassed && battle is { Token.Length: > 0, IsSkipped: false, Difficulty: StagePlace.Normal }
         && StagePlace.Find(battle.Stage) is { IsEvent: false } place && game.Session.userStageIndex < place.Index
@@ -110,7 +110,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         else game.SceneChanger.LoadSceneReplacement(WinsDistrict(game) ? "Finale" : battle.ResultScene);
     }
 
-    /// <summary>Leaves the result. Whatever comes next needs the new balances, and a new battle would close the books on this one: so the answer is waited for.</summary>
+    /// <summary>Leaves the result once the server has answered. The next screen needs the new balances, and a new battle would end the record of this one.</summary>
     public async void GoOn(GameHost game, Action go)
     {
         if (!Answered.IsCompleted)

@@ -7,19 +7,19 @@ namespace Dorvane.Client.Battle;
 /// <summary>The battle's sounds, through the game's own player.</summary>
 public sealed class BattleSound(SoundController sound) : IBattleSound
 {
-    /// <summary>From this damage on no blow is heavier, and a knock-out is always this heavy.</summary>
+    /// <summary>Blows with at least this damage all sound equally heavy, like a knock-out.</summary>
     public const float HeaviestDamage = 30;
 
-    /// <summary>Of one blow among many, whose damage is told once.</summary>
+    /// <summary>The damage that a blow in a row sounds like when it has no number of its own.</summary>
     public const float MiddlingDamage = 12;
 
-    /// <summary>The blow itself is heard from whoever takes it; the skill only colours it.</summary>
+    /// <summary>Quieter, because the sound of the blow itself comes from its target.</summary>
     static readonly Touch Colour = new(.55f);
 
-    /// <summary>For the turn of somebody whom the player doesn't lead.</summary>
+    /// <summary>For sounds in the background, such as the turn of an enemy.</summary>
     public static Touch Aside { get; } = new(.4f);
 
-    /// <summary>Seconds from a blow to what it leaves behind.</summary>
+    /// <summary>Seconds from a blow to the buff that it brings.</summary>
     public const float AfterBlow = .22f;
 
     /// <summary>How heavy a blow of this damage is, from 0 to 1.</summary>

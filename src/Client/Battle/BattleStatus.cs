@@ -4,12 +4,12 @@ using DV;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>How the battle stands, along the upper edge: who acts next, the wave and the round, and the switches of the battle.</summary>
+/// <summary>The top row of the battle screen: turn order, wave and round, and the buttons for automatic play, speed and pause.</summary>
 public sealed class BattleStatus
 {
     readonly GameHost _game;
 
-    /// <summary>From the right edge to the left of the switches.</summary>
+    /// <summary>The room that the buttons take at the right edge.</summary>
     const int SwitchesWidth = 424;
 
     readonly BattleWorld _world;
@@ -41,33 +41,33 @@ public sealed class BattleStatus
     public TurnStrip Order { get; }
     public TextView Headline => _wave;
 
-    /// <summary>Stands where the rounds are counted otherwise.</summary>
+    /// <summary>Replaces the number of the round, unless it is empty.</summary>
     public string Occasion { get; set; } = "";
 
-    /// <summary>The team can be left to itself.</summary>
+    /// <summary>Whether the AUTO button is shown.</summary>
     public bool HasAuto { set => _auto.Visible = value; }
 
     /// <summary>The player's side of the battle.</summary>
     public Player Own => _world.OwnSide == 1 ? _battle.player1 : _battle.player2;
 
-    /// <summary>The team fights on its own. Every battle begins in the player's hands.</summary>
+    /// <summary>The player's team fights automatically. Off at the beginning of every stage.</summary>
     public bool IsAuto => Own.AI;
 
     public void Begin(PlayCore battle)
     {
         _battle = battle;
         ShowWave();
-        // Just before the fight, everybody looks at what lies ahead.
+        // The wave pops up again just before the fight begins.
         _world.After(2.5f, () =>
         {
             _waveTime = 0;
             _game.Sound.PlaySFX("GAME_BUFF");
         });
         var kind = battle.Kind;
-        // Only the time of a turn belongs into the middle, where the place has its signs.
+        // Only the time of a turn may cover the middle, where the street has its signs.
         if (!kind.IsArena) _counts.FromRight(SwitchesWidth);
         if (kind.IsLive) SaveAuto(false);
-        // Bots are fought by hand, and another person at one pace.
+        // Arena fights have no automatic play, and live ones no double speed.
         if (kind.IsArena && kind.Pvp != PvpType.AI_VS_AI) _auto.Visible = false;
         else if (kind.IsArena && _game.Settings.GetString(SavedKeys.AutoBattler(_game.Session)) == "TRUE") Own.SetAutoBattle(true);
         _fast.Visible = !kind.IsLive;

@@ -45,7 +45,7 @@ static class BattleText
 
     const string Digits = "+-0123456789", Capitals = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 
-    /// <summary>What is too large to be drawn for the first time in the moment it is for.</summary>
+    /// <summary>Letters so large that drawing them for the first time would delay a frame of the battle.</summary>
     static readonly (TextStyle Style, string Letters)[] Large =
     [
         (Damage, Digits), (Critical, Digits), (Heal, Digits), (Poison, Digits), (Bleed, Digits), (HitCount, Digits + "HITS"),

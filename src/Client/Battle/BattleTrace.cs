@@ -3,13 +3,13 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>The last battle, written down in the profile for whoever starts the game with --trace: "log.txt", and a file for each fighter.</summary>
+/// <summary>Logs the last battle to the profile's folder "trace" if the game was started with --trace: "log.txt", and a file for each fighter.</summary>
 static class BattleTrace
 {
-    /// <summary>Two teams. Whoever comes later has a file from its first line on.</summary>
+    /// <summary>Two teams. Files of later fighters are created with their first line.</summary>
     const int Fighters = 8;
 
-    /// <summary>Begins all files anew. Null when nobody wants any.</summary>
+    /// <summary>Empties all files and returns the log; null without --trace.</summary>
     public static LogCore? Begin(GameOptions options)
     {
         if (!options.Trace) return null;

@@ -4,7 +4,7 @@ using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Client.Battle;
 
-// What the camera, the light and both teams make of a moment.
+// How camera, light and both teams react to what happens.
 public sealed partial class BattleWorld
 {
     /// <summary>How many sparks a thrown light leaves on its way, and how long it flies.</summary>
@@ -14,67 +14,67 @@ public sealed partial class BattleWorld
     /// <summary>From this weight on a blow throws sparks and jolts the camera.</summary>
     const float HeavyWeight = .5f, HeavyDark = .85f;
 
-    /// <summary>After the last action of a round, until everybody is home.</summary>
+    /// <summary>Seconds from a round's last action until all fighters are back in their places.</summary>
     const float RoundPause = .35f;
 
-    /// <summary>Where those stand whom nobody stands against any more, from the middle of the field.</summary>
+    /// <summary>Where the camera looks when a team has beaten all its enemies, from the middle of the field.</summary>
     const float TriumphPlace = 4.6f;
 
-    /// <summary>From the last blow of a battle until those who have won see that they have.</summary>
+    /// <summary>Seconds from the last blow of a battle until the winners celebrate.</summary>
     const float CheerStart = .5f;
 
     /// <summary>How long the street cheers when a leader has fallen, and others still stand.</summary>
     const float CheerTime = 5;
 
-    /// <summary>How tall a boss is seen when it is introduced, and where it stands: its head is just below its name.</summary>
+    /// <summary>The height of a boss on the canvas while it is introduced, and of its feet. Its head is then just below its name.</summary>
     const float BossHeight = 640, BossFloor = 1030;
 
-    /// <summary>Where feet stand on the canvas: above the panel, with room for all signs, without it, and in the middle of an action.</summary>
+    /// <summary>The height of the fighters' feet on the canvas: above the panel with room for all icons, without the panel, and during an action.</summary>
     const float FloorOverPanel = 714, FreeFloor = 842, NearFloor = 892;
 
-    /// <summary>The camera is back in its place before a hand is.</summary>
+    /// <summary>Fast enough for the camera to be still before the player can click.</summary>
     const float AskingSpeed = 8;
 
-    /// <summary>So far the camera stands aside when one team takes more room than the other.</summary>
+    /// <summary>How far the camera goes to one side when a team takes more room than the other.</summary>
     const float MostAside = 1;
 
-    /// <summary>What a fighter and its bars need to each side of its place, in units of the field, also of the last one at the edge.</summary>
+    /// <summary>The room that a fighter and its bars need to each side, in units of the field, also at the edge of the picture.</summary>
     const float Elbow = 1.45f, PictureEdge = Formation.FieldEdge + Elbow - FighterBody.LeastWide;
 
-    /// <summary>How near the camera comes to somebody who draws back, before the blow takes it nearer still.</summary>
+    /// <summary>The camera's zoom on a fighter who draws back for a blow. The blow itself zooms in further.</summary>
     const float PlanZoom = 1.34f;
 
-    /// <summary>From where the camera looks at a blow.</summary>
+    /// <summary>The camera's places during a blow, of which one is drawn each time.</summary>
     static readonly (float X, float Zoom)[] Views = [(.3f, 1.45f), (.7f, 1.58f), (0, 1.36f)];
 
     int _view;
 
-    /// <summary>Somebody has decided what to do to whom, and both get ready for it.</summary>
+    /// <summary>Shows an action before it begins: the fighter draws back, and the targets get marks.</summary>
     public void Plan(FighterBody body, SkillCore.Skill skill, IEnumerable<FighterBody> targets)
     {
         EndPlan();
         _planTime = 0;
         _meaning = skill.useOnSide != SkillCore.SideName.Enemy ? Palette.Green : Palette.Red;
         _meant.AddRange(targets);
-        // A great attack draws back when it has been announced.
+        // Ultimates, super moves and combinations draw back after their announcement.
         if (skill != body.Fighter.ultimateSkill && skill.skillProcess is { isSuperMove: false, isTeamCombo: false }) body.WindUp(skill, PlayCore.AiThinks);
     }
 
-    /// <summary>It is done, or somebody else decides now.</summary>
+    /// <summary>Ends what <see cref="Plan"/> shows, because the action begins or another fighter decides.</summary>
     public void EndPlan(FighterBody? striker = null)
     {
         _meant.Clear();
         foreach (var body in _bodies) body.EndWindUp(strikes: body == striker);
     }
 
-    /// <summary>Rings close around those whom somebody means.</summary>
+    /// <summary>Draws rings that close around the targets of the planned action.</summary>
     public void MarkMeant()
     {
         var share = Ease.Out(Math.Min(1, _planTime / PlayCore.AiThinks));
         foreach (var body in _meant) Rings.Add((body, _meaning * share, MathHelper.Lerp(2, 1.05f, share)));
     }
 
-    /// <summary>The camera goes along with an action.</summary>
+    /// <summary>Directs camera and light for an action that begins, and plans its blows.</summary>
     public void Focus(FighterBody body, ActionShow show)
     {
         var skill = show.Skill;
@@ -107,10 +107,10 @@ public sealed partial class BattleWorld
         }
     }
 
-    /// <summary>How many blows of an action are seen on each whom it hits.</summary>
+    /// <summary>How many blows of an action are seen on each target.</summary>
     static int BlowsOf(ActionShow show) => show.Kind switch
     {
-        // Everybody's blow has a number of its own.
+        // Each attacker's damage has a number of its own.
         ActionKind.Combination => 1,
         ActionKind.Ultimate => Math.Clamp(show.Skill.hitCount, 1, MostBlows) + (show.Skill.damageDelay > 0 ? 1 : 0),
         _ => Math.Max(1, show.Skill.effectList.Count(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit))),
@@ -121,7 +121,7 @@ public sealed partial class BattleWorld
         : show.Skill.effectList.FindLast(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit)) is { } last
         ? last.timeStart - show.Skill.Landing : 0;
 
-    /// <summary>Takes the fighters out of the street, until whoever acts goes home.</summary>
+    /// <summary>Replaces the street by the background of a great attack, until the attacker goes back.</summary>
     void Stage(FighterBody body, BgVfxType ground)
     {
         _ground = ground == BgVfxType.None ? null : ground.ToString();
@@ -130,7 +130,7 @@ public sealed partial class BattleWorld
         Camera.Shake(18);
     }
 
-    /// <summary>The fight begins, and everybody shows the others what they have to expect.</summary>
+    /// <summary>All fighters taunt at the beginning of the fight.</summary>
     public void Challenge()
     {
         foreach (var body in _bodies) After(.1f * body.Slot, body.Threaten);
@@ -150,7 +150,7 @@ public sealed partial class BattleWorld
             if (!body.IsDown) After(.07f * body.Slot, body.StepForward);
     }
 
-    /// <summary>A boss stands in the only light, large, below its name. Then it stamps the floor, and everybody feels it.</summary>
+    /// <summary>Introduces a boss: it stands large below its name, in the only light. Then it stamps the floor, and its enemies flinch.</summary>
     public void MeetBoss(FighterBody boss, float seconds)
     {
         Meet(boss, seconds);
@@ -167,7 +167,7 @@ public sealed partial class BattleWorld
         });
     }
 
-    /// <summary>Goes near to somebody who has something to show.</summary>
+    /// <summary>Moves the camera close to a fighter for some seconds.</summary>
     public void Meet(FighterBody body, float seconds)
     {
         Look(Seen(body.Fighter.Position).X * .75f, 1.45f, 5);
@@ -189,12 +189,12 @@ public sealed partial class BattleWorld
         (_targetDark, _isStaged, _isWide, Camera.Speed) = (0, false, true, 4.5f);
         _hero?.Rejoice();
         if (Triumph is null && Following is { HP: > 0 }) Next = Following;
-        // The round is over, and the next one isn't drawn yet.
+        // The round is over, and the order of the next one isn't known yet.
         else if (Triumph is null && _star is not null) After(RoundPause, Ripple);
         (_star, _hero, Following) = (null, null, null);
     }
 
-    /// <summary>The last look at those who have won.</summary>
+    /// <summary>Shows the winners at the end of the battle.</summary>
     public void Close(bool won)
     {
         Rest();
@@ -204,7 +204,7 @@ public sealed partial class BattleWorld
         Surroundings.Cheer(1, float.PositiveInfinity);
         foreach (var body in _bodies)
             if (IsOwn(body.Fighter) == won) After(CheerStart + .13f * body.Slot, body.Celebrate);
-        // Whoever has given up still stands there, and nobody is cut off.
+        // After giving up, the whole team still stands and stays in the picture.
         if (HasGivenUp) return;
         Look(won ? -Formation.VictorsPlace : Formation.VictorsPlace, 1.4f, 4);
         if (!won) return;
@@ -212,7 +212,7 @@ public sealed partial class BattleWorld
             After(.8f + salvo * .35f, () => Particles.Throw("victory", new(Canvas.Width * (.1f + .8f * _decoration.NextSingle()), 420), 1.3f));
     }
 
-    /// <summary>Everybody on the field, as large as the canvas allows. What room is left goes to the side of whoever has the turn.</summary>
+    /// <summary>Shows all fighters as large as the canvas allows. Spare room goes to the side of the fighter whose turn it is.</summary>
     void ShowAll()
     {
         if (Triumph is { } victors)
@@ -224,7 +224,7 @@ public sealed partial class BattleWorld
         foreach (var body in _bodies)
         {
             if (body.HasLeft) continue;
-            // A cape or a hammer takes its own room, as far as there is some.
+            // Capes and hammers get more room, as far as there is some.
             var x = PlaceOf(body.Fighter).X;
             var edge = Math.Clamp(x + Math.Sign(x) * Math.Max(Elbow, body.Behind), -PictureEdge, PictureEdge);
             (left, right) = (Math.Min(left, edge), Math.Max(right, edge));
@@ -232,7 +232,7 @@ public sealed partial class BattleWorld
         var middle = (left + right) / 2;
         if (IsAsking)
         {
-            // Whoever chooses finds everybody where they stood the last time, whoever has the turn and however many are left.
+            // The player always finds the fighters in the same places, whoever has the turn and however many are left.
             middle = Math.Clamp(middle, -MostAside, MostAside);
             var half = Math.Max(right - middle, middle - left);
             Camera.Look(middle, Math.Clamp(Canvas.Width / (2 * half * BattleCamera.Unit), 1, 1.24f), AskingSpeed, FloorOverPanel);
@@ -240,7 +240,7 @@ public sealed partial class BattleWorld
         }
         var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, 1.3f);
         var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow) / 2;
-        // It slowly comes nearer to those whom the next blow is about.
+        // Slowly moves closer to the attacker and the targets of the planned action.
         if (_meant.Count > 0 && Threat is { } striker)
         {
             var victims = 0f;
@@ -248,7 +248,7 @@ public sealed partial class BattleWorld
             Camera.Look((PlaceOf(striker).X + victims / _meant.Count) * .35f, PlanZoom, 2.4f, FreeFloor);
             return;
         }
-        // Nobody has to choose now, so the camera can go to whoever is about to strike, as far as nobody leaves the picture.
+        // The player doesn't choose now, so the camera can move toward the next attacker, as long as everybody stays in the picture.
         if (Threat is { } threat)
         {
             var near = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), zoom, zoom * 1.14f);
@@ -260,7 +260,7 @@ public sealed partial class BattleWorld
         Camera.Look(middle, zoom, Camera.Speed, FreeFloor);
     }
 
-    /// <summary>Where a fighter belongs.</summary>
+    /// <summary>Where a fighter stands between actions, as the player sees it.</summary>
     public System.Numerics.Vector2 PlaceOf(Character fighter) =>
         Seen(Field.SlotPoint(fighter.side, fighter.positionInTeam, fighter.size)) + (Find(fighter)?.Aside ?? default);
 
@@ -277,7 +277,7 @@ public sealed partial class BattleWorld
         return null;
     }
 
-    /// <summary>This blow leaves nobody standing beside its victim.</summary>
+    /// <summary>The victim was the last one standing on its side.</summary>
     bool IsFinish(FighterBody victim)
     {
         foreach (var body in _bodies)
@@ -285,11 +285,11 @@ public sealed partial class BattleWorld
         return true;
     }
 
-    /// <summary>The blow that decides, or brings a leader down, is seen from near, and slowly.</summary>
+    /// <summary>Shows a blow that decides the fight, or beats a leader, from near and in slow motion.</summary>
     void Finish(FighterBody victim)
     {
         Particles.Throw("finish", victim.Middle, 1.6f);
-        // Several can fall to it.
+        // Once is enough when a blow beats several fighters.
         if (_impact > 0) return;
         LastStriker = _star?.Fighter;
         var (count, x) = (0, 0f);
@@ -302,7 +302,7 @@ public sealed partial class BattleWorld
         Game.Sound.PlaySFX("GAME_FINISH");
     }
 
-    /// <summary>A blow that somebody has waited for lands slowly, and the camera stays near for so many seconds.</summary>
+    /// <summary>Shows a special blow in slow motion, and keeps the camera near for so many seconds.</summary>
     public void Savour(FighterBody victim, float seconds)
     {
         (_slowness, _lingering) = (FinishTime, seconds);
@@ -333,7 +333,7 @@ public sealed partial class BattleWorld
         if (isBeaten && Cast.IsLeader(body.Fighter) && !IsOwn(body.Fighter) && !IsFinish(body)) LoseHeart(body);
         _stillness = Math.Max(_stillness, isBeaten ? KnockOutStop : isGrand ? CriticalStop : MathHelper.Lerp(LightStop, HeavyStop, weight));
         Camera.Shake(MathHelper.Lerp(4, 24, weight));
-        // The street steps back for a moment, and sparks shine before it.
+        // Darkens the street for a moment, so that the sparks stand out.
         if (isGrand || weight > HeavyWeight) _dark = Math.Max(_dark, HeavyDark);
         if (isBeaten && (IsFinish(body) || Cast.IsLeader(body.Fighter))) Finish(body);
         var touch = BattleSound.Blow(isBeaten ? 1 : body.WeightOf(hit.Damage), PlaceOf(body.Fighter).X);
@@ -341,7 +341,7 @@ public sealed partial class BattleWorld
         if (isBeaten && hit.Combo is not null) Game.Sound.PlaySFX("GAME_PERFECT", 1.5f);
     }
 
-    /// <summary>Whoever is left of a gang without its leader shrinks back, one after the other, and the street cheers on.</summary>
+    /// <summary>The rest of a gang shrinks back, one after the other, when its leader has fallen. The street goes on cheering.</summary>
     void LoseHeart(FighterBody leader)
     {
         Disheartened = leader.LooksRight;
@@ -350,7 +350,7 @@ public sealed partial class BattleWorld
             if (body != leader && body.LooksRight == leader.LooksRight) After(FinishTime + .18f * body.Slot, body.ShrinkBack);
     }
 
-    /// <summary>What a blow is struck with is felt by whoever stands around.</summary>
+    /// <summary>Shows what the kind of a blow does to everything around its victim.</summary>
     public void Feel(Impact impact, FighterBody victim)
     {
         _stillness += impact.Hold;
@@ -363,7 +363,7 @@ public sealed partial class BattleWorld
             if (body != victim && body != _star) After(.03f * Math.Abs(body.Ground.X - victim.Ground.X), () => body.Toss(impact.Tremor));
     }
 
-    /// <summary>A great blow moves both teams.</summary>
+    /// <summary>Both teams react to a great blow: one flinches, the other rejoices.</summary>
     void Stir(FighterBody victim)
     {
         foreach (var body in _bodies)
@@ -371,7 +371,7 @@ public sealed partial class BattleWorld
             else After(.1f + .07f * body.Slot, body.Rejoice);
     }
 
-    /// <summary>Light flies from the hands of one to another, and is there when the spell is.</summary>
+    /// <summary>Throws light from one fighter's hands to another. It arrives when the spell lands.</summary>
     public void ThrowLight(FighterBody from, FighterBody to, float landing)
     {
         for (var spark = 0; spark <= Sparks; spark++)

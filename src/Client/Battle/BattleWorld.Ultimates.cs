@@ -7,42 +7,42 @@ namespace Dorvane.Client.Battle;
 // An ultimate, from its announcement to the shock of its last blow.
 public sealed partial class BattleWorld
 {
-    /// <summary>Of many blows in a row the first ones are seen.</summary>
+    /// <summary>Of many blows in a row, only the first ones are shown.</summary>
     const int MostBlows = 7;
 
-    /// <summary>Seconds that one of them takes to land.</summary>
+    /// <summary>Seconds that one of these blows takes to land.</summary>
     const float QuickBlow = .13f;
 
     /// <summary>From the announcement of an ultimate until the camera comes nearer.</summary>
     const float GatherStart = .3f;
 
-    /// <summary>Where feet stand meanwhile: the heads are below the announcement, also of those who jump.</summary>
+    /// <summary>The height of the feet on the canvas meanwhile. It keeps heads below the announcement, even those of fighters who jump.</summary>
     const float GatherFloor = 1030;
 
-    /// <summary>From the last blow until its victims have got over it and go home.</summary>
+    /// <summary>Seconds from the last blow until its victims have recovered and go back.</summary>
     const float HomeTime = 1.1f;
 
-    /// <summary>From one who lends his force to the next.</summary>
+    /// <summary>Seconds from one team-mate who lends its force to the next.</summary>
     const float GatherStep = .24f;
 
-    /// <summary>How long the last blow of a great attack goes on slowly, and how high it throws whoever stands beside its victim.</summary>
+    /// <summary>Length of the slow motion after the last blow of an ultimate, and how high it throws fighters beside its victim.</summary>
     const float QuakeTime = .4f, QuakeHeight = 90;
 
-    /// <summary>Light and camera stay with its user until it strikes, and each of its blows is felt.</summary>
+    /// <summary>Keeps light and camera on the fighter until it strikes, then shows each blow.</summary>
     void ShowUltimate(FighterBody body, ActionShow show)
     {
         var (skill, ahead) = (show.Skill, IsOwn(body.Fighter) ? 1 : -1);
         Look(Seen(body.Fighter.Position).X * .8f, 1.5f, 7, GatherFloor);
-        // It gathers its force, and the camera can't look away.
+        // The camera goes closer while the fighter gathers its force.
         After(GatherStart, () =>
         {
             if (_star == body) Look(Seen(body.Fighter.Position).X * .9f, 1.75f, 1.6f, GatherFloor);
         });
-        // First whoever does it, then those it is done to.
+        // First the fighter itself, then its targets.
         After(ActionShow.Announcement - .1f, () =>
         {
             if (_star != body || skill.useOnSide == SkillCore.SideName.Self) return;
-            // A whole team that is hit reaches further out.
+            // A whole team as target reaches further out.
             var victims = _bodies.Count(one => one.LooksRight != body.LooksRight && !one.HasLeft && skill.IsSkillTargetable(one.Slot) == 2);
             Look(skill.useOnSide != SkillCore.SideName.Enemy ? -ahead * 5.4f : ahead * (victims < Team.Size ? 1.6f : 3.4f), 1.55f, 7);
         });
@@ -50,7 +50,7 @@ public sealed partial class BattleWorld
         _home = Math.Min(_clock.Now + show.End, _lastBlow + HomeTime);
         _targetDark = .72f;
         Stage(body, skill.bgVfxType);
-        // The blow that brings the number shows itself.
+        // The blow with the damage number is shown as a normal hit.
         for (var blow = skill.damageDelay > 0 ? 0 : 1; blow < Math.Min(skill.hitCount, MostBlows); blow++)
         {
             var landing = show.FirstBlow + blow * show.Pause;
@@ -59,7 +59,7 @@ public sealed partial class BattleWorld
         }
     }
 
-    /// <summary>One after the other lends its force to whoever is about to use a great attack.</summary>
+    /// <summary>Team-mates lend their force, one after the other, to a fighter who is about to use an ultimate.</summary>
     void Gather(FighterBody body)
     {
         foreach (var mate in _bodies)
@@ -72,12 +72,12 @@ public sealed partial class BattleWorld
             });
     }
 
-    /// <summary>The last blow of a great attack goes through the whole floor: everybody is thrown up, the nearest first and highest.</summary>
+    /// <summary>The last blow of an ultimate shakes the whole floor: everybody is thrown up, the nearest first and highest.</summary>
     public void Quake(FighterBody victim)
     {
         Films.Play("shockwave", victim, 2.4f);
         Particles.Throw("finish", victim.Middle, 1.2f);
-        // Of all whom it hits the first one shakes the floor.
+        // Only once, even if it hits several.
         if (_hasQuaked) return;
         _hasQuaked = true;
         _stillness = Math.Max(_stillness, KnockOutStop);
@@ -97,7 +97,7 @@ public sealed partial class BattleWorld
         if (_star == body) body.StrikeAgain(QuickBlow);
     }
 
-    /// <summary>One of many blows in a row lands. What they do together is told once.</summary>
+    /// <summary>Shows one of many blows in a row. The whole damage is a single number.</summary>
     void Land(FighterBody body)
     {
         if (_star != body) return;

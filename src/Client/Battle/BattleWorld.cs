@@ -14,31 +14,31 @@ public sealed partial class BattleWorld : IDisposable
 {
     const float WalkSpeed = 3.9f;
 
-    /// <summary>For how long a blow stands still when it lands, and how fast everything goes on meanwhile.</summary>
+    /// <summary>Seconds for which everything nearly stops when a blow lands, and the pace of time meanwhile.</summary>
     const float LightStop = .035f, HeavyStop = .11f, CriticalStop = .15f, KnockOutStop = .18f, StillPace = .12f;
 
-    /// <summary>The blow that leaves nobody standing goes on slowly, for so long and at this pace.</summary>
+    /// <summary>Length and pace of the slow motion after a deciding blow.</summary>
     const float FinishTime = .6f, FinishPace = .3f;
 
-    /// <summary>How long only shapes are seen when it lands, and how much of that they fade away.</summary>
+    /// <summary>How long a deciding blow shows the fighters as silhouettes, and how much of that is the fade-out.</summary>
     const float ImpactTime = .26f, ImpactFade = .16f;
 
-    /// <summary>How long a blow is looked at, and what answers it: a counter, words, a fall.</summary>
+    /// <summary>Seconds after the last blow for reactions to it: a counter, words, a fall.</summary>
     const float AnswerTime = .3f;
 
-    /// <summary>Of the middle of the smoke in which somebody leaves.</summary>
+    /// <summary>Height of the smoke in which a fighter disappears.</summary>
     const float LeavingHeight = 40;
 
-    /// <summary>Blows are further apart than this.</summary>
+    /// <summary>Blows of the same action are further apart than this.</summary>
     const float LeastPause = .06f;
 
-    /// <summary>So far beside a figure a click still finds it, on the canvas.</summary>
+    /// <summary>How far beside a figure a click still counts, in pixels of the canvas. Tried one after the other.</summary>
     static readonly int[] Misses = [3, 20, 40];
 
-    /// <summary>Who can be chosen is found that far beside its feet or face, over its head and below it.</summary>
+    /// <summary>How far a click can miss a possible target: beside its feet or face, above its head and below it.</summary>
     const float Beside = 130, Above = 110, Below = 90;
 
-    /// <summary>Goes by the steps of the battle. Everything about a blow is planned on it.</summary>
+    /// <summary>Advances with the steps of the battle. Everything about a blow is timed on it.</summary>
     readonly Clock _clock = new();
     readonly SpriteTextPainter _letters;
     readonly SpriteBatch _sprites;
@@ -88,7 +88,7 @@ public sealed partial class BattleWorld : IDisposable
     public Surroundings Surroundings { get; init; } = new();
     public required Cast Cast { get; init; }
 
-    /// <summary>Somebody plays here, and is told what is new to him. A rehearsal has nobody.</summary>
+    /// <summary>False in a rehearsal. With a player, new things are explained.</summary>
     public bool HasPlayer { get; init; }
 
     /// <summary>Light around a point, as wide and high as <see cref="Surroundings.GlowSize"/>.</summary>
@@ -100,45 +100,45 @@ public sealed partial class BattleWorld : IDisposable
     public EffectFilms Films { get; }
     public IReadOnlyList<FighterBody> Bodies => _bodies;
 
-    /// <summary>The side that the player leads. It stands on the left, whatever the rules call it.</summary>
+    /// <summary>The side of the player, 1 or 2. It is always shown on the left.</summary>
     public int OwnSide { get; set; } = 1;
 
     public bool IsOwn(Character fighter) => fighter.side == OwnSide;
 
-    /// <summary>A place of the field as the player sees it.</summary>
+    /// <summary>Converts a place of the rules to where the player sees it.</summary>
     public System.Numerics.Vector2 Seen(System.Numerics.Vector2 place) => OwnSide == 1 ? place : place with { X = -place.X };
 
     /// <summary>Rings on the floor around fighters, for one frame.</summary>
     public List<(FighterBody Body, Color Color, float Size)> Rings { get; } = [];
 
-    /// <summary>Whose bars are seen larger than they are, and by how much.</summary>
+    /// <summary>The fighter whose bars are magnified, and by how much.</summary>
     public (FighterBody Body, float Size)? Lens { get; set; }
 
-    /// <summary>Whoever watches and takes no part.</summary>
+    /// <summary>People at the wall who watch the fight.</summary>
     public Onlookers? Onlookers { get; init; }
 
     /// <summary>The player chooses, and the panel takes the lower part of the screen.</summary>
     public bool IsAsking { get; set; }
 
-    /// <summary>How far the picture is between two steps of the battle.</summary>
+    /// <summary>How far this frame is between two steps of the battle.</summary>
     public float Between { get; set; }
 
-    /// <summary>Seconds until the action of the moment reaches its targets. The rules have settled it all, but nobody shall see what it does before it lands.</summary>
+    /// <summary>Seconds until the current action reaches its targets. The rules have settled it already, but its effects are shown only then.</summary>
     public float UntilLanding => (float)Math.Max(0, _landing - _clock.Now);
 
-    /// <summary>Seconds until the last of its blows is seen: whoever is beaten stands until then.</summary>
+    /// <summary>Seconds until the last blow of the current action is seen. Beaten fighters stand until then.</summary>
     public float UntilLastBlow => (float)Math.Max(0, _lastBlow - _clock.Now);
 
-    /// <summary>How many blows the action of the moment has for each whom it hits.</summary>
+    /// <summary>How many blows of the current action each target takes.</summary>
     public int Blows { get; private set; } = 1;
 
-    /// <summary>None of them is still to come.</summary>
+    /// <summary>The current action has no further blows to show.</summary>
     public bool IsLastBlow => Blows == 1 || UntilLastBlow < LeastPause;
 
-    /// <summary>Seconds until those whom an ultimate has drawn together stand apart again, and there is room for words.</summary>
+    /// <summary>Seconds until fighters are back in their places after an ultimate, and there is room for words.</summary>
     public float UntilHome => (float)Math.Max(0, _home - _clock.Now);
 
-    /// <summary>Somebody acts, falls or has words over it.</summary>
+    /// <summary>A fighter acts, falls or has words above it.</summary>
     public bool HasMuchToSee
     {
         get
@@ -149,19 +149,19 @@ public sealed partial class BattleWorld : IDisposable
         }
     }
 
-    /// <summary>Who is being introduced.</summary>
+    /// <summary>The boss that is being introduced.</summary>
     public FighterBody? Boss { get; private set; }
 
-    /// <summary>The action of the moment is an ultimate or a super move.</summary>
+    /// <summary>The current action is an ultimate or a super move.</summary>
     public bool IsGreat { get; private set; }
 
-    /// <summary>Whose action is shown.</summary>
+    /// <summary>The fighter whose action is shown.</summary>
     public FighterBody? Star => _star;
 
-    /// <summary>Whose blow was the last that left nobody standing, or brought a leader down.</summary>
+    /// <summary>The fighter whose blow last beat a whole team, or a leader.</summary>
     public Character? LastStriker { get; private set; }
 
-    /// <summary>Who acts next. It steps forward before anything else says so.</summary>
+    /// <summary>The fighter who acts next. It steps forward when this is set.</summary>
     public Character? Next
     {
         get;
@@ -172,13 +172,13 @@ public sealed partial class BattleWorld : IDisposable
         }
     }
 
-    /// <summary>Who is about to strike without waiting for a click.</summary>
+    /// <summary>The fighter who is about to act automatically.</summary>
     public Character? Threat { get; set; }
 
-    /// <summary>Whose turn comes after the action of the moment, as far as that is known. It steps forward as soon as there is room.</summary>
+    /// <summary>The fighter whose turn follows the current action, if that is known. It steps forward as soon as there is room.</summary>
     public Character? Following { get; set; }
 
-    /// <summary>The last blow has been answered. Whoever has struck may still be on his way home.</summary>
+    /// <summary>The last blow and the reactions to it have been shown. The attacker may still be on its way back.</summary>
     public bool HasShownAll
     {
         get
@@ -189,25 +189,25 @@ public sealed partial class BattleWorld : IDisposable
         }
     }
 
-    /// <summary>Whose turn it is.</summary>
+    /// <summary>The fighter whose turn it is.</summary>
     public Character? Turn { get; set; }
 
-    /// <summary>The side that nobody stands against any more: true for the left one.</summary>
+    /// <summary>The side whose enemies are all down: true for the left one.</summary>
     public bool? Triumph { get; private set; }
 
     /// <summary>The side whose leader has fallen before the others: true for the left one.</summary>
     public bool? Disheartened { get; private set; }
 
-    /// <summary>The player's team stands, and has lost all the same.</summary>
+    /// <summary>The player has lost although their team still stands.</summary>
     public bool HasGivenUp { get; private set; }
 
-    /// <summary>A step of the battle: whatever is due happens.</summary>
+    /// <summary>Advances the time of the battle by a step, and runs what is due.</summary>
     public void Step(float seconds) => _clock.Advance(seconds);
 
     /// <summary>A blow has landed, and everything stands still for a moment.</summary>
     public bool IsStill => _stillness > 0;
 
-    /// <summary>How much of the time passes for the battle and its fighters: hardly any while a blow stands still.</summary>
+    /// <summary>Turns the time of a frame into that of the battle and its fighters, which nearly stops when a blow lands.</summary>
     public float Slow(float seconds)
     {
         var still = Math.Clamp(_stillness, 0, seconds);
@@ -217,7 +217,7 @@ public sealed partial class BattleWorld : IDisposable
         return seconds - still * (1 - StillPace) - slow * (1 - FinishPace);
     }
 
-    /// <summary>Another one of so many ways than the last time.</summary>
+    /// <summary>A random number below <paramref name="ways"/> that differs from the last one.</summary>
     public int Vary(int last, int ways) => (last + 1 + _decoration.Next(ways - 1)) % ways;
 
     public void After(float seconds, Action action)
@@ -241,10 +241,10 @@ public sealed partial class BattleWorld : IDisposable
         return null;
     }
 
-    /// <summary>Who is to be seen at a place of the canvas. Beside all figures it is whoever has its room there, and of several one of the preferred.</summary>
+    /// <summary>The fighter at a place of the canvas. Beside all figures, it is one in whose area the place is, if possible one of the preferred.</summary>
     public Character? FighterAt(Point place, List<Character> preferred)
     {
-        // A hand that just misses means the nearest one. The last one is drawn over the others.
+        // A click that just misses counts for the nearest figure. The last ones are drawn over the others.
         foreach (var near in Misses)
             for (var i = _bodies.Count - 1; i >= 0; i--)
                 if (_bodies[i].Covers(place, near)) return _bodies[i].Fighter;
@@ -254,7 +254,7 @@ public sealed partial class BattleWorld : IDisposable
         return found ?? FindBeside(place, preferred);
     }
 
-    /// <summary>A click on an arrow, on bars or into the air beside somebody means the nearest who can be chosen.</summary>
+    /// <summary>A click on an arrow, on bars or beside a figure counts for the nearest possible target.</summary>
     Character? FindBeside(Point place, List<Character> preferred)
     {
         Character? found = null;
@@ -268,7 +268,7 @@ public sealed partial class BattleWorld : IDisposable
         return found;
     }
 
-    /// <summary>The sign under a fighter at a place of the canvas, and who carries it.</summary>
+    /// <summary>The buff icon at a place of the canvas, and its fighter.</summary>
     public (Character? Fighter, Buff? Sign) SignAt(Point place)
     {
         foreach (var body in _bodies)
@@ -276,7 +276,7 @@ public sealed partial class BattleWorld : IDisposable
         return default;
     }
 
-    /// <summary>Whoever has to choose, or acts now, is not told about what is past.</summary>
+    /// <summary>Ends older texts above the fighters when a choice or an action begins.</summary>
     public void EndWords()
     {
         foreach (var body in _bodies) body.EndWords();
@@ -286,20 +286,20 @@ public sealed partial class BattleWorld : IDisposable
     {
         if (Find(fighter) is not { } body) return;
         Films.Stop(body);
-        // Low over the floor: behind it somebody else stands.
+        // Low above the floor, so that it doesn't cover the fighter behind.
         Films.Play("smoke", body, .75f, LeavingHeight);
         ((IFighterLook)body).Remove();
     }
 
-    /// <summary>The team walks on, or stands.</summary>
+    /// <summary>Starts or ends the walk to the next wave.</summary>
     public void Walk(bool on)
     {
         Surroundings.TargetSpeed = on ? WalkSpeed : 0;
         Disheartened = null;
     }
 
-    /// <param name="seconds">Of camera, light and words, which never stand still.</param>
-    /// <param name="time">Of the fighters.</param>
+    /// <param name="seconds">Time of the frame, for camera, light and words.</param>
+    /// <param name="time">Time of the battle, for the fighters.</param>
     public void Update(float seconds, float time)
     {
         Triumph = _victors ?? FindTriumph();
@@ -320,12 +320,12 @@ public sealed partial class BattleWorld : IDisposable
         }
         Films.Update(seconds);
         Onlookers?.Update(time);
-        // The rules still count their second when everything has been seen.
+        // The rules wait another second, but there is nothing more to see.
         if (_star is not null && UntilLastBlow <= 0 && !_bodies.Exists(static body => body.IsActing)) Rest();
         _formation.Arrange(_bodies, Next, _victors, time);
         foreach (var body in _bodies) body.Update(seconds, time);
         _bodies.RemoveAll(static body => body.IsGone);
-        // Who acts stands before those who wait.
+        // Fighters who act are drawn over those who wait.
         _bodies.Sort(static (one, other) => (other.Part, one.Ground.Y).CompareTo((one.Part, other.Ground.Y)));
         var first = _star is null && Boss is null && Triumph is null && Next is { } next ? Find(next) : null;
         _turnLight.Update(seconds, first, first?.LooksRight == false ? Palette.Red : Palette.Gold);
@@ -343,7 +343,7 @@ public sealed partial class BattleWorld : IDisposable
 
         _glows.Clear();
         _sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
-        // For a blink the street is one colour, and everybody a mere shape before it.
+        // A deciding blow shows the fighters as silhouettes on a plain colour for a moment.
         var impact = Math.Clamp(_impact / ImpactFade, 0, 1);
         if (impact > 0) Fill(Canvas.Bounds, (_isLost ? Palette.Red : Palette.Orange) * impact);
         Onlookers?.Draw(_sprites, Camera, Color.Lerp(Color.Lerp(Color.White, Palette.Night, _dark * .8f), Palette.Ink, impact) * (1 - _groundLight));
@@ -352,7 +352,7 @@ public sealed partial class BattleWorld : IDisposable
         if (Cast.Place.Mirror > 0)
             foreach (var body in _bodies) body.DrawReflection(_sprites, Cast.Place.Mirror * (1 - impact));
         Films.DrawPools(_sprites, Glow, Camera.Zoom);
-        // A big fighter stands in a big ring.
+        // The ring is as large as its fighter.
         foreach (var (body, color, size) in Rings)
             _sprites.Draw(_ring, body.Feet, null, color, 0, new Vector2(110, 35), size * Camera.Zoom * (1 + .35f * (body.Fighter.size - 1)), SpriteEffects.None, 0);
         foreach (var body in _bodies)
@@ -396,7 +396,7 @@ public sealed partial class BattleWorld : IDisposable
 
     public void Dispose() => _sprites.Dispose();
 
-    /// <summary>Lines that race toward whoever a great attack is meant for.</summary>
+    /// <summary>Draws the background of a great attack: lines that race toward its targets.</summary>
     void DrawGround(PackedPicture moment)
     {
         _sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);

@@ -5,24 +5,24 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// What the next enemy is about to do while the player chooses: its face and its skill stand over whomever it means.
-/// It can still think better of it, when the player changes what it counts on.
+/// Shows, while the player chooses, what the next enemy is about to do: its face and its skill are above its targets.
+/// The enemy can still decide otherwise when the player changes the situation.
 /// </summary>
 public sealed class ComingBlow(GameHost game, BattleWorld world)
 {
     const int FaceSize = 66, IconSize = 58, Width = FaceSize + IconSize + 32, Height = 84, TailHigh = 30;
 
-    /// <summary>Over the head, and below the buttons at the top.</summary>
+    /// <summary>How far a sign is above the head, and how high it can be below the buttons at the top.</summary>
     const int Above = 18, Highest = 96;
 
-    /// <summary>How many sparks there are on the way, how high it leads, and how many steps they go in a second.</summary>
+    /// <summary>How many sparks fly to a target, how high their way leads, and how many of their distances they fly in a second.</summary>
     const int Sparks = 16;
     const float Arc = 70, SparkSpeed = 2.2f;
 
-    /// <summary>The player's blow has been seen by then.</summary>
+    /// <summary>Seconds from the player's blow to the praise for it.</summary>
     const float PraiseDelay = .35f;
 
-    /// <summary>Whom it means, and what it would take.</summary>
+    /// <summary>The enemy's targets, and what the blow would take from them.</summary>
     readonly List<(FighterBody Body, Panel Sign, (int Low, int High) Loss)> _signs = [];
     Character? _striker;
     SkillCore.Skill? _skill;
@@ -52,7 +52,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         Place();
     }
 
-    /// <summary>So much damage is the end of it, and not only of its HP.</summary>
+    /// <summary>The damage beats the fighter, instead of bringing it into last stand.</summary>
     static bool Falls(Character fighter, int damage) => damage > 0 && damage >= fighter.HP && (!fighter.hasLastStand || fighter.lastStand);
 
     Panel Sign(Character striker, SkillCore.Skill skill)
@@ -66,16 +66,16 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         return sign;
     }
 
-    /// <summary>Nobody has to choose any more.</summary>
+    /// <summary>Removes the signs when the choice is over.</summary>
     public void End()
     {
         _signs.Clear();
-        // Clearing even an empty layer has the whole screen laid out anew.
+        // Clearing even an empty layer causes a new layout of the whole screen.
         if (Root.Widgets.Count > 0) Root.Widgets.Clear();
         Text = "";
     }
 
-    /// <summary>What the blow that the player looks at means for this one: nothing, or that it would come first.</summary>
+    /// <summary>Says whether the considered skill can stop the coming blow. Empty if it can't.</summary>
     public string SayWhatStops(SkillCore.Skill skill, Character fighter, Character? aimed, List<Character>? together)
     {
         if (_striker is not { } striker || Text.Length == 0 || aimed != striker && together?.Contains(striker) != true || skill.useOnSide != SkillCore.SideName.Enemy) return "";
@@ -84,7 +84,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
             : Falls(striker, high) || skill.Lists(Buff.BuffType.Stunned) ? $"<color=good>Can stop {FighterWords.NameOf(striker)} before {_skill!.name}!" : "";
     }
 
-    /// <summary>The player has acted: whoever has spoilt the coming blow is praised for it.</summary>
+    /// <summary>After the player's action, praises the fighter who has prevented the coming blow.</summary>
     public void Judge(Character fighter)
     {
         if (_striker is not { } striker) return;
@@ -97,7 +97,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         });
     }
 
-    /// <summary>Sparks fly from whoever threatens to those who are meant, and the part of their bars beats that would go.</summary>
+    /// <summary>Draws sparks from the enemy to its targets, and has them pulse the part of their HP that they would lose.</summary>
     public void Draw(SpriteBatch sprites)
     {
         if (_signs.Count == 0 || _striker is null || world.Find(_striker) is not { } striker) return;
@@ -120,7 +120,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         sprites.End();
     }
 
-    /// <summary>The signs stay over the heads while the camera moves.</summary>
+    /// <summary>Keeps the signs above the heads while the camera moves.</summary>
     public void Place()
     {
         foreach (var (body, sign, _) in _signs)

@@ -3,18 +3,18 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>A tilted strip that tears the screen open: whoever gives everything looks out of it, and what comes now stands beside.</summary>
+/// <summary>A tilted strip across the screen that announces a great attack: the fighter's face, and beside it the attack's name.</summary>
 public sealed class CutIn
 {
     const int Top = 108, Height = 310, Edge = 10, BustWidth = 640, WordsRoom = 1080;
 
-    /// <summary>The title over a short name has room too.</summary>
+    /// <summary>The least width of the words, so that the title fits above a short name.</summary>
     const int LeastWords = 340;
 
-    /// <summary>Degrees, up toward whoever is meant.</summary>
+    /// <summary>In degrees, upward to the side of the targets.</summary>
     const float Tilt = 2.6f;
 
-    /// <summary>How long it takes to come and to go, and how far everything drifts in a second meanwhile.</summary>
+    /// <summary>Seconds in which the strip appears and disappears, and how far everything drifts in a second meanwhile.</summary>
     const float Arrival = .2f, Leaving = .18f, Drift = 34;
 
     /// <summary>Where face and words rest, from the side on which the fighter stands.</summary>
@@ -30,7 +30,7 @@ public sealed class CutIn
     {
         _game = game;
         _strip.TransformOrigin = new(.5f, .5f);
-        // Nothing can be wider than the screen, and a tilted strip has to be.
+        // A tilted strip has to be wider than the screen. Widgets can't be, so this one is scaled.
         (_ground.TransformOrigin, _ground.Scale) = (new(.5f, .5f), new Vector2(1.15f, 1));
         Root.With(_strip.Sized(Canvas.Width, Height).At(0, Top));
         Root.Visible = false;
@@ -40,17 +40,17 @@ public sealed class CutIn
 
     public bool IsShown => Root.Visible;
 
-    /// <param name="look">Whose face it is.</param>
-    /// <param name="goesRight">It stands on the left and means those on the right.</param>
-    /// <param name="title">What kind of moment this is.</param>
-    /// <param name="name">What comes now.</param>
-    /// <param name="seconds">Of the battle, until everything is gone.</param>
+    /// <param name="look">The fighter whose face is shown.</param>
+    /// <param name="goesRight">The fighter stands on the left and attacks to the right.</param>
+    /// <param name="title">The kind of attack, above the name.</param>
+    /// <param name="name">The attack's name.</param>
+    /// <param name="seconds">Time of the battle until the strip is gone.</param>
     public void Show(FigureLook look, bool goesRight, string title, string name, float seconds)
     {
         (_time, _life, _goesRight) = (0, seconds, goesRight);
         var color = goesRight ? Palette.Orange : Palette.Red;
         var wide = new TextLayout(name, BattleText.Name).Size.X;
-        // As large as there is room.
+        // The largest style that fits.
         var style = wide * BattleText.Banner.Size <= WordsRoom * BattleText.Name.Size ? BattleText.Banner
             : wide <= WordsRoom ? BattleText.Name : BattleText.Name with { Size = BattleText.Name.Size * WordsRoom / wide };
         _words = new VerticalStackPanel { Width = Math.Max(LeastWords, new TextLayout(name, style).Size.X) }.Middle().With(
@@ -74,7 +74,7 @@ public sealed class CutIn
         Root.Visible = _time < _life;
         var (come, go) = (Ease.Out(Math.Min(1, _time / Arrival)), Ease.In(Math.Clamp((_time - _life + Leaving) / Leaving, 0, 1)));
         _strip.Scale = new Vector2(1, come * (1 - go));
-        // The face comes from behind the fighter, the words meet it, and both leave toward the blow.
+        // The face comes from the fighter's side and the words from the other. Both leave toward the targets.
         Place(_bust, BustPlace - (1 - come) * 900 + _time * Drift + go * 700, BustWidth);
         Place(_words, WordsPlace + (1 - come) * 900 - _time * Drift + go * 700, _words.Width!.Value);
     }

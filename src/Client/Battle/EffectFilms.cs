@@ -12,13 +12,13 @@ public sealed class EffectFilms(EffectSheets sheets)
     /// <summary>Films beyond this number take the place of the oldest.</summary>
     const int Most = 24;
 
-    /// <summary>Films are drawn smaller than they are seen.</summary>
+    /// <summary>Films are drawn smaller than they are shown, and scaled by this.</summary>
     public const float Size = 1.35f;
 
-    /// <summary>As far as its light goes to each side.</summary>
+    /// <summary>How far the light of a film reaches to each side.</summary>
     const float Reach = 420;
 
-    /// <summary>What burns, splashes or whirls around a body is seen behind it, and once more before its legs: smaller, and nearer by so many pixels.</summary>
+    /// <summary>These effects surround a body: they are seen behind it, and once more before its legs, smaller and nearer by so many pixels.</summary>
     static readonly string[] Surrounding = ["fire", "water", "wind", "hurricane", "fortress"];
 
     const float NearSize = .55f, NearStep = 10;
@@ -29,7 +29,7 @@ public sealed class EffectFilms(EffectSheets sheets)
     readonly (Showing? Film, float Age)[] _all = new (Showing?, float)[Most];
     int _next;
 
-    /// <summary>What a film that goes round and round shows at a time in it.</summary>
+    /// <summary>The picture of a looping film at a certain time.</summary>
     public PackedPicture At(string name, float time)
     {
         var film = Effects.Find(name)!;
@@ -37,8 +37,8 @@ public sealed class EffectFilms(EffectSheets sheets)
     }
 
     /// <summary>Plays a film once and returns its seconds. It goes where the fighter goes.</summary>
-    /// <param name="height">Above the floor. By itself a film is on the floor or in the middle of the body.</param>
-    /// <param name="ahead">Of the middle of the body.</param>
+    /// <param name="height">Above the floor. Without it, the film is on the floor or in the middle of the body.</param>
+    /// <param name="ahead">Distance in front of the body's middle.</param>
     public float Play(string name, FighterBody body, float size = Size, float? height = null, float ahead = 0)
     {
         var film = Effects.Find(name)!;
@@ -54,17 +54,16 @@ public sealed class EffectFilms(EffectSheets sheets)
             if (one.Film is { } showing && showing.Body == body && showing.Film == Effects.Find(name)) one.Film = null;
     }
 
-    /// <summary>Ends whatever is seen around somebody who leaves.</summary>
+    /// <summary>Ends all films around a fighter who leaves.</summary>
     public void Stop(FighterBody body)
     {
         foreach (ref var one in _all.AsSpan())
             if (one.Film?.Body == body) one.Film = null;
     }
 
-    /// <summary>Plays what a skill shows on somebody.</summary>
-    /// <param name="effect">What its table says.</param>
-    /// <param name="body">On whom.</param>
-    /// <param name="larger">Compared with that.</param>
+    /// <summary>Plays the effect of a skill on a fighter.</summary>
+    /// <param name="effect">The effect as the skill's table describes it.</param>
+    /// <param name="larger">Relative to the size in the table.</param>
     public void Play(SkillCore.VFXEffectData effect, FighterBody body, float larger = 1)
     {
         if (VFXCore.GetVFXEffect(effect.vfxEffectID) is not { } row || Effects.Find(row.pathPrefab) is not { } film) return;
@@ -98,7 +97,7 @@ public sealed class EffectFilms(EffectSheets sheets)
         _next = (_next + 1) % Most;
     }
 
-    /// <summary>What the films of the moment throw on a place, the more the nearer they are.</summary>
+    /// <summary>The light that the current films throw on a place. It is stronger near them.</summary>
     public Color LightOn(Vector2 place, float zoom)
     {
         var light = Vector3.Zero;
@@ -108,14 +107,14 @@ public sealed class EffectFilms(EffectSheets sheets)
             var far = Math.Abs(showing.Body.Feet.X - place.X) / (Reach * zoom);
             if (far < 1) light += new Vector3(color.Red, color.Green, color.Blue) / 255 * ((1 - far) * Strength(one.Age / showing.Seconds));
         }
-        // Without any cover of its own it only adds.
+        // With an alpha of 0, it only adds light.
         return new Color(light * .5f) with { A = 0 };
     }
 
-    /// <summary>Up at once, then slowly gone.</summary>
+    /// <summary>Rises at once and fades slowly.</summary>
     static float Strength(float share) => Math.Min(1, share * 8) * (1 - share);
 
-    /// <summary>Pools of light on the floor, under everybody.</summary>
+    /// <summary>Draws pools of light on the floor, under all fighters.</summary>
     public void DrawPools(SpriteBatch sprites, Texture2D glow, float zoom)
     {
         foreach (ref readonly var one in _all.AsSpan())
@@ -124,7 +123,7 @@ public sealed class EffectFilms(EffectSheets sheets)
                     new Vector2(glow.Width, glow.Height) / 2, new Vector2(4.6f, 1.1f) * zoom, SpriteEffects.None, 0);
     }
 
-    /// <summary>Draws a film that goes round and round, at what time it is in it.</summary>
+    /// <summary>Draws a looping film as it is at a certain time.</summary>
     public void Draw(SpriteBatch sprites, string name, Vector2 place, float time, float size, Color color)
     {
         var film = Effects.Find(name)!;
@@ -141,7 +140,7 @@ public sealed class EffectFilms(EffectSheets sheets)
         }
     }
 
-    /// <summary>Draws what is to be seen before all fighters, or right behind one of them.</summary>
+    /// <summary>Draws the films before all fighters, or those right behind one of them.</summary>
     public void Draw(SpriteBatch sprites, float zoom, FighterBody? behind = null)
     {
         foreach (ref readonly var one in _all.AsSpan())

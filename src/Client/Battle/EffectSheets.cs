@@ -3,7 +3,7 @@ using Dorvane.Engine.Pictures;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>The drawn effects of blows and spells moment by moment. They take much room, so all go together once no battle needs them.</summary>
+/// <summary>The pictures of all effects of blows and spells. They take much memory, so all are disposed together once no battle needs them.</summary>
 public sealed class EffectSheets(PictureLibrary pictures) : IDisposable
 {
     /// <summary>Effects that are only shown outside of battles.</summary>
@@ -14,7 +14,7 @@ public sealed class EffectSheets(PictureLibrary pictures) : IDisposable
 
     public PackedPicture[] this[string name] => _sheets[name];
 
-    /// <summary>Draws all sheets, so that none keeps a blow waiting.</summary>
+    /// <summary>Draws all sheets in advance, so that no blow has to wait for its effect.</summary>
     public Task Prepare() =>
         _drawing ??= Task.WhenAll(Effects.Names.Except(SeenElsewhere).Select(async name =>
             _sheets[name] = (await pictures.Film("effect " + name, () => PictureLibrary.Paint(() => Draw(Effects.Find(name)!))))!));

@@ -5,28 +5,28 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle;
 
-// The bars under a fighter: HP, spirit in fifths, and the signs of what it carries.
+// The bars under a fighter: HP, spirit in fifths, and the icons of its buffs.
 public sealed partial class FighterBody
 {
     const int BarWidth = 138, BarHeight = 16, Pips = 5, IconSize = 32, IconStep = 31, IconsInRow = 4, Rows = 2;
 
-    /// <summary>So much of a bar lies under the sign of the element, and so much is seen beside it as long as the fighter stands.</summary>
+    /// <summary>How much of the HP bar the element's icon covers, and how much is at least visible beside it while the fighter stands.</summary>
     const int Hidden = 8, Sliver = 8;
 
     const int ElementSize = 38, DisarmSize = 52, CoinSize = 34;
 
-    /// <summary>How long the parts of a full spirit are seen to go.</summary>
+    /// <summary>Seconds in which the parts of a full spirit disappear when it burns out.</summary>
     const float BurnOutTime = .9f;
 
     static readonly string DisarmSign = $"{BuffKind.Of(Buff.BuffType.Disarm).Glyph}";
 
-    /// <summary>How often something lies on a fighter, from 2 on.</summary>
+    /// <summary>Numbers for buffs that a fighter has several times, from 2 on.</summary>
     static readonly TextLayout[] Counts = [.. Enumerable.Range(2, 8).Select(count => new TextLayout(count.ToString(), BattleText.Count))];
 
     /// <summary>For how many turns a full spirit lasts.</summary>
     static readonly TextLayout[] TurnCounts = [.. Enumerable.Range(1, 3).Select(static turns => new TextLayout(turns.ToString(), BattleText.Count with { Size = 26 }))];
 
-    /// <summary>Signs for what is no buff.</summary>
+    /// <summary>Icons for states that aren't buffs.</summary>
     static readonly Buff Passives = new() { buffType = Buff.BuffType.PassiveBuff }, NoMoreHealth = new() { buffType = Buff.BuffType.LastStand };
 
     readonly List<(Texture2D Icon, Buff Buff)> _icons = [];
@@ -34,25 +34,24 @@ public sealed partial class FighterBody
     float _health = 1, _trail = 1, _target = 1, _burnOut;
     int? _turnsOfSpirit;
 
-    /// <summary>What the blow that the player looks at would take from it, at least and at most. Lasts one frame.</summary>
+    /// <summary>The least and the most damage of the blow that the player considers. Lasts one frame.</summary>
     public (int Low, int High) Foreseen { private get; set; }
 
-    /// <summary>Where the bars are.</summary>
     public Rectangle BarPlace => new((int)Feet.X - BarWidth / 2, (int)Feet.Y + 16, BarWidth, BarHeight + 18);
 
-    /// <summary>Both with their edge and the sign of the element, for whoever wants to point at them.</summary>
+    /// <summary>Both bars with their frame and the element's icon, for hints that point at them.</summary>
     public Rectangle BarsPlace => new(BarPlace.X - ElementSize + 8, BarPlace.Y - 4, BarWidth + ElementSize - 4, BarHeight + 22);
 
-    /// <summary>Each of them alone: what is left of its HP beside that sign, and all parts of its spirit.</summary>
+    /// <summary>A single bar without the element's icon, for hints that point at it.</summary>
     public Rectangle HealthPlace => new(BarPlace.X + Hidden, BarPlace.Y - 4, BarWidth + 4 - Hidden, BarHeight + 8);
 
     /// <inheritdoc cref="HealthPlace"/>
     public Rectangle SpiritPlace => new(BarPlace.X - 2, BarPlace.Y + BarHeight + 4, BarWidth + 4, 12);
 
-    /// <summary>The room it takes with its bars and the sign of its element.</summary>
+    /// <summary>The area of the figure, its bars and the element's icon.</summary>
     public Rectangle PlaceWithBars => Rectangle.Union(Place, BarPlace with { X = BarPlace.X - ElementSize, Width = BarPlace.Width + 2 * ElementSize });
 
-    /// <summary>How often its HP, spirit or buffs have changed.</summary>
+    /// <summary>How often the fighter's HP, spirit or buffs have changed.</summary>
     public int Changes { get; private set; }
 
     void IFighterLook.Refresh()
@@ -72,7 +71,7 @@ public sealed partial class FighterBody
         _isDisarmed = Fighter.IsHasBuff(Buff.BuffType.Disarm);
         ShowHands();
         _isHiding = Fighter.IsHasBuff(Buff.BuffType.Stealth);
-        // Somebody can be brought back before it has left.
+        // A fallen fighter can be revived before it has left.
         if (_isFalling && Fighter.HP > 0)
         {
             _isFalling = false;
@@ -81,7 +80,7 @@ public sealed partial class FighterBody
         _icons.Clear();
         if (Fighter.passiveBuffList.Count > 0) AddIcon(Passives);
         var isDesperate = Fighter.lastStand && Fighter.HP > 0;
-        // Of several blows it is the last one that leaves it so: whoever sees the others land would expect a fall.
+        // Last stand is shown with the last of several blows. Otherwise the next ones would seem to beat the fighter.
         if (isDesperate && !_isDesperate && _world.UntilLastBlow > 0)
         {
             _world.After(_world.UntilLastBlow, ShowState);
@@ -98,7 +97,7 @@ public sealed partial class FighterBody
         if (BuffKind.Of(buff.buffType).Glyph is { } glyph && _world.Game.Ui.BuffGlyphs($"{glyph}") is { } icon) _icons.Add((icon, buff));
     }
 
-    /// <summary>There is room for two rows above the panel. Who carries more has longer ones, around the middle of the bar.</summary>
+    /// <summary>There is room for two rows above the panel. With many icons these get longer, around the middle of the bar.</summary>
     Rectangle IconPlace(int index)
     {
         var inRow = Math.Max(IconsInRow, (_icons.Count + Rows - 1) / Rows);
@@ -106,7 +105,7 @@ public sealed partial class FighterBody
             BarPlace.Y + BarHeight + 18 + index / inRow * IconStep, IconSize, IconSize);
     }
 
-    /// <summary>What the icon at a place of the canvas stands for.</summary>
+    /// <summary>The buff whose icon is at a place of the canvas.</summary>
     public Buff? BuffAt(Point place)
     {
         for (var i = _icons.Count - 1; i >= 0; i--)
@@ -124,10 +123,10 @@ public sealed partial class FighterBody
 
     static float Approach(float value, float target, float step) => value < target ? Math.Min(target, value + step) : Math.Max(target, value - step);
 
-    /// <summary>The part of the bar that is about to go beats: brightly what is certain, and less what takes luck.</summary>
+    /// <summary>Draws the part of the HP that the blow would take, pulsing: brightly what is certain, and less what depends on luck.</summary>
     void DrawForeseen(Rectangle place, int width)
     {
-        // Its own colour always shows through: nobody takes the bar for an empty one.
+        // The bar's colour always shows through, so that it doesn't look empty.
         var beat = .35f + .25f * MathF.Sin(_age * 6);
         var (least, most) = (Take(Foreseen.Low), Take(Foreseen.High));
         _world.Fill(new(place.X + width - most, place.Y, most - least, BarHeight), Color.White * (beat * .45f));
@@ -136,14 +135,14 @@ public sealed partial class FighterBody
         int Take(int loss) => Math.Max(0, width - Fill((Fighter.HP - loss) / (float)Math.Max(1, Fighter.maxHP)));
     }
 
-    /// <summary>How long a bar is that is full to this part.</summary>
+    /// <summary>The width of a bar that is filled to this part.</summary>
     static int Fill(float part) => part <= 0 ? 0 : Hidden + Math.Max(Sliver, (int)((BarWidth - Hidden) * part));
 
     public void DrawBars(SpriteBatch sprites, TextPainter letters)
     {
         if (_opacity < 1 || _isFalling || Fighter.isDummy && !_world.IsOwn(Fighter)) return;
         var place = BarPlace;
-        // In last stand no HP are left to count: a sliver remains in an empty bar, whose frame beats.
+        // In last stand no HP are left: a sliver remains in an empty bar with a pulsing frame.
         _world.Fill(new(place.X - 4, place.Y - 4, place.Width + 8, BarHeight + 8),
             _isDesperate ? Color.Lerp(Palette.Ink, Palette.Red, .5f + .5f * MathF.Sin(_age * 6)) : Palette.Ink);
         _world.Fill(new(place.X, place.Y, place.Width, BarHeight), _isDesperate ? Palette.Ink : new(58, 40, 84));
@@ -162,7 +161,7 @@ public sealed partial class FighterBody
         if (_isDisarmed && _world.Game.Ui.BuffGlyphs(DisarmSign) is { } sign)
             sprites.Draw(sign, new Rectangle((int)Top.X + 40, (int)Top.Y - 40, DisarmSize, DisarmSize), Color.White);
         for (var i = 0; i < _icons.Count; i++) sprites.Draw(_icons[i].Icon, IconPlace(i), Color.White);
-        // Over all signs: a number reaches into the next one.
+        // After all icons, because a number reaches into the next one.
         for (var i = 0; i < _icons.Count; i++)
         {
             var at = IconPlace(i);
@@ -172,7 +171,7 @@ public sealed partial class FighterBody
         }
     }
 
-    /// <summary>Its parts, all golden when it is full. A number says for how many turns that lasts; in the last one they beat.</summary>
+    /// <summary>Draws the parts of the spirit, golden when it is full. A number says for how many turns that lasts; in the last one they pulse.</summary>
     void DrawSpirit(SpriteBatch sprites, TextPainter letters)
     {
         var place = BarPlace;
@@ -184,7 +183,7 @@ public sealed partial class FighterBody
             var at = new Rectangle(place.X + pip * (width + 4), place.Y + BarHeight + 6, width, 8);
             _world.Fill(new(at.X - 2, at.Y - 2, at.Width + 4, at.Height + 4), Palette.Ink);
             _world.Fill(at, pip < full ? full == Pips ? gold : Palette.Cyan : new Color(58, 40, 84));
-            // What burns out goes part by part, from the last one on.
+            // Spirit burns out part by part, from the last one on.
             if (_burnOut > 0 && pip >= full) _world.Fill(at, Palette.Red * Math.Clamp(_burnOut / BurnOutTime * Pips - pip, 0, 1));
         }
         if (full < Pips || _turnsOfSpirit is not > 0) return;

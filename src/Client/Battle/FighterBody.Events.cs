@@ -9,35 +9,35 @@ using DV;
 
 namespace Dorvane.Client.Battle;
 
-// What the battle tells of a fighter, and when it is seen.
+// Shows what the rules report about a fighter, and when.
 public sealed partial class FighterBody
 {
     const float FallDelay = .2f;
 
-    /// <summary>An uppercut needs no long arm, but room.</summary>
+    /// <summary>The least distance to a target. Even blows with short arms, such as uppercuts, need some room.</summary>
     const float ShortestReach = 1.8f;
 
-    /// <summary>How large the bursts of the lightest and the heaviest blows are.</summary>
+    /// <summary>How large the effects of the lightest and the heaviest blows are.</summary>
     const float LightBurst = .8f, HeavyBurst = 1.4f;
 
-    /// <summary>The last blow of a great attack is never light.</summary>
+    /// <summary>The least weight of an ultimate's last blow.</summary>
     const float GreatWeight = .85f;
 
-    /// <summary>A blow that takes so much of somebody's HP couldn't be graver.</summary>
+    /// <summary>The share of the victim's HP from which on it doesn't make a blow heavier.</summary>
     const float GraveShare = .4f;
 
-    /// <summary>How far a blow throws its victim back, whatever it is struck with: the lightest, and the heaviest.</summary>
+    /// <summary>How far the lightest and the heaviest blow push their victim back. The <see cref="Impact"/> adds to that.</summary>
     const float LightPush = 14, HeavyPush = 260;
 
-    /// <summary>How long a blow keeps whom it has hit.</summary>
+    /// <summary>How long a victim takes to recover from a blow.</summary>
     const float ShakenTime = .3f;
 
-    /// <summary>From a blow to the one that answers it.</summary>
+    /// <summary>Seconds from a blow to the counter.</summary>
     const float CounterDelay = .25f;
 
     static readonly FigurePose[] Blows = [FigurePose.AtkLight, FigurePose.AtkMid, FigurePose.AtkHard];
 
-    /// <summary>How health looks that no attack has taken.</summary>
+    /// <summary>How lost HP are shown that no attack has taken.</summary>
     static readonly Dictionary<IFighterLook.LossKind, (TextStyle Style, string Cause, string Effect, string Sound)> Losses = new()
     {
         [IFighterLook.LossKind.Poison] = (BattleText.Poison, $"{Sign(Buff.BuffType.Poisoned)}Poison", "poison", "GAME_BLOODSTAB"),
@@ -46,7 +46,7 @@ public sealed partial class FighterBody
         [IFighterLook.LossKind.Other] = (BattleText.Damage, "", "hit", "GAME_HIT"),
     };
 
-    /// <summary>What is seen together with the word for it.</summary>
+    /// <summary>The effects that are shown with the name of a trait.</summary>
     static readonly Dictionary<Trait.TraitType, string> TraitEffects = new()
     {
         [Trait.TraitType.SHIELD] = "shield",
@@ -58,11 +58,11 @@ public sealed partial class FighterBody
 
     SkillCore.Skill? _blow;
 
-    /// <summary>What the blows of the moment do together, and how many of them have been seen.</summary>
+    /// <summary>The total of the current blows, and how many of them have been shown.</summary>
     IFighterLook.Hit _whole;
     int _blows, _reeling;
 
-    /// <summary>The blow takes no more than it could without luck.</summary>
+    /// <summary>The blow takes no more than it could without being critical.</summary>
     bool _isMild;
 
     void IFighterLook.SetAnimation(Pose pose, float delay) => _world.After(delay, () =>
@@ -74,7 +74,7 @@ public sealed partial class FighterBody
     {
         if (received)
         {
-            // A blow shows when it has hit: a miss shows nothing.
+            // The effects of a blow come when it has hit, because a miss has none.
             _blow = skill;
             _isMild = _world.Star is { } striker && _whole.Damage <= skill.skillProcess.Foresee(striker.Fighter, Fighter).High;
             if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && _world.Star is { } caster && caster != this)
@@ -92,7 +92,7 @@ public sealed partial class FighterBody
         {
             Reach = ShortestReach;
             foreach (var action in skill.actionList) ReachWith((FigurePose)action.animationType);
-            // Many blows in a row take turns.
+            // Many blows in a row use different poses.
             if (skill.hitCount > 1)
                 foreach (var pose in Blows) ReachWith(pose);
         }
@@ -100,12 +100,12 @@ public sealed partial class FighterBody
         {
             var pose = (FigurePose)action.animationType;
             if (!FigureMotion.IsBlow(pose)) _world.After(action.timeStart, () => _animation.Play(pose));
-            // The first blow draws back on the way.
+            // For the first blow, the fighter draws back on its way to the target.
             else Strike(pose, action.timeStart + FigureMotion.HitSeconds,
                 action == skill.actionList[0] ? action.timeStart + FigureMotion.HitSeconds : FigureMotion.HitSeconds);
         }
         if (!skill.isEarlyVfx) ShowEffects(skill, VFXCore.VFXType.Skill, since: 0);
-        // Too fast for anybody to see more than a whirl.
+        // Such a fighter is too fast to be seen as more than a whirl.
         _isWhirling = skill.isHiddenFighter;
     }
 
@@ -114,9 +114,9 @@ public sealed partial class FighterBody
 
     void ReachWith(FigurePose pose) => Reach = Math.Max(Reach, _animation.Film.Reach(pose) * Scale / BattleCamera.Unit);
 
-    /// <param name="pose">How it strikes.</param>
-    /// <param name="landing">Seconds until the blow lands, together with whatever else is planned for that moment.</param>
-    /// <param name="length">How many of them the blow takes.</param>
+    /// <param name="pose">The pose of the blow.</param>
+    /// <param name="landing">Seconds until the blow lands. Its sounds and effects are planned for the same moment.</param>
+    /// <param name="length">How many seconds the blow itself takes.</param>
     void Strike(FigurePose pose, float landing, float length)
     {
         _world.After(landing - length, () => _animation.Strike(pose, length));
@@ -125,10 +125,9 @@ public sealed partial class FighterBody
 
     void IFighterLook.GatherForce(SkillCore.Skill skill) => ShowEffects(skill, VFXCore.VFXType.Skill, since: 0);
 
-    /// <param name="skill">What is used.</param>
-    /// <param name="type">On the user, or on whoever it reaches.</param>
-    /// <param name="since">Seconds that have gone by since the user set out.</param>
-    /// <param name="size">Compared with how the table wants it.</param>
+    /// <param name="type">The effects on the user, or those on the targets.</param>
+    /// <param name="since">Seconds since the user set out.</param>
+    /// <param name="size">Relative to the size in the table.</param>
     void ShowEffects(SkillCore.Skill skill, VFXCore.VFXType type, float since, float size = 1)
     {
         foreach (var moment in skill.effectList)
@@ -146,7 +145,7 @@ public sealed partial class FighterBody
 
     void Take(IFighterLook.Hit hit)
     {
-        // A blow that takes nothing can still be the end of a last stand.
+        // A blow without damage can still beat a fighter in last stand.
         if (!IsBeaten(hit) && hit.Damage < 1)
         {
             ShowNoHit(hit.Damage);
@@ -161,14 +160,14 @@ public sealed partial class FighterBody
         }
     }
 
-    /// <summary>A critical blow that takes more than any other could. One that began weakly may not.</summary>
+    /// <summary>A critical blow that takes more than a normal one could. Some don't, because they began weakly.</summary>
     public bool IsGrand(IFighterLook.Hit hit) => hit.Critical && !_isMild;
 
-    /// <summary>How heavy the blow is for whoever sees it, from 0 to 1.</summary>
+    /// <summary>How heavy the blow looks, from 0 to 1.</summary>
     public float WeightOf(IFighterLook.Hit hit) =>
         IsGrand(hit) || IsBeaten(hit) ? 1 : Math.Max(WeightOf(hit.Damage), _world.IsGreat && hit.Last ? GreatWeight : 0);
 
-    /// <summary>By what is taken, and by how much of all its HP that is: what throws a thug back only makes a giant flinch.</summary>
+    /// <summary>By the damage and its share of the victim's HP: a blow that throws a thug back only makes a giant flinch.</summary>
     public float WeightOf(float damage) => Math.Clamp((BattleSound.Weight(damage) + damage / (GraveShare * Math.Max(1, Fighter.maxHP))) / 2, 0, 1);
 
     void Suffer(IFighterLook.Hit hit)
@@ -187,7 +186,7 @@ public sealed partial class FighterBody
         if (_world.IsGreat) _world.Quake(this);
     }
 
-    /// <summary>The same blow throws the head back, doubles the body up, or lifts it off its feet, and never does the same twice in a row.</summary>
+    /// <summary>A hit throws the head back, doubles the body up, or lifts it off its feet, but never does the same twice in a row.</summary>
     void Reel(float weight)
     {
         _reeling = _world.Vary(_reeling, 3);
@@ -195,7 +194,7 @@ public sealed partial class FighterBody
         if (_reeling == 2) (_hop, _hopHeight) = (0, MathHelper.Lerp(20, 90, weight));
     }
 
-    /// <summary>One of several blows. The number grows with each, and what the hit was is told with the last.</summary>
+    /// <summary>Shows one of several blows. The number grows with each; the last one also shows what kind of hit it was.</summary>
     void SufferPart()
     {
         _blows = Math.Min(_blows + 1, _world.Blows - 1);
@@ -206,23 +205,23 @@ public sealed partial class FighterBody
         _world.Struck(this, new(damage, Critical: false, Deadly: false, Last: false, null, "", 0));
     }
 
-    /// <summary>Strikes once more, each time in another way.</summary>
+    /// <summary>Strikes once more, with another pose each time.</summary>
     public void StrikeAgain(float seconds) =>
         _animation.Strike(Blows[(Array.IndexOf(Blows, _animation.Pose) + 1) % Blows.Length], seconds);
 
-    /// <summary>The blow of the moment is there.</summary>
+    /// <summary>Ends the swing of the current blow, because it lands.</summary>
     public void Land() => _animation.Land();
 
-    /// <summary>Is shaken by another blow of the same attack, if it was hit at all.</summary>
+    /// <summary>Shows another blow of the same attack, if the fighter was hit at all.</summary>
     public void TakeAnother()
     {
         if (!_isHit || _isFalling || Part != FighterPart.Suffers) return;
         _animation.Play(FigurePose.Damaged);
-        // Each blow of a great attack looks like what it is.
+        // Each blow of an ultimate shows the effects of its skill.
         if (_world.IsGreat && _blow is { } blow) ShowEffects(blow, VFXCore.VFXType.Hit, since: blow.Landing, size: HeavyBurst);
         else _world.Films.Play("hit", this, 1.1f);
         if (!_world.IsLastBlow) SufferPart();
-        // In a combination each has one number, however often it strikes.
+        // In a combination each attacker has one number, however often it strikes.
         else if (_world.Blows == 1)
         {
             (_flash, _push, _squash) = (.7f, 34, .07f);
@@ -230,7 +229,7 @@ public sealed partial class FighterBody
         }
     }
 
-    /// <summary>Out of the blow's way, before it is there.</summary>
+    /// <summary>Steps aside before the blow lands.</summary>
     void StepAside()
     {
         if (_isFalling) return;
@@ -238,12 +237,12 @@ public sealed partial class FighterBody
         _world.Game.Sound.PlaySFX("GAME_LEAP");
     }
 
-    /// <summary>Whoever isn't hit has stepped aside, or stands behind its guard. A skill without any damage has missed nobody.</summary>
+    /// <summary>Shows that a blow was dodged or blocked. A skill that deals no damage hasn't missed.</summary>
     void ShowNoHit(int damage)
     {
         if (damage == SkillProcess.NoDamage) return;
         var isMiss = damage == SkillProcess.Miss;
-        // Over its own head: beside it stands somebody else. Among the large numbers of a great attack the word is large, too.
+        // Above the head, because other fighters stand beside it. As large as the numbers of an ultimate during one.
         Say("MISS", BattleText.Miss, WordHeight, _world.IsGreat ? GreatMiss : 1);
         _world.Films.Play(isMiss ? "dust" : "shield", this);
         if (!isMiss) _world.Game.Sound.PlaySFX("GAME_GUARD");
@@ -262,7 +261,7 @@ public sealed partial class FighterBody
         {
             _flash = .6f;
             _push = 18;
-            // Whoever is asked right after it still has to read why.
+            // The text stays when the next choice begins, so that the player can read the cause.
             _texts.Add(new($"<size={BattleText.Cause.Size}>{loss.Cause}</size> -{amount}", WithSigns(loss.Style), Over(NumberHeight), 0, CauseTime, Rise) { Stays = true });
             _world.Films.Play(loss.Effect, this);
             _world.Game.Sound.PlaySFX(loss.Sound);
@@ -284,11 +283,11 @@ public sealed partial class FighterBody
     void IFighterLook.ShowBuff(Buff.BuffType type)
     {
         if (type == Buff.BuffType.Disarm) PrepareToDisarm();
-        // First a blow is seen and heard, then what else it brings.
+        // First the blow is seen and heard, then the buff that it brings.
         var wait = _world.Star is { Part: FighterPart.Strikes } ? BattleSound.AfterBlow : 0;
         _world.After(_world.UntilLanding + wait, () =>
         {
-            // Whoever has fallen to the blow gets nothing else from it.
+            // A fighter whom the blow has beaten gets no buff from it.
             if (IsDown || HasLeft) return;
             var kind = BuffKind.Of(type);
             Popup(Sign(type) + FighterWords.Spoken(type.ToString()), WithSigns(kind.IsDebuff ? BattleText.Harm : BattleText.Gain));
@@ -298,7 +297,7 @@ public sealed partial class FighterBody
         });
     }
 
-    /// <summary>One more hit is the end: the fighter burns red until somebody heals it.</summary>
+    /// <summary>Shows that one more hit beats the fighter: it glows red until somebody heals it.</summary>
     void ShowLastStand()
     {
         KeepClear(0);
@@ -306,11 +305,11 @@ public sealed partial class FighterBody
         if (Fighter.hasLastStand) _reaperUntil = _age + ReaperTime;
         _world.Particles.Throw("last stand", Middle, 1.4f);
         _world.Camera.Shake(20);
-        // It lies where the number of the blow and the word are read first.
+        // The notice covers the place where the blow's number and the words are read first.
         if (_world.HasPlayer) _world.After(Math.Max(_world.UntilHome, WordTime), ExplainLastStand);
     }
 
-    /// <summary>The first time that the player sees somebody in it, on either side.</summary>
+    /// <summary>Explains last stand when the player sees it for the first time, on either side.</summary>
     void ExplainLastStand()
     {
         var game = _world.Game;
@@ -329,15 +328,15 @@ public sealed partial class FighterBody
 
     void IFighterLook.ShowNote(string text) => Tell(text);
 
-    /// <summary>A word over its head that is no gain and no harm.</summary>
+    /// <summary>Shows a word above the fighter that is neither gain nor harm.</summary>
     public void Tell(string text) => Popup(text, BattleText.Trait);
 
-    /// <summary>It is stronger than in its last battle, and steps into a light.</summary>
+    /// <summary>Shows that the fighter is stronger than in its last battle.</summary>
     public void ShowProgress(Progress gain)
     {
         _newStrength = gain.Blows;
         if (gain.Words.Length == 0) return;
-        // Below the faces, and below the word that opens the fight.
+        // Below the faces of both teams and the word that opens the fight.
         _texts.Add(new(gain.Words, BattleText.Progress, new(0, -90), .25f, 2.6f, 20));
         _world.Films.Play("summon", this);
         _world.Particles.Throw("rage", Middle, 1.2f);
@@ -373,7 +372,7 @@ public sealed partial class FighterBody
         if (_world is { HasPlayer: true } && _world.IsOwn(Fighter)) _world.After(WordTime, ExplainFullSpirit);
     }
 
-    /// <summary>The first time, before anybody loses one.</summary>
+    /// <summary>Explains full spirit the first time, before any burns out.</summary>
     void ExplainFullSpirit()
     {
         var game = _world.Game;
@@ -396,7 +395,7 @@ public sealed partial class FighterBody
     void IFighterLook.Appear()
     {
         (_leaves, _opacity) = (false, 1);
-        // Whoever gets up has been here all the time.
+        // A fighter who gets up from the floor was here all the time.
         if (_fall > 0) return;
         _world.Films.Play("summon", this);
         if (Fighter.isDummy || _world.Star is not { } host || host.LooksRight != LooksRight) return;
@@ -404,7 +403,7 @@ public sealed partial class FighterBody
         host.Shout();
     }
 
-    /// <summary>Calls others, and everybody hears who that is.</summary>
+    /// <summary>Shows who has called new fighters onto the field.</summary>
     void Shout()
     {
         if (_age < _speechUntil) return;
@@ -415,7 +414,7 @@ public sealed partial class FighterBody
 
     void IFighterLook.Dying() => _world.After(FallDelay, Fall);
 
-    /// <summary>The last blow carries it down, and there it lies.</summary>
+    /// <summary>Starts the fall of a beaten fighter.</summary>
     void Fall()
     {
         if (_isFalling || Fighter.HP > 0) return;

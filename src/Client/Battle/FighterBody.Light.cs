@@ -4,41 +4,41 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle;
 
-// What the place does to a figure, and the figure to the place.
+// Leaders' glow, and reflections in the floor.
 public sealed partial class FighterBody
 {
     /// <summary>How much taller a leader is than others of its kind.</summary>
     const float LeaderSize = 1.18f;
 
-    /// <summary>Whoever stands nearer to the viewer is a little larger, by this for each unit of the field.</summary>
+    /// <summary>Fighters nearer to the viewer are a little larger, by this for each unit of the field.</summary>
     const float Nearer = .1f;
 
-    /// <summary>As it was drawn last.</summary>
+    /// <summary>How the figure was last drawn.</summary>
     readonly record struct Shown(FigureFrame Frame, Vector2 Size, Color Light);
 
     Shown? _shown;
 
-    /// <summary>It leads its wave.</summary>
+    /// <summary>The fighter leads its wave.</summary>
     bool IsLeader => _world.Cast.IsLeader(Fighter);
 
-    /// <summary>How large it is drawn, before the camera comes near.</summary>
+    /// <summary>The scale of the figure, without the camera's zoom.</summary>
     float Scale => FigureScale * (IsLeader ? LeaderSize : 1);
 
-    /// <summary>The light of the place gathers behind a leader.</summary>
+    /// <summary>Draws a glow behind a leader, in the light of the place.</summary>
     public void DrawHalo(SpriteBatch sprites)
     {
         if (!IsLeader) return;
         var (light, zoom) = (_world.Cast.Place.Light.Edge, _world.Camera.Zoom);
-        // Without any cover of its own it only adds to what lies behind.
+        // With an alpha of 0, it only adds light to what is behind.
         var color = new Color(light.Red, light.Green, light.Blue, (byte)0) * (_opacity * (.85f + .08f * MathF.Sin(_age * 2.1f)));
         sprites.Draw(_world.Glow, Middle, null, color, 0, new Vector2(Surroundings.GlowSize / 2), new Vector2(4.4f, 4.6f) * zoom, SpriteEffects.None, 0);
     }
 
-    /// <summary>The floor shows it below its feet, in the pose of a moment ago. Whoever lies there hides it.</summary>
+    /// <summary>Draws the reflection in the floor, in the pose of the last frame. A lying fighter covers its own.</summary>
     public void DrawReflection(SpriteBatch sprites, float strength)
     {
         if (_shown is not { } shown) return;
-        // Whoever leaps is as far below the floor as above it.
+        // In a leap, the reflection is as far below the floor as the figure is above it.
         var place = Feet + new Vector2(0, Lift * _world.Camera.Zoom);
         Reflection.Draw(sprites, shown.Frame, place, shown.Size, !LooksRight, shown.Light * (strength * (1 - Math.Min(1, _fall))));
     }

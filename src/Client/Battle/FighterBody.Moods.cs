@@ -3,45 +3,45 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-// What a fighter feels about what others do.
+// How a fighter reacts to what others do.
 public sealed partial class FighterBody
 {
-    /// <summary>With less of its HP a fighter is out of breath.</summary>
+    /// <summary>With less than this share of its HP, a fighter looks exhausted.</summary>
     const float Weak = .35f;
 
     const float JoyTime = .56f;
 
-    /// <summary>From one little hop to the next of somebody who waits for its moment.</summary>
+    /// <summary>Seconds from one little hop to the next while a fighter waits to act, and how high it hops.</summary>
     const float BouncePause = .34f, BounceHeight = 16;
 
     const float RefusalTime = .35f;
 
-    /// <summary>Until a blow at the air is where it goes.</summary>
+    /// <summary>Seconds that a blow into the air takes.</summary>
     public const float SparTime = .22f;
 
     bool _isWeak;
     float _refusesUntil;
 
-    /// <summary>How it stands when it does nothing. Whoever can't strike lets his arms hang.</summary>
+    /// <summary>The pose between actions. Disarmed fighters let their arms hang.</summary>
     FigurePose Mood =>
         _hasWon || _joy > 0 || _world.Triumph == LooksRight && !IsActing ? FigurePose.Cheer
         : _isWeak || _isDisarmed || _world.Disheartened == LooksRight && _world.Next != Fighter || _world.HasGivenUp && _world.IsOwn(Fighter) ? FigurePose.Tired
         : _world.Next == Fighter || IsThreatened ? FigurePose.Ready : FigurePose.Idle;
 
-    /// <summary>Somebody on the other side is about to strike.</summary>
+    /// <summary>An enemy is about to act.</summary>
     bool IsThreatened => _world.Threat is { } other && other.side != Fighter.side;
 
-    /// <summary>Where its hands are, for the light that they throw.</summary>
+    /// <summary>The place of the hands, from which they throw light.</summary>
     public Vector2 Hands => Feet + new Vector2((LooksRight ? 62 : -62) * _world.Camera.Zoom, -Height * .66f * _world.Camera.Zoom);
 
-    /// <summary>Whoever is about to act can't stand still.</summary>
+    /// <summary>Lets the fighter hop while it waits to act.</summary>
     void Bounce()
     {
         if (_hop > BouncePause && _world.Next == Fighter && !_world.IsAsking && !IsActing && !_isFalling && FigureMotion.Loops(_animation.Pose))
             (_hop, _hopHeight) = (0, BounceHeight);
     }
 
-    /// <summary>Shows the others what is coming.</summary>
+    /// <summary>Taunts the enemies.</summary>
     public void Threaten()
     {
         if (!IsActing && !_isFalling && _animation.Pose != FigurePose.Taunt) _animation.Play(FigurePose.Taunt);
@@ -55,7 +55,7 @@ public sealed partial class FighterBody
         _world.After(SparTime, _animation.Land);
     }
 
-    /// <summary>It draws back for a blow that it has decided on, and has not set out.</summary>
+    /// <summary>The fighter draws back for a planned blow, and hasn't set out yet.</summary>
     public bool IsWindingUp { get; private set; }
 
     /// <summary>Draws back for a skill that it will use after so many seconds.</summary>
@@ -66,7 +66,7 @@ public sealed partial class FighterBody
         _animation.Strike(pose, seconds + skill.actionList[0].timeStart + FigureMotion.HitSeconds);
     }
 
-    /// <summary>Has set out, or thought better of it.</summary>
+    /// <summary>Ends <see cref="WindUp"/>, because the fighter sets out or has decided otherwise.</summary>
     public void EndWindUp(bool strikes)
     {
         if (IsWindingUp && !strikes) _animation.Play(FigurePose.Idle);
@@ -79,13 +79,13 @@ public sealed partial class FighterBody
         if (!IsActing && !_isFalling) _joy = JoyTime;
     }
 
-    /// <summary>Shrinks back: that could have been me.</summary>
+    /// <summary>Shrinks back at a blow against a team-mate.</summary>
     public void Flinch()
     {
         if (!IsActing && !_isFalling) (_push, _squash) = (26, .07f);
     }
 
-    /// <summary>Its leader lies there: it gives ground, and has lost heart.</summary>
+    /// <summary>Gives ground, because its leader has fallen.</summary>
     public void ShrinkBack()
     {
         if (IsActing || _isFalling || HasLeft) return;
@@ -93,10 +93,10 @@ public sealed partial class FighterBody
         _world.Films.Play("dust", this);
     }
 
-    /// <summary>Nobody can choose it now: it shakes for a moment.</summary>
+    /// <summary>Shakes for a moment, because the fighter can't be chosen now.</summary>
     public void Refuse() => _refusesUntil = _age + RefusalTime;
 
-    /// <summary>The floor has thrown it up, so high.</summary>
+    /// <summary>Hops because the floor shakes.</summary>
     public void Toss(float height)
     {
         if (_isFalling || HasLeft) return;
@@ -104,7 +104,7 @@ public sealed partial class FighterBody
         _world.Films.Play("dust", this);
     }
 
-    /// <summary>The battle is won, and it jumps until the curtain falls.</summary>
+    /// <summary>Jumps until the end of a battle that is won.</summary>
     public void Celebrate()
     {
         _hasWon = !_isFalling && !_leaves;

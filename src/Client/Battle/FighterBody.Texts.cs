@@ -8,19 +8,19 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle;
 
-// The numbers and words over a fighter, and what it says.
+// The numbers and words above a fighter, and its speech bubble.
 public sealed partial class FighterBody
 {
     /// <summary>How long a number is to be seen, and a word.</summary>
     const float NumberTime = 1.05f, WordTime = 1.2f;
 
-    /// <summary>The same for HP that no blow has taken: nobody looks there yet.</summary>
+    /// <summary>The same for HP lost without a blow. Longer, because the player isn't looking there yet.</summary>
     const float CauseTime = 2.4f;
 
-    /// <summary>How high words climb, and where the row with the order and the buttons ends.</summary>
+    /// <summary>How high words climb, and where the top row of the screen ends.</summary>
     const float Highest = 610, Ceiling = 104;
 
-    /// <summary>From one word to the next, and how far each climbs.</summary>
+    /// <summary>Seconds from one word to the next, and how far each climbs.</summary>
     const float WordPause = .12f, Rise = 40;
 
     const float SpeechEdge = 34;
@@ -28,13 +28,13 @@ public sealed partial class FighterBody
     /// <summary>From the words to the edge of their bubble, and how far its tail covers that.</summary>
     const int SpeechRoom = 24, TailRoot = 9;
 
-    /// <summary>A number stands before the head of somebody so tall, a word over it. Dogs and giants have theirs lower and higher, within limits.</summary>
+    /// <summary>How high numbers and words are above a fighter as tall as <see cref="Tall"/>. Others have them lower or higher, within limits.</summary>
     const float NumberHeight = 290, WordHeight = 340, Tall = 300, Lowest = 200, Tallest = 360, Small = 260;
 
-    /// <summary>A critical number is wide enough to cover both faces.</summary>
+    /// <summary>Critical numbers are higher, because they are wide enough to cover both faces.</summary>
     const float CriticalAbove = 50;
 
-    /// <summary>How large the numbers of the lightest and the heaviest blows are, of great attacks, and of critical ones that take no more than usual.</summary>
+    /// <summary>Sizes of the numbers of the lightest and the heaviest blows, of ultimates and their misses, and of critical blows with normal damage.</summary>
     const float LightNumber = .85f, HeavyNumber = 1.4f, GreatNumber = 2.1f, GreatMiss = 1.5f, MildCritical = .75f;
 
     readonly List<FloatingText> _texts = [];
@@ -44,13 +44,13 @@ public sealed partial class FighterBody
     FinePicture? _bubbleTail;
     FloatingText? _sum;
 
-    /// <summary>Of each skill that hits harder than in its last battle, the share that is new. Empty once the player has felt it.</summary>
+    /// <summary>The new share of the damage of each skill that has improved since the last battle. Empty once the player has seen it.</summary>
     Dictionary<string, float> _newStrength = [];
 
-    /// <summary>There is something to read over it.</summary>
+    /// <summary>There are words above the fighter.</summary>
     public bool HasWords => _texts.Count > 0;
 
-    /// <summary>It says something.</summary>
+    /// <summary>The speech bubble is shown.</summary>
     public bool IsSpeaking => _speech is not null && _age <= _speechUntil;
 
     void IFighterLook.Speak(string text)
@@ -68,15 +68,15 @@ public sealed partial class FighterBody
 
     void Say(string text, TextStyle style, float height = NumberHeight, float scale = 1) => _texts.Add(new(text, style, Over(height), 0, NumberTime, Rise, scale));
 
-    /// <summary>Where something is to be read that is so high over somebody of common height.</summary>
+    /// <summary>Turns a height above a fighter of common size into the place above this one.</summary>
     Vector2 Over(float height)
     {
         var tall = Math.Clamp((_animation.Film.Find(FigurePose.Idle, 0)?.FootY ?? 0) * Scale, Lowest, Tallest);
-        // What is no larger than a number would vanish behind it.
+        // A number would cover a very small figure.
         return new(0, Tall - height - tall - Math.Max(0, Small - tall));
     }
 
-    /// <summary>What several blows have done so far, in one number that jumps with each.</summary>
+    /// <summary>Shows the damage of several blows so far, in one number that jumps with each.</summary>
     void CountUp(int damage)
     {
         EndCount();
@@ -89,11 +89,11 @@ public sealed partial class FighterBody
         _sum = null;
     }
 
-    /// <summary>What a hit was: the last one, the end of a combination, a critical one, or just a number in the colour of what the elements did to it.</summary>
+    /// <summary>Shows a hit as a knock-out, the end of a combination, a critical one, or just a number in the colour of its element's effect.</summary>
     void SayHit(IFighterLook.Hit hit, bool isBeaten)
     {
         EndCount();
-        // Whoever is beaten makes room: the word stays over the head of the next who stands there.
+        // Higher than usual: the victim falls, and the fighter behind it should stay visible.
         if (isBeaten) Say(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, NumberHeight + 30);
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo);
         else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove, IsGrand(hit) ? 1 : MildCritical);
@@ -102,7 +102,7 @@ public sealed partial class FighterBody
         TellGrowth(hit, isBeaten);
     }
 
-    /// <summary>With the first blow of somebody who has grown, the player hears how much of it is new, or that it has decided.</summary>
+    /// <summary>With the first blow of a stronger fighter, shows how much of the damage is new, or that it has decided.</summary>
     void TellGrowth(IFighterLook.Hit hit, bool isBeaten)
     {
         if (_blow is null || _world.Star is not { } striker || !striker._newStrength.TryGetValue(_blow.ID, out var share)) return;
@@ -114,23 +114,23 @@ public sealed partial class FighterBody
         striker.Popup(isDecided ? "ONE BLOW SOONER!" : $"Stronger: +{added}", BattleText.Trait);
     }
 
-    /// <summary>What else there is to read comes right after the number that comes then.</summary>
+    /// <summary>Delays further words until a number has appeared, which comes after this many seconds.</summary>
     void KeepClear(float delay) => _wordsFrom = Math.Max(_wordsFrom, _age + delay);
 
-    /// <summary>Gains and harms come quickly one after the other, each over the one before.</summary>
+    /// <summary>Shows a gain or a harm. Several come quickly one after the other, each above the one before.</summary>
     void Popup(string text, TextStyle style)
     {
         _wordsFrom = Math.Max(_wordsFrom, _age + _world.UntilHome) + WordPause;
         _texts.Add(new(text, style, Over(WordHeight), _wordsFrom - _age, WordTime, Rise));
     }
 
-    /// <summary>What has been read makes room for what comes.</summary>
+    /// <summary>Ends older words to make room for new ones.</summary>
     public void EndWords()
     {
         foreach (var text in _texts) text.End();
     }
 
-    /// <summary>Raises what has just come over all that can be read there already.</summary>
+    /// <summary>Raises a new text above all others that it would cover.</summary>
     void FindRoom(FloatingText coming)
     {
         var (middle, half) = (coming.Place, coming.Size / 2);
@@ -166,7 +166,7 @@ public sealed partial class FighterBody
 
     public void DrawTexts(TextPainter painter, SpriteBatch sprites)
     {
-        // Near the camera, or on a raised floor, they move closer together.
+        // When the camera is near or the floor is high, words move closer together.
         var room = Math.Min(1, (Feet.Y - Ceiling) / (Highest * _world.Camera.Zoom));
         foreach (var text in _texts) text.Draw(painter, Feet, _world.Camera.Zoom, room);
         if (!IsSpeaking) return;

@@ -5,7 +5,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle;
 
-// What is struck out of its hands, or keeps its teeth from biting.
+// A disarmed fighter: its weapon flies away, or a chain binds its teeth or fists.
 public sealed partial class FighterBody
 {
     /// <summary>How long a weapon flies, how long it lies there then, how far and how high it goes, and how often it turns over.</summary>
@@ -16,10 +16,10 @@ public sealed partial class FighterBody
     Texture2D? _weapon;
     float _weaponTime;
 
-    /// <summary>Who it is, in the light of the place.</summary>
+    /// <summary>The fighter's look in the light of the place.</summary>
     FigureLook _look;
 
-    /// <summary>Gets the pictures ready for the moment in which it happens.</summary>
+    /// <summary>Loads the pictures before the fighter is disarmed.</summary>
     void PrepareToDisarm()
     {
         if (!_look.IsArmed) return;
@@ -29,7 +29,7 @@ public sealed partial class FighterBody
         _weapon = _world.Game.Pictures.Get(weapon.Name, () => FigurePainter.Render(weapon, FigurePose.Idle, 0, FigureFilm.Height).Bitmap);
     }
 
-    /// <summary>What it fights with flies off. That takes no HP, but everybody sees the shock.</summary>
+    /// <summary>Throws the weapon away. That takes no HP, but looks like a heavy blow.</summary>
     public void LoseGrip()
     {
         if (!_isFalling && Part is not (FighterPart.Strikes or FighterPart.Casts)) _animation.Play(FigurePose.Damaged);
@@ -40,10 +40,10 @@ public sealed partial class FighterBody
         _world.Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);
     }
 
-    /// <summary>Empty hands for as long as it is disarmed.</summary>
+    /// <summary>Shows empty hands for as long as the fighter is disarmed.</summary>
     void ShowHands() => _animation.OtherFilm = _isDisarmed && _look.IsArmed ? _world.Game.Films.Get(_look.Disarmed()) : null;
 
-    /// <summary>The weapon on its way through the air, and on the floor behind its owner.</summary>
+    /// <summary>Draws the weapon on its way through the air, and on the floor behind its owner.</summary>
     void DrawWeapon(SpriteBatch sprites, Color light)
     {
         if (_weapon is null || _weaponTime > WeaponFlight + WeaponRest) return;
@@ -57,7 +57,7 @@ public sealed partial class FighterBody
             Scale * zoom, SpriteEffects.None, 0);
     }
 
-    /// <summary>Whoever fights with teeth or bare fists has a chain around them.</summary>
+    /// <summary>Draws a chain around the teeth or fists of a disarmed fighter who has no weapon.</summary>
     void DrawChain(SpriteBatch sprites)
     {
         if (!_isDisarmed || _look.IsArmed || _isFalling || _opacity < 1) return;

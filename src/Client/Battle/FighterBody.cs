@@ -11,10 +11,10 @@ public sealed partial class FighterBody : IFighterLook
 {
     const float HopTime = .2f, FadeTime = .5f, ReaperTime = 5, HopHeight = 46;
 
-    /// <summary>How long before a blow somebody steps out of its way, how far, and where the word for it stands beside the head.</summary>
+    /// <summary>How long before a blow its target steps aside, and how far.</summary>
     const float DodgeStart = .09f, DodgeWay = 300;
 
-    /// <summary>Of the circle in which the stars of a dizzy fighter go.</summary>
+    /// <summary>How far below the top of a dizzy fighter its circling stars are placed.</summary>
     const float StarsHeight = 200;
 
     static readonly Color Panic = new(110, 120, 255);
@@ -45,27 +45,27 @@ public sealed partial class FighterBody : IFighterLook
     public Character Fighter { get; }
     public string Name { get; }
 
-    /// <summary>It has been struck down, and lies.</summary>
+    /// <summary>The fighter has been struck down.</summary>
     public bool IsDown => _isFalling;
 
-    /// <summary>It has left the field, and fades.</summary>
+    /// <summary>The fighter has left the field, and fades.</summary>
     public bool HasLeft => _leaves;
 
-    /// <summary>Nothing is left to see.</summary>
+    /// <summary>The fighter has left and faded completely.</summary>
     public bool IsGone => _leaves && _opacity <= 0;
 
     public bool IsActing => Part != FighterPart.None;
 
-    /// <summary>It acts, moves, has fallen or has words over it, and nothing should cover that.</summary>
+    /// <summary>The fighter acts, moves, has fallen or has words above it. Nothing should cover that.</summary>
     public bool IsWorthSeeing => IsStirring || HasWords;
 
-    /// <summary>It acts, moves or has fallen.</summary>
+    /// <summary>The fighter acts, moves or has fallen.</summary>
     public bool IsStirring => IsActing || _isFalling || _fall > 0 || _way < 1;
 
-    /// <summary>A blow has thrown it off its feet, and it doesn't lie yet.</summary>
+    /// <summary>A blow has thrown the fighter off its feet, and it doesn't lie yet.</summary>
     public bool IsFlying => _isFalling && _fall < FallEnd;
 
-    /// <summary>The player's own stand on the left, and everybody looks at the others.</summary>
+    /// <summary>The player's own fighters stand on the left and look to the right, their enemies the other way.</summary>
     public bool LooksRight => _world.IsOwn(Fighter);
 
     /// <summary>Where hits land, from the middle of the body.</summary>
@@ -73,33 +73,33 @@ public sealed partial class FighterBody : IFighterLook
 
     public string HitSound { get; }
 
-    /// <summary>This hit was its last.</summary>
+    /// <summary>The hit has beaten the fighter.</summary>
     public bool IsBeaten(IFighterLook.Hit hit) => hit is { Deadly: true, Last: true } && Fighter.HP <= 0;
 
-    /// <summary>About the room it takes on the canvas, for what stands around it.</summary>
+    /// <summary>Roughly the figure's area on the canvas.</summary>
     public Rectangle Place { get; private set; }
 
     /// <summary>Above the head, for marks.</summary>
     public Vector2 Top { get; private set; }
 
-    /// <summary>Where it stands or lies, also when only its smoke is left.</summary>
+    /// <summary>Where the fighter stands or lies, even after it has left in smoke.</summary>
     public Vector2 Feet => _world.Camera.ToScreen(Ground) + new Vector2(_recoil * (LooksRight ? -1 : 1) + Tremble * _world.Camera.Zoom, 0);
 
-    /// <summary>While the blow stands still, whoever takes it trembles. Whoever can't be chosen shakes as if it said no.</summary>
+    /// <summary>A victim trembles while its blow stands still. A fighter who can't be chosen shakes for a moment.</summary>
     float Tremble => _world.IsStill && _isHit ? MathF.Sin(_age * 110) * 5 : _age < _refusesUntil ? MathF.Sin(_age * 45) * 9 : 0;
 
-    /// <summary>From the floor to its top, before the camera comes near.</summary>
+    /// <summary>From the floor to the top of the figure, without the camera's zoom.</summary>
     public float Height => (_animation.Frame?.FootY ?? FigureFilm.Height) * Scale;
     public Vector2 Middle => Feet - new Vector2(0, Height / 2 * _world.Camera.Zoom);
 
     /// <summary>The middle of its face.</summary>
     public Vector2 Head => Feet + _animation.Film.Face * new Vector2(LooksRight ? 1 : -1, 1) * (Scale * _world.Camera.Zoom);
 
-    /// <summary>Its blow has landed, and the arm is still out.</summary>
+    /// <summary>The fighter's blow has landed, and the arm is still out.</summary>
     public bool HasStruck => FigureMotion.IsBlow(_animation.Pose) && !_animation.IsStriking && _animation.Progress is >= FigureMotion.Hit and < FigureMotion.Return;
 
-    /// <param name="seconds">Of light and words.</param>
-    /// <param name="time">Of the body, which stands still with a blow.</param>
+    /// <param name="seconds">Time of the frame, for light and words.</param>
+    /// <param name="time">Time of the battle, for the body. It nearly stops when a blow lands.</param>
     public void Update(float seconds, float time)
     {
         _age += seconds;
@@ -108,7 +108,7 @@ public sealed partial class FighterBody : IFighterLook
         _animation.Rest = Mood;
         _animation.Update(time);
         _flash = Math.Max(0, _flash - seconds * 5);
-        // Whoever is hit gives way once the blow no longer stands still.
+        // Victims are pushed back once the blow no longer stands still.
         _push *= MathF.Exp(-5.5f * time);
         _recoil += (_push - _recoil) * Ease.Share(34, time);
         _squash *= MathF.Exp(-10 * time);
@@ -121,7 +121,7 @@ public sealed partial class FighterBody : IFighterLook
         _hop += time;
         Bounce();
         EndPart(time);
-        // Stars go round the head for as long as the fighter is out of its senses.
+        // Stars circle the head for as long as the fighter is stunned or dazed.
         if (_isDizzy && !_hasWon && (_dizzy -= seconds) < 0 && Fighter.HP > 0) _dizzy = SeeStars();
         UpdateBars(seconds);
         UpdateTexts(seconds);
@@ -149,7 +149,7 @@ public sealed partial class FighterBody : IFighterLook
             size.X *= Math.Max(.3f, Math.Abs(side));
             mirrored ^= side < 0;
         }
-        // Whoever is beaten turns over backward. Who still stands leans on its feet, or turns over in the air.
+        // Beaten fighters turn over backward. Others lean on their feet, or turn over in the air.
         var fall = _animation.Film.Fall;
         var around = _fall > 0 ? new Vector2(fall.Around.X * -away, fall.Around.Y) : new(0, _flip > 0 ? -frame.FootY / 2 : 0);
         var turn = away * (_fall > 0 ? MathHelper.ToRadians(fall.Degrees) * Ease.Out(Math.Min(1, _fall)) : _tilt + MathHelper.TwoPi * _flip);
@@ -178,7 +178,7 @@ public sealed partial class FighterBody : IFighterLook
         _world.Shine(frame.Texture, pivot, turn, origin, size, effects, glow * _opacity);
     }
 
-    /// <summary>The figure itself is no further from this place of the canvas than <paramref name="near"/> pixels.</summary>
+    /// <summary>Whether the figure is at most <paramref name="near"/> pixels from this place of the canvas.</summary>
     public bool Covers(Point place, int near)
     {
         if (_seen is not { } frame || _isFalling) return false;
@@ -186,9 +186,9 @@ public sealed partial class FighterBody : IFighterLook
         return frame.Picture.Shows(frame.FootX + (LooksRight ? x : -x), frame.FootY + (place.Y - _seenAt.Y) / _seenScale, (int)(near / _seenScale));
     }
 
-    /// <summary>How fast somebody turns round in a whirl.</summary>
+    /// <summary>How fast a fighter turns in a whirl.</summary>
     const float WhirlSpeed = 24;
 
-    /// <summary>Figures are drawn larger than they stand on the field, for the camera to come near.</summary>
+    /// <summary>Figures are drawn larger than they stand on the field, so that the camera can come near.</summary>
     public const float FigureScale = 300 / FigureFilm.Height;
 }

@@ -4,13 +4,13 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>Who the fighter under the mouse is and how it fares at this moment, or what a sign means that it carries or a text names.</summary>
+/// <summary>A card with the state of the fighter under the mouse, or with the meaning of one of its buffs or of a word in a text.</summary>
 public sealed class FighterCard : Panel
 {
-    /// <summary>The arrow of a target has its place between the card and the head.</summary>
+    /// <summary>The distance from the head leaves room for the arrow of a target.</summary>
     const int Wide = 330, Rise = 106, MostLines = 8, Edge = 10;
 
-    /// <summary>Where the row with the order and the buttons ends.</summary>
+    /// <summary>Where the top row of the screen ends.</summary>
     const int Ceiling = 102;
 
     readonly TextView _text;
@@ -22,7 +22,7 @@ public sealed class FighterCard : Panel
         this.At(0, 0).FromBottom().With(_text = ui.Text("", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Wide - 36));
     }
 
-    /// <summary>Shows a fighter, one sign that it carries, or nobody.</summary>
+    /// <summary>Shows a fighter or one of its buffs. Null hides the card.</summary>
     public void Show(FighterBody? body, Buff? sign = null)
     {
         Visible = body is not null;
@@ -32,15 +32,15 @@ public sealed class FighterCard : Panel
         else Write(BuffKind.Of(sign.buffType));
         var place = body.Place;
         var isHigh = place.Top - Rise - Bounds.Height < Ceiling;
-        // Without room over the head it stands beside it, on the side of the middle.
+        // Without room above the head, the card is beside the fighter, toward the middle of the screen.
         if (!isHigh) Stand(place.Center.X, place.Top - Rise);
         else Stand(place.Center.X < Canvas.Width / 2 ? place.Right + Wide / 2 : place.Left - Wide / 2, Ceiling + Bounds.Height);
     }
 
-    /// <summary>It lies over others who can be pointed at.</summary>
+    /// <summary>The card can cover other fighters, who still have to react to the mouse.</summary>
     public override bool InputFallsThrough(Point localPos) => true;
 
-    /// <summary>Shows what a word means, above a place of the canvas.</summary>
+    /// <summary>Explains a buff, above a place of the canvas.</summary>
     public void Explain(BuffKind kind, Point place)
     {
         Visible = true;

@@ -2,52 +2,52 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>What a fighter does in the action of the moment, in the order in which they stand from the middle of the field.</summary>
+/// <summary>What a fighter does in the current action. The values are in the order in which fighters then stand, from the middle of the field.</summary>
 public enum FighterPart { Strikes, Suffers, Casts, Gains, None }
 
 /// <summary>
-/// Where fighters are seen while somebody acts: a blow reaches its victim, and nobody stands in somebody else.
-/// The rules have places of their own for them, which this leaves alone.
+/// Decides where fighters are seen during an action, so that a blow reaches its victim and no fighter covers another.
+/// The fighters' places in the rules don't change.
 /// </summary>
 public sealed class Formation
 {
-    /// <summary>From the middle of the field to the first who suffers a blow, and to both sides of a spell.</summary>
+    /// <summary>From the middle of the field to a blow's first victim, and to both sides of a spell.</summary>
     const float BlowLine = .8f, SpellLine = 1.7f;
 
-    /// <summary>A striker draws back out of reach, and throws itself forward with its blow.</summary>
+    /// <summary>An attacker first draws back this far, and comes forward again with its blow.</summary>
     const float Lunge = .85f;
 
-    /// <summary>Behind a victim, who gives way.</summary>
+    /// <summary>Additional room behind a victim, because it is pushed back.</summary>
     const float GivenWay = .9f;
 
-    /// <summary>Those who have won close their ranks around this place.</summary>
+    /// <summary>The winners gather around this place.</summary>
     public const float VictorsPlace = 5.8f;
 
     const float VictorsStep = 2;
 
-    /// <summary>Whoever comes next steps forward, and further when it draws back for its blow, as far as nobody stands there.</summary>
+    /// <summary>How far the next fighter steps forward, and how far when it draws back for its blow, if there is room.</summary>
     const float Step = .5f, WindUpStep = 1.1f;
 
-    /// <summary>Toward the viewer, so that nobody's feet hide those who act.</summary>
+    /// <summary>How far those who act come toward the viewer, so that no feet cover them.</summary>
     const float Nearer = .3f;
 
     /// <summary>From the middle of the field to where the picture ends.</summary>
     public const float FieldEdge = 12.4f;
 
-    /// <summary>From the middle to the first one's fists when there is little room, and when there is enough.</summary>
+    /// <summary>From the middle to the fists of a team's first fighter, with little room and with enough.</summary>
     const float LeastNose = .4f, Nose = 1.2f;
 
-    /// <summary>Between two of a team who have enough room, and what of it nobody who steps forward takes: fists move.</summary>
+    /// <summary>Between two fighters of a team with enough room, and how much of that stays free when one steps forward, because fists move.</summary>
     const float Gap = .6f, Air = .3f;
 
-    /// <summary>Where there is too little room, everybody's face is before the tail of the one ahead: how far from the viewer the first one stands then, and how much nearer each of the others.</summary>
+    /// <summary>With too little room, each face is before the tail ahead: how far from the viewer the first fighter stands, and how much nearer each other one.</summary>
     const float Furthest = -.65f, NearerStep = .3f;
 
     readonly List<FighterBody> _line = [];
 
     static bool IsAtHome(FighterBody body) => body.Part >= FighterPart.Gains;
 
-    /// <summary>Gives everybody the room that it fills, from its fists to its back. Others stand before capes and tails only as far as they must, and what is left lies between them.</summary>
+    /// <summary>Gives each fighter the room from its fists to its back. Capes and tails are covered only as far as necessary.</summary>
     static void DrawApart(List<FighterBody> line)
     {
         var (spare, tails) = (FieldEdge - LeastNose, 0f);
@@ -65,8 +65,8 @@ public sealed class Formation
         }
     }
 
-    /// <summary>Tells everybody where to be now.</summary>
-    /// <param name="next">Who acts now or next, and has stepped forward.</param>
+    /// <summary>Moves all fighters toward where they should be now.</summary>
+    /// <param name="next">The fighter who acts now or next, and steps forward.</param>
     /// <param name="victors">The side that has won: true for the left one.</param>
     public void Arrange(List<FighterBody> bodies, Character? next, bool? victors, float time)
     {
@@ -87,7 +87,7 @@ public sealed class Formation
             DrawApart(_line);
             _line.RemoveAll(static body => body.IsDown);
             _line.Sort(static (one, other) => (IsAtHome(one), one.Slot).CompareTo((IsAtHome(other), other.Slot)));
-            // Up to where the field is taken by those who act, and by whoever stands ahead.
+            // How far the field is taken by those who act, and by the fighter ahead.
             var (taken, ahead) = (0f, LeastNose);
             for (var number = 0; number < _line.Count; number++)
             {

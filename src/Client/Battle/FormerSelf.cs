@@ -6,12 +6,12 @@ using DV;
 namespace Dorvane.Client.Battle;
 
 /// <summary>How much stronger a fighter is than in its last battle.</summary>
-/// <param name="Words">"LEVEL 2" and "Rampage +1". Empty for whoever is as before or has never fought.</param>
+/// <param name="Words">"LEVEL 2" and "Rampage +1". Empty for a fighter who is as before or has never fought.</param>
 /// <param name="Blows">The skills that hit harder, each with the share of its damage that is new.</param>
 public sealed record Progress(string Words, Dictionary<string, float> Blows);
 
 /// <summary>What a fighter was like when it last stepped into a battle.</summary>
-/// <param name="Blows">The most that each of its skills dealt.</param>
+/// <param name="Blows">The highest damage of each skill.</param>
 sealed record FormerSelf(int Level, int HP, int Speed, Dictionary<string, int> Blows)
 {
     /// <summary>Says what has grown since then, and remembers the fighter as it is now.</summary>

@@ -3,20 +3,20 @@ using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>How a kind of blow is felt, beside how much it takes: a blade cuts and is gone, a fist carries its victim along, a hammer goes into the floor.</summary>
-/// <param name="Hold">Seconds longer that it stands still when it lands.</param>
+/// <summary>What a kind of blow does besides damage: a blade cuts and is gone, a fist carries its victim along, a hammer goes into the floor.</summary>
+/// <param name="Hold">Additional seconds for which it stands still when it lands.</param>
 /// <param name="Push">How far its victim slides, in pixels.</param>
 /// <param name="Lift">How high it throws the victim, in pixels.</param>
 /// <param name="Squash">By how much it presses the victim together.</param>
-/// <param name="Tremor">How high it makes those hop who stand around, in pixels.</param>
+/// <param name="Tremor">How high it lets the other fighters hop, in pixels.</param>
 public readonly record struct Impact(float Hold, float Push, float Lift, float Squash, float Tremor)
 {
-    /// <summary>So much of it is left when the blow takes next to nothing.</summary>
+    /// <summary>The share of this that is left when a blow has next to no damage.</summary>
     const float LightShare = .25f;
 
     static readonly Impact Fist = new(.045f, 80, 0, .07f, 0), Blade = new(.02f, 40, 0, .02f, 0), Hammer = new(.07f, 30, 0, .16f, 16), Gust = new(.03f, 60, 60, 0, 0);
 
-    /// <summary>By what is seen when the blow lands. Whatever isn't here is a fist, a foot or a shoulder.</summary>
+    /// <summary>By the effect that is seen when the blow lands. All others count as a fist.</summary>
     static readonly Dictionary<string, Impact> Kinds = new()
     {
         ["slash"] = Blade,
@@ -34,7 +34,7 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
         ["electric"] = Gust,
     };
 
-    /// <summary>The same kind of blow, from the lightest to the heaviest.</summary>
+    /// <summary>The same kind of blow with a certain weight.</summary>
     /// <param name="weight">From 0 to 1.</param>
     public Impact Of(float weight)
     {

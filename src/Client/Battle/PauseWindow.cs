@@ -4,10 +4,10 @@ using DV;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>Holds a stage's battle, and lets the player go on, begin again or give up. In the arena the battle goes on behind it.</summary>
+/// <summary>Pauses a stage's battle, and lets the player go on, begin again or give up. In the arena the battle goes on behind the window.</summary>
 public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
 {
-    /// <summary>Seconds in which leaving another person alone has consequences.</summary>
+    /// <summary>Leaving a battle against another person has consequences in its first seconds.</summary>
     const float AfkThreshold = 120;
 
     const int Width = 700;
@@ -22,12 +22,12 @@ public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
             .. VolumeRows.Create(ui, game.Sound, Width),
         ];
         if (!battle.Kind.IsArena) rows.Add(ui.Button("START AGAIN", StartAgain, ButtonRole.Normal, Width));
-        // Who has opened the room stays until its end.
+        // The person who has opened the room has to stay until its end.
         if (scene.Match is not { PlayerNo: -1 }) rows.Add(QuitButton());
         game.Screen.Open(ui.Window("PAUSE", Width, [.. rows]), closesOutside: false, onClosed: scene.Continue);
     }
 
-    /// <summary>It asks nothing more, so it says what is lost.</summary>
+    /// <summary>Giving up a stage needs no confirmation, so the button says what is lost.</summary>
     Button QuitButton()
     {
         var name = scene.IsWatched ? "LEAVE" : "GIVE UP";
@@ -43,7 +43,7 @@ public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
     void StartAgain()
     {
         Close();
-        // What is over for the player must not end on its own while the new battle loads.
+        // The old battle must not end on its own while the new one loads.
         scene.Pause();
         game.Battle = game.Battle! with { Repeats = game.Battle.Repeats + 1 };
         game.Scenes.Load("Play", fades: true);

@@ -3,17 +3,17 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-// What only the arena has: the time of a turn and, between two people, the line to the other one.
+// What only arena battles have: a time limit for turns, and the connection to the other player in live ones.
 public sealed partial class PlayScene
 {
     LiveBattle? _live;
     TurnClock? _turns;
     ArenaStatus? _arena;
 
-    /// <summary>Two people fight, or somebody watches them.</summary>
+    /// <summary>The live battle that is fought or watched here; null in all others.</summary>
     public LiveMatch? Match => _isRehearsal ? null : _encounter.Live;
 
-    /// <summary>Nothing can be chosen here.</summary>
+    /// <summary>The player only watches.</summary>
     public bool IsWatched => Match is { IsWatched: true };
 
     public LiveBattle? Live => _live;
@@ -40,11 +40,11 @@ public sealed partial class PlayScene
         if (_live is null) return;
         _live.Begin(_battle);
         if (IsWatched) Game.Relay.OnDisconnected = LoseSight;
-        // It may have been lost on the way here.
+        // The connection may have been lost on the way here.
         if (!Game.Relay.isWSConnected()) Clock.After(this, 1, () => Game.Relay.OnDisconnected?.Invoke());
     }
 
-    /// <summary>No more moves come, and nobody here can say who wins.</summary>
+    /// <summary>Leaves a watched battle when the connection is lost, because no more moves arrive.</summary>
     void LoseSight()
     {
         if (_battle.gameEnd || Game.Scenes.IsChanging) return;
@@ -81,7 +81,7 @@ public sealed partial class PlayScene
         _live?.TellEnd(isSideOne: won == (_world.OwnSide == 1));
     }
 
-    /// <summary>The player gives up, or has seen enough.</summary>
+    /// <summary>Gives up, or leaves a battle that is only watched.</summary>
     public void Quit()
     {
         if (_live is not null) _live.GiveUp();

@@ -3,7 +3,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>How good the line to somebody is: three bars, of which a poor one lights the first, and one that nobody has measured yet none.</summary>
+/// <summary>Shows how good a connection is, in three bars: a poor one lights the first, and one that hasn't been measured yet none.</summary>
 public sealed class SignalBars : Widget
 {
     const int Bars = 3;

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>A beam from above on whoever has the turn. It glides to the next one, so that the eye goes along.</summary>
+/// <summary>A beam of light on the fighter whose turn it is. It glides to the next one, so that the player's eye follows.</summary>
 public sealed class TurnLight(PictureLibrary pictures)
 {
     const int Width = 300, Height = 900, Narrow = 60;
@@ -24,15 +24,14 @@ public sealed class TurnLight(PictureLibrary pictures)
         canvas.DrawPath(path, paint);
     });
 
-    /// <summary>On whom it is, or was, and how far behind him while it glides there.</summary>
+    /// <summary>The fighter in the light, now or last, and the distance of the light from it while it glides there.</summary>
     FighterBody? _whose;
     Vector2 _feet, _behind;
     Color _color;
     float _strength;
 
-    /// <param name="seconds">That have passed.</param>
-    /// <param name="whose">Who has the turn; null while somebody acts.</param>
-    /// <param name="color">Of its side.</param>
+    /// <param name="whose">The fighter whose turn it is; null during an action.</param>
+    /// <param name="color">The colour of the fighter's side.</param>
     public void Update(float seconds, FighterBody? whose, Color color)
     {
         var share = _strength < .05f ? 1 : Ease.Share(11, seconds);
@@ -50,7 +49,7 @@ public sealed class TurnLight(PictureLibrary pictures)
     public void Draw(SpriteBatch sprites, float zoom)
     {
         if (_strength < .02f) return;
-        // Without any cover of its own it only adds to what lies behind.
+        // With an alpha of 0, it only adds light to what is behind.
         var light = _color * (.66f * _strength);
         light.A = 0;
         sprites.Draw(_beam, _feet + new Vector2(0, 14 * zoom), null, light, 0, new Vector2(Width / 2f, Height), new Vector2(.85f * zoom, 1.1f), SpriteEffects.None, 0);

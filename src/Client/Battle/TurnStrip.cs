@@ -5,7 +5,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>The faces of those who act next, first on the left. When a turn is over the others move up.</summary>
+/// <summary>The faces of the fighters in the order of their turns, from the left. When a turn is over, the others move up.</summary>
 public sealed class TurnStrip : Widget
 {
     /// <summary>The width of a face.</summary>
@@ -26,10 +26,10 @@ public sealed class TurnStrip : Widget
         (Width, Height) = (Room, Size + 20);
     }
 
-    /// <summary>From one face to the next. Some fighters act twice in a round: then all of them move closer together.</summary>
+    /// <summary>The distance from one face to the next. It is smaller when some fighters act twice in a round.</summary>
     int Step => Math.Min(WidestStep, (Room - WidestStep - 10) / Math.Max(1, _faces.Count - 1));
 
-    /// <summary>The width of the faces that are there now.</summary>
+    /// <summary>The width of all current faces.</summary>
     public int Taken => _faces.Count * Step;
 
     public void Show(IReadOnlyList<Character> order)
@@ -44,7 +44,7 @@ public sealed class TurnStrip : Widget
         }
     }
 
-    /// <summary>Whose face is at a place of the canvas.</summary>
+    /// <summary>The fighter whose face is at a place of the canvas.</summary>
     public Character? FighterAt(Point place)
     {
         var inside = place - this.Place().Location;
@@ -58,7 +58,7 @@ public sealed class TurnStrip : Widget
     {
         var share = Ease.Share(10, (float)(_game.Clock.Now - _seen));
         _seen = _game.Clock.Now;
-        // Whoever acts sooner lies over the others.
+        // The faces of earlier turns are drawn over the others.
         for (var i = _faces.Count - 1; i >= 0; i--)
         {
             var (fighter, face, x) = _faces[i];

@@ -1,17 +1,17 @@
 namespace Dorvane.Client.Battle.Live;
 
-/// <summary>One connection to the relay, for texts in both directions. What it tells comes on the game's thread.</summary>
+/// <summary>A connection to the relay that carries texts in both directions. Its events are raised on the game's thread.</summary>
 public interface IRelaySocket
 {
-    /// <summary>Texts can be sent: they leave now, or as soon as the relay has answered.</summary>
+    /// <summary>Texts can be sent. They leave now, or as soon as the connection is open.</summary>
     bool IsAlive { get; }
 
-    /// <summary>The relay has answered.</summary>
+    /// <summary>The connection is open.</summary>
     bool IsOpen { get; }
 
     event Action<string>? Received;
 
-    /// <summary>The connection is over; the text says why, and is empty when that was meant.</summary>
+    /// <summary>The connection has ended. The text says why, and is empty if this game has closed it.</summary>
     event Action<string>? Closed;
 
     void Open();

@@ -6,18 +6,18 @@ using Dorvane.Rules.Time;
 namespace Dorvane.Client.Battle.Live;
 
 /// <summary>
-/// One end of a live battle. It tells the others what is chosen here, and plays what they have chosen as soon as the battle asks for it.
-/// All ends fight the same battle, so only choices have to travel; what they have done is compared, and where it differs the relay is right.
+/// A live battle on one of its computers. It sends the choices made here, and plays those of the others when it is their turn.
+/// All computers run the same battle, so only choices have to travel. Their results are compared, and the relay's hold.
 /// </summary>
 public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch match)
 {
     /// <summary>Seconds between a choice and its message.</summary>
     const float SendAfter = 1;
 
-    /// <summary>Seconds without the expected move after which it is asked for, and asked for again.</summary>
+    /// <summary>Seconds to wait for an expected move before asking for it, and before asking again.</summary>
     const float AskAfter = 2;
 
-    /// <summary>How far ahead of this battle another can be.</summary>
+    /// <summary>How many moves another computer can be ahead of this one.</summary>
     const int FarthestAhead = 100;
 
     readonly Dictionary<(int Player, int Number), MoveMessage> _arrived = [];
@@ -28,7 +28,7 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
     double _askAt;
     bool _hasAsked;
 
-    /// <summary>The opponent has moved: whether it was slow, and how long its messages take.</summary>
+    /// <summary>A move of the opponent has arrived. It also says whether the opponent was slow, and how long messages take.</summary>
     public event Action<MoveMessage>? Moved;
 
     /// <summary>The player here has used up its time for the whole battle.</summary>
@@ -40,10 +40,10 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
     /// <summary>Why the battle has ended before its time, for the player to read.</summary>
     public string Reason { get; private set; } = "";
 
-    /// <summary>It is the turn of somebody whose move hasn't come yet.</summary>
+    /// <summary>The move of another player is due, but hasn't arrived yet.</summary>
     public bool IsWaiting { get; private set; }
 
-    /// <summary>The player here is slow, and tells the other.</summary>
+    /// <summary>The player here was slow. Moves tell that to the other computers.</summary>
     public bool IsPenalty { get; set; }
 
     public void Begin(PlayCore battle)
@@ -54,17 +54,17 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
         relay.DispatchMessageQueue();
     }
 
-    /// <summary>The relay is gone, or doesn't answer any more.</summary>
+    /// <summary>Ends the battle as lost, because the relay doesn't answer any more.</summary>
     public void LoseConnection() => End(3 - match.PlayerNo, "The connection was lost.");
 
-    /// <summary>The screen closes. What is on its way still leaves.</summary>
+    /// <summary>Stops listening when the screen closes. Messages on their way are still sent.</summary>
     public void Leave()
     {
         if (relay.OnWebSocketMessageReceived == Receive) relay.OnWebSocketMessageReceived = null;
         relay.OnDisconnected = null;
     }
 
-    // What happens here
+    // From this computer to the others
 
     public void Tell(Choice choice)
     {
@@ -93,7 +93,7 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
         IsWaiting = false;
         var winner = isSideOne ? 1 : 2;
         relay.playerWinner = winner;
-        // The blow that has decided it goes first.
+        // The move that has decided the battle is sent first.
         if (!match.IsWatched) clock.After(relay, SendAfter, () => relay.SendGameEnd(winner == match.PlayerNo));
     }
 
@@ -103,7 +103,7 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
         if (!match.IsWatched) _battle.GiveUp(match.Side);
     }
 
-    // What the others tell
+    // From the others to this computer
 
     void Receive(Message message)
     {
@@ -111,7 +111,7 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
         switch (message.method)
         {
             case RelayMethod.Move when message.Read<MoveMessage>() is { } move:
-                // A copy of what this game has said itself has its number.
+                // Copies of this game's own messages have a number. Without one, the relay itself speaks about the player here.
                 if (move.playerNo == match.PlayerNo && message.messageId is not > 0 && move.isReduceTime) TimeUsedUp?.Invoke();
                 Keep(move);
                 break;
@@ -134,7 +134,7 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
         }
     }
 
-    /// <summary>Only a move that can still be played is kept, and only from who fights on the other side.</summary>
+    /// <summary>Keeps a move of another player that can still be played.</summary>
     void Keep(MoveMessage move)
     {
         if (move.playerNo == match.PlayerNo || move.playerNo is not (1 or 2)) return;
@@ -150,7 +150,7 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
         Reason = reason;
         if (winner == 1) _battle.Victory();
         else _battle.Defeat();
-        // Whose opponent is gone has beaten nobody.
+        // A victory because the opponent has left isn't flawless.
         _battle.GetTally(winner).Result.isFlawlessVictory = false;
     }
 
@@ -162,7 +162,7 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
         if (_arrived.Remove((fighter.side, _battle.Choices.Count), out var move)) Play(move);
         else if (clock.Now >= _askAt)
         {
-            // Who watches sees all moves before the end that the players have told of.
+            // Spectators see all moves before the end that the players have reported.
             if (_reportedWinner is { } winner && _hasAsked) End(winner, "");
             else relay.SendMissing(_battle.Choices.Count);
             (_hasAsked, _askAt) = (true, clock.Now + AskAfter);
@@ -174,12 +174,12 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
         _playing = move;
         var refusal = _battle.Choose(LiveMoves.Read(move.decision)!);
         _playing = null;
-        // Nobody else could have made it either: the relay decides when the time is up.
+        // The other computers refuse it as well. The relay decides when the time is up.
         if (refusal.Length > 0) Trace.TraceWarning($"Live battle {match.GameId}: player {move.playerNo}'s move {_battle.Choices.Count} is refused. {refusal}");
     }
 
     /// <summary>
-    /// Takes over what the relay has seen of a move. Who stands and who has fallen is not a matter of a message.
+    /// Takes over the HP that the relay reports after a move. But no message can beat a fighter or revive one.
     /// </summary>
     void Compare(MoveMessage move)
     {

@@ -5,12 +5,12 @@ using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Battle.Live;
 
-/// <summary>A live battle as the relay has set it up. Both players and everybody who watches fight it from this one record.</summary>
-/// <param name="PlayerNo">Who sits before this screen: 1 or 2, and 0 or -1 for somebody who watches.</param>
+/// <summary>A live battle as the relay has set it up. Players and spectators all fight it from this record.</summary>
+/// <param name="PlayerNo">The number of the player here: 1 or 2, and 0 or -1 for a spectator.</param>
 /// <param name="First">Player 1, who is side 1 on every machine.</param>
 public sealed record LiveMatch(string GameId, int PlayerNo, long Seed, MatchData First, MatchData Second)
 {
-    /// <summary>The rules for all who fight it, whatever this game has been told when it signed in.</summary>
+    /// <summary>The settings for both players. Those of this game's sign-in could differ.</summary>
     public Consul Settings { get; init; } = new();
 
     public bool IsWatched => PlayerNo is not (1 or 2);
@@ -21,13 +21,13 @@ public sealed record LiveMatch(string GameId, int PlayerNo, long Seed, MatchData
     public MatchData Own => Side == 1 ? First : Second;
     public MatchData Opponent => Side == 1 ? Second : First;
 
-    /// <summary>What the relay's "start" begins, ready for the way into the battle. Null when one of the two has left.</summary>
-    /// <param name="game">As the relay's last message has shown it. Only these fighters are the same on all machines.</param>
+    /// <summary>Prepares the battle that the relay's "start" message begins. Null when one of the players has left.</summary>
+    /// <param name="game">From the relay's last message. Only its fighters are the same on all computers.</param>
     public static Encounter? Meet(WebSocketClient relay, Rules.Messages.Game game, StartMessage start)
     {
         if (Find(1) is not { } first || Find(2) is not { } second) return null;
         var stage = $"STG{start.stageId:000}_1";
-        // The ground to stand on. A district that this version doesn't know is fought out in the first one.
+        // The stage is only the background. A district that this version doesn't know is replaced by the first one.
         if (StageLibrary.Create(stage) is null) stage = "STG001_1";
         return new(stage)
         {

@@ -27,7 +27,7 @@ public sealed class RelaySocket(GameThread thread, string address, string token)
 
     public void Send(string text) => _outgoing.Writer.TryWrite(text);
 
-    /// <summary>What has been sent still leaves.</summary>
+    /// <summary>Texts that were sent before still leave.</summary>
     public void Close()
     {
         _isAlive = _isOpen = false;
@@ -43,7 +43,7 @@ public sealed class RelaySocket(GameThread thread, string address, string token)
         {
             socket.Options.SetRequestHeader("Authorization", "Bearer " + token);
             socket.Options.Proxy = new OutwardProxy();
-            // A cable that was pulled says nothing by itself.
+            // Without this, a pulled cable would go unnoticed.
             (socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (KeepAlive, KeepAlive);
             await socket.ConnectAsync(new(address), _end.Token);
             _isOpen = _isAlive;

@@ -3,29 +3,29 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Battle.Live;
 
 /// <summary>
-/// How long a turn in the arena may take. Who is slow has less time for the next one, and an opponent who has stopped playing doesn't hold up the battle for ever.
+/// The time limit of turns in the arena. A slow player has less time for the next turn, and an opponent who has stopped playing can't hold up the battle for ever.
 /// </summary>
-/// <param name="isBetweenPeople">Bots neither wait nor hurry anybody.</param>
+/// <param name="isBetweenPeople">False against bots: then the limit never gets shorter, and no opponent can be late.</param>
 public sealed class TurnClock(bool isBetweenPeople)
 {
     public const int normalTime = TurnTime.Normal, penaltyLimitTime = 5;
 
-    /// <summary>Seconds that are kept for the way of the messages: the player sees that many less.</summary>
+    /// <summary>Seconds reserved for the delay of messages. The player sees that much less time.</summary>
     const int Reserve = 5;
 
     /// <summary>What a player sees at the beginning of a turn, unless it was slow before.</summary>
     public const int ShownTime = normalTime - Reserve;
 
-    /// <summary>Seconds over the time after which the relay is asked, and after which nobody will answer any more.</summary>
+    /// <summary>Seconds after the limit: when the relay is asked, when the opponent counts as gone, and until the relay is asked again.</summary>
     const int AskAfter = 15, GiveUpAfter = 20, AskAgainAfter = 5;
 
     float _own = normalTime, _opponents = normalTime;
     bool _isOwnTurn, _hasAsked;
 
-    /// <summary>Somebody has to choose.</summary>
+    /// <summary>The time of a turn is running.</summary>
     public bool readyToCount { get; private set; }
 
-    /// <summary>What is left of the turn, with the reserve.</summary>
+    /// <summary>Seconds left in the turn, with the reserve.</summary>
     public float timeCount { get; private set; } = normalTime;
 
     /// <summary>Seconds that the opponent is over its time.</summary>
@@ -44,10 +44,10 @@ public sealed class TurnClock(bool isBetweenPeople)
     /// <summary>The player here has let its time run out.</summary>
     public event Action? TimeIsUp;
 
-    /// <summary>The opponent is long over its time: the relay may know more.</summary>
+    /// <summary>The opponent is so late that the relay should be asked.</summary>
     public event Action? OpponentIsLate;
 
-    /// <summary>Nobody has answered.</summary>
+    /// <summary>Neither the opponent nor the relay has answered.</summary>
     public event Action? NobodyIsThere;
 
     public void StartTurn(bool isOwn)
@@ -59,7 +59,7 @@ public sealed class TurnClock(bool isBetweenPeople)
         timeCount = last;
     }
 
-    /// <summary>The turn's choice is made, here or there.</summary>
+    /// <summary>Stops the time, because the choice of this turn has been made.</summary>
     public void EndTurn()
     {
         if (readyToCount && _isOwnTurn) SetSlowPenalty();
@@ -70,7 +70,7 @@ public sealed class TurnClock(bool isBetweenPeople)
 
     public void UseUp() => IsUsedUp = isReduceTimeSide_1 = true;
 
-    /// <summary>The relay has answered that the opponent still has time: its game may have come late.</summary>
+    /// <summary>Gives the opponent more time: the relay has answered that there is some left, perhaps because the turn began later there.</summary>
     public void WaitOn() => (_hasAsked, MinustimeCount) = (false, AskAfter - AskAgainAfter);
 
     public void TimeCountLimit(float seconds)
@@ -80,7 +80,7 @@ public sealed class TurnClock(bool isBetweenPeople)
         if (!IsOver) return;
         if (_isOwnTurn)
         {
-            // The choice that follows ends the turn. Until the battle can take it, the time stays up.
+            // The choice that follows ends the turn. Until the battle can take it, this is repeated in every frame.
             TimeIsUp?.Invoke();
             return;
         }

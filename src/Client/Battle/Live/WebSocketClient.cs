@@ -9,15 +9,15 @@ using DV;
 namespace Dorvane.Client.Battle.Live;
 
 /// <summary>
-/// The game's one line to the relay, from the arena to the result of a live battle. It sends each message until the relay has confirmed it,
-/// and gives what arrives to the screen that listens. Everything happens on the game's thread, and all waits run on its clock.
+/// The game's connection to the relay, from the arena to the result of a live battle. It sends each message until the relay has confirmed it,
+/// and passes those that arrive to the current screen. Everything happens on the game's thread, and all waits run on its clock.
 /// </summary>
-/// <param name="connect">Makes a connection that isn't open yet.</param>
+/// <param name="connect">Creates a connection without opening it.</param>
 public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func<IRelaySocket> connect)
 {
     public enum NetworkStatus { High, Medium, Low }
 
-    /// <summary>The messages of who has opened a room bear numbers from here on, those of the players smaller ones.</summary>
+    /// <summary>The messages of a room's creator have numbers from here on, those of the players smaller ones.</summary>
     public const int CreatorsMessages = 100_000;
 
     const int PlayersMessages = 10_000;
@@ -31,30 +31,30 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
     int _nextNumber = 1;
     double _pingSent;
 
-    /// <summary>The one screen that listens. What arrives meanwhile waits for <see cref="DispatchMessageQueue"/>.</summary>
+    /// <summary>The screen that receives messages. Without one, they wait for <see cref="DispatchMessageQueue"/>.</summary>
     public Action<Message>? OnWebSocketMessageReceived { get; set; }
 
     /// <summary>The connection was lost.</summary>
     public Action? OnDisconnected { get; set; }
 
-    /// <summary>The match or the room; its code, too.</summary>
+    /// <summary>The ID of the match or of the room, which is also the room's code.</summary>
     public string gameId { get; set; } = "";
 
-    /// <summary>What the relay calls this connection.</summary>
+    /// <summary>The relay's ID for this connection.</summary>
     public string clientId { get; private set; } = "";
 
-    /// <summary>1 or 2 who fights, 0 who watches, -1 who has opened the room.</summary>
+    /// <summary>1 or 2 for a player, 0 for a spectator, -1 for the creator of a room.</summary>
     public int playerNo { get; private set; } = 1;
 
     public bool IsWatcher => playerNo is 0 or -1;
 
-    /// <summary>Nothing leaves any more: the player fights bots instead.</summary>
+    /// <summary>Messages aren't sent any more, because the player fights bots instead.</summary>
     public bool disabled { get; set; }
 
-    /// <summary>Who has won the battle that was watched.</summary>
+    /// <summary>The winner of a battle that was watched.</summary>
     public int? playerWinner { get; set; }
 
-    /// <summary>Milliseconds that the last message took, there and back.</summary>
+    /// <summary>Milliseconds that the last ping took, there and back.</summary>
     public float lastPingTime { get; private set; }
     public NetworkStatus currentStatus => StatusOf((int)lastPingTime);
 
@@ -80,13 +80,13 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
     {
         var socket = _socket;
         Forget();
-        // Nobody waits for an answer any more: to send something again would open a new line.
+        // Ends all repetitions, which would open a new connection.
         _sent.Clear();
         socket?.Close();
         _pinging?.Stop();
     }
 
-    /// <summary>A connection that has been replaced has nothing more to say.</summary>
+    /// <summary>Stops listening to the old connection.</summary>
     void Forget()
     {
         if (_socket is null) return;
@@ -146,7 +146,7 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
 
     public void SendTimeoutPing() => Send(new TimeoutPingRequest(gameId, clientId));
 
-    /// <summary>Asks for the moves that haven't arrived. Nobody confirms it: who still waits asks again.</summary>
+    /// <summary>Asks for moves that haven't arrived. This message isn't confirmed or repeated: the caller asks again if necessary.</summary>
     public void SendMissing(int from) => SendOnce(new MissingRequest(gameId, from, clientId));
 
     public void SendPing()
@@ -207,17 +207,17 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
         if (message.method == RelayMethod.Connect) clientId = message.clientId;
         if (message.method == RelayMethod.Pong)
         {
-            // 0 is what nobody has measured yet, and a relay near by answers within a frame.
+            // At least 1, because 0 means that nothing was measured, and a relay near by answers within a frame.
             lastPingTime = MathF.Max(1, (float)(clock.Now - _pingSent) * 1000);
             return;
         }
-        // The relay's copy of what was sent from here confirms it.
+        // The relay confirms a message by sending a copy of it back.
         if (message.messageId is { } number) _sent.Remove(number);
         if (OnWebSocketMessageReceived is { } listener) listener(message);
         else _waiting.Enqueue(message);
     }
 
-    /// <summary>Hands over what arrived while nobody listened.</summary>
+    /// <summary>Passes on the messages that arrived while no screen listened.</summary>
     public void DispatchMessageQueue()
     {
         while (OnWebSocketMessageReceived is { } listener && _waiting.TryDequeue(out var message)) listener(message);

@@ -2,23 +2,23 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>What a fighter would do well to choose, as far as the rules can tell. Nobody is told to pay, or to move, for less than he has.</summary>
+/// <summary>Finds better choices for a fighter, as far as the rules can tell. It never recommends paying or moving for less than the fighter has already.</summary>
 public static class Advice
 {
-    /// <summary>A change of places takes a turn: the blow from there has to be so much harder to make up for it.</summary>
+    /// <summary>A change of places takes a turn. The blow from there has to be harder by this factor to make up for it.</summary>
     const float WorthATurn = 1.5f;
 
-    /// <summary>Whoever is in last stand has no HP to lose, and any blow is the last.</summary>
+    /// <summary>The worth of a blow against a fighter in last stand, who has no HP to lose and falls to any blow.</summary>
     const float LastBlow = 25;
 
-    /// <summary>A blow, and whom it would hit.</summary>
+    /// <summary>A blow and its targets.</summary>
     public readonly record struct Blow(SkillCore.Skill Skill, List<Character> Targets, int Low, int High, float Worth)
     {
         /// <summary>"18-24 DMG", or what several lose together.</summary>
         public string Damage => $"{Low}-{High} DMG{(Targets.Count > 1 ? " in all" : "")}";
     }
 
-    /// <summary>What a blow takes from these. Nobody loses more than he has, and not every blow hits.</summary>
+    /// <summary>The damage of a blow to these targets. Its worth is at most the HP they have, and takes misses into account.</summary>
     public static Blow Weigh(SkillCore.Skill skill, Character fighter, List<Character> targets)
     {
         var (low, high, worth) = (0, 0, 0f);
@@ -30,7 +30,7 @@ public static class Advice
         return new(skill, targets, low, high, worth * Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) / 100);
     }
 
-    /// <summary>The hardest blow that costs nothing, from this place and against whomever it serves best.</summary>
+    /// <summary>The most worthwhile free blow from this place, with its best targets.</summary>
     public static Blow? FindFree(Character fighter, int place)
     {
         Blow? best = null;
@@ -44,7 +44,7 @@ public static class Advice
         return best;
     }
 
-    /// <summary>With whom the fighter should change places, and for which blow. Null where that is no gain for him, or a loss for the other.</summary>
+    /// <summary>The team-mate to change places with, and the blow that this allows. Null if it gains nothing, or weakens the other.</summary>
     public static (Character Mate, Blow Blow)? FindBetterPlace(Player player, Character fighter)
     {
         var now = FindFree(fighter, fighter.positionInTeam)?.Worth ?? 0;

@@ -7,12 +7,12 @@ using Dorvane.Rules.Stages;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// How everybody in a battle looks: in the light of its place, and one of a wave as its leader.
-/// Leaders only look different: the rules know nothing of them.
+/// The looks of all fighters in a battle. One of a wave can look like its leader.
+/// Leaders only look different. The rules don't know them.
 /// </summary>
 public sealed class Cast
 {
-    /// <summary>Who leads the last stage of a district, by the district's number, where the stage itself names no boss.</summary>
+    /// <summary>The leader of a district's last stage, by the district's number, where the stage itself names no boss.</summary>
     static readonly Dictionary<int, string> Masters = new()
     {
         [1] = "ENE004",
@@ -27,13 +27,12 @@ public sealed class Cast
         [10] = "ENE010",
     };
 
-    /// <summary>Who comes in each wave, in this order.</summary>
+    /// <summary>The enemies of each wave, in the order of their entrance.</summary>
     readonly Part[][] _waves;
     readonly Dictionary<string, Part> _parts = [];
     int _wave, _entered;
 
-    /// <param name="stage">Where they fight.</param>
-    /// <param name="wave">The first one, from 1.</param>
+    /// <param name="wave">The first wave, from 1.</param>
     public Cast(BaseStage stage, int wave)
     {
         var waves = stage.eventBlockList;
@@ -43,14 +42,14 @@ public sealed class Cast
 
     public Atmosphere Place { get; }
 
-    /// <summary>Everybody who comes.</summary>
+    /// <summary>The looks of all enemies.</summary>
     public IEnumerable<FigureLook> Enemies => _waves.SelectMany(static wave => wave).Select(static part => part.Look);
 
     public void NextWave() => (_wave, _entered) = (_wave + 1, 0);
 
     public void Enter(Character fighter)
     {
-        // Whoever is called later, or rises again, is none of those.
+        // Fighters who are called later or revived don't belong to the wave.
         if (fighter.side != 2 || _wave >= _waves.Length || _entered >= _waves[_wave].Length
             || _waves[_wave][_entered] is var part && part.Enemy != fighter.monsterID) return;
         _parts.TryAdd(fighter.ID, part);
@@ -59,10 +58,10 @@ public sealed class Cast
 
     public bool IsLeader(Character fighter) => _parts.TryGetValue(fighter.ID, out var part) && part.IsLeader;
 
-    /// <summary>Who it is. The light of the place comes on top.</summary>
+    /// <summary>The look of a fighter, without the light of the place.</summary>
     public FigureLook Of(Character fighter) => _parts.TryGetValue(fighter.ID, out var part) ? part.Look : FighterLooks.Of(fighter);
 
-    /// <summary>The first who could be the leader is it. Of all others every second one of a kind differs a little.</summary>
+    /// <summary>Makes the first possible enemy the leader. Of all others, every second one of a kind looks a little different.</summary>
     static Part[] Give(List<StageMonster> enemies, string? leader)
     {
         var parts = new List<Part>();

@@ -7,13 +7,13 @@ using DV;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// One battle, from its choice to its result. Whatever lets the player fight fills it in, and all screens on the way read it as <see cref="GameHost.Battle"/>:
+/// A battle, from its choice to its result. The screen that offers it creates it, and all later ones read it as <see cref="GameHost.Battle"/>:
 /// <code>
 /// new Encounter("STG001_1") { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI), Team = own, Opponents = others, Token = token, ResultScene = "PVPResult" }
 ///     .Fight(game);
 /// </code>
 /// </summary>
-/// <param name="Stage">The name of the stage's class. Against <see cref="Opponents"/> it is only the ground to stand on.</param>
+/// <param name="Stage">The name of the stage's class. With <see cref="Opponents"/>, the stage is only the background.</param>
 public sealed record Encounter(string Stage)
 {
     public BattleKind Kind { get; init; } = BattleKind.Story;
@@ -26,59 +26,59 @@ public sealed record Encounter(string Stage)
 
     public District District { get; init; } = District.All[0];
 
-    /// <summary>Its number in the story; 0 when nothing follows it.</summary>
+    /// <summary>The number of the stage in the story; 0 outside of it.</summary>
     public int Index { get; init; }
 
     /// <summary>1 is normal, 2 hard.</summary>
     public int Difficulty { get; init; } = StagePlace.Normal;
 
-    /// <summary>Null is the team that the player has set up for such a stage.</summary>
+    /// <summary>Null for the team that the player has set up for such a stage.</summary>
     public IReadOnlyList<Fighter>? Team { get; init; }
 
-    /// <summary>Null are the enemies of the stage.</summary>
+    /// <summary>Null for the enemies of the stage.</summary>
     public IReadOnlyList<Fighter>? Opponents { get; init; }
 
-    /// <summary>Fighters who were made by hand, each with its side, in place of a team or of enemies.</summary>
+    /// <summary>Fighters from the workshop, each with its side, in place of a team or of enemies.</summary>
     public IReadOnlyList<Character.CharacterData> Recruits { get; init; } = [];
 
-    /// <summary>Whoever isn't led by a person lets all its turns go by.</summary>
+    /// <summary>Fighters without a person to lead them pass all their turns.</summary>
     public bool IsTraining { get; init; }
 
-    /// <summary>The player has asked for the rewards without the fight.</summary>
+    /// <summary>The player skips the fight and only takes the rewards.</summary>
     public bool IsSkipped { get; init; }
 
-    /// <summary>A stage whose name was typed in place of a room's code, or two teams that nobody leads. In the arena it costs nothing and pays nothing.</summary>
+    /// <summary>A stage whose name was entered as a room's code, or two teams that nobody leads. In the arena it costs nothing and pays nothing.</summary>
     public bool IsPractice { get; init; }
 
-    /// <summary>The wave that comes first, from 1.</summary>
+    /// <summary>The first wave, from 1.</summary>
     public int StartAtWave { get; init; } = 1;
 
-    /// <summary>In the arena, who leads the two sides: the left one and the right one. Null are the player and some bots.</summary>
+    /// <summary>In the arena, the players of the left and the right side. Null for the player and some bots.</summary>
     public (MatchData Left, MatchData Right)? Leaders { get; init; }
 
-    /// <summary>Only in a live battle: who meets whom on the relay. <see cref="LiveMatch.Meet"/> fills in everything else, too.</summary>
+    /// <summary>The match on the relay, in a live battle. <see cref="LiveMatch.Meet"/> fills in everything else, too.</summary>
     public LiveMatch? Live { get; init; }
 
-    /// <summary>What the server calls this battle, once it has agreed. It never hears of one without a token.</summary>
+    /// <summary>The server's ID for this battle, once it has accepted it. Battles without one are never reported.</summary>
     public string Token { get; init; } = "";
 
-    /// <summary>What the server says that the battle begins with: by this it is fought, and repeated there. Null where nobody repeats it.</summary>
+    /// <summary>What the battle begins with, as the server has set it. The server repeats the battle with the same. Null where it isn't repeated.</summary>
     public BattleTerms? Terms { get; init; }
 
-    /// <summary>How often it has been begun again.</summary>
+    /// <summary>How often the player has started this battle again.</summary>
     public int Repeats { get; init; }
 
-    /// <summary>Finds the battle as <see cref="GameHost.LastBattle"/>. Without one, and from a lost stage, the player goes back to where it came from.</summary>
+    /// <summary>Shows <see cref="GameHost.LastBattle"/>. Without it, and after a lost stage, the player returns to where the way to the battle began.</summary>
     public string ResultScene { get; init; } = "PlayResult";
 
-    /// <summary>A stage of the story.</summary>
+    /// <summary>Creates the battle for a stage.</summary>
     public static Encounter Of(Stage stage)
     {
         var district = District.Find(stage.zoneId) ?? District.All[0];
         return new(stage.stageId) { Name = stage.stageName, Area = district.AreaName, District = district, Index = stage.stageIndex, Difficulty = stage.difficulty };
     }
 
-    /// <summary>With its costs and rewards; null when the game has no such stage.</summary>
+    /// <summary>The stage with its costs and rewards; null when the game has no such stage.</summary>
     public BaseStage? GetStage(GameHost game)
     {
         var stage = game.Backend.Stages.GetBaseStage(Stage);
@@ -92,7 +92,7 @@ public sealed record Encounter(string Stage)
     public List<Fighter> GetOthers(GameHost game, BaseStage stage) => !stage.hasTutorial ? []
         : [.. (game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>().ExceptBy(GetTeam(game, stage).Select(static fighter => fighter.fighter_id), static fighter => fighter.fighter_id)];
 
-    /// <summary>False for an empty team. The player reads so, before anything begins or is paid.</summary>
+    /// <summary>False for an empty team. The player is told so before anything begins or is paid.</summary>
     public bool HasTeam(GameHost game) => GetStage(game) is not { } stage || CanGo(game, GetTeam(game, stage));
 
     /// <inheritdoc cref="HasTeam"/>
@@ -103,7 +103,7 @@ public sealed record Encounter(string Stage)
         return false;
     }
 
-    /// <summary>Makes this the battle that the next screens are about. Only here it is written down for requests and for the next start of the game.</summary>
+    /// <summary>Makes this the current battle for the next screens, and saves what requests and the next start of the game need.</summary>
     public void Choose(GameHost game)
     {
         game.Battle = this;
@@ -124,7 +124,7 @@ public sealed record Encounter(string Stage)
         settings.SetString(SavedKeys.Background, District.Id);
     }
 
-    /// <summary>Asks the server for the battle while the player waits. Only its yes leads on: to the fight, or to what <paramref name="then"/> does.</summary>
+    /// <summary>Asks the server to accept the battle while the player waits. Only then the fight begins, or what <paramref name="then"/> does.</summary>
     public void Open(GameHost game, Action? then = null, Action? onRefused = null)
     {
         if (!HasTeam(game)) return;
@@ -136,17 +136,17 @@ public sealed record Encounter(string Stage)
         }, onRefused);
     }
 
-    /// <summary>The server opens its books on this battle, which has been chosen.</summary>
+    /// <summary>Registers the current battle with the server.</summary>
     public async Task Register(GameHost game)
     {
-        // A new battle would close the books on the last one.
+        // A new battle ends the server's record of the last one.
         if (game.LastBattle is { } last) await last.Answered;
         await game.Backend.User.GameStart(IsSkipped);
         var terms = game.Session.battleTerms;
         game.Battle = this with
         {
             Token = game.Session.sessionToken,
-            // Where two teams meet is for the player to see.
+            // Between two teams, the stage is only the background, which the server doesn't set.
             Stage = terms is { opponents: null } ? terms.stage : Stage,
             Opponents = terms?.opponents is { } opponents ? BattleTerms.Enter(opponents, game.Content, Opponents ?? []) : Opponents,
             Terms = terms,
@@ -154,7 +154,7 @@ public sealed record Encounter(string Stage)
         };
     }
 
-    /// <summary>Straight into the battle. Whoever wants it reported has asked the server already.</summary>
+    /// <summary>Begins the fight without asking the server. A battle that is to be reported must be registered before.</summary>
     public void Fight(GameHost game)
     {
         Choose(game);

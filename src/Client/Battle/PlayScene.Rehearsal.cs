@@ -6,39 +6,39 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle;
 
-// Code is slow when it runs for the first time. It does so before the battle, for nobody, and no blow has to wait for it.
+// Code is slow when it runs for the first time. So it first runs in an invisible battle, and no real blow has to wait for it.
 public sealed partial class PlayScene
 {
-    /// <summary>What is played, and after that the rare moments and the end, in seconds of the battle.</summary>
+    /// <summary>Seconds of the battle that are played: its beginning, the time after the rare moments, and its end.</summary>
     const float Beginning = 12, Aftermath = 3, Ending = .3f;
 
-    /// <summary>Of all that the first battle has to wait for.</summary>
+    /// <summary>The rehearsal's share of the progress bar of the first battle.</summary>
     const float RehearsalShare = .4f;
 
     static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(10), LookAgain = TimeSpan.FromMilliseconds(50);
 
     static bool _isRehearsed;
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>How much of the rehearsal is done, from 0 to 1.</summary>
     static float _rehearsed;
 
-    /// <summary>How far a battle is that is drawn, but has to wait for the rehearsal.</summary>
+    /// <summary>The progress of a battle whose pictures are ready, but which waits for the rehearsal.</summary>
     static float BeforeRehearsal => 1 - RehearsalShare * (1 - _rehearsed);
 
     bool _isRehearsal;
 
-    /// <summary>Draws and rehearses a battle while the player still reads who waits there.</summary>
-    /// <param name="left">Ends when he goes elsewhere, and the work with it.</param>
+    /// <summary>Draws and rehearses a battle in advance, while the player still reads about it.</summary>
+    /// <param name="left">Cancels the work when the player leaves the screen.</param>
     public static async Task GetReady(GameHost game, Encounter encounter, CancellationToken left)
     {
         if (!game.Options.PreparesAhead) return;
         var scene = new PlayScene(game);
         scene.Choose(encounter);
-        // Whoever has no team yet can't begin.
+        // Without a team, the battle can't begin.
         if (scene._team.Count == 0 && encounter.Recruits.Count == 0) return;
         foreach (var need in scene.GetNeeds(new() { IsArena = encounter.Kind.IsArena }).Concat(scene.GetBlows()))
         {
-            // What the screen itself shows comes first.
+            // The pictures of the current screen come first.
             do await Task.Delay(Moment, CancellationToken.None);
             while (game.Pictures.Unfinished > 0);
             if (left.IsCancellationRequested) return;
@@ -47,7 +47,7 @@ public sealed partial class PlayScene
         if (!left.IsCancellationRequested) await scene.RehearseView(left);
     }
 
-    /// <summary>Fights the whole battle without a picture: each has skills of its own.</summary>
+    /// <summary>Fights the whole battle without a view, because each battle has skills of its own.</summary>
     Task RehearseRules()
     {
         var battle = Apart() with { AutoBattle = true };
@@ -57,7 +57,7 @@ public sealed partial class PlayScene
     /// <summary>The same battle once more, which shares nothing with this one.</summary>
     BattleSetup Apart() => Alone(SetUp(StageLibrary.Create(_encounter.Stage)!));
 
-    /// <summary>A rehearsal has nobody at the other end. It fights with copies: others look at the player's own fighters meanwhile, or have to agree on them.</summary>
+    /// <summary>Makes a set-up independent of other players. The fighters are copied, because other screens show them meanwhile, or live battles have to agree on them.</summary>
     static BattleSetup Alone(BattleSetup setup) => setup with
     {
         Kind = setup.Kind.IsLive ? setup.Kind with { Pvp = PvpType.HUMAN_VS_AI } : setup.Kind,
@@ -65,12 +65,12 @@ public sealed partial class PlayScene
         Opponents = setup.Opponents?.Select(static fighter => fighter.Copy()).ToList(),
     };
 
-    /// <summary>Once after the program's start, shows the first blows and then whatever else can happen, on a single pixel and without a sound.</summary>
+    /// <summary>Shows the first blows of a battle, then all rare moments, on a single pixel and without sound. Once after the program's start.</summary>
     async Task RehearseView(CancellationToken left)
     {
         if (_isRehearsed)
         {
-            // It may have begun on the screen before.
+            // The rehearsal may still be running, begun by another screen.
             await Game.Rehearsal;
             return;
         }
@@ -81,7 +81,7 @@ public sealed partial class PlayScene
         }
         catch
         {
-            // It was broken off, so the next battle rehearses again.
+            // The rehearsal was cancelled, so the next battle repeats it.
             (_isRehearsed, _rehearsed) = (false, 0);
             throw;
         }
@@ -94,7 +94,7 @@ public sealed partial class PlayScene
         using var widgets = new Desktop { BoundsFetcher = static () => Canvas.Bounds, Scale = new(Canvas.Scale), Root = scene.Root };
         using var pixel = new RenderTarget2D(Game.Device, 1, 1);
         using var sprites = new SpriteBatch(Game.Device);
-        // Somebody may be looking at another screen meanwhile. That one goes on between any two steps.
+        // Another screen may be shown meanwhile. It goes on between any two steps.
         await Task.Yield();
         Silently(scene.Start);
         await Task.Yield();
@@ -118,7 +118,7 @@ public sealed partial class PlayScene
             {
                 // The pictures belong to the screen and are gone once it is left.
                 left.ThrowIfCancellationRequested();
-                // Each of these pictures is one of its own. As parts of a single one they would all keep their textures.
+                // Each picture is a frame of its own. Otherwise all of them would keep their textures.
                 Game.Pictures.Shelf.BeginFrame();
                 Game.Device.SetRenderTarget(pixel);
                 scene.Draw(sprites);
@@ -145,7 +145,7 @@ public sealed partial class PlayScene
         }
     }
 
-    /// <summary>What the first turns of a battle seldom have.</summary>
+    /// <summary>Events that are rare in the first turns of a battle.</summary>
     Action[] GetRareMoments()
     {
         IBattleView view = this;

@@ -17,19 +17,19 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 {
     const string SpeedKey = "GameSpeed";
 
-    /// <summary>Seconds that belong to a boss who has just entered: nobody strikes.</summary>
+    /// <summary>Seconds in which nobody acts because a boss has just entered.</summary>
     const float BossTime = 1.7f;
 
-    /// <summary>From the warning until a boss is introduced whom nobody else calls out.</summary>
+    /// <summary>Seconds from the warning until a boss is introduced, if the stage itself doesn't announce it.</summary>
     const float BossEntrance = 3.3f;
 
     /// <summary>Between two turns the battle keeps waits in which nothing new is to be seen. They pass so much faster, and less so while a team cheers over the end of a wave.</summary>
     const float PaceBetween = 4, PaceOfTriumph = 1.7f;
 
-    /// <summary>When only those are left whose leader has fallen, everything is over sooner.</summary>
+    /// <summary>How much faster time passes when an enemy team has lost its leader.</summary>
     const float PaceOfFlight = 1.3f;
 
-    /// <summary>How everybody comes and stands until the first blow.</summary>
+    /// <summary>The poses that are seen before the first blow.</summary>
     static readonly FigurePose[] Entrance = [FigurePose.Walk, FigurePose.Idle, FigurePose.OneFrameIdle, FigurePose.Taunt, FigurePose.Ready];
 
     ulong _seed = game.Options.Seed ?? (ulong)Random.Shared.NextInt64();
@@ -44,7 +44,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     List<Fighter> _team = [];
     TutorialController? _tutorial;
 
-    /// <summary>How much stronger each of the player's fighters is than in its last battle, by its number.</summary>
+    /// <summary>How much stronger each of the player's fighters is than in its last battle, by the fighter's ID.</summary>
     readonly Dictionary<int, Progress> _progress = [];
     float _time, _bossTime;
     bool _isBetweenTurns;
@@ -56,7 +56,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public BattleWorld World => _world;
     public TutorialController? Tutorial => _tutorial;
 
-    /// <summary>The battle's clock. At double speed it goes twice as fast, and in a pause it stands.</summary>
+    /// <summary>The battle's clock. It runs twice as fast at double speed, and stops in a pause.</summary>
     public float Seconds => _time;
 
     public override async Task Prepare(IProgress<float> progress)
@@ -69,11 +69,11 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var onlookers = new Onlookers(Game, _encounter.GetOthers(Game, _stage), _cast.Place.Light);
         _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast, HasPlayer = true, Onlookers = onlookers };
         (_world.Surroundings.Occasion, _world.Surroundings.IsArena) = (Surroundings.OccasionOf(_stage), _encounter.Kind.IsArena);
-        // In the lesson they are at it when the curtain opens.
+        // In the lesson, fighters already exchange blows when the curtain opens.
         var blowsFirst = _stage.hasTutorial || !Game.Options.PreparesAhead;
         var needs = (blowsFirst ? GetBlows() : []).Concat(GetNeeds(_world.Surroundings)).Select(static need => need()).ToList();
         needs.Add(onlookers.Prepare());
-        // Every pose counts, so that the bar doesn't stand still.
+        // Each pose is a need of its own, so that the progress bar moves steadily.
         needs.AddRange(GetLooks().SelectMany(look => Entrance.Select(pose => FilmOf(look).Prepare(pose))));
         var done = 0;
         await foreach (var need in Task.WhenEach(needs))
@@ -81,14 +81,14 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             await need;
             progress.Report(BeforeRehearsal * ++done / needs.Count);
         }
-        // Elsewhere it takes seconds until somebody strikes.
+        // In other battles, the first blow comes some seconds after the start.
         _ = Task.WhenAll(GetBlows().Select(static need => need()));
         var rehearsal = RehearseView(Left);
         while (await Task.WhenAny(rehearsal, Task.Delay(LookAgain, CancellationToken.None)) != rehearsal) progress.Report(BeforeRehearsal);
         await rehearsal;
     }
 
-    /// <summary>Only the game's own server lets its player choose his luck.</summary>
+    /// <summary>Only the built-in server accepts a seed that the player has chosen.</summary>
     bool HasOwnSeed => Game.Options.Seed is not null && (_encounter.Terms is null || Game.Options.Server.Length == 0);
 
     void Choose(Encounter encounter)
@@ -108,12 +108,12 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     ulong FindGoodDay() => GoodDay.Find(_seed, seed => Apart() with { Seed = seed });
 
-    /// <summary>Everybody who can be seen in this battle, in the light of its place.</summary>
+    /// <summary>The looks of all fighters who can appear in this battle.</summary>
     List<FigureLook> GetLooks()
     {
         var enemies = _encounter.Opponents?.Select(FighterLooks.Of)
             ?? _cast.Enemies.Concat(_stage.summonableEnemyList.Select(FighterLooks.Of));
-        // Somebody may put up a dummy.
+        // A card can bring a dummy.
         if (_team.Concat(_encounter.Opponents ?? []).Any(static fighter => fighter.cards.Exists(static card => card.script_id == "SKI_CRD_121")))
             enemies = enemies.Append(FighterLooks.Of(new StageMonster(StageMonster.Dummy, "", "", 1, 0, 0)));
         return [.. _team.Select(FighterLooks.Of).Concat(_encounter.Recruits.Select(FighterLooks.Of).OfType<FigureLook>())
@@ -122,10 +122,10 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     FigureFilm FilmOf(FigureLook look) => Game.Films.Get(look.In(_cast.Place.Light));
 
-    /// <summary>All poses of everybody.</summary>
+    /// <summary>Draws all poses of all fighters.</summary>
     IEnumerable<Func<Task>> GetBlows() => GetLooks().Select(look => (Func<Task>)(() => FilmOf(look).PrepareAll()));
 
-    /// <summary>What has to be there before the battle opens. Whatever takes longest comes first.</summary>
+    /// <summary>What has to be ready before the battle opens. The slowest comes first.</summary>
     IEnumerable<Func<Task>> GetNeeds(Surroundings surroundings)
     {
         var looks = GetLooks();
@@ -160,7 +160,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         if (_stage.hasTutorial && !_isRehearsal) _tutorial = new(Game, _panel, _battle, _world, (told, real) => new(this, _effects, Apart(), told, real), Root);
     }
 
-    /// <summary>The battle without anybody who looks on.</summary>
+    /// <summary>The set-up of the battle without a view.</summary>
     BattleSetup SetUp(BaseStage stage) => new()
     {
         Seed = _seed,
@@ -182,7 +182,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Clock.Scale = Speed;
     }
 
-    /// <summary>In the arena nobody can hold the battle up.</summary>
+    /// <summary>Pauses the battle, except in the arena.</summary>
     public void Pause()
     {
         if (!_encounter.Kind.IsArena) Clock.Scale = 0;
@@ -190,18 +190,18 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     public void Continue() => Clock.Scale = Speed;
 
-    /// <summary>Two people fight at one pace, and how it ends is for everybody to see.</summary>
+    /// <summary>Live battles always run at normal speed, and so does the end of every battle.</summary>
     float Speed => _encounter.Kind.IsLive || _battle.gameEnd ? 1 : Game.Settings.GetFloat(SpeedKey, 1);
 
     public override void Update(float seconds)
     {
         if (!_battle.gameEnd) _time += Clock.Delta;
         var time = Clock.Delta;
-        // However long a frame was, a blow, its number and its standstill follow each other in short steps.
+        // Even in a long frame, a blow, its number and its standstill follow each other in short steps.
         var steps = (int)MathF.Ceiling(time / PlayCore.StepTime);
         for (var step = 0; step < steps; step++) Advance(time / steps);
         UpdateArena(seconds);
-        // Whatever ends the lesson is no blow yet.
+        // The key or click that ends the practice fight must not also strike.
         var isSeen = _tutorial?.Practice is null;
         _panel.IsGuided = _tutorial?.IsOver == false;
         _tutorial?.Update(seconds, time);
@@ -209,14 +209,14 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         if (isSeen && !_isRehearsal) _panel.Listen(seconds);
     }
 
-    /// <summary>Moves the battle, and then its picture.</summary>
+    /// <summary>Advances the battle, and then what is seen of it.</summary>
     void Advance(float seconds)
     {
         var practice = _tutorial?.Practice;
         var time = (practice?.World ?? _world).Slow(seconds);
         if (_world.Disheartened is not null && !_encounter.Kind.IsArena) time *= PaceOfFlight;
         _bossTime -= time;
-        // Meanwhile the battle comes as far as the first turn.
+        // Before the first turn, the battle goes on during the introduction.
         if (_bossTime > 0 && _world.Turn is not null) _world.Step(time);
         else _battle.Advance(_isBetweenTurns && _world.HasShownAll ? time * (_world.Triumph is null ? PaceBetween : PaceOfTriumph) : time);
         if (practice is not null)
@@ -252,7 +252,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _world.Dispose();
     }
 
-    // What the battle tells
+    // Calls from the battle
 
     int IBattleView.Side => _world.OwnSide;
 
@@ -264,7 +264,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         _world.Walk(false);
         _world.Challenge();
-        // Once is enough: later waves have words of their own.
+        // Only in the first wave: later ones are announced by their number.
         if (_stage.hasTutorial || _battle.wave > 1) return;
         foreach (var fighter in _battle.player1.fighterList)
             if (_progress.GetValueOrDefault(fighter.fighter?.fighter_id ?? 0) is { } gain) _world.Find(fighter)?.ShowProgress(gain);
@@ -290,7 +290,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _panel.ShowTurn(fighter);
     }
 
-    /// <summary>Whoever is about to act shows it. A person's own fighter waits for its orders.</summary>
+    /// <summary>The next fighter taunts, unless a person still has to choose for it.</summary>
     void Threaten(Character fighter)
     {
         var strikes = Match is null && (!_world.IsOwn(fighter) || _panel.IsAuto) && !fighter.IsHasBuff(Buff.BuffType.Stunned);
@@ -298,7 +298,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         if (strikes) _world.Find(fighter)?.Threaten();
     }
 
-    /// <summary>The server takes it from the player's things while the fight goes on.</summary>
+    /// <summary>Tells the server to remove the item while the fight goes on.</summary>
     void IBattleView.ItemUsed(Character fighter)
     {
         if (!_isRehearsal && fighter.characterData.combatItem is { } item) _ = UseCase.Init().withAction(() => Game.Backend.User.DeleteItem(item, false)).excute();
@@ -322,7 +322,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.Chosen(Choice choice)
     {
-        // Two people fight at one pace.
+        // Waits don't pass faster in live battles.
         _isBetweenTurns = !_encounter.Kind.IsLive;
         CountSkill(choice);
         if (_battle.GetCharacterByID(choice.Fighter) is { } fighter && _world.IsOwn(fighter)) _panel.Judge(fighter);
@@ -391,13 +391,13 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _panel.ShowEnd(won);
         Continue();
         EndArena(won);
-        // The fanfare stands alone.
+        // The music ends for the fanfare.
         Game.Sound.FadeMusic(0, 1.2f);
     }
 
     void IBattleView.Leave(bool won)
     {
-        // Who has watched reads about the winner.
+        // Spectators see the winner's result.
         var tally = _battle.GetTally(IsWatched && !won ? 3 - _world.OwnSide : _world.OwnSide);
         if (_encounter.Terms is not null) (tally.Result.seed, tally.Result.choices) = ((long)_seed, PlayedChoices.Write(_battle.Choices));
         var standing = _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).FindAll(static enemy => enemy.IsStanding);

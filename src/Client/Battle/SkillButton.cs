@@ -5,12 +5,12 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>A skill to press: its emblem, its key, the spirit it brings or costs, and from where it reaches whom. Holding it opens the details.</summary>
+/// <summary>A button for a skill: its emblem, its key, the spirit it brings or costs, and between which places it works. Holding it opens the details.</summary>
 public sealed class SkillButton : Panel
 {
     const int SmallestWithName = 100, PlaceWidth = 12, PlaceHeight = 21, PlacesGap = 9, NameEdge = 9, SmallName = 20;
 
-    /// <summary>The largest letters in which no word of a name is broken.</summary>
+    /// <summary>Sizes of a name. The largest one in which no word is broken is used.</summary>
     static readonly int[] NameSizes = [24, 22, 20, 18];
 
     static readonly Dictionary<(string Name, int Width), string> FittedNames = [];
@@ -32,17 +32,17 @@ public sealed class SkillButton : Panel
         (_game, _size, Width, Height, Background) = (game, size, size, size, ui.Frames.Card);
         _key = hasName ? ui.Text(key, Letters).At(4, 4) : ui.Text(key, Letters with { Size = 21 }).At(6, 0);
         _spirit = hasName ? ui.Text("", Letters).At(0, 4).FromRight(4) : ui.Text("", Letters).FromRight(6).FromBottom(2);
-        // Cards and ultimates have rich frames, in whose corners letters would be lost.
+        // Cards and ultimates have rich frames, on which letters would be hard to read.
         if (hasName)
             foreach (var corner in (TextView[])[_key, _spirit]) (corner.Background, corner.Padding) = (new SolidBrush(Palette.Ink * .82f), new Thickness(7, 0, 7, 1));
         _name = ui.Text("", Letters, TextAlign.Center, size - 2 * NameEdge).At(NameEdge, 0).FromBottom(6);
-        // It hangs below the button.
+        // Below the button.
         Places = new PlaceStrip(ui, PlaceWidth, PlaceHeight).At(0, size + PlacesGap).Centered();
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
         _ring = new Panel { Background = ui.Frames.Ring, Margin = new Thickness(-5) };
         _glow = new Panel { Background = ui.Frames.Lit(Palette.Gold), Opacity = 0 };
         _face = ui.IconImage("", size);
-        // Over the name, which can have two lines.
+        // Above the name, which can have two lines.
         _lock = hasName ? ui.IconImage("ui/lock", size / 3).At(0, size / 5).Centered() : ui.IconImage("ui/lock", size / 2).Centered().Middle();
         this.With(_face, _shade, _glow, _lock, _name, _key, _spirit, _ring, Places);
         MouseLeft += (_, _) => _isDown = false;
@@ -61,7 +61,7 @@ public sealed class SkillButton : Panel
 
     public event Action<SkillCore.Skill>? Pressed, Held;
 
-    /// <summary>From where the skill works, and whom it reaches.</summary>
+    /// <summary>The places from which the skill works and those that it reaches.</summary>
     public PlaceStrip Places { get; }
 
     public SkillCore.Skill? Skill { get; private set; }
@@ -83,7 +83,7 @@ public sealed class SkillButton : Panel
         _lock.Visible = unlockLevel > 0;
         var steps = (int)(skill.magnitue4 / FighterWords.SpiritStep);
         _spirit.Text = item is not null ? $"x{fighter.characterData.itemsLeft}"
-            // A full spirit that nobody uses is lost. What it costs is known by then.
+            // Full spirit that isn't used is lost, so this is more important than the cost.
             : skill == fighter.ultimateSkill && refusal.Length == 0 && fighter.Core.TurnsUntilBurnOut(fighter) is { } turns
                 ? $"<size=20><color=gold>{(turns < 2 ? "LAST TURN" : $"{turns} TURNS")}"
             : unlockLevel > 0 ? $"<color=bad>LV. {unlockLevel}"
@@ -92,7 +92,7 @@ public sealed class SkillButton : Panel
         _spirit.Visible = _spirit.Text.Length > 0;
     }
 
-    /// <summary>Glows and beats: it has just become possible.</summary>
+    /// <summary>Glows and pulses, because the skill has just become usable.</summary>
     public void Beat()
     {
         const float seconds = 1.6f, size = .13f;
@@ -113,7 +113,7 @@ public sealed class SkillButton : Panel
         if (FittedNames.TryGetValue((name, _size), out var fitted)) return fitted;
         var room = _size - 2 * NameEdge;
         var size = NameSizes.FirstOrDefault(size => name.Split(' ').All(word => Measure(word, size) <= room), NameSizes[^1]);
-        // Two lines leave the emblem more room when they are small.
+        // Two lines use small letters to leave room for the emblem.
         if (Measure(name, size) > room) size = Math.Min(size, SmallName);
         return FittedNames[(name, _size)] = $"<size={size}>{name}";
     }

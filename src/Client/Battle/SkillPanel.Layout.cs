@@ -9,7 +9,7 @@ public sealed partial class SkillPanel
 {
     public const int PanelHeight = 232;
 
-    /// <summary>From the upper edge of the skills to below the numbers in their corners.</summary>
+    /// <summary>The height from the upper edge of the skills to below the numbers in their corners.</summary>
     const int SpiritHeight = 44;
 
     const int SkillSize = 128, UltimateSize = 136, ItemSize = 60, Gap = 10, AdviceWidth = 330;
@@ -34,14 +34,14 @@ public sealed partial class SkillPanel
         (Root.Height, Root.Background) = (PanelHeight, ui.Frames.Panel);
         Root.FromBottom();
 
-        // Left: who acts.
+        // Left: the fighter.
         _portrait = Put(new Panel { Background = ui.Frames.Card }.Sized(150, 150), 22, 22);
         _name = Put(ui.Text("", TextStyles.Subtitle), 184, 20);
         _health = Put(ui.Meter(Palette.Green, 184, 28), 184, 74);
         _spirit = Put(ui.Meter(Palette.Cyan, 184, 22), 184, 110);
         _numbers = Put(ui.Text("", TextStyles.Small), 184, 140);
 
-        // Middle: what it can do. Where each stands depends on how many there are.
+        // Middle: its skills. Their places depend on how many there are.
         _move = Put(ui.KeyButton("MOVE", "S", Move, ButtonRole.Normal, ButtonWidth, 74).Button, ButtonsLeft, 28);
         _pass = Put(ui.KeyButton("PASS", "A", Pass, ButtonRole.Quiet, ButtonWidth, 74).Button, ButtonsLeft, 116);
         Explain(_move, "Change places", static () => MoveText);
@@ -78,7 +78,7 @@ public sealed partial class SkillPanel
         }
     }
 
-    /// <summary>Skills, cards and the ultimate stand in groups; what room they leave belongs to the text.</summary>
+    /// <summary>Places skills, cards and the ultimate in groups. The text gets the remaining room.</summary>
     void PlaceButtons()
     {
         var x = SkillsLeft;
@@ -95,7 +95,7 @@ public sealed partial class SkillPanel
         _advice.Width = x - SkillsLeft - Gap;
     }
 
-    /// <summary>The fallen are on no field where one could click them.</summary>
+    /// <summary>Asks which fallen fighter gets up. They can't be clicked on the field.</summary>
     void AskWhoGetsUp()
     {
         var ui = _game.Ui;
@@ -125,14 +125,14 @@ public sealed partial class SkillPanel
         (_skillText.Text, _skillNumbers.Text, _advice.Text) = (text(), "", "");
     });
 
-    /// <summary>Shows something about a button until the mouse leaves it. The chosen skill comes back then.</summary>
+    /// <summary>Shows something about a button until the mouse leaves it, and then the chosen skill again.</summary>
     void WhilePointedAt(Widget button, Action show)
     {
         button.MouseEntered += (_, _) => Point();
         button.MouseMoved += (_, _) => Point();
         button.MouseLeft += (_, _) =>
         {
-            // A quick mouse is on the next button before this one hears that it has gone.
+            // With a quick mouse, the next button reports first.
             if (_pointedAt != button) return;
             _pointedAt = null;
             Preview(null);
@@ -140,14 +140,14 @@ public sealed partial class SkillPanel
 
         void Point()
         {
-            // Nobody points at a button that has slid under a resting mouse.
+            // If only the button has moved, the player isn't pointing at it.
             if (!_targets.IsOpen || _pointedAt == button || !_game.Input.HasMoved) return;
             _pointedAt = button;
             show();
         }
     }
 
-    /// <summary>The places under the skills are explained, so their colours are, too.</summary>
+    /// <summary>True while the lesson explains the places under the skills. The panel then shows what their colours mean.</summary>
     public bool TellsPlaces
     {
         get;
@@ -159,7 +159,7 @@ public sealed partial class SkillPanel
         }
     }
 
-    /// <summary>The place of a part of the panel, for whoever explains it.</summary>
+    /// <summary>The place of a part of the panel, for explanations that point at it.</summary>
     public Rectangle? Find(string part) => part switch
     {
         "skills" => FindSkills(),
@@ -175,7 +175,7 @@ public sealed partial class SkillPanel
 
     Rectangle FindPlaces() => _buttons[Math.Max(0, IndexOf("attack"))].Places.Place();
 
-    /// <summary>The first skill of a kind that can be used, or else the first one, or the "ultimate", by the number of its button, or -1.</summary>
+    /// <summary>The number of the button with the first usable skill of a kind, or else with the first one, or of the "ultimate". -1 if there is none.</summary>
     public int IndexOf(string kind)
     {
         if (kind == "ultimate" && _buttons[Ultimate].Visible) return Ultimate;

@@ -4,16 +4,16 @@ using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Battle;
 
-// What a beginner hears at the right moment.
+// Advice for beginners at the right moment.
 public sealed partial class SkillPanel
 {
-    /// <summary>In so many stages an arrow shows what a tip is about.</summary>
+    /// <summary>The number of first stages in which an arrow points at the button that a tip is about.</summary>
     const int StagesWithArrow = 5;
 
-    /// <summary>So much harder a blow must be for its damage to say why it is worth its price.</summary>
+    /// <summary>A tip recommends a blow for its damage only if that is higher by this factor.</summary>
     const float ClearGain = 1.25f;
 
-    /// <summary>With less of its HP somebody needs help.</summary>
+    /// <summary>Below this share of its HP, a fighter needs help.</summary>
     const float BadlyHurt = .45f;
 
     const int ArrowSize = 60, ArrowHop = 8;
@@ -22,28 +22,28 @@ public sealed partial class SkillPanel
 
     Widget _arrow = null!;
 
-    /// <summary>The button that the tip of the moment is about.</summary>
+    /// <summary>The button that the current tip is about.</summary>
     Widget? _advised;
 
     bool _hasCalled;
 
     StagePlace? Stage => _fighter.Core.Kind.IsStage ? StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") : null;
 
-    /// <summary>In the first district a player still learns.</summary>
+    /// <summary>The player is still in the first district.</summary>
     bool IsBeginner => Stage is { Zone: 1 };
 
-    /// <summary>What he has saved spirit for, until he chooses it: a blow that takes more from its target than any free one could, or help for somebody who needs it.</summary>
+    /// <summary>Recommends using spirit, unless such a skill is chosen: for a blow that takes more than any free one could, or to help a fighter in need.</summary>
     (string Text, Widget? Button)? SpiritTip(SkillCore.Skill? chosen)
     {
         var turns = _fighter.Core.TurnsUntilBurnOut(_fighter);
         var isLast = turns < 2;
-        // Whoever has no ultimate yet doesn't expect that a full spirit has to be used.
+        // Players without an ultimate don't expect that full spirit has to be used.
         var hasNoUltimate = turns is not null && _fighter.level < _fighter.Core.settings.UltimateLevel;
         if (chosen is not { magnitue4: <= 0 } || !IsBeginner && !isLast && !hasNoUltimate) return null;
         var dear = _buttons.Where(button => button.Skill is { magnitue4: > 0 } skill && _targets.GetRefusal(skill).Length == 0).ToList();
         var free = Advice.FindFree(_fighter, _fighter.positionInTeam);
         var (button, blow) = dear.Select(button => (button, Blow: Advice.Weigh(button.Skill!, _fighter, _targets.FindMeant(button.Skill!)))).OrderByDescending(static one => one.Blow.Worth).FirstOrDefault();
-        // A spirit that is lost anyway costs nothing.
+        // Spirit that is lost anyway costs nothing.
         var isHarder = button is not null && blow.Worth > (isLast ? 1 : ClearGain) * (free?.Worth ?? 0);
         var (nurse, patient) = isHarder ? default : FindHelp(dear);
         if (isLast)
@@ -57,7 +57,7 @@ public sealed partial class SkillPanel
         return nurse is null ? null : ($"<color=spirit>{FighterWords.NameOf(patient!)} is badly hurt: there is enough spirit for {nurse.Skill!.name}.", nurse);
     }
 
-    /// <summary>Something that heals, and who needs it.</summary>
+    /// <summary>Finds a skill that heals, and the fighter who needs it.</summary>
     (SkillButton? Button, Character? Patient) FindHelp(List<SkillButton> dear)
     {
         foreach (var button in dear)
@@ -66,16 +66,16 @@ public sealed partial class SkillPanel
         return default;
     }
 
-    /// <summary>The first strong skill that can be paid in a fight says so itself.</summary>
+    /// <summary>The button of the first recommended strong skill in a fight draws attention to itself.</summary>
     void CallStrongSkill()
     {
         if (_hasCalled || _advised is not SkillButton button) return;
         _hasCalled = true;
-        // When the panel has come.
+        // Wait until the panel has opened.
         _game.Clock.After(button, CallDelay, button.Beat);
     }
 
-    /// <summary>From where he could strike much harder, or who belongs where.</summary>
+    /// <summary>Recommends a change of places: to strike much harder, or to where the fighter belongs.</summary>
     (string Text, Widget? Button)? PlaceTip()
     {
         if (!CanMove || !IsBeginner || _fighter.fighter is not { } own) return null;
@@ -91,10 +91,10 @@ public sealed partial class SkillPanel
         return places.Length == 0 ? null : ($"<color=yellow>{own.class_name} {can} {places}: MOVE there.", _move);
     }
 
-    /// <summary>The arrow stands over the panel, where it hides no words.</summary>
+    /// <summary>Points an arrow at the recommended button, above the panel, where it covers no words.</summary>
     void PointAtAdvised()
     {
-        // Where somebody explains the skills there is an arrow of his.
+        // The lesson has an arrow of its own.
         _arrow.Visible = _advised is not null && _targets.IsOpen && _world.HasPlayer && Stage is { Number: <= StagesWithArrow };
         if (_arrow.Visible) _arrow.At(_advised!.Left + (_advised.Width!.Value - ArrowSize) / 2, -ArrowSize - ArrowHop + (int)(ArrowHop * MathF.Sin((float)_game.Clock.Now * 7)));
     }

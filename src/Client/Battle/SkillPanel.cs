@@ -3,7 +3,7 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>The panel along the lower edge: who acts, what the fighter can do, and what that does.</summary>
+/// <summary>The panel at the lower edge: the fighter whose turn it is, its skills, and what they do.</summary>
 public sealed partial class SkillPanel
 {
     /// <summary>Numbers of the buttons: skills from 0, then two cards, the ultimate and the item.</summary>
@@ -13,7 +13,7 @@ public sealed partial class SkillPanel
 
     const string Aiming = "Click a marked fighter, or press SPACE.", HelpingMates = "<color=good>Green is for your own team.</color> Click a fighter there.";
 
-    /// <summary>As the places under the skills are coloured.</summary>
+    /// <summary>Explains the colours of the places under the skills.</summary>
     const string ColorKey = """
         <color=gold>Yellow</color>: where the fighter must stand.
         <color=#FF549E>Pink</color>: which enemies the skill reaches.
@@ -27,10 +27,10 @@ public sealed partial class SkillPanel
     readonly ComingBlow _coming;
     Player _player = null!;
     Character _fighter = null!;
-    /// <summary>Is chosen when the player begins to think.</summary>
+    /// <summary>The skill that is chosen at the beginning of the turn.</summary>
     SkillCore.Skill? _first;
 
-    /// <summary>The skill that the panel tells about, and the target whose loss stands there.</summary>
+    /// <summary>The skill that the panel describes, and the target for which it shows the damage.</summary>
     SkillCore.Skill? _described;
     Character? _foreseen;
 
@@ -40,10 +40,10 @@ public sealed partial class SkillPanel
         Build();
     }
 
-    /// <summary>The panel stands still in its place.</summary>
+    /// <summary>The panel is open and has stopped moving.</summary>
     public bool IsThere => _targets.IsOpen && _slide <= 2;
 
-    /// <summary>Somebody explains the panel: nothing is chosen until the player has pressed it.</summary>
+    /// <summary>True while the lesson explains the panel. Nothing is chosen then until the player presses it.</summary>
     public bool IsGuided
     {
         get;
@@ -61,7 +61,7 @@ public sealed partial class SkillPanel
     /// <summary>All kinds of skills are explained at once: their colours are seen whether they can be used or not.</summary>
     public bool TellsKinds { get; set; }
 
-    /// <summary>The word under the mouse, if the text of a skill explains it.</summary>
+    /// <summary>The word under the mouse in the text of a skill, if it has an explanation.</summary>
     public string? PointedWord => _targets.IsOpen ? _skillText.PointedLink : null;
 
     IEnumerable<SkillCore.Skill> Offered => _buttons.Select(button => button.Skill).OfType<SkillCore.Skill>();
@@ -73,13 +73,13 @@ public sealed partial class SkillPanel
         _targets.Begin(player, fighter);
         ShowSkills(player.GetOfferedSkills(fighter));
         _isUp = true;
-        // A skill that works is chosen already. Cards and the ultimate are dear: they wait for the player's word.
+        // A usable skill is chosen at once. Cards and the ultimate are too valuable for that.
         _first = Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0);
         Choose(IsGuided ? null : _first);
         CallStrongSkill();
     }
 
-    /// <summary>Forgets what the player has chosen since it was asked. False when that was nothing.</summary>
+    /// <summary>Takes the player's last choice back. False if there was none.</summary>
     public bool TakeBack()
     {
         if (!_targets.IsOpen || !_targets.IsMoving && _targets.Skill == _first) return false;
@@ -91,13 +91,13 @@ public sealed partial class SkillPanel
     public void Close()
     {
         if (_targets.IsOpen) Note("ClosePanelSkillAttack");
-        // The time can run out while somebody still reads it.
+        // The turn can time out while this question is open.
         if (_question is not null) _game.Screen.Close(_question);
         _targets.End();
         _isUp = false;
     }
 
-    /// <summary>For whoever reads the battle's trace.</summary>
+    /// <summary>Writes a line to the battle's trace.</summary>
     void Note(string line) => _fighter.Core.log?.SaveLog(line);
 
     /// <summary>Presses a button by its number.</summary>
@@ -107,7 +107,7 @@ public sealed partial class SkillPanel
         else if (index < FirstCard) Note($"no found skill:{index}");
     }
 
-    /// <summary>A click on a skill: it is chosen, or the player hears why not.</summary>
+    /// <summary>Chooses a skill, or says why it can't be used.</summary>
     void Press(SkillCore.Skill skill)
     {
         if (!_targets.IsOpen) return;
@@ -120,7 +120,7 @@ public sealed partial class SkillPanel
         _game.Sound.PlaySFX("Button_Click");
         Choose(skill);
         if (skill.skillProcess.IsForFallen) AskWhoGetsUp();
-        // There is only one place for a dummy, so nothing is left to choose.
+        // A dummy has only one possible place, so nothing is left to choose.
         else if (skill.skillProcess.BringsFighter) _targets.Confirm(_fighter);
     }
 
@@ -135,7 +135,7 @@ public sealed partial class SkillPanel
     public void PressMove() => _move.DoClick();
     public void PressPass() => _pass.DoClick();
 
-    /// <summary>Aims at the next target of what is chosen.</summary>
+    /// <summary>Aims at the next possible target.</summary>
     public void AimNext(int step)
     {
         EndPreview();
@@ -157,7 +157,7 @@ public sealed partial class SkillPanel
         return true;
     }
 
-    /// <summary>Uses what is chosen on whoever was marked for it, whatever skill the mouse rests on. False when nothing was used.</summary>
+    /// <summary>Uses the chosen skill on the marked target, even if the mouse rests on another skill. False if nothing was used.</summary>
     public bool Strike()
     {
         EndPreview();
@@ -245,7 +245,7 @@ public sealed partial class SkillPanel
         _targets.Preview(skill);
     }
 
-    /// <summary>Shows what is chosen again, though the mouse still rests on another skill.</summary>
+    /// <summary>Shows the chosen skill again, though the mouse still rests on another one.</summary>
     void EndPreview()
     {
         if (_targets.IsPreview) Preview(null);
@@ -256,7 +256,7 @@ public sealed partial class SkillPanel
         var isMoving = _targets.IsMoving;
         NameSkill(isMoving ? "Change places" : TellsPlaces ? "Places" : skill?.name ?? "");
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
-        // Who could help stands in a line of its own.
+        // The second line says who could help.
         var (reason, help) = refusal.Split('\n') is [var first, var second] ? (first, second) : (refusal, "");
         _skillText.Text = isMoving ? MoveText : TellsPlaces ? Fit(ColorKey) : skill is null ? "" : TellAll(skill, help);
         (_described, _foreseen) = (skill, null);
@@ -267,7 +267,7 @@ public sealed partial class SkillPanel
         else SayWhatIsWise(skill);
     }
 
-    /// <summary>What would be better than this against whoever is marked, or else how to use it.</summary>
+    /// <summary>Gives advice about a better choice, or else says how to use the skill.</summary>
     void SayWhatIsWise(SkillCore.Skill? skill)
     {
         var tip = SpiritTip(skill) ?? PlaceTip();
@@ -275,7 +275,7 @@ public sealed partial class SkillPanel
         Advise(tip?.Text ?? SayHowToUse(skill));
     }
 
-    /// <summary>Tells what the blow takes from whoever is marked.</summary>
+    /// <summary>Shows the damage for the marked target.</summary>
     void Foresee()
     {
         if (_described is not { } skill || _foreseen == _targets.Aimed) return;
@@ -284,7 +284,7 @@ public sealed partial class SkillPanel
         if (_targets.GetRefusal(skill).Length == 0) SayWhatIsWise(skill);
     }
 
-    /// <summary>A new name jumps into its place.</summary>
+    /// <summary>Shows the name of a skill. A new one appears with a short animation.</summary>
     void NameSkill(string name)
     {
         if (_skillName.Text == name) return;
@@ -298,10 +298,10 @@ public sealed partial class SkillPanel
         : IsBeginner && skill.useOnSide is SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf ? HelpingMates
         : !skill.IsArea && _fighter.Core.FindProvoker(_fighter, skill) is { } provoker ? $"<color=yellow>{TextMarkup.Plain(provoker.fighterName)} provokes and often draws the blow."
         : _coming.SayWhatStops(skill, _fighter, _targets.Aimed, _targets.Together) is { Length: > 0 } chance ? chance
-        // Whoever begins has to read how to strike.
+        // In the first stages, the player has to read how to strike.
         : _coming.Text.Length > 0 && Stage is not { Zone: 1, Number: < 3 } ? _coming.Text : Aiming;
 
-    /// <summary>For a fighter whose skills are all out of use.</summary>
+    /// <summary>Says what a fighter can do whose skills are all unusable.</summary>
     string SayWhatIsLeft() => (Offered.Any(skill => _targets.GetRefusal(skill).Length == 0), CanMove) switch
     {
         (true, true) => "Spend spirit, MOVE or PASS.",
@@ -313,7 +313,7 @@ public sealed partial class SkillPanel
 
     bool CanMove => !_targets.IsUntold(null) && _player.GetSwapPartners(_fighter).Count > 0;
 
-    /// <summary>What is too long for its line is smaller.</summary>
+    /// <summary>Shows advice, in smaller letters if it is too long for its line.</summary>
     void Advise(string text)
     {
         var width = new TextLayout(text, TextStyles.Small).Size.X;

@@ -5,22 +5,22 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>What the player has chosen for a fighter and whom that can reach. Marks them, lets mouse and keys aim, and carries it out.</summary>
+/// <summary>What the player has chosen for a fighter, and the possible targets. Marks them, lets mouse and keys aim, and carries the choice out.</summary>
 public sealed class Targeting(GameHost game, BattleWorld world)
 {
-    /// <summary>From one link of a chain to the next, and from the last one to the arrow.</summary>
+    /// <summary>The distance between two links of a chain, and from the last one to the arrow.</summary>
     const int LinkStep = 34, LinkRoom = 46;
 
-    /// <summary>Below the buttons: the arrow of a giant ends before its hair.</summary>
+    /// <summary>Below the buttons. Arrows of giants can't be higher, so they end before the hair.</summary>
     const int HighestArrow = 178;
 
-    /// <summary>So long a fighter is held until it tells about itself. A click that takes its time still strikes.</summary>
+    /// <summary>How long a fighter must be held for its details. A slow click still strikes.</summary>
     const float HoldTime = 1;
 
-    /// <summary>The signs of what a skill brings, beside the arrow of whoever gets it, or over the chain.</summary>
+    /// <summary>The icons of the buffs that a skill brings, beside the arrow of the target or above the chain.</summary>
     const int SignSize = 46, SignsLeft = 44, SignsUp = 74, SignsOverChain = 108;
 
-    /// <summary>The last one is for whoever could be chosen and isn't.</summary>
+    /// <summary>The last one is for possible targets that aren't aimed at.</summary>
     static readonly Color AllyColor = new(110, 235, 140), EnemyColor = new(255, 96, 84), Unaimed = new(206, 196, 214);
 
     static readonly string[] PlaceNames = ["in front", "second", "third", "at the back"];
@@ -35,25 +35,25 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     float _held, _markTime;
     bool _marksAllies;
 
-    /// <summary>The player is asked now.</summary>
+    /// <summary>The player has to choose now.</summary>
     public bool IsOpen => _player is not null;
 
-    /// <summary>The chosen skill, if it is none of changing places.</summary>
+    /// <summary>The chosen skill; null for a change of places.</summary>
     public SkillCore.Skill? Skill { get; private set; }
 
-    /// <summary>The fighter shall change places with whoever is chosen.</summary>
+    /// <summary>A change of places is chosen, and the team-mate still has to be.</summary>
     public bool IsMoving { get; private set; }
 
-    /// <summary>The marks are those of a skill that the player only looks at.</summary>
+    /// <summary>The marks belong to a skill that the player only looks at.</summary>
     public bool IsPreview { get; private set; }
 
-    /// <summary>Somebody else says whom to strike, so nobody else is marked.</summary>
+    /// <summary>The lesson says whom to strike, so only that target is marked.</summary>
     public bool IsGuided { get; set; }
 
-    /// <summary>Whoever teaches the player hasn't told of this yet: of a skill, or with null of changing places.</summary>
+    /// <summary>Whether the lesson hasn't explained a skill yet, or a change of places for null.</summary>
     public Predicate<SkillCore.Skill?> IsUntold { get; set; } = static _ => false;
 
-    /// <summary>Whom the mouse is on.</summary>
+    /// <summary>The fighter under the mouse.</summary>
     public Character? Pointed { get; private set; }
 
     public void Begin(Player player, Character fighter) => (_player, _fighter, Skill, IsMoving) = (player, fighter, null, false);
@@ -68,7 +68,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     public void Choose(SkillCore.Skill? skill)
     {
         game.Screen.EndToast(_refusal);
-        // The target of the skill before may need no healing: the heal finds its own.
+        // The last target may need no healing, so the skill finds its own.
         if (skill != Skill && skill?.Lists(Buff.BuffType.Heal) == true) _aimed = null;
         (Skill, IsMoving) = (skill, false);
         ShowChosen();
@@ -81,7 +81,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         ShowChosen();
     }
 
-    /// <summary>Marks those whom another skill would reach, while the player looks at it.</summary>
+    /// <summary>Marks the targets of another skill while the player looks at it.</summary>
     public void Preview(SkillCore.Skill? skill)
     {
         if (!IsPreview) _aimedBefore = _aimed;
@@ -91,7 +91,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         IsPreview = skill is not null && skill != Skill;
     }
 
-    /// <summary>From where the fighter stands the skill would reach somebody.</summary>
+    /// <summary>The skill can be used from the fighter's place.</summary>
     bool CanAim(SkillCore.Skill skill) => skill == _fighter!.ultimateSkill ? _fighter.SP >= _fighter.maxSP : skill.IsPositionCanUseSkill(_fighter.positionInTeam);
 
     // Refusals
@@ -102,7 +102,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         _refusal = game.Screen.Toast(reason);
     }
 
-    /// <summary>Why a skill is of no use now: the fighter can't, or nobody within reach meets what it asks.</summary>
+    /// <summary>Why a skill can't be used now: because of the fighter, or because nobody within reach meets its conditions.</summary>
     public string GetRefusal(SkillCore.Skill skill)
     {
         if (IsUntold(skill)) return "You will hear of this in a moment.";
@@ -114,7 +114,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         return aim.Group.Count > 0 || needs.Contains("") ? "" : needs[0];
     }
 
-    /// <summary>In a second line, where the fighter would have to stand. Whoever lacks more than the place reads of that first.</summary>
+    /// <summary>A second line with the places from which the skill works. Empty if the fighter lacks something else, which is said first.</summary>
     string SayWhereItWorks(SkillCore.Skill skill)
     {
         var (fighter, places) = (_fighter!, SayPlaces(skill.IsPositionCanUseSkill));
@@ -122,14 +122,14 @@ public sealed class Targeting(GameHost game, BattleWorld world)
             || skill.IsPositionCanUseSkill(fighter.positionInTeam) || places.Length == 0 ? "" : $"\n{skill.name} works {places}: MOVE there.";
     }
 
-    /// <summary>"in front or second": the places of the player's team of which something holds.</summary>
+    /// <summary>"in front or second": the places of the player's team that meet a condition.</summary>
     public string SayPlaces(Func<int, bool> holds) => string.Join(" or ", PlaceNames.Take(_player!.fighterList.Count).Where((_, place) => holds(place)));
 
-    /// <summary>What the skill asks of a target that this one doesn't meet, and in a second line who of the team could see to it.</summary>
+    /// <summary>The condition of a skill that this target doesn't meet, and in a second line a team-mate who could help.</summary>
     string GetNeed(SkillCore.Skill skill, Character target) =>
         skill.skillProcess.IsUseable(_fighter!, [target]) is { Length: > 0 } need ? need + SayWhoHelps(skill) : SayWaste(skill, target);
 
-    /// <summary>Why an item, or a heal that costs spirit, would bring this fighter nothing.</summary>
+    /// <summary>Why an item, or a heal that costs spirit, would be wasted on this fighter.</summary>
     string SayWaste(SkillCore.Skill skill, Character target)
     {
         var isItem = skill == _fighter!.itemSkill;
@@ -143,7 +143,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         bool Brings(Buff.BuffType type) => skill.Icons.Any(icon => icon.Type == type);
     }
 
-    /// <summary>"Jinx's Show Time! weakens." Whoever could do it at once comes first.</summary>
+    /// <summary>"Jinx's Show Time! weakens." Prefers skills that can be used at once.</summary>
     string SayWhoHelps(SkillCore.Skill skill)
     {
         var help = _player!.fighterList
@@ -162,7 +162,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         return $"\n{FighterWords.NameOf(help.Mate)}'s {help.Skill.name} {does}.";
     }
 
-    /// <summary>Why nobody can do to this fighter what is chosen.</summary>
+    /// <summary>Why the chosen action can't have this fighter as target.</summary>
     string GetAimRefusal(Character target)
     {
         if (IsMoving) return "Only a team-mate next to this fighter can change places with it.";
@@ -185,13 +185,13 @@ public sealed class Targeting(GameHost game, BattleWorld world)
 
     // Aiming
 
-    /// <summary>Who is marked as the target, of whatever the marks are for.</summary>
+    /// <summary>The target that is aimed at.</summary>
     public Character? Aimed => _aimed;
 
-    /// <summary>Everybody who is hit together with the marked one.</summary>
+    /// <summary>All targets that are hit together with the marked one.</summary>
     public List<Character>? Together => _aimed is not null && _group.Contains(_aimed) ? _group : null;
 
-    /// <summary>Whom another skill would hit if it was chosen now: whoever is marked, as far as it reaches him.</summary>
+    /// <summary>The targets that another skill would hit if it was chosen now: the marked one, if possible.</summary>
     public List<Character> FindMeant(SkillCore.Skill skill)
     {
         var aim = Aim.Of(_fighter!, skill);
@@ -209,7 +209,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         _aimed = ordered[(ordered.IndexOf(aimed) + step + ordered.Count) % ordered.Count];
     }
 
-    /// <summary>Uses what is chosen on this fighter, or on the whole group that it hits.</summary>
+    /// <summary>Carries the choice out on this fighter, or on the whole group that is hit together.</summary>
     public void Confirm(Character target)
     {
         if (_player is not { } player || _fighter is not { } fighter) return;
@@ -227,14 +227,14 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     }
 
     /// <summary>Hover aims, a click strikes, and holding the button opens the details.</summary>
-    /// <param name="isFree">Nothing lies between the mouse and the field.</param>
-    /// <param name="sought">Whose face in the order the mouse is on: that one can be held as well.</param>
+    /// <param name="isFree">No widget is between the mouse and the field.</param>
+    /// <param name="sought">The fighter whose face in the turn order is under the mouse. It can be held as well.</param>
     public void Listen(float seconds, bool isFree, Character? sought)
     {
         _markTime += seconds;
         var found = isFree ? world.FighterAt(game.Input.Position, _targets) : null;
         Pointed = found;
-        // Only a hand aims. Whoever the camera slides under a resting mouse is not meant.
+        // Only a moved mouse aims. If the camera moves a fighter under it, that doesn't count.
         if (found is not null && found != _aimed && game.Input.HasMoved && _targets.Contains(found))
         {
             _aimed = found;
@@ -242,7 +242,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         }
         var touched = found ?? sought;
         if (game.Input.WasPressed) (_pressed, _held) = (touched, 0);
-        // Whoever slides off, or opens a window, has let go.
+        // Leaving the fighter, or opening a window, cancels the click.
         if (_pressed != touched) _pressed = null;
         if (_pressed is not { } pressed) return;
         _held += seconds;
@@ -260,7 +260,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
 
     // Marks
 
-    /// <summary>Marks those whom the choice of the moment can reach.</summary>
+    /// <summary>Marks the possible targets of the current choice.</summary>
     void ShowChosen()
     {
         var aimed = IsPreview ? _aimedBefore : _aimed;
@@ -275,7 +275,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         if (aimed is not null && _targets.Contains(aimed)) _aimed = aimed;
     }
 
-    /// <summary>Marks everybody the skill can reach. Those it hits together are marked together.</summary>
+    /// <summary>Marks all possible targets of a skill. Those that it hits together are marked together.</summary>
     void ShowTargets(SkillCore.Skill skill)
     {
         var aim = Aim.Of(_fighter!, skill);
@@ -295,7 +295,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         _targets.AddRange(targets.OrderBy(target => Math.Abs(target.positionInTeam)));
         _group.AddRange(group);
         _marksAllies = ally;
-        // Who has begun with an enemy mostly goes on with it.
+        // Players mostly go on with the enemy they have attacked before.
         _aimed = _struck is not null && _targets.Contains(_struck) ? _struck : _targets.FirstOrDefault();
     }
 
@@ -309,7 +309,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         _aimed = null;
     }
 
-    /// <summary>Rings at the feet and arrows over the heads. Those who are hit together hang together, and whoever hides is barred.</summary>
+    /// <summary>Draws rings at the feet and arrows above the heads of possible targets. A chain connects those hit together, and a sign bars those in stealth.</summary>
     public void Draw(SpriteBatch sprites)
     {
         if (_player is null) return;
@@ -325,7 +325,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
             var isAimed = target == _aimed || together && _group.Contains(target);
             if (IsGuided && !isAimed) continue;
             world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(_markTime * 8) : .95f));
-            // What has just happened to somebody can still be read. The ring marks it already.
+            // Words above a fighter stay readable. Its ring is mark enough.
             if (body is { HasWords: false, IsSpeaking: false })
                 sprites.Draw(arrow, Over(body) + new Vector2(0, isAimed ? bob : 0), null, isAimed ? Color.White : Unaimed, 0, new Vector2(55, 82), isAimed ? .82f : .56f, SpriteEffects.None, 0);
             if (!isAimed || IsGuided) continue;
@@ -337,7 +337,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         sprites.End();
     }
 
-    /// <summary>What else than damage the target gets, and for how long.</summary>
+    /// <summary>Draws the icons of the buffs that the target gets, and for how many turns.</summary>
     void DrawBrought(SpriteBatch sprites, Vector2 place)
     {
         foreach (var (sign, count) in _brought)
@@ -348,7 +348,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         }
     }
 
-    /// <summary>Where the arrow of a target ends.</summary>
+    /// <summary>The place where the arrow of a target ends.</summary>
     static Vector2 Over(FighterBody body) => new(body.Head.X, Math.Max(body.Place.Top - 26, HighestArrow));
 
     void DrawChain(SpriteBatch sprites, Color color, float bob)
@@ -357,7 +357,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         for (var i = 1; i < _group.Count; i++)
         {
             if (world.Find(_group[i - 1]) is not { } one || world.Find(_group[i]) is not { } other) continue;
-            // What somebody says can still be read.
+            // Speech bubbles stay readable.
             if (one.IsSpeaking || other.IsSpeaking) continue;
             // Between the arrows, at half their height.
             var (from, way) = (Over(one) + new Vector2(0, bob - 30), Over(other) - Over(one));
@@ -372,7 +372,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
 
     Texture2D AllyArrow => game.Pictures.Get("mark ally", 110, 100, static canvas => DrawArrow(canvas, AllyColor));
 
-    /// <summary>Its pale edge tells it from any wall behind it.</summary>
+    /// <summary>The pale edge makes the arrow visible before any background.</summary>
     static void DrawArrow(SKCanvas canvas, Color color)
     {
         canvas.Translate(10, 10);

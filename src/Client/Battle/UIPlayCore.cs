@@ -6,7 +6,7 @@ using Microsoft.Xna.Framework.Input;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Everything that lies over the battlefield. Each part has its own class; here they are put together, get the keys, and hear what the battle tells.
+/// The widgets over the battlefield. Each part has its own class; this one puts them together, handles the keys, and passes on what the battle reports.
 /// </summary>
 public sealed class UIPlayCore
 {
@@ -23,7 +23,7 @@ public sealed class UIPlayCore
     readonly FighterCard _card;
 
     PlayCore _battle = null!;
-    /// <summary>Whose turn it is on either side until it acts, and whose face in the order the mouse is on.</summary>
+    /// <summary>The fighter whose turn it is, until it acts, and the one whose face in the turn order is under the mouse.</summary>
     Character? _turn, _sought;
     bool _isActing, _isBusy, _hasPointed, _isOver;
 
@@ -38,16 +38,16 @@ public sealed class UIPlayCore
 
     public Panel Root { get; } = new();
 
-    /// <summary>The keys belong to somebody else for now, and the skills wait for his word.</summary>
+    /// <summary>True while the lesson handles the keys and the choice of skills.</summary>
     public bool IsGuided { get => _skills.IsGuided; set => _skills.IsGuided = value; }
 
-    /// <summary>Something is called out over the heads.</summary>
+    /// <summary>An announcement is shown above the fighters.</summary>
     public bool IsAnnouncing => _news.IsShown;
 
-    /// <summary>The part of the canvas above the skills.</summary>
+    /// <summary>The upper edge of the skills on the canvas.</summary>
     public int Floor => _skills.Root.Visible ? Canvas.Height - SkillPanel.PanelHeight + _skills.Root.Top : Canvas.Height;
 
-    /// <summary>The team can be left to itself.</summary>
+    /// <summary>Whether the AUTO button is shown.</summary>
     public bool HasAuto { set => _status.HasAuto = value; }
 
     /// <summary>Somebody speaks over the heads, where common skills are named and fighters tell about themselves.</summary>
@@ -75,16 +75,16 @@ public sealed class UIPlayCore
 
     public bool IsAuto => _status.IsAuto;
 
-    /// <summary>Bars would hide an attack that fills the screen.</summary>
+    /// <summary>Hidden during great attacks, which fill the screen, and at the end.</summary>
     public bool ShowsBars => !_isActing && !_isOver;
 
     /// <summary>The large text at the top: the wave, or the time of a turn.</summary>
     public TextView Headline => _status.Headline;
 
-    /// <summary>The player is asked now.</summary>
+    /// <summary>The player has to choose now.</summary>
     public bool IsOpen => _targets.IsOpen;
 
-    // What the battle tells
+    // Calls from the battle
 
     public void Begin(PlayCore battle)
     {
@@ -100,7 +100,7 @@ public sealed class UIPlayCore
     public void OpenPanelSkillAttack(Player player, Character fighter)
     {
         _news.EndName();
-        // The lesson speaks of other things.
+        // In the lesson, this would distract.
         if (_battle.currentStage is not { hasTutorial: true }) _coming.Show(fighter);
         _skills.Open(player, fighter);
     }
@@ -112,7 +112,7 @@ public sealed class UIPlayCore
         if (IsOpen) _skills.Close();
     }
 
-    /// <summary>The player's fighter has done something, which may have spoilt what was coming.</summary>
+    /// <summary>Praises the player's fighter if its action has prevented the coming blow.</summary>
     public void Judge(Character fighter) => _coming.Judge(fighter);
 
     public void ShowOrder(IReadOnlyList<Character> order) => _status.ShowOrder(order);
@@ -123,7 +123,7 @@ public sealed class UIPlayCore
         (_turn, _isBusy) = (fighter, false);
     }
 
-    /// <summary>Somebody will use this skill in a moment.</summary>
+    /// <summary>Names a skill that will be used in a moment.</summary>
     public void ShowPlan(SkillCore.Skill skill) => _news.Name(skill, PlayCore.AiThinks + Announcements.NameTime);
 
     public void ShowAction(Character fighter, ActionShow show)
@@ -153,7 +153,7 @@ public sealed class UIPlayCore
     public void ShowEnd(bool won)
     {
         (_isOver, _sought) = (true, null);
-        // Nothing is left to be read, wherever the mouse rests.
+        // The cards end as well, even if the mouse rests on a fighter.
         _status.Root.Visible = _card.Visible = false;
         _skills.Close();
         if (_scene is { IsWatched: true, Match: { } match }) Announce(TextMarkup.Plain((won ? match.First : match.Second).player_name) + " WINS", 3.4f);
@@ -162,16 +162,16 @@ public sealed class UIPlayCore
 
     // Mouse and keys
 
-    /// <summary>What the player does with mouse and keyboard.</summary>
+    /// <summary>Handles mouse and keyboard.</summary>
     public void Listen(float seconds)
     {
         if (_isOver) return;
         var hasPopup = _game.Screen.HasPopup;
         var isFree = !_game.Screen.IsPointerOverWidget && !hasPopup;
-        // The order's faces show who is who on the field.
+        // A face in the turn order marks its fighter on the field.
         _sought = hasPopup ? null : _status.Order.FighterAt(_game.Input.Position);
         _hasPointed |= _game.Input.HasMoved;
-        // Who guides the player also says when to aim.
+        // During the lesson, the player can only aim once a skill is chosen.
         _targets.Listen(seconds, isFree && (!IsGuided || _targets.Skill is not null), _sought);
         ExplainPointed(isFree);
 
@@ -179,7 +179,7 @@ public sealed class UIPlayCore
         if (IsGuided || _game.Screen.HasPopup) return;
         if (input.IsKeyDown(Keys.LeftShift) || input.IsKeyDown(Keys.RightShift))
         {
-            // What a server hears of is won by fighting.
+            // Not in battles that the server knows: those must be won by fighting.
             if (_game.Options.Workshop && _game.Battle is { Token: "", Live: null } && input.IsKeyDown(Keys.S) && input.WasKeyPressed(Keys.P)) FillSpirit();
             return;
         }
@@ -198,28 +198,28 @@ public sealed class UIPlayCore
     /// <summary>Uses what is chosen on whoever is marked.</summary>
     public void Strike() => _skills.Strike();
 
-    /// <summary>For whoever explains a part of the screen and waits until the player has used it. Its key does the same as a click there.</summary>
+    /// <summary>Whether the player has used the part of the screen that the lesson explains. Its key does the same as a click.</summary>
     public bool IsUsed(string part)
     {
-        // Whoever has been struck is asked for no more.
+        // The panel closes when the enemy has been struck.
         if (part == "enemy") return !IsOpen || _game.Input.WantsToGoOn && _skills.Strike();
         if (!IsOpen || _skills.IndexOf(part) is not (>= 0 and var index)) return false;
         if (_game.Input.WasKeyPressed(SkillKeys[index]) || _game.Input.WantsToGoOn) _skills.Press(index);
         return _skills.IsChosen(index);
     }
 
-    /// <summary>Whoever makes the game tries dear skills at once.</summary>
+    /// <summary>Fills the team's spirit, to try expensive skills in the workshop.</summary>
     void FillSpirit()
     {
         foreach (var fighter in _status.Own.fighterList) fighter.IncreaseFS(fighter.maxSP);
         if (IsOpen) _skills.Open(_status.Own, _battle.GetNowTurnFighter()!);
     }
 
-    /// <summary>Tells about the fighter, the sign or the word under the mouse.</summary>
+    /// <summary>Explains the fighter, the buff icon or the word under the mouse.</summary>
     void ExplainPointed(bool isFree)
     {
         var place = _game.Input.Position;
-        // While something is announced or somebody acts, the place over the heads belongs to that. Afterwards the camera slides fighters under a resting mouse.
+        // Announcements and actions need the place above the fighters. Afterwards, the camera can move fighters under a resting mouse.
         if (_isBusy || _news.IsShown || !_hasPointed || IsQuiet && !_game.Screen.HasPopup && _skills.PointedWord is null)
         {
             ShowCard(null);
@@ -236,7 +236,7 @@ public sealed class UIPlayCore
 
     public void ShowCard(Character? fighter, Buff? sign = null) => _card.Show(fighter is null ? null : _world.Find(fighter), sign);
 
-    /// <summary>Takes a choice back that has not been carried out. False when there is none.</summary>
+    /// <summary>Takes back a choice that hasn't been carried out. False if there is none.</summary>
     public bool TakeBack() => !IsGuided && _skills.TakeBack();
 
     public void OpenPause()
@@ -246,8 +246,8 @@ public sealed class UIPlayCore
 
     // Each frame
 
-    /// <param name="seconds">Of the player.</param>
-    /// <param name="time">Of the battle, which is what announcements last.</param>
+    /// <param name="seconds">Real time.</param>
+    /// <param name="time">Time of the battle, for announcements.</param>
     public void Update(float seconds, float time)
     {
         _skills.Update(seconds);
@@ -260,7 +260,7 @@ public sealed class UIPlayCore
     {
         _world.Rings.Clear();
         if (_sought is not null && _world.Find(_sought) is { } sought) _world.Rings.Add((sought, Palette.Paper * .8f, 1.15f));
-        // Whoever comes next is marked already, and brightly once it is there.
+        // The next fighter has a ring already, which becomes bright when its turn begins.
         if ((_turn ?? _world.Next) is { } first && _world.Find(first) is { } acting) _world.Rings.Add((acting, Palette.Gold * (_turn is null ? .45f : 1), 1.16f + .07f * MathF.Sin((float)_game.Clock.Now * 5)));
         _world.MarkMeant();
         if (_isActing) return;
@@ -268,7 +268,7 @@ public sealed class UIPlayCore
         _targets.Draw(sprites);
     }
 
-    /// <summary>The place of a part of the screen, for whoever explains it, or null while it isn't there: most parts only show when the player is asked.</summary>
+    /// <summary>The place of a part of the screen, for explanations that point at it. Null while it isn't shown: most parts need an open panel.</summary>
     public Rectangle? Find(string part) => part switch
     {
         "order" => _status.Order.Place() with { Width = _status.Order.Taken },

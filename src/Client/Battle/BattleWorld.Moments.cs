@@ -136,14 +136,14 @@ public sealed partial class BattleWorld
         foreach (var body in _bodies) After(.1f * body.Slot, body.Threaten);
     }
 
-    /// <summary>The bell has rung: everybody hops, and the camera jumps nearer.</summary>
+    /// <summary>Reacts to the bell: all fighters hop, and the camera jumps nearer.</summary>
     public void Ring()
     {
         Ripple();
         Camera.Kick(.14f);
     }
 
-    /// <summary>Everybody hops, one after the other from the front to the back.</summary>
+    /// <summary>All fighters hop, one after the other from the front to the back.</summary>
     void Ripple()
     {
         foreach (var body in _bodies)
@@ -264,7 +264,7 @@ public sealed partial class BattleWorld
     public System.Numerics.Vector2 PlaceOf(Character fighter) =>
         Seen(Field.SlotPoint(fighter.side, fighter.positionInTeam, fighter.size)) + (Find(fighter)?.Aside ?? default);
 
-    /// <summary>The side that still stands when everybody on the other one lies.</summary>
+    /// <summary>The side that still stands when all fighters on the other one are down.</summary>
     bool? FindTriumph()
     {
         foreach (var looksRight in (ReadOnlySpan<bool>)[true, false])

@@ -29,7 +29,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
 
     public ShowLayer Root { get; } = new();
 
-    /// <summary>"Thug is next: Headbutt on Rook, 12-18 DMG". Empty while nobody threatens.</summary>
+    /// <summary>"Thug is next: Headbutt on Rook, 12-18 DMG". Empty while no enemy threatens.</summary>
     public string Text { get; private set; } = "";
 
     /// <summary>Looks ahead from the turn of one of the player's fighters to the next enemy of the round.</summary>

@@ -6,7 +6,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>The drawn effects of blows and spells that play on the field at the moment.</summary>
+/// <summary>The drawn effects of blows and spells that are playing on the field.</summary>
 public sealed class EffectFilms(EffectSheets sheets)
 {
     /// <summary>Films beyond this number take the place of the oldest.</summary>

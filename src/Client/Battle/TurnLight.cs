@@ -40,7 +40,7 @@ public sealed class TurnLight(PictureLibrary pictures)
             if (whose != _whose) (_whose, _behind) = (whose, _feet - whose.Feet);
             _color = Color.Lerp(_color, color, share);
         }
-        // The camera moves everybody on the canvas, and the light with them.
+        // The camera moves all fighters on the canvas, and the light with them.
         _behind *= 1 - share;
         if (_whose is not null) _feet = _whose.Feet + _behind;
         _strength += ((whose is null ? 0 : 1) - _strength) * Ease.Share(whose is null ? 12 : 7, seconds);

@@ -30,7 +30,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }
 
     [Fact]
-    public void A_stage_is_won_with_the_mouse_alone() => screen.Play(player =>
+    public void A_stage_can_be_won_with_the_mouse_alone() => screen.Play(player =>
     {
         var scene = player.Fight;
         var clicks = 0;
@@ -55,7 +55,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]
-    public void Bots_in_the_arena_are_fought_by_hand() => screen.Play(player =>
+    public void Arena_fights_against_bots_have_no_automatic_play() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.Press(Keys.Z);
@@ -77,7 +77,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void Whatever_is_pressed_the_battle_comes_to_an_end(int seed) => screen.Play(player =>
+    public void Random_input_doesnt_keep_a_battle_from_ending(int seed) => screen.Play(player =>
     {
         Keys[] keys = [Keys.Q, Keys.W, Keys.E, Keys.D, Keys.R, Keys.T, Keys.F, Keys.S, Keys.A, Keys.X, Keys.Z,
             Keys.Left, Keys.Right, Keys.Space, Keys.Space, Keys.Enter, Keys.Escape];
@@ -93,7 +93,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "STG001_5"));
 
     [Fact]
-    public void Who_gives_up_has_lost() => screen.Play(player =>
+    public void Giving_up_loses_the_battle() => screen.Play(player =>
     {
         var first = player.AwaitChoice();
         player.Press(Keys.Escape);
@@ -111,7 +111,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]
-    public void The_same_numbers_give_the_same_battle_with_and_without_a_screen() => screen.Play(player =>
+    public void The_same_seed_gives_the_same_battle_with_and_without_a_screen() => screen.Play(player =>
     {
         var scene = player.Fight;
         Assert.False(scene.Panel.IsAuto);
@@ -132,7 +132,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "STG001_4"));
 
     [Fact]
-    public void What_an_ultimate_does_is_not_seen_before_it_lands() => screen.Play(player =>
+    public void The_effects_of_an_ultimate_are_shown_only_when_it_lands() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.PassUntil(scene, AllRounder);
@@ -153,7 +153,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "STG001_5"));
 
     [Fact]
-    public void The_last_blow_carries_an_enemy_down_for_good() => screen.Play(player =>
+    public void A_beaten_enemy_stays_down() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         foreach (var one in scene.Battle.player2.fighterList) (one.HP, one.dodge) = (1, 0);
@@ -169,7 +169,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]
-    public void A_life_bar_is_as_long_as_what_is_left() => screen.Play(player =>
+    public void The_length_of_an_HP_bar_matches_the_remaining_HP() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var enemy = scene.Battle.player2.fighterList[0];
@@ -198,7 +198,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]
-    public void Whoever_has_fallen_leaves_the_order_at_once() => screen.Play(player =>
+    public void A_fallen_fighter_disappears_from_the_turn_order_at_once() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var (panel, battle) = (scene.Panel, scene.Battle);
@@ -214,7 +214,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]
-    public void Both_teams_are_announced_and_the_fight_is_called_out_once() => screen.Play(player =>
+    public void Both_teams_are_introduced_and_the_start_is_announced_only_once() => screen.Play(player =>
     {
         var scene = player.Fight;
         player.WaitFor(() => player.Sees("VS"));
@@ -235,7 +235,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]
-    public void Whoever_makes_the_game_can_fill_all_spirits() => screen.Play(player =>
+    public void The_workshops_shortcut_fills_the_teams_spirit_except_in_rewarded_battles() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.Press(Keys.LeftShift, Keys.S, Keys.P);
@@ -250,7 +250,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "STG001_1"), workshop: true);
 
     [Fact]
-    public void What_is_announced_waits_while_the_battle_is_paused() => screen.Play(player =>
+    public void Announcements_pause_with_the_battle() => screen.Play(player =>
     {
         player.WaitFor(() => player.Sees("FIGHT!"));
         player.Press(Keys.Escape);
@@ -262,7 +262,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]
-    public void Whoever_leads_the_second_side_sees_it_on_the_left_and_fights_from_there() => screen.Play(player =>
+    public void The_player_of_side_two_sees_and_leads_their_team_on_the_left() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var battle = scene.Battle;

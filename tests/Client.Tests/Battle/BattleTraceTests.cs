@@ -8,7 +8,7 @@ namespace Dorvane.Client.Tests.Battle;
 public sealed class BattleTraceTests
 {
     [Fact]
-    public void A_battle_is_written_down_anew_for_whoever_wants_it()
+    public void The_trace_option_logs_each_battle_to_new_files()
     {
         var folder = Directory.CreateTempSubdirectory("dorvane-").FullName;
         var options = new GameOptions { Profile = folder };

@@ -15,7 +15,7 @@ public sealed class BlowTests(ScreenFixture screen)
     [InlineData(33)]
     [InlineData(83)]
     [InlineData(30, 150, 45, 90, 120)]
-    public void Fist_number_sound_and_standstill_come_in_one_frame(params int[] frames) => screen.Play(player =>
+    public void Blow_damage_number_sound_and_standstill_come_in_the_same_frame(params int[] frames) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.Wait(2);
@@ -42,7 +42,7 @@ public sealed class BlowTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
-    public void Of_several_blows_the_last_one_leaves_somebody_in_last_stand() => screen.Play(player =>
+    public void Last_stand_is_shown_with_the_last_of_several_blows() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var (battle, world) = (scene.Battle, scene.World);
@@ -68,7 +68,7 @@ public sealed class BlowTests(ScreenFixture screen)
 
     /// <summary>From a light attack through a heavy and a critical one to the last one of a wave.</summary>
     [Fact]
-    public void The_more_a_blow_does_the_longer_it_holds_the_battle_up() => screen.Play(player =>
+    public void Heavier_blows_cause_a_longer_standstill() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var (battle, world) = (scene.Battle, scene.World);
@@ -94,7 +94,7 @@ public sealed class BlowTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
-    public void The_same_blow_is_heavier_for_whoever_has_less_to_lose() => screen.Play(player =>
+    public void The_same_damage_looks_heavier_on_a_fighter_with_less_HP() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var enemy = scene.Battle.player2.fighterList[0];
@@ -110,7 +110,7 @@ public sealed class BlowTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
-    public void Whoever_is_left_without_a_leader_loses_heart() => screen.Play(player =>
+    public void Enemies_lose_heart_when_their_leader_falls() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var world = scene.World;
@@ -135,7 +135,7 @@ public sealed class BlowTests(ScreenFixture screen)
 
     /// <summary>The fighters don't just stand there after the last attack of a wave.</summary>
     [Fact]
-    public void Those_whom_nobody_stands_against_cheer_until_the_next_wave_comes() => screen.Play(player =>
+    public void The_winners_of_a_wave_cheer_until_the_next_one() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         foreach (var enemy in scene.Battle.player2.fighterList)
@@ -155,7 +155,7 @@ public sealed class BlowTests(ScreenFixture screen)
     [InlineData("SKI_ACB_001", 2)]
     [InlineData("SKI_CRD_003", 4)]
     [InlineData("SKI_CRD_043", 1)]
-    public void Each_of_several_blows_is_felt_and_the_last_one_knocks_out(string id, int blows) => screen.Play(player =>
+    public void Each_of_several_blows_causes_a_standstill_and_the_last_one_knocks_out(string id, int blows) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var battle = scene.Battle;

@@ -37,7 +37,7 @@ public sealed class CardScreenTests(ScreenFixture screen)
     }
 
     [Fact]
-    public void Who_gets_up_is_chosen_among_the_fallen() => screen.Play(player =>
+    public void The_revive_card_asks_which_fallen_fighter_gets_up() => screen.Play(player =>
     {
         var (scene, fighter) = Begin(player);
         var team = scene.Battle.player1;
@@ -68,7 +68,7 @@ public sealed class CardScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "SKI_CRD_012"));
 
     [Fact]
-    public void A_dummy_stands_in_for_its_user() => screen.Play(player =>
+    public void The_stand_in_card_puts_a_dummy_into_the_team() => screen.Play(player =>
     {
         var (scene, _) = Begin(player);
         scene.Battle.player1.fighterList[3].lastStand = true;
@@ -81,7 +81,7 @@ public sealed class CardScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "SKI_CRD_121"));
 
     [Fact]
-    public void An_item_comes_from_the_players_things_and_leaves_the_action() => screen.Play(player =>
+    public void Using_an_item_takes_it_from_the_inventory_but_not_the_turn() => screen.Play(player =>
     {
         player.SignIn();
         var (user, session) = (player.Game.Backend.User, player.Game.Session);
@@ -106,7 +106,7 @@ public sealed class CardScreenTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_recruit_brings_the_cards_of_its_clothes() => screen.Play(player =>
+    public void A_recruits_clothes_match_its_cards() => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;

@@ -5,7 +5,7 @@ public sealed class CastTests(ScreenFixture screen)
 {
     /// <summary>The wave consists of a dog, a thug, and two girls with bottles. The first girl is the leader.</summary>
     [Fact]
-    public void One_of_two_equals_leads_and_looks_like_it_everywhere() => screen.Play(player =>
+    public void Only_one_of_two_equal_enemies_looks_like_the_leader() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var enemies = scene.Battle.player2.fighterList;
@@ -20,7 +20,7 @@ public sealed class CastTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_second_of_a_kind_wears_something_else() => screen.Play(player =>
+    public void The_second_enemy_of_a_kind_looks_different() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         Assert.Equal(["ENE002", "ENE002 twin"], scene.Battle.player2.fighterList.Where(enemy => enemy.monsterID == "ENE002")

@@ -13,7 +13,7 @@ namespace Dorvane.Client.Tests.Battle;
 public sealed class ChoiceTests(ScreenFixture screen)
 {
     [Fact]
-    public void A_refused_skill_says_why_and_keeps_the_turn() => screen.Play(player =>
+    public void A_refused_skill_says_why_and_doesnt_take_the_turn() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
@@ -26,7 +26,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void The_panel_tells_what_the_marked_enemy_loses() => screen.Play(player =>
+    public void The_panel_shows_the_damage_to_the_marked_enemy() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
@@ -39,7 +39,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void The_panel_adds_up_what_all_lose_whom_a_skill_hits_together() => screen.Play(player =>
+    public void The_panel_adds_up_the_damage_of_a_group_attack() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
@@ -52,7 +52,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void Enemies_stand_where_they_stood_at_the_last_choice() => screen.Play(player =>
+    public void Enemies_keep_their_places_on_the_screen_between_two_choices() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var first = scene.Battle.GetNowTurnFighter();
@@ -71,7 +71,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
 
     /// <summary>A crowded wave with two alligators, a killer, hammers and capes: every head is visible and can be clicked.</summary>
     [Fact]
-    public void Nobody_hides_a_head_or_stands_half_outside() => screen.Play(player =>
+    public void All_heads_can_be_clicked_and_all_bars_are_on_the_screen() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.Wait(1.5f);
@@ -85,7 +85,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Every_sign_of_a_fighter_can_be_read_above_the_panel() => screen.Play(player =>
+    public void All_buff_icons_of_a_fighter_are_visible_above_the_panel() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var enemy = scene.Battle.player2.fighterList[0];
@@ -104,7 +104,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
-    public void A_refusal_goes_when_the_player_does_something_else() => screen.Play(player =>
+    public void A_refusal_disappears_with_the_next_choice() => screen.Play(player =>
     {
         player.AwaitChoice();
         player.Wait(.5f);
@@ -140,7 +140,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void The_keys_alone_fight_pass_and_hand_over() => screen.Play(player =>
+    public void The_keyboard_alone_can_attack_pass_and_switch_to_automatic_play() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
@@ -178,7 +178,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void A_mouse_that_rests_on_the_skill_it_has_clicked_chooses_none_for_the_next_fighter() => screen.Play(player =>
+    public void A_resting_mouse_chooses_no_skill_for_the_next_fighter() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         for (var turn = 0; turn < 3; turn++)
@@ -197,7 +197,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void Each_letter_chooses_its_own_skill_and_an_arrow_aims_to_its_side() => screen.Play(player =>
+    public void Letter_keys_choose_skills_and_arrow_keys_change_the_target() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
@@ -220,7 +220,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 
     [Fact]
-    public void A_skill_that_heals_is_aimed_at_whoever_needs_it_most() => screen.Play(player =>
+    public void A_healing_skill_aims_at_the_fighter_with_the_least_HP() => screen.Play(player =>
     {
         var scene = player.Fight;
         var team = scene.Battle.player1.fighterList;
@@ -239,7 +239,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void A_fighter_alone_and_without_skills_can_still_pass() => screen.Play(player =>
+    public void A_single_fighter_without_skills_can_pass() => screen.Play(player =>
     {
         var scene = player.Fight;
         var fighter = scene.Battle.player1.fighterList.Single();
@@ -264,7 +264,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whoever_is_pointed_at_is_meant() => screen.Play(player =>
+    public void Clicking_a_fighter_targets_it() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.Wait(1);
@@ -282,7 +282,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void Escape_takes_a_choice_back_before_it_holds_the_battle() => screen.Play(player =>
+    public void Escape_first_cancels_the_choice_and_then_pauses() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.Wait(1);
@@ -295,7 +295,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void A_skill_that_reaches_nobody_says_so_and_is_never_chosen_by_itself() => screen.Play(player =>
+    public void A_skill_without_possible_targets_says_so_and_isnt_preselected() => screen.Play(player =>
     {
         var scene = player.Fight;
         var first = scene.Battle.player1.fighterList.Select(fighter => fighter.skillList[0]).ToList();
@@ -307,7 +307,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void Nobody_can_aim_at_whoever_hides() => screen.Play(player =>
+    public void Fighters_in_stealth_cant_be_targeted() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var (fighter, enemy) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);

@@ -12,7 +12,7 @@ namespace Dorvane.Client.Tests.Battle;
 public sealed class HintTests(ScreenFixture screen)
 {
     [Fact]
-    public void Whoever_stands_badly_is_told_where_to_go() => screen.Play(player =>
+    public void A_hint_tells_a_fighter_in_a_bad_position_where_to_move() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var (panel, battle) = (scene.Panel, scene.Battle);
@@ -31,7 +31,7 @@ public sealed class HintTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_first_last_stand_is_explained_once_whoever_is_in_it() => screen.Play(player =>
+    public void Last_stand_is_explained_only_the_first_time() => screen.Play(player =>
     {
         var battle = player.AwaitChoice().Battle;
         battle.player2.fighterList[0].DamagedWithOutAttack(999);
@@ -47,7 +47,7 @@ public sealed class HintTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void A_skill_that_fits_no_enemy_says_what_it_needs_and_marks_nobody() => screen.Play(player =>
+    public void A_skill_without_a_suitable_enemy_says_what_it_needs_and_marks_no_target() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         foreach (var fighter in scene.Battle.player1.fighterList) fighter.SP = 60;
@@ -61,7 +61,7 @@ public sealed class HintTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void A_quick_mouse_reads_about_every_button_it_comes_to() => screen.Play(player =>
+    public void Each_button_is_explained_even_when_the_mouse_moves_quickly() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.Wait(1);
@@ -80,7 +80,7 @@ public sealed class HintTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void A_skill_that_is_held_tells_more_and_is_not_chosen() => screen.Play(player =>
+    public void Holding_a_skill_opens_its_details_without_choosing_it() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.Wait(1);
@@ -94,7 +94,7 @@ public sealed class HintTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void Faces_and_signs_explain_themselves_under_the_mouse() => screen.Play(player =>
+    public void Pointing_at_faces_and_buff_icons_explains_them() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var fighter = scene.Battle.player1.fighterList[0];
@@ -123,7 +123,7 @@ public sealed class HintTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void What_a_skill_brings_explains_itself_under_the_mouse() => screen.Play(player =>
+    public void Pointing_at_a_buff_in_a_skill_text_explains_it() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.Wait(1);
@@ -138,7 +138,7 @@ public sealed class HintTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void A_skill_tells_what_its_artifact_does() => screen.Play(player =>
+    public void Skill_details_describe_the_equipped_artifact() => screen.Play(player =>
     {
         var fighter = player.Fight.Battle.player1.fighterList[0];
         var artifact = player.Game.Content.Artifacts[0];
@@ -150,7 +150,7 @@ public sealed class HintTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void Nothing_covers_what_is_announced() => screen.Play(player =>
+    public void Fighter_cards_are_hidden_during_announcements() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.Press(Keys.Right);

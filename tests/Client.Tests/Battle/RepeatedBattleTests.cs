@@ -38,7 +38,7 @@ public sealed class RepeatedBattleTests(ScreenFixture screen)
     [InlineData("STG_TNM", "by hand")]
     [InlineData("STG_AIPVP3", "in the arena")]
     [InlineData("STG001_1", "against somebody else's team")]
-    public Task An_honest_victory_is_paid(string stage, string how) => PlayElsewhere((player, write) =>
+    public Task The_server_rewards_a_real_victory(string stage, string how) => PlayElsewhere((player, write) =>
     {
         player.SignIn();
         // Written to the database without telling the client, because the server's data about the team counts.
@@ -68,7 +68,7 @@ public sealed class RepeatedBattleTests(ScreenFixture screen)
     });
 
     [Fact]
-    public Task The_lesson_is_paid_to_whoever_has_fought_it() => PlayElsewhere((player, write) =>
+    public Task The_server_rewards_the_finished_tutorial_fight() => PlayElsewhere((player, write) =>
     {
         player.SignIn(learns: true);
         // Ending the tutorial early would bring no rewards any more.

@@ -24,7 +24,7 @@ public sealed class SkillDetailTests
     [InlineData(Buff.BuffType.AttackUp, true)]
     [InlineData(Buff.BuffType.AttackUpEx)]
     [InlineData(Buff.BuffType.AttackDown)]
-    public void The_damage_that_is_shown_is_the_damage_that_is_dealt(Buff.BuffType? buff, bool isRaging = false)
+    public void Shown_damage_matches_dealt_damage(Buff.BuffType? buff, bool isRaging = false)
     {
         var fighter = InBattle(Fighter.Class.Duelist, level: 20);
         if (isRaging) fighter.EnterRagingMode();
@@ -40,7 +40,7 @@ public sealed class SkillDetailTests
     }
 
     [Fact]
-    public void What_an_item_has_raised_stands_out_and_a_cast_stays_one()
+    public void Numbers_raised_by_an_item_are_green_and_casts_show_no_damage()
     {
         var fighter = InBattle(Fighter.Class.AllRounder, level: 6);
         var (blow, cast) = (fighter.skillList.First(skill => skill.maxDamage > 0), fighter.skillList.First(skill => skill.maxDamage < 0));
@@ -55,7 +55,7 @@ public sealed class SkillDetailTests
     [InlineData(0, null)]
     [InlineData(8, null)]
     [InlineData(8, Buff.BuffType.Crit)]
-    public void The_critical_chance_that_is_shown_is_that_of_the_blow(int gained, Buff.BuffType? buff)
+    public void Shown_critical_chance_matches_the_rolled_one(int gained, Buff.BuffType? buff)
     {
         var fighter = InBattle(Fighter.Class.AllRounder, level: 1);
         var skill = fighter.skillList.First(skill => skill.criticalChance > 0);
@@ -72,7 +72,7 @@ public sealed class SkillDetailTests
     }
 
     [Fact]
-    public void A_window_says_how_much_an_item_adds_and_what_training_changes()
+    public void Skill_details_show_item_bonuses_and_changes_by_training()
     {
         var fighter = InBattle(Fighter.Class.AllRounder, level: 6);
         fighter.Power = 0;
@@ -88,7 +88,7 @@ public sealed class SkillDetailTests
     [Theory]
     [InlineData("SKI_BRL_003", 2)] // the text rounds its numbers in its own way
     [InlineData("SKI_CRD_011", 1)]
-    public void A_text_names_the_damage_of_the_fighter_who_reads_it(string id, int level)
+    public void Skill_texts_contain_the_fighters_own_damage(string id, int level)
     {
         var (fighter, skill) = (InBattle(Fighter.Class.Brawler, level: 6), GameContent.BuiltIn.GetSkill(id)!.AtLevel(level));
         Assert.StartsWith($"Deal {SkillDetail.Damage(skill, fighter)} ", SkillDetail.Describe(skill, fighter));
@@ -101,10 +101,10 @@ public sealed class SkillDetailTests
     [InlineData(4, 2, 4)]
     [InlineData(8, 2, 4, 6, 8)]
     [InlineData(24, 3, 6, 9, 12, 15, 24)]
-    public void Many_blows_are_counted_in_leaps(int hits, params int[] counted) => Assert.Equal(counted, Announcements.Counted(hits));
+    public void Hit_counts_show_only_some_numbers(int hits, params int[] counted) => Assert.Equal(counted, Announcements.Counted(hits));
 
     [Fact]
-    public void No_skill_shows_the_brackets_of_its_text() => Assert.All(
+    public void Skill_texts_show_no_square_brackets() => Assert.All(
         GameContent.BuiltIn.Skills.SelectMany(skill => (SkillCore.Skill[])[skill, skill.AtLevel(2)]),
         skill => Assert.DoesNotContain("[", SkillDetail.ShowBuffs(skill.description)));
 }

@@ -10,7 +10,7 @@ namespace Dorvane.Client.Tests.Battle;
 public sealed class TipTests(ScreenFixture screen)
 {
     [Fact]
-    public void Who_has_saved_enough_spirit_hears_how_much_harder_the_great_blow_is() => screen.Play(player =>
+    public void With_enough_spirit_a_tip_compares_the_ultimate_with_free_skills() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -26,7 +26,7 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void Nobody_is_told_to_pay_for_less_than_a_free_blow_does() => screen.Play(player =>
+    public void No_tip_recommends_a_paid_skill_that_is_weaker_than_a_free_one() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -46,7 +46,7 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void Help_is_offered_to_whoever_needs_it() => screen.Play(player =>
+    public void A_tip_recommends_healing_a_badly_hurt_team_mate() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -66,7 +66,7 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void Whoever_strikes_harder_from_the_next_place_is_told_once_it_is_worth_a_turn() => screen.Play(player =>
+    public void A_tip_recommends_moving_only_if_the_stronger_blow_is_worth_a_turn() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.PassUntil(scene, Fighter.Class.AllRounder);
@@ -91,7 +91,7 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void Whoever_is_about_to_lose_a_full_spirit_hears_it_on_the_last_turn() => screen.Play(player =>
+    public void A_tip_warns_in_the_last_turn_before_full_spirit_burns_out() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -110,7 +110,7 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void The_first_strong_skill_that_can_be_paid_calls_once() => screen.Play(player =>
+    public void The_button_of_an_affordable_strong_skill_pulses_once_per_battle() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var fighter = scene.Battle.player1.fighterList.Find(static fighter => fighter.characterType == Fighter.Class.Duelist)!;
@@ -133,7 +133,7 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void A_player_hears_that_somebody_else_may_draw_the_blow() => screen.Play(player =>
+    public void A_hint_names_an_enemy_who_provokes() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var enemy = scene.Battle.player2.fighterList[0];

@@ -10,7 +10,7 @@ public sealed class LiveBattleTests
     [Theory]
     [InlineData(false, 5)]
     [InlineData(true, 25)]
-    public void Both_sides_and_the_relay_see_the_same_battle_however_the_messages_travel(bool isBadNetwork, int battles) => Parallel.For(0, battles, seed =>
+    public void Both_players_and_the_relay_see_the_same_battle_on_any_network(bool isBadNetwork, int battles) => Parallel.For(0, battles, seed =>
     {
         var play = new LivePlay((ulong)seed, isBadNetwork);
         play.Run(Hours);
@@ -26,7 +26,7 @@ public sealed class LiveBattleTests
     [InlineData("pulls the plug")]
     [InlineData("claims victory and falls asleep")]
     [InlineData("makes a move of its own invention")]
-    public void Whoever_stops_playing_has_lost(string what)
+    public void A_player_who_stops_playing_loses(string what)
     {
         var play = new LivePlay(1, isBadNetwork: false);
         play.Rest(60);
@@ -62,7 +62,7 @@ public sealed class LiveBattleTests
     }
 
     [Fact]
-    public void Who_waits_on_a_dead_line_has_lost_and_reads_why()
+    public void Losing_the_connection_while_waiting_loses_the_battle_and_says_why()
     {
         var play = new LivePlay(1, isBadNetwork: false);
         play.Rest(60);
@@ -76,7 +76,7 @@ public sealed class LiveBattleTests
     [Theory]
     [InlineData(1)]
     [InlineData(90)]
-    public void Who_comes_to_watch_sees_the_whole_battle(float late)
+    public void Spectators_see_the_whole_battle_even_if_they_join_late(float late)
     {
         var play = new LivePlay(2, isBadNetwork: false);
         play.Rest(late);
@@ -88,7 +88,7 @@ public sealed class LiveBattleTests
     }
 
     [Fact]
-    public void Who_leaves_before_the_relay_has_answered_stays_away()
+    public void Leaving_before_the_relay_has_answered_opens_no_new_connection()
     {
         var play = new LivePlay(1, isBadNetwork: false);
         var player = play.AddStranger();
@@ -100,7 +100,7 @@ public sealed class LiveBattleTests
     }
 
     [Fact]
-    public void A_stranger_who_speaks_for_the_players_changes_nothing()
+    public void Messages_of_outsiders_dont_change_a_battle()
     {
         var (honest, troubled) = (new LivePlay(3, isBadNetwork: false), new LivePlay(3, isBadNetwork: false));
         honest.Run(Hours);

@@ -38,7 +38,7 @@ public sealed class RelaySocketTests
     }
 
     [Fact]
-    public async Task A_broken_message_closes_its_own_line_only()
+    public async Task A_broken_message_closes_only_its_own_connection()
     {
         await using var server = await LocalServer.Start();
         await using var game = await server.Play().SignIn();
@@ -64,7 +64,7 @@ public sealed class RelaySocketTests
     }
 
     [Fact]
-    public async Task Only_who_has_signed_in_gets_a_line()
+    public async Task The_relay_refuses_connections_without_a_valid_token()
     {
         await using var server = await LocalServer.Start();
         await Assert.ThrowsAsync<WebSocketException>(() => Connect(server, "nobody"));

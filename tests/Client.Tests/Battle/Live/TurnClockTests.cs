@@ -26,7 +26,7 @@ public sealed class TurnClockTests
     [InlineData(true, false, "44 late", "49 nobody")]
     [InlineData(false, true, "30 own")]
     [InlineData(false, false)]
-    public void A_turn_ends_and_nobody_waits_for_ever(bool isBetweenPeople, bool isOwn, params string[] calls)
+    public void Turns_time_out_and_a_missing_opponent_is_noticed(bool isBetweenPeople, bool isOwn, params string[] calls)
     {
         var clock = new TurnClock(isBetweenPeople);
         clock.StartTurn(isOwn);
@@ -35,7 +35,7 @@ public sealed class TurnClockTests
     }
 
     [Fact]
-    public void The_relay_can_give_an_opponent_more_time()
+    public void The_relay_can_extend_the_opponents_time()
     {
         var (clock, questions) = (new TurnClock(isBetweenPeople: true), 0);
         clock.OpponentIsLate += () =>
@@ -47,7 +47,7 @@ public sealed class TurnClockTests
     }
 
     [Fact]
-    public void The_relay_is_asked_in_each_turn_that_takes_too_long()
+    public void The_relay_is_asked_in_every_late_turn()
     {
         var (clock, questions) = (new TurnClock(isBetweenPeople: true), 0);
         clock.OpponentIsLate += () => questions++;
@@ -62,7 +62,7 @@ public sealed class TurnClockTests
     }
 
     [Fact]
-    public void Who_is_slow_has_less_time_for_the_next_turn()
+    public void A_slow_player_has_less_time_for_the_next_turn()
     {
         var clock = new TurnClock(isBetweenPeople: true);
         List<float> times = [];
@@ -81,7 +81,7 @@ public sealed class TurnClockTests
     }
 
     [Fact]
-    public void Who_has_no_time_left_for_the_whole_battle_has_short_turns_however_quick_he_is()
+    public void Without_time_left_for_the_battle_even_quick_players_have_short_turns()
     {
         var clock = new TurnClock(isBetweenPeople: true);
         List<float> times = [];

@@ -15,7 +15,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void Each_wave_walks_in_fights_once_from_round_one_and_the_last_one_wins()
+    public void Every_wave_starts_in_round_one_and_beating_the_last_wins()
     {
         var fight = Winning(new(3, boss: true));
         var (strike, waves) = (fight.Answer!, new List<int>());
@@ -39,7 +39,7 @@ public class BattleEndTests
     [Theory]
     [InlineData(4, 4)]
     [InlineData(9, 5)]
-    public void A_battle_can_begin_late_and_still_ends_with_the_last_wave(int asked, int first)
+    public void A_battle_can_start_at_a_later_wave(int asked, int first)
     {
         var battle = new PlayCore(new()
         {
@@ -56,7 +56,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void A_new_wave_gives_back_the_uses_of_skills_and_forgets_who_was_in_last_stand()
+    public void A_new_wave_resets_skill_uses_and_the_last_stand_mark()
     {
         var fight = Winning(new(2));
         fight.Hero().skillUseCount["SKI"] = 2;
@@ -76,7 +76,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void Nothing_comes_after_the_end_not_even_a_boss_on_its_way()
+    public void Nothing_happens_after_the_end_of_a_battle()
     {
         var fight = Winning(new(2, boss: true));
         fight.Until(() => fight.Core.wave == 2);
@@ -89,7 +89,7 @@ public class BattleEndTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_first_of_victory_and_defeat_decides(bool winsFirst)
+    public void Only_the_first_victory_or_defeat_counts(bool winsFirst)
     {
         var fight = new Fight();
         fight.UntilAsked();
@@ -106,7 +106,7 @@ public class BattleEndTests
     [InlineData(3, false, false, 2)]
     [InlineData(3, true, false, 1)]
     [InlineData(4, false, true, 2)] // a decoy doesn't count
-    public void Stars_are_for_everybody_alive_and_nobody_in_last_stand(int alive, bool lastStand, bool isLastDecoy, int stars)
+    public void Stars_depend_on_survivors_and_last_stands(int alive, bool lastStand, bool isLastDecoy, int stars)
     {
         var fight = new Fight(alive);
         fight.UntilAsked();
@@ -117,7 +117,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void The_score_of_a_stage_pays_for_speed_and_never_less_than_a_hundred()
+    public void A_stages_score_rewards_speed_and_is_at_least_a_hundred()
     {
         var score = new ScoreManager(BattleKind.Story, 1);
         Assert.Equal(0, score.GetTotalScore([], []));
@@ -130,7 +130,7 @@ public class BattleEndTests
     [Theory]
     [InlineData(PvpType.HUMAN_VS_AI, 0)]
     [InlineData(PvpType.HUMAN_VS_HUMAN, 25)] // criticals cost the other side points only in live battles
-    public void The_score_of_the_arena_counts_blows_criticals_and_the_fallen_for_both_sides(PvpType pvp, int price)
+    public void The_arena_score_counts_damage_criticals_and_fallen_fighters_of_both_sides(PvpType pvp, int price)
     {
         var fight = new Fight(team: 4, opponents: 4, pvp: pvp);
         fight.Core.CountHit(fight.Hero(), fight.Enemy(), 1500, critical: true);
@@ -147,7 +147,7 @@ public class BattleEndTests
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void In_the_arena_a_last_fighter_without_an_attack_has_lost_and_everybody_hears_who(int loser)
+    public void In_the_arena_a_last_fighter_without_an_attack_loses(int loser)
     {
         var fight = new Fight(team: 1, opponents: 1, pvp: PvpType.HUMAN_VS_AI);
         var (last, winner) = loser == 1 ? (fight.Hero(), fight.Enemy()) : (fight.Enemy(), fight.Hero());
@@ -160,7 +160,7 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void An_attack_that_the_last_fighter_cannot_pay_for_is_none()
+    public void An_unaffordable_attack_doesnt_save_the_last_fighter()
     {
         var fight = new Fight(team: 1, opponents: 2);
         fight.Hero().skillList = [Fight.Blow(1, cost: 60)];

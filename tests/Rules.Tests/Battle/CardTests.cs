@@ -29,7 +29,7 @@ public class CardTests
     }
 
     [Fact]
-    public void A_fallen_fighter_gets_up_in_its_place_with_half_its_health()
+    public void The_revive_card_brings_a_fallen_fighter_back_with_half_its_HP()
     {
         var (fight, hero, card) = Holding("SKI_CRD_012", team: 4);
         var fallen = fight.Hero(1);
@@ -53,7 +53,7 @@ public class CardTests
     }
 
     [Fact]
-    public void A_dummy_takes_the_place_of_its_user_and_neither_acts_nor_counts()
+    public void A_dummy_takes_its_users_place_and_doesnt_act_or_count_as_a_survivor()
     {
         var (fight, hero, card) = Holding("SKI_CRD_121");
         Assert.Equal("", fight.Core.player1.UseSkill(hero, card, [hero]));
@@ -73,7 +73,7 @@ public class CardTests
     [InlineData(0, 14)]
     [InlineData(2, 24)]
     [InlineData(5, 29)]
-    public void Every_shield_makes_the_bash_harder_up_to_three(int shields, int damage)
+    public void Up_to_three_shields_increase_the_damage_of_a_shield_bash(int shields, int damage)
     {
         var (_, hero, card) = Holding("SKI_CRD_074");
         if (shields > 0) hero.AddBuff(Shield, Math.Min(3, shields), "");
@@ -84,7 +84,7 @@ public class CardTests
     }
 
     [Fact]
-    public void Promises_are_kept_at_their_moment()
+    public void Delayed_card_effects_happen_at_their_event()
     {
         var (fight, hero, feast) = Holding("SKI_CRD_033");
         var enemy = fight.Enemy();
@@ -101,7 +101,7 @@ public class CardTests
     }
 
     [Fact]
-    public void Whoever_drinks_the_last_of_somebody_gets_half_its_health_back()
+    public void A_knock_out_by_the_draining_card_restores_half_of_the_users_HP()
     {
         var (fight, hero, card) = Holding("SKI_CRD_063");
         var enemy = fight.Enemy();
@@ -115,7 +115,7 @@ public class CardTests
     [Theory]
     [InlineData(80, 30, 30, 80)]
     [InlineData(30, 80, 80, 30)]
-    public void Two_fighters_change_health(int own, int others, int ownAfter, int othersAfter)
+    public void The_exchange_card_swaps_the_HP_of_two_fighters(int own, int others, int ownAfter, int othersAfter)
     {
         var (fight, hero, card) = Holding("SKI_CRD_120");
         var mate = fight.Hero(1);
@@ -126,7 +126,7 @@ public class CardTests
     }
 
     [Fact]
-    public void Debuffs_turn_into_health_and_buffs_into_better_ones()
+    public void Cards_convert_debuffs_into_HP_and_buffs_into_stronger_ones()
     {
         var (fight, hero, recover) = Holding("SKI_CRD_117");
         var mate = fight.Hero(1);
@@ -143,7 +143,7 @@ public class CardTests
     }
 
     [Fact]
-    public void An_item_costs_one_piece_and_leaves_the_action()
+    public void Using_an_item_takes_one_piece_but_not_the_turn()
     {
         const int plaster = 139;
         var team = Fight.Team(1, 1);
@@ -176,7 +176,7 @@ public class CardTests
     }
 
     [Fact]
-    public void Nobody_takes_an_item_into_the_arena()
+    public void Items_cant_be_used_in_the_arena()
     {
         var team = Fight.Team(1, 1);
         team[0].SetEquipment(Fighter.CombatItemSlot, new() { item_id = 139, amount = 2 });

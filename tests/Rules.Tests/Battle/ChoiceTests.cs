@@ -15,7 +15,7 @@ public class ChoiceTests
     [InlineData("wrong place", "Fighter was not in a position to use this skill.")]
     [InlineData("disarmed", "Fighter was not in a position to use this skill.")]
     [InlineData("early ultimate", "Reach level 8 to unlock the ultimate skill!")]
-    public void A_choice_is_refused_with_its_reason(string why, string refusal)
+    public void Invalid_choices_are_refused_with_a_reason(string why, string refusal)
     {
         var fight = new Fight(team: 1);
         fight.UntilAsked();
@@ -35,7 +35,7 @@ public class ChoiceTests
 
     /// <summary>The forecast holds as long as nothing changes that the script depends on.</summary>
     [Fact]
-    public void An_enemy_does_what_was_foreseen()
+    public void An_enemys_forecast_action_comes_true()
     {
         var seen = new List<Choice>();
         var fight = new Fight(team: 1, new TestStage(1, enemies: 1, hp: 500));
@@ -59,7 +59,7 @@ public class ChoiceTests
     [InlineData("one of a group for all", "The target is out of reach.")]
     [InlineData("place 9", "Nobody there can change places with this fighter now.")]
     [InlineData("a trick", "Not enough fighting spirit")] // scripts pay nothing, but not in live battles
-    public void What_comes_from_outside_is_checked(string what, string refusal)
+    public void Choices_from_other_computers_are_validated(string what, string refusal)
     {
         var fight = new Fight(team: 2, opponents: 3, pvp: PvpType.HUMAN_VS_HUMAN);
         var hero = fight.UntilAsked().Core.GetNowTurnFighter()!;
@@ -85,7 +85,7 @@ public class ChoiceTests
     }
 
     [Fact]
-    public void The_last_behind_two_big_ones_counts_as_the_fourth()
+    public void A_fighter_in_the_fifth_place_counts_as_in_the_fourth()
     {
         var (blow, near) = (Fight.Blow(1, to: "xxxo", from: "oxxx"), Fight.Blow(1, to: "ooox", from: "xooo"));
         Assert.Equal((1, true, 0, false), (blow.IsSkillTargetable(4), blow.IsPositionCanUseSkill(4), near.IsSkillTargetable(4), near.IsPositionCanUseSkill(4)));
@@ -94,7 +94,7 @@ public class ChoiceTests
     [Theory]
     [InlineData(-1, 3)]
     [InlineData(0, 4)]
-    public void The_fourth_skill_is_offered_from_its_level_on(int above, int skills)
+    public void The_fourth_skill_is_locked_until_its_level(int above, int skills)
     {
         var fight = new Fight(team: 1);
         var hero = fight.Hero();
@@ -104,7 +104,7 @@ public class ChoiceTests
     }
 
     [Fact]
-    public void Only_a_free_neighbour_changes_places()
+    public void Fighters_can_swap_only_with_neighbours_that_arent_locked()
     {
         var fight = new Fight(team: 4);
         fight.UntilAsked();
@@ -141,11 +141,11 @@ public class ChoiceTests
     [InlineData(BuffType.Provoked, "cccc", 2, false, 51)]
     [InlineData(BuffType.Guarded, "oooo", 1, false, 50)]
     [InlineData(BuffType.Guarded, "cccc", 2, false, 0)]
-    public void Provokers_and_guards_draw_blows_to_themselves(BuffType buff, string to, int aimedAt, bool person, int percent) =>
+    public void Provoking_and_guarding_fighters_redirect_attacks(BuffType buff, string to, int aimedAt, bool person, int percent) =>
         Assert.InRange(Redirected(buff, to, aimedAt, person) / 4.0, percent == 0 ? 0 : percent - 8, percent == 0 ? 0 : percent + 8);
 
     [Fact]
-    public void Nobody_draws_a_combination_to_himself_for_whom_it_was_not_prepared()
+    public void Provoking_doesnt_redirect_a_combination_to_an_unmarked_fighter()
     {
         for (var seed = 0ul; seed < 20; seed++)
         {
@@ -161,7 +161,7 @@ public class ChoiceTests
     }
 
     [Fact]
-    public void What_a_script_plans_is_told_before_it_happens_and_a_person_can_still_take_over()
+    public void A_scripts_plan_is_announced_and_a_person_can_still_take_over()
     {
         var witness = new Witness();
         var battle = new PlayCore(new() { Seed = 1, Content = GameContent.BuiltIn, Team = Fight.Team(2, 1), Stage = new TestStage(1), AutoBattle = true, View = witness });

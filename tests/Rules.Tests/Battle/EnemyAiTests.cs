@@ -33,7 +33,7 @@ public class EnemyAiTests
     [InlineData(TargetType.BACKLINE, 3)]
     [InlineData(TargetType.STUNNED, 3)]
     [InlineData(TargetType.SINGLE_BLED_ONLY, 0)]
-    public void A_target_rule_picks_its_fighter_and_a_provoking_one_beats_every_rule(TargetType rule, int expected)
+    public void Target_rules_pick_the_right_fighter_unless_one_provokes(TargetType rule, int expected)
     {
         var (fight, self) = Scene();
         foreach (var (hero, hp) in fight.Core.player1.fighterList.Zip([40, 55, 70, 55])) hero.HP = hp;
@@ -46,7 +46,7 @@ public class EnemyAiTests
     }
 
     [Fact]
-    public void A_skill_set_opens_with_its_skill_keeps_its_buffs_up_and_leaves_the_rest_to_the_script()
+    public void A_custom_skill_set_takes_precedence_over_the_script()
     {
         var fight = new Fight(team: 2, stage: new TestStage(1));
         var (hero, script) = (fight.Hero(), new Script(static _ => SkillDecision.Pass()));
@@ -63,7 +63,7 @@ public class EnemyAiTests
     }
 
     [Fact]
-    public void A_group_skill_takes_its_whole_group_or_only_those_who_bleed()
+    public void A_group_skill_targets_the_whole_group_or_only_bleeding_fighters()
     {
         var (fight, self) = Scene("xccc");
         fight.Hero(2).AddBuff(BuffType.Bled, 1, "");
@@ -74,7 +74,7 @@ public class EnemyAiTests
     [Theory]
     [InlineData(0, "SKI_ENE001_002_R")]
     [InlineData(1, "SKI_ENE001_001_R")]
-    public void A_script_knows_who_stands_where(int weakened, string skill)
+    public void A_script_chooses_its_skill_by_the_places_of_its_targets(int weakened, string skill)
     {
         var fight = new Fight(team: 4, stage: new STG002_1());
         fight.Hero(weakened).AddBuff(BuffType.Weakened, 1, "");
@@ -82,7 +82,7 @@ public class EnemyAiTests
     }
 
     [Fact]
-    public void An_ultimate_is_used_without_a_target_rule_only()
+    public void Scripts_use_ultimates_only_without_a_target_rule()
     {
         var (_, self) = Scene();
         self.ultimateSkill = Fight.Blow(9);
@@ -96,7 +96,7 @@ public class EnemyAiTests
     [InlineData(3, true, -1)]
     [InlineData(0, false, 1)]
     [InlineData(1, false, -1)]
-    public void A_fighter_goes_one_place_toward_those_it_likes_past_a_neighbour_that_can_move(int from, bool locked, int to)
+    public void A_script_moves_its_fighter_one_place_toward_its_preferred_places(int from, bool locked, int to)
     {
         var (fight, _) = Scene(enemies: 4);
         if (locked) foreach (var enemy in fight.Core.player2.fighterList.Take(3)) enemy.AddBuff(BuffType.Locked, 1, "");
@@ -109,7 +109,7 @@ public class EnemyAiTests
     [InlineData("disarmed")]
     [InlineData("no script")]
     [InlineData("no spirit")]
-    public void An_enemy_that_cannot_do_what_it_wants_does_something_else_or_passes(string why)
+    public void An_enemy_without_a_script_attacks_and_one_without_a_usable_skill_passes(string why)
     {
         var fight = new Fight(team: 1, stage: new TestStage(1, 1));
         var (hero, enemy) = (fight.Hero(), fight.Enemy());
@@ -128,7 +128,7 @@ public class EnemyAiTests
     /// <summary>No stage uses these scripts yet, so no other test would find a mistyped skill.</summary>
     [Theory]
     [MemberData(nameof(FighterScripts))]
-    public void An_enemy_like_a_fighter_finds_a_skill_of_its_class_at_every_place(string name)
+    public void Scripts_of_fighter_enemies_find_a_skill_at_every_place(string name)
     {
         var (fight, _) = Scene(enemies: 4);
         var script = (BaseEnemyAi)Activator.CreateInstance(typeof(BaseEnemyAi).Assembly.GetType("Dorvane.Rules.Battle.Ai." + name)!)!;

@@ -26,7 +26,7 @@ public sealed class ForecastTests
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void Every_skill_deals_what_was_foretold(BuffType own, BuffType met, string element)
+    public void Every_skill_deals_the_forecast_damage(BuffType own, BuffType met, string element)
     {
         foreach (var id in GameContent.BuiltIn.Skills.Where(static skill => skill is
         { useOnSide: SkillCore.SideName.Enemy, skillAttackType: SkillCore.SkillAttackType.Attack, maxDamage: > 0 }).Select(static skill => skill.ID))

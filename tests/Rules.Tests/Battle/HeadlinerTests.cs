@@ -33,7 +33,7 @@ public sealed class HeadlinerTests
     [InlineData(99, 0, 1)]
     [InlineData(100, 0, 4)]
     [InlineData(100, 2, 4)] // a team never has more than four
-    public void An_encore_needs_a_full_gauge_and_brings_three_of_the_crowd_to_the_front(int spirit, int others, int onStage)
+    public void The_encore_needs_full_spirit_and_summons_up_to_three_fans(int spirit, int others, int onStage)
     {
         var fight = Start(new STG003_6(), [Angelica, .. Enumerable.Repeat(BoomBox, others)]);
         var star = fight.Enemy();
@@ -43,7 +43,7 @@ public sealed class HeadlinerTests
     }
 
     [Fact]
-    public void William_sends_his_people_off_when_it_goes_badly_and_calls_the_stars()
+    public void Below_half_of_his_HP_William_replaces_his_people_by_the_stars()
     {
         var fight = Start(new STG003_9(), PunkBoy(100), PunkGirl(90), William);
         var boss = fight.Enemy(2);
@@ -62,7 +62,7 @@ public sealed class HeadlinerTests
     }
 
     [Fact]
-    public void White_and_Black_share_their_health_and_never_forgive()
+    public void White_and_Black_share_their_HP_and_change_skills_when_one_falls()
     {
         var fight = Start(new STG003_3(), White, Black);
         var (white, black) = (fight.Enemy(), fight.Enemy(1));
@@ -82,7 +82,7 @@ public sealed class HeadlinerTests
     [InlineData(39, 5)]
     [InlineData(80, 40)]
     [InlineData(100, 4995)]
-    public void The_machine_strikes_as_hard_as_its_spirit_and_nobody_survives_a_full_gauge(int spirit, int more)
+    public void The_machines_damage_depends_on_its_spirit(int spirit, int more)
     {
         var fight = Start(new STG002_6(), StationEnemies.Machina);
         var machine = fight.Enemy();
@@ -92,7 +92,7 @@ public sealed class HeadlinerTests
     }
 
     [Fact]
-    public void A_red_harvest_grows_with_every_wound_for_good()
+    public void Bleeding_permanently_increases_the_damage_of_the_red_thug_girl()
     {
         var fight = Start(new STG002_2(), StationEnemies.RedThugGirl);
         var (girl, hero) = (fight.Enemy(), fight.Hero());

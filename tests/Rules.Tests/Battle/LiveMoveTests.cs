@@ -8,7 +8,7 @@ namespace Dorvane.Rules.Tests.Battle;
 public class LiveMoveTests
 {
     [Fact]
-    public void A_round_is_told_in_its_order_with_the_speed_that_made_it()
+    public void A_round_message_contains_turn_order_and_speed()
     {
         var fight = new Fight(team: 2);
         var (first, twice) = (fight.Hero(0), fight.Hero(1));
@@ -20,7 +20,7 @@ public class LiveMoveTests
     }
 
     [Fact]
-    public void A_move_tells_who_has_struck_back()
+    public void A_move_message_says_who_has_countered()
     {
         var fight = new Fight(team: 1);
         fight.Hero().Speed = 400;

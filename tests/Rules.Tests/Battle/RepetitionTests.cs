@@ -59,7 +59,7 @@ public sealed class RepetitionTests
         Repetition.Run(terms.SetUp(terms.seed, StageLibrary.Create(terms.stage)!, kind, RandomBattle.Content), choices)?.Battle;
 
     [Fact]
-    public void Every_battle_comes_to_the_same_by_the_choices_alone()
+    public void Repeating_the_choices_gives_the_same_result()
     {
         for (var seed = 0; seed < 4 * Stages.Length; seed++)
         {
@@ -85,7 +85,7 @@ public sealed class RepetitionTests
     [InlineData("STG001_1", "0 7;40")]
     [InlineData("STG001_1", "0 -;0 -;40")]
     [InlineData("STG001_1", "0 -1 >;-40;x")]
-    public void Choices_that_lead_to_no_end_win_nothing(string stage, string choices)
+    public void Incomplete_or_invalid_choices_dont_win_a_battle(string stage, string choices)
     {
         var (terms, kind) = Begin(stage, 1);
         if (choices == "endless") choices = string.Concat(Enumerable.Range(0, 2000).Select(static turn => $"{turn * 2} -;")) + 4999;
@@ -94,7 +94,7 @@ public sealed class RepetitionTests
 
     /// <summary>The number of choices alone can be guessed.</summary>
     [Fact]
-    public void Nobody_wins_a_battle_that_he_has_not_seen()
+    public void A_repetition_needs_the_right_checksum()
     {
         var (terms, kind) = Begin("STG001_1", 1);
         var choices = PlayedChoices.Write(new Player(terms, kind, 1).Fight(RandomBattle.Content).Choices);

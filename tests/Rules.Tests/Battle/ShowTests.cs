@@ -29,7 +29,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
     [InlineData("SKI_STK_002", .35f)]
     [InlineData("SKI_DTY_001_ULT", 2.11f)]
     [InlineData("SKI_DUL_001_ULT", 2.11f)] // reverses the order of the targets
-    public void A_skill_is_heard_and_seen_when_its_row_says_that_it_lands(string id, float landing)
+    public void Sound_and_hit_of_a_skill_come_when_it_lands(string id, float landing)
     {
         Begin();
         var user = _core.GetNowTurnFighter()!;
@@ -55,7 +55,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_last_of_several_blows_shows_the_end(bool hasLastStand)
+    public void Only_the_last_of_several_blows_is_shown_as_the_last(bool hasLastStand)
     {
         Begin(team: 1);
         _core.StopAsking();
@@ -67,7 +67,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
     }
 
     [Fact]
-    public void The_team_walks_between_two_waves_and_stands_when_the_fight_begins()
+    public void The_team_walks_only_between_waves()
     {
         _core = new(new BattleSetup
         {
@@ -86,7 +86,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
     }
 
     [Fact]
-    public void The_first_to_fall_is_called_out_when_its_body_leaves()
+    public void The_first_knock_out_is_announced_when_the_body_disappears()
     {
         Begin();
         var victim = _core.player2.fighterList[0];
@@ -102,7 +102,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
     }
 
     [Fact]
-    public void Stunned_fighters_say_so_and_keep_nobody_waiting()
+    public void Turns_of_stunned_fighters_are_shown_and_pass_quickly()
     {
         Begin();
         var acting = _core.GetNowTurnFighter()!;
@@ -117,7 +117,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
 
     /// <summary>Includes losses between two turns, from poison, traits and equipment.</summary>
     [Fact]
-    public void No_HP_are_lost_without_a_number()
+    public void All_lost_HP_are_shown_as_numbers()
     {
         for (var seed = 0ul; seed < 300; seed++)
         {

@@ -35,7 +35,7 @@ public sealed class SkillTests
     }
 
     [Fact]
-    public void Every_class_of_a_skill_has_a_row_and_every_row_a_class()
+    public void Skill_classes_and_table_rows_match()
     {
         var classes = typeof(SkillProcess).Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(SkillProcess)) && !type.IsAbstract && type.IsPublic).Select(type => type.Name);
@@ -43,7 +43,7 @@ public sealed class SkillTests
     }
 
     [Fact]
-    public void Every_skill_shows_something_and_lets_the_battle_go_on_whoever_it_hits()
+    public void No_skill_stops_the_battle_whatever_its_targets()
     {
         foreach (var row in GameData.Rows("skills.tsv"))
             foreach (var level in (int[])[1, 2])
@@ -69,7 +69,7 @@ public sealed class SkillTests
     }
 
     [Fact]
-    public void A_miss_keeps_the_wound_and_the_spirit_away_but_some_skills_bring_spirit_all_the_same()
+    public void A_miss_causes_no_bleeding_and_only_some_skills_still_bring_spirit()
     {
         foreach (var (id, spirit) in (ReadOnlySpan<(string, int)>)[("SKI_ACB_004", 0), ("SKI_ACB_016", 20)])
         {
@@ -85,7 +85,7 @@ public sealed class SkillTests
     }
 
     [Fact]
-    public void An_ultimate_grows_with_its_fighter_and_spends_the_whole_gauge()
+    public void An_ultimate_grows_with_its_fighter_and_costs_all_spirit()
     {
         var core = Battle();
         var user = core.player1.fighterList[2];
@@ -115,7 +115,7 @@ public sealed class SkillTests
     [InlineData(ExecuteWeakCombo, 11 + 5, Weakened)]
     [InlineData(ExecuteStunCombo, 11, Stunned)]
     [InlineData(ExecuteStunCombo, 9, Locked)]
-    public void A_blow_is_stronger_against_what_was_prepared_for_it(BuffType finisher, int damage, params BuffType[] marks)
+    public void Combination_finishers_deal_more_damage_to_marked_targets(BuffType finisher, int damage, params BuffType[] marks)
     {
         var (hero, enemy) = Duel();
         foreach (var mark in marks) enemy.AddBuff(mark, BuffEvent.None, BuffEvent.TurnSelfEnd, 1, hero.ID);
@@ -132,7 +132,7 @@ public sealed class SkillTests
     [InlineData("Drain:2", "", 10, -10, "Drain:1")] // half of the roll for the skill itself, and half of the blow
     [InlineData("", "Weakened:1", 15, 0, "")]
     [InlineData("", "Counter:1", 10, 6, "")] // a tenth of the power, less the attacker's defence
-    public void A_blow_goes_by_what_both_sides_carry(string held, string met, int taken, int paid, string left)
+    public void Damage_depends_on_the_buffs_of_both_fighters(string held, string met, int taken, int paid, string left)
     {
         var (hero, enemy) = Duel();
         (hero.HP, hero.maxHP, hero.defense, enemy.Power) = (100, 500, 25, 80);
@@ -146,7 +146,7 @@ public sealed class SkillTests
     [InlineData(None, DodgeUp, 60)]
     [InlineData(None, DodgeUpEx, 40)]
     [InlineData(AccUp, DodgeUpEx, 150)]
-    public void Who_dodges_is_hit_less_often_unless_the_aim_is_sure(BuffType aim, BuffType dodge, int chance)
+    public void Dodging_lowers_the_hit_chance_unless_the_hit_is_guaranteed(BuffType aim, BuffType dodge, int chance)
     {
         var (hero, enemy) = Duel();
         if (aim != None) hero.AddBuff(aim, 1, "");
@@ -158,7 +158,7 @@ public sealed class SkillTests
     [InlineData("SKI_CRD_003", ShieldEx, 10)]
     [InlineData("SKI_CRD_009", ShieldEx, 4)]
     [InlineData("SKI_CRD_009", Shield, 6)]
-    public void A_cyclone_blows_through_shields(string id, BuffType shield, int damage)
+    public void Some_cards_ignore_shields(string id, BuffType shield, int damage)
     {
         var (hero, enemy) = Duel();
         enemy.AddBuff(shield, 1, "");
@@ -174,7 +174,7 @@ public sealed class SkillTests
     [InlineData("ENE_FT_ARD", Fighter.Class.None, 15)] // an enemy built like an AllRounder
     [InlineData("", Fighter.Class.Bodyguard, 10)]
     [InlineData("", Fighter.Class.AllRounder, 15)]
-    public void A_blow_against_the_own_class_is_half_as_strong_again(string monster, Fighter.Class kind, int damage)
+    public void Some_cards_deal_half_as_much_again_to_their_own_class(string monster, Fighter.Class kind, int damage)
     {
         var (hero, enemy) = Duel();
         (enemy.monsterID, enemy.isMonsterFighter) = (monster, monster.Contains("_FT_"));
@@ -188,7 +188,7 @@ public sealed class SkillTests
     [Theory]
     [InlineData("", 12)]
     [InlineData("EARTH", 8)]
-    public void A_blow_has_the_element_of_its_skill_or_else_of_its_fighter(string element, int damage)
+    public void An_attack_has_the_element_of_its_skill_or_else_of_its_fighter(string element, int damage)
     {
         var (hero, enemy) = Duel();
         (hero.characterElement, enemy.characterElement) = ("WATER", "FIRE");
@@ -210,7 +210,7 @@ public sealed class SkillTests
     [InlineData(0, false, 1, 0)]
     [InlineData(3, true, 0, 3)]
     [InlineData(0, true, 0, 0)]
-    public void A_harvest_needs_something_to_reap_and_a_miss_reaps_nothing(int debuffs, bool dodged, int damage, int left)
+    public void Damage_per_debuff_needs_debuffs_and_a_hit(int debuffs, bool dodged, int damage, int left)
     {
         var (hero, enemy) = Duel();
         foreach (var debuff in new[] { Poisoned, Bled, Marked }.Take(debuffs)) enemy.AddBuff(debuff, 1, "");
@@ -222,7 +222,7 @@ public sealed class SkillTests
     [Theory]
     [InlineData(0, 1)]
     [InlineData(100, 0)]
-    public void A_critical_that_was_dodged_does_not_count(int dodge, int criticals)
+    public void A_dodged_critical_hit_isnt_counted(int dodge, int criticals)
     {
         var (hero, enemy) = Duel();
         enemy.dodge = dodge;
@@ -236,7 +236,7 @@ public sealed class SkillTests
     [InlineData(100, 0, 100)]
     [InlineData(50, 50, 100)]
     [InlineData(30, 20, 50)]
-    public void Luck_that_an_item_has_added_for_a_turn_counts_twice(int chance, int added, int percent)
+    public void Critical_chance_added_by_an_item_for_a_turn_counts_twice(int chance, int added, int percent)
     {
         var (hero, _) = Duel();
         hero.criRate = 0;
@@ -247,7 +247,7 @@ public sealed class SkillTests
     }
 
     [Fact]
-    public void What_an_ultimate_shows_as_critical_has_struck_so_hard()
+    public void Critical_ultimates_deal_critical_damage()
     {
         var (hero, enemy) = Duel();
         var blow = Fight.Blow(10);
@@ -262,7 +262,7 @@ public sealed class SkillTests
     }
 
     [Fact]
-    public void Whoever_has_marked_the_target_itself_strikes_twice_in_a_combination()
+    public void A_fighter_who_has_marked_the_target_strikes_twice_in_a_combination()
     {
         var fight = new Fight(team: 2);
         fight.Hero().Speed = 400;
@@ -284,7 +284,7 @@ public sealed class SkillTests
     [Theory]
     [InlineData(PvpType.HUMAN_VS_HUMAN, 2)] // both see the same battle, each from its own side
     [InlineData(PvpType.HUMAN_VS_AI, 1)]
-    public void Opponents_combine_only_when_a_person_leads_them(PvpType pvp, int blows)
+    public void Opponents_join_combinations_only_if_a_person_leads_them(PvpType pvp, int blows)
     {
         var fight = new Fight(team: 2, opponents: 2, pvp: pvp);
         var hero = fight.Hero();

@@ -13,7 +13,7 @@ public sealed class StageTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void A_stage_asks_only_for_what_there_is_and_can_be_fought_to_its_end(string name)
+    public void Every_stage_has_valid_references_and_can_be_finished(string name)
     {
         var stage = StageLibrary.Create(name)!;
         foreach (var enemy in stage.eventBlockList.SelectMany(wave => wave.enemyList))
@@ -37,7 +37,7 @@ public sealed class StageTests
     }
 
     [Fact]
-    public void The_tutorial_counts_as_the_first_stage_and_an_unknown_name_is_none()
+    public void The_tutorial_counts_as_the_first_stage_and_unknown_names_give_no_stage()
     {
         Assert.Equal("STG001_1", StageLibrary.Create("STG000_0")!.stageId);
         Assert.Null(StageLibrary.Create("System.String"));
@@ -45,7 +45,7 @@ public sealed class StageTests
 
     /// <summary>Without a row in the table no player would ever see the stage.</summary>
     [Fact]
-    public void Every_stage_with_a_record_of_its_own_has_its_place()
+    public void Every_stage_is_in_the_table_of_stages()
     {
         // Earlier versions can only be opened by their names.
         Assert.Equal(["STG001_5_P"],
@@ -65,7 +65,7 @@ public sealed class StageTests
     }
 
     [Fact]
-    public void A_stranger_does_its_deed_and_leaves_the_field_to_the_team()
+    public void A_visitor_helps_the_team_and_leaves()
     {
         var fight = new Fight(stage: new Visit(EventEnemies.Cop(500, "Let's Get Thing Right")));
         var hero = fight.Hero();
@@ -76,7 +76,7 @@ public sealed class StageTests
     }
 
     [Fact]
-    public void A_dungeon_draws_its_waves_by_its_seed()
+    public void The_waves_of_a_dungeon_depend_on_its_seed()
     {
         static string Enemies(ulong seed) =>
             string.Join(", ", new STGHell_1 { Seed = seed }.eventBlockList.SelectMany(wave => wave.enemyList).Select(enemy => enemy.monsterID));

@@ -29,7 +29,7 @@ public class StandstillTests
     [InlineData(true, 0, Trickster, Stalker)] // one of them can attack from the other's place
     [InlineData(true, 80, Stalker)] // attacks with a card
     [InlineData(false, 0, Stalker)]
-    public void Who_can_find_no_way_out_has_lost(bool finds, int spirit, params Fighter.Class[] team)
+    public void An_automatic_team_loses_if_it_finds_no_way_to_attack(bool finds, int spirit, params Fighter.Class[] team)
     {
         var battle = Battle(new Statue(), 1, team);
         foreach (var fighter in battle.player1.fighterList) fighter.SP = spirit;
@@ -38,7 +38,7 @@ public class StandstillTests
     }
 
     [Fact]
-    public void A_boss_does_not_wait_for_two_who_cannot_reach_her()
+    public void A_team_that_cant_reach_the_boss_loses()
     {
         var battle = Battle(StageLibrary.Create("STG001_9_Hard")!, 26, Duelist, Trickster, AllRounder, Stalker);
         Assert.True(battle.Run());
@@ -49,7 +49,7 @@ public class StandstillTests
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void Between_two_people_whoever_hides_does_not_win_by_it(int hiding)
+    public void Hiding_doesnt_win_a_live_battle(int hiding)
     {
         var battle = new PlayCore(new()
         {
@@ -72,7 +72,7 @@ public class StandstillTests
     }
 
     [Fact]
-    public void A_person_may_wait_as_long_as_it_likes()
+    public void A_person_may_pass_for_any_number_of_rounds()
     {
         var fight = new Fight(team: 1, stage: new TestStage(1, 1));
         fight.Enemy().skillList = [];

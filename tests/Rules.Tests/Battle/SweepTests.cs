@@ -28,7 +28,7 @@ public sealed class SweepTests
     }
 
     [Fact]
-    public void A_thousand_random_battles_come_to_an_end_and_leave_no_skill_out()
+    public void A_thousand_random_battles_end_and_use_every_skill()
     {
         var used = new HashSet<string>();
         Sweep(1000, battle => used.UnionWith(battle.Run().Core.Choices.Select(static choice => choice.Skill)));
@@ -55,7 +55,7 @@ public sealed class SweepTests
     }
 
     [Fact]
-    public void Every_script_has_its_turn_and_every_skill_of_enemies()
+    public void Every_script_works_and_every_enemy_skill_is_used()
     {
         var used = new HashSet<string>();
         foreach (var (seed, script) in PlayerAI.ScriptNames.Order().Index())
@@ -78,7 +78,7 @@ public sealed class SweepTests
     }
 
     [Fact]
-    public void A_battle_is_its_set_up_and_its_choices_however_long_somebody_thinks() => Sweep(400, static battle =>
+    public void Set_up_and_choices_alone_determine_a_battle() => Sweep(400, static battle =>
     {
         battle.Dawdle();
         var (again, log) = battle.Repeat();
@@ -129,7 +129,7 @@ public sealed class SweepTests
     }
 
     [Fact]
-    public void Two_machines_fight_the_same_live_battle()
+    public void Two_computers_run_the_same_live_battle()
     {
         for (var seed = 0ul; seed < 20; seed++)
         {
@@ -149,5 +149,5 @@ public sealed class SweepTests
     }
 
     [Fact]
-    public void Another_seed_is_another_battle() => Assert.NotEqual(new RandomBattle(1).Run().Log, new RandomBattle(5).Run().Log);
+    public void Another_seed_gives_another_battle() => Assert.NotEqual(new RandomBattle(1).Run().Log, new RandomBattle(5).Run().Log);
 }

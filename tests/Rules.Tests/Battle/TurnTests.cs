@@ -9,7 +9,7 @@ namespace Dorvane.Rules.Tests.Battle;
 public class TurnTests
 {
     [Fact]
-    public void Speed_orders_a_round_and_a_fighter_with_more_turns_takes_them_in_a_row()
+    public void Speed_determines_the_turn_order_and_double_turns_are_consecutive()
     {
         var fight = new Fight(team: 3);
         fight.Hero(0).Speed = 0;
@@ -32,7 +32,7 @@ public class TurnTests
     }
 
     [Fact]
-    public void A_turn_has_one_action()
+    public void A_turn_allows_only_one_action()
     {
         var fight = InOrder();
         fight.UntilAsked();
@@ -53,7 +53,7 @@ public class TurnTests
     }
 
     [Fact]
-    public void A_turn_that_ends_twice_gives_nobody_a_second_one()
+    public void Ending_a_turn_twice_skips_no_fighter()
     {
         var fight = InOrder();
         fight.UntilAsked();
@@ -72,10 +72,10 @@ public class TurnTests
     [InlineData(20, true, 15)]
     [InlineData(15, false, 25)]
     [InlineData(30, false, 35)]
-    public void Who_is_slow_has_less_time_until_he_is_quick_again(float last, bool wasSlow, float next) => Assert.Equal(next, TurnTime.Next(last, wasSlow));
+    public void Slow_turns_shorten_the_next_one_until_the_player_is_quick_again(float last, bool wasSlow, float next) => Assert.Equal(next, TurnTime.Next(last, wasSlow));
 
     [Fact]
-    public void Sure_aim_is_gone_when_the_next_turn_of_its_own_begins()
+    public void A_guaranteed_hit_expires_at_the_fighters_next_turn()
     {
         var fight = new Fight(team: 1);
         fight.Hero().isGuaranteeHit = true;
@@ -84,7 +84,7 @@ public class TurnTests
     }
 
     [Fact]
-    public void A_stunned_or_panicking_fighter_is_not_asked()
+    public void Stunned_or_panicking_fighters_lose_their_turn()
     {
         var fight = InOrder();
         fight.Hero(0).AddBuff(BuffType.Stunned, 1, "");
@@ -96,7 +96,7 @@ public class TurnTests
     [Theory]
     [InlineData("SKI_NO_SUCH_SKILL")]
     [InlineData("SKI_ENE001_001")]
-    public void A_turn_ends_soon_whatever_the_skill_does(string id)
+    public void A_turn_ends_soon_even_if_the_skill_does_nothing(string id)
     {
         var fight = new Fight();
         fight.UntilAsked();
@@ -120,7 +120,7 @@ public class TurnTests
     }
 
     [Fact]
-    public void When_a_fighter_falls_in_its_own_turn_the_next_one_keeps_its_own()
+    public void The_next_fighter_keeps_its_turn_when_one_falls_in_its_own()
     {
         var fight = InOrder();
         fight.UntilAsked();
@@ -135,7 +135,7 @@ public class TurnTests
     }
 
     [Fact]
-    public void Buffs_act_before_they_count_down_at_the_own_turn_and_after_it_at_the_ends_of_others()
+    public void Buffs_act_before_they_expire_only_at_the_end_of_the_fighters_own_turn()
     {
         var fight = new Fight(team: 1);
         fight.Hero().Speed = 400;
@@ -159,7 +159,7 @@ public class TurnTests
     [Theory]
     [InlineData(false, 80, false)]
     [InlineData(true, 100, true)]
-    public void A_full_spirit_enters_rage_before_anybody_acts_and_passing_costs_both_outside_the_arena(bool isArena, int spirit, bool rages)
+    public void Full_spirit_starts_rage_and_passing_ends_it_outside_the_arena(bool isArena, int spirit, bool rages)
     {
         var fight = new Fight(team: 2, opponents: isArena ? 2 : 0, pvp: PvpType.HUMAN_VS_AI);
         fight.Hero().Speed = 400;
@@ -174,7 +174,7 @@ public class TurnTests
     [Theory]
     [InlineData(400, 0, 2, 1)]
     [InlineData(1, 100, null, null, null, null)]
-    public void A_full_spirit_tells_how_many_turns_it_lasts(int speed, int left, params int?[] expected)
+    public void The_remaining_turns_of_full_spirit_are_known(int speed, int left, params int?[] expected)
     {
         var fight = new Fight(team: 2, opponents: 2, pvp: PvpType.HUMAN_VS_AI);
         var hero = fight.Hero();
@@ -209,7 +209,7 @@ public class TurnTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_failure_costs_a_turn_and_not_the_battle(bool whileAsking)
+    public void An_exception_costs_only_the_turn(bool whileAsking)
     {
         var failures = 0;
         var setup = new BattleSetup

@@ -14,7 +14,7 @@ public sealed class CoachingTests
     [InlineData(Fighter.Rarity.Rare, Fighter.Rarity.Common, 39.252f, 33.696f, 22.412f, 4f, .64f)]
     [InlineData(Fighter.Rarity.Legendary, Fighter.Rarity.Legendary, 24.624f, 39.312f, 27.584f, 7.2f, 1.28f)]
     [InlineData(Fighter.Rarity.Legendary, Fighter.Rarity.None, 44.4f, 34.08f, 20.24f, .64f, .64f)]
-    public void Better_coaches_bring_up_better_fighters(Fighter.Rarity first, Fighter.Rarity second, params float[] rates)
+    public void Rarer_coaches_raise_the_odds_of_rare_recruits(Fighter.Rarity first, Fighter.Rarity second, params float[] rates)
     {
         foreach (var (one, other) in new[] { (first, second), (second, first) })
             Assert.Equal(rates, Coaching.Of(Coach(rarity: one), Coach(rarity: other)).RarityRates.Select(static odds => MathF.Round(odds.Rate, 3)));
@@ -30,13 +30,13 @@ public sealed class CoachingTests
     [InlineData(Fighter.Class.Bodyguard, Fighter.Class.Acrobat, "Bodyguard 35, Acrobat 35, Brawler 30")]
     [InlineData(Fighter.Class.Acrobat, Fighter.Class.Bodyguard, "Acrobat 35, Bodyguard 35, Brawler 30")]
     [InlineData(Fighter.Class.Monster, Fighter.Class.Acrobat, "")]
-    public void Coaches_pass_on_their_classes(Fighter.Class first, Fighter.Class second, string classes) =>
+    public void The_classes_of_the_coaches_determine_those_of_recruits(Fighter.Class first, Fighter.Class second, string classes) =>
         Assert.Equal(classes, string.Join(", ", Coaching.Of(Coach(first), Coach(second)).classRate.Select(static odds => $"{odds.Class} {odds.Rate}")));
 
     [Theory]
     [InlineData(0, 1, 0, 1000, "QEL")]
     [InlineData(1, 2, 1, 200, "DV")]
-    public void One_regular_coach_makes_a_regular_fighter(int first, int second, int type, int price, string currency)
+    public void The_generations_of_the_coaches_determine_type_and_price_of_a_recruit(int first, int second, int type, int price, string currency)
     {
         var outcome = Coaching.Of(Coach(generation: first), Coach(generation: second));
         Assert.Equal((type, price, currency), (outcome.fighter_type, outcome.materialUse, outcome.materialCurrency));

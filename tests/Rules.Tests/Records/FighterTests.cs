@@ -15,7 +15,7 @@ public sealed class FighterTests
     [InlineData(Fighter.Class.Trickster, 80, 50, 80, "SKI_TST_004", "7 8", "FIRE")]
     [InlineData(Fighter.Class.Destroyer, 90, 10, 110, "SKI_DTY_002", "9 43", "FIRE")]
     [InlineData(Fighter.Class.Brawler, 100, 20, 90, "SKI_BRL_001", "11 28", "ELECTRIC")]
-    public void A_class_gives_its_numbers_skills_cards_and_element(Fighter.Class kind, int health, int speed, int attack, string firstSkill, string cards, string element)
+    public void A_new_fighter_has_the_stats_skills_cards_and_element_of_its_class(Fighter.Class kind, int health, int speed, int attack, string firstSkill, string cards, string element)
     {
         var fighter = Fighter.Create(kind, 1);
         Assert.Equal((health, speed, attack), (fighter.total_health, fighter.total_speed, fighter.total_attack));
@@ -25,7 +25,7 @@ public sealed class FighterTests
     }
 
     [Fact]
-    public void Choices_of_the_core_add_up_and_counting_twice_changes_nothing()
+    public void Core_choices_add_up_and_computing_them_twice_changes_nothing()
     {
         // The choices on the fire path: base stats at level 2, attack at level 4, critical damage at level 6.
         var fighter = Fighter.Create(Fighter.Class.Destroyer, 1, level: 6);
@@ -39,7 +39,7 @@ public sealed class FighterTests
     }
 
     [Fact]
-    public void Each_level_keeps_its_choice_and_the_third_and_the_fifth_bring_a_skill_point()
+    public void Levels_keep_their_core_choice_and_levels_three_and_five_bring_a_skill_point()
     {
         var fighter = Fighter.Create(Fighter.Class.Duelist, 1);
         List<int> points = [];
@@ -57,7 +57,7 @@ public sealed class FighterTests
     [InlineData(1, 3, "")]
     [InlineData(2, 2, "")]
     [InlineData(2, 3, Fighter.TooFewSpiritPoints)]
-    public void An_artifact_gets_the_points_of_the_one_whose_place_it_takes(int rid, int slot, string refusal)
+    public void Replacing_an_artifact_frees_its_spirit_points(int rid, int slot, string refusal)
     {
         var content = GameContent.BuiltIn.WithArtifacts("id\n20005,ITM_ATF_002,Boxing Glove,ATTACK,COMMON,WATER,6,,ALWAYS,NONE,,,FIGHTER_STAT,,,,,EXTRA_SPEED,5,,2,");
         var fighter = Fighter.Create(Fighter.Class.Acrobat, 1);
@@ -72,7 +72,7 @@ public sealed class FighterTests
         "https://storage.example/art.example/nft-fighter-card/no-bg/7.png")]
     [InlineData(1, null, "https://elsewhere.example/4x/7.png", "https://storage.example/", "https://elsewhere.example/4x/7.png")]
     [InlineData(1, null, null, "", null)]
-    public void Cards_of_fighters_from_elsewhere_have_their_own_addresses(int generation, string? sheet, string? image, string storage, string? card)
+    public void Pictures_of_imported_fighters_have_their_own_addresses(int generation, string? sheet, string? image, string storage, string? card)
     {
         var fighter = new Fighter { token_id = 7, generation_id = generation, fighter_sheet_url = sheet, image = image };
         fighter.FindPictures("https://art.example", storage);
@@ -81,7 +81,7 @@ public sealed class FighterTests
     }
 
     [Fact]
-    public void A_fighter_survives_the_way_to_the_server_and_back()
+    public void A_fighter_is_unchanged_after_serialization()
     {
         var fighter = Fighter.Create(Fighter.Class.Acrobat, 7, level: 4);
         fighter.name = "Zoë \"the Kick\" <b>";
@@ -92,7 +92,7 @@ public sealed class FighterTests
     }
 
     [Fact]
-    public void What_is_missing_keeps_its_default_and_one_broken_fighter_does_not_cost_the_others()
+    public void Missing_fields_keep_their_defaults_and_unreadable_fighters_are_skipped()
     {
         var reply = GameJson.Read<FightersResponse>(
             """{"fighters":[{"fighter_id":1,"name":null},{"fighter_id":"no number"},null,{"fighter_id":3,"class_id":1,"cards":null,"skill_upgrade_1":null}]}""")!;

@@ -7,7 +7,7 @@ namespace Dorvane.Rules.Tests.Tables;
 public class ContentTablesTests
 {
     [Fact]
-    public void Body_parts_bring_moves_with_new_numbers()
+    public void Moves_of_body_parts_replace_the_numbers_of_their_skills()
     {
         var content = GameContent.BuiltIn.WithMoves("part,name,skill\r\n12,Boots,SKI_ACB_001,,3,9,5,88,oxxx,ooxx,A kick.\r\n13,Cap,none\r\nx,Cap,SKI_ACB_002\r\n");
         Assert.Equal(new Dictionary<int, string> { [12] = "SKI_ACB_001" }, content.SkillOfPart);
@@ -18,7 +18,7 @@ public class ContentTablesTests
     }
 
     [Fact]
-    public void Cards_take_their_script_by_name_or_by_number()
+    public void Cards_find_their_script_by_name_or_by_number()
     {
         var content = GameContent.BuiltIn.WithCards("""
             id,name
@@ -58,7 +58,7 @@ public class ContentTablesTests
     }
 
     [Fact]
-    public void Stones_have_a_shape_and_their_rules_two_columns_earlier()
+    public void Stones_are_read_with_their_shape_and_rules()
     {
         var content = GameContent.BuiltIn.WithStones("id\n4,STN_4,Ruby,hexagon,rare,Hot,ROUND_START,NONE,,,SKILL_STAT,,,,CRITICAL,,3,,1,100");
         var ruby = Assert.Single(content.Stones);

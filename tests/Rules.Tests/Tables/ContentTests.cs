@@ -23,7 +23,7 @@ public sealed partial class ContentTests
     }
 
     [Fact]
-    public void An_item_answers_to_its_number_and_the_first_of_a_code_to_that()
+    public void Items_are_found_by_their_id_or_code()
     {
         Assert.Equal("Desert Military Helmet", MasterItemData.Find(701)?.item_name);
         Assert.Equal(0, MasterItemData.Find("ITM_HP_003")?.item_id);
@@ -35,11 +35,11 @@ public sealed partial class ContentTests
     [InlineData(11, 1, 3)]
     [InlineData(12, 2, 0)]
     [InlineData(100_000, 17, 1)]
-    public void The_fourth_star_leads_to_the_next_division_as_long_as_there_is_one(int score, int division, int stars) =>
+    public void Score_determines_division_and_stars(int score, int division, int stars) =>
         Assert.Equal((division, stars), (MasterRankData.GetDivision(score), MasterRankData.GetStar(score)));
 
     [Fact]
-    public void All_elements_share_the_first_choice_of_a_level_and_a_skill_point_is_no_choice()
+    public void Elements_share_the_first_core_choice_of_a_level_and_skill_points_are_none()
     {
         Assert.Same(MasterCoreTree.GetCoreLevelBenefitsById("BASE", 0, 1), MasterCoreTree.GetCoreLevelBenefitsById("WATER", 6, 1));
         Assert.Null(MasterCoreTree.GetCoreLevelBenefitsById("FIRE", 3, 2));
@@ -49,7 +49,7 @@ public sealed partial class ContentTests
     public void Every_trait_has_a_name() => Assert.Equal(Enum.GetValues<Trait.TraitType>(), TraitData.traitNames.Keys.Order());
 
     [Fact]
-    public void A_class_finds_its_skills_its_cards_and_its_ultimate()
+    public void Every_class_has_valid_skills_cards_and_an_ultimate()
     {
         foreach (var kind in FighterClasses.Each)
         {
@@ -63,14 +63,14 @@ public sealed partial class ContentTests
     }
 
     [Fact]
-    public void A_sub_class_is_known_for_three_skills_of_the_game()
+    public void Every_subclass_has_three_valid_skills()
     {
         Assert.Equal(Enumerable.Range(1, 48), MasterSubClass.masterSubClass.Keys);
         Assert.All(MasterSubClass.masterSubClass.Values, skills => Assert.Equal(3, skills.Count(id => GameContent.BuiltIn.GetSkill(id) is not null)));
     }
 
     [Fact]
-    public void Who_is_strong_against_an_element_is_what_that_element_is_weak_against()
+    public void Strengths_and_weaknesses_of_elements_match()
     {
         foreach (var one in MasterElementData.Each)
             foreach (var other in MasterElementData.Each)
@@ -78,7 +78,7 @@ public sealed partial class ContentTests
     }
 
     [Fact]
-    public void Each_kind_of_buff_stands_in_its_row_and_texts_show_only_glyphs_that_a_buff_has()
+    public void Every_buff_has_its_row_and_texts_use_only_glyphs_of_buffs()
     {
         Assert.All(Enum.GetValues<Buff.BuffType>(), type => Assert.Equal(type, BuffKind.Of(type).Type));
         var glyphs = BuffKind.Each.Select(kind => kind.Glyph?.ToString()).ToHashSet();
@@ -97,7 +97,7 @@ public sealed partial class ContentTests
     private static partial Regex Damage { get; }
 
     [Fact]
-    public void A_skill_says_the_damage_it_deals()
+    public void Skill_descriptions_state_the_real_damage()
     {
         foreach (var skill in GameContent.BuiltIn.Skills.SelectMany(skill => (SkillCore.Skill[])[skill, skill.AtLevel(2)]))
             if (Damage.Match(skill.description) is { Success: true } said)
@@ -110,11 +110,11 @@ public sealed partial class ContentTests
     }
 
     [Fact]
-    public void What_gets_the_show_of_an_ultimate_has_a_ground_to_be_shown_on() => Assert.All(GameContent.BuiltIn.Skills, skill =>
+    public void Exactly_ultimates_and_super_moves_have_a_background() => Assert.All(GameContent.BuiltIn.Skills, skill =>
         Assert.Equal(skill.skillType == SkillCore.SkillType.Ultimate || skill.skillProcess.isSuperMove, skill.bgVfxType != BgVfxType.None));
 
     [Fact]
-    public void Training_takes_no_place_and_no_word_away_from_a_skill()
+    public void Trained_skills_keep_their_places_and_their_description()
     {
         foreach (var (skill, trained) in GameContent.BuiltIn.Skills.Select(static skill => (skill, skill.AtLevel(2))))
         {
@@ -136,7 +136,7 @@ public sealed partial class ContentTests
         Assert.Equal(effects, string.Join(", ", GameContent.BuiltIn.GetSkill(id)!.Icons.Select(icon => $"{icon.Type} {icon.Turns}")));
 
     [Fact]
-    public void Every_enemy_of_the_story_has_a_face_beside_its_name()
+    public void Every_enemy_of_the_story_is_in_the_enemy_table()
     {
         var names = MasterEnemyData.masterEnemyList.Select(enemy => enemy.enemyName).ToHashSet();
         foreach (var stage in StageLibrary.Names.Select(name => StageLibrary.Create(name)!).Where(stage => !stage.isDungeon))

@@ -40,7 +40,7 @@ public class ClockTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_routine_that_stops_its_owner_finishes_the_running_step_and_never_comes_back(bool atOnce)
+    public void A_routine_that_stops_its_owner_ends_after_the_current_step(bool atOnce)
     {
         IEnumerator<float> StopsAll()
         {
@@ -59,7 +59,7 @@ public class ClockTests
     }
 
     [Fact]
-    public void A_step_that_throws_ends_its_routine_only()
+    public void A_step_that_throws_ends_only_its_own_routine()
     {
         static IEnumerator<float> Throws()
         {

@@ -5,7 +5,7 @@ namespace Dorvane.Rules.Tests.Time;
 public class DiceTests
 {
     [Fact]
-    public void Draws_stay_in_range_reach_every_value_and_repeat_with_the_seed()
+    public void Random_numbers_cover_their_range_and_repeat_with_the_seed()
     {
         int[] Draw(ulong seed)
         {

@@ -71,7 +71,7 @@ public class BuffTests
     [InlineData("Stunned:1 Locked:2 HoldFast:1", BuffEvent.TurnSelfEnd, 0, "Locked:1 HoldFast:1")]
     [InlineData("BloodRite:2 Poisoned:1 Bled:2", BuffEvent.RoundBegin, 0, "BloodRite:2 Bled:1")]
     [InlineData("Cure:3 Shield:1", BuffEvent.TurnAnyEnd, 0, "Shield:1")]
-    public void A_moment_uses_up_its_buffs(string given, BuffEvent moment, int damage, string left)
+    public void Events_use_up_the_buffs_that_expire_with_them(string given, BuffEvent moment, int damage, string left)
     {
         var hero = Hero();
         Give(hero, given);
@@ -80,7 +80,7 @@ public class BuffTests
     }
 
     [Fact]
-    public void Poison_weakens_as_it_fades_and_wounds_bleed_evenly()
+    public void Poison_weakens_over_time_and_bleeding_is_constant()
     {
         var hero = Hero();
         var lost = new List<int>();
@@ -103,7 +103,7 @@ public class BuffTests
     [Theory]
     [InlineData(3, 1)]
     [InlineData(0, 2)]
-    public void A_blood_rite_charges_each_place_moved_and_spares_the_last_stand(int from, int to)
+    public void Blood_rite_costs_HP_per_place_moved_except_in_last_stand(int from, int to)
     {
         var hero = Hero();
         hero.AddBuff(BloodRite, 1, "");
@@ -131,7 +131,7 @@ public class BuffTests
     }
 
     [Fact]
-    public void A_cure_a_purge_and_chance_take_only_their_own_kind()
+    public void Removing_buffs_or_debuffs_leaves_other_kinds()
     {
         var hero = Hero();
         void Fill()
@@ -152,7 +152,7 @@ public class BuffTests
     }
 
     [Fact]
-    public void An_upgrade_needs_what_it_upgrades()
+    public void Only_an_existing_buff_can_be_upgraded()
     {
         var hero = Hero();
         hero.UpgradeBuff(Shield, 1, "");
@@ -163,7 +163,7 @@ public class BuffTests
     }
 
     [Fact]
-    public void Nobody_is_stunned_twice_in_a_row()
+    public void A_fighter_cant_be_stunned_twice_in_a_row()
     {
         var hero = Hero();
         hero.AddBuff(Stunned, 1, "");
@@ -174,7 +174,7 @@ public class BuffTests
     }
 
     [Fact]
-    public void Promises_add_up_to_three_and_other_passives_stay_as_they_are()
+    public void Delayed_buffs_stack_up_to_three_times_and_other_passives_dont()
     {
         var hero = Hero();
         for (var i = 0; i < 2; i++)
@@ -191,7 +191,7 @@ public class BuffTests
     }
 
     [Fact]
-    public void Rage_burns_out_after_three_rounds_and_takes_the_spirit_with_it()
+    public void Rage_ends_after_three_rounds_and_uses_up_the_spirit()
     {
         var hero = Hero();
         hero.SP = 100;
@@ -203,7 +203,7 @@ public class BuffTests
     }
 
     [Fact]
-    public void A_mark_counts_for_everybody_but_whoever_left_it()
+    public void Marks_allow_combinations_only_to_other_fighters()
     {
         var hero = Hero();
         hero.AddBuff(Stunned, 1, "A");

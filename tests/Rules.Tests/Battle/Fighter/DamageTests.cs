@@ -30,7 +30,7 @@ public class DamageTests
     [InlineData("", "", "")]
     [InlineData("MOON", "", "")]
     [InlineData("Fire", "", "")]
-    public void Each_element_beats_two_and_yields_to_two(string attacker, string strong, string weak)
+    public void Each_element_is_strong_against_two_and_weak_against_two(string attacker, string strong, string weak)
     {
         foreach (var own in (string[])["WATER", "FIRE", "EARTH", "ELECTRIC", "WIND", "MOON", ""])
         {
@@ -53,7 +53,7 @@ public class DamageTests
     [InlineData(47, 40, 0, 15)]
     [InlineData(100, 51, 0, 15, BuffType.Shield)]
     [InlineData(SkillProcess.Miss, 0, 0, 15, BuffType.Immune)]
-    public void Defences_take_their_share_in_order(int damage, int expected, int rage, int protection, params BuffType[] buffs)
+    public void Defences_reduce_damage_in_order(int damage, int expected, int rage, int protection, params BuffType[] buffs)
     {
         var hero = Hero();
         hero.protection = protection;
@@ -68,7 +68,7 @@ public class DamageTests
     [InlineData(false, "20 -2", 1)]
     [InlineData(true, "20 20", 1)]
     [InlineData(false, "4", 1)]
-    public void A_fighter_holds_on_once_and_falls_to_whatever_reaches_it_then(bool guarded, string blows, int left)
+    public void A_fighter_enters_last_stand_once_and_falls_to_the_next_damage(bool guarded, string blows, int left)
     {
         var hero = Hero(hp: 5);
         foreach (var blow in blows.Split(' ').Select(int.Parse))
@@ -81,7 +81,7 @@ public class DamageTests
     }
 
     [Fact]
-    public void An_enemy_without_a_last_stand_falls_to_a_blow_but_holds_on_after_poison()
+    public void An_enemy_without_last_stand_falls_to_an_attack_but_survives_poison_once()
     {
         var fight = new Fight();
         var (struck, poisoned) = (fight.Enemy(0), fight.Enemy(1));
@@ -99,7 +99,7 @@ public class DamageTests
     [Theory]
     [InlineData(999, false)]
     [InlineData(1000, true)]
-    public void Only_who_has_nothing_left_is_in_last_stand(int poison, bool isDown)
+    public void Damage_that_would_take_all_HP_leads_to_last_stand(int poison, bool isDown)
     {
         var hero = Hero();
         hero.DamagedWithOutAttack(poison);
@@ -107,7 +107,7 @@ public class DamageTests
     }
 
     [Fact]
-    public void A_fallen_boss_waits_for_the_others_to_stand_still_and_counts_once()
+    public void A_beaten_boss_leaves_after_the_action_and_is_counted_once()
     {
         var fight = new Fight();
         fight.UntilAsked();
@@ -125,7 +125,7 @@ public class DamageTests
     [InlineData("SKI_TST_001")]
     [InlineData("SKI_TST_013")] // a cast without damage
     [InlineData("SKI_TST_016")] // hits a random one of its targets, perhaps only the guard
-    public void A_guard_stands_in_for_one_skill_only(string id)
+    public void A_guard_protects_against_a_single_skill(string id)
     {
         var stoodIn = 0;
         for (var seed = 0ul; seed < 40; seed++)
@@ -144,7 +144,7 @@ public class DamageTests
     }
 
     [Fact]
-    public void Health_that_an_item_has_lent_is_gone_with_the_next_attack()
+    public void HP_above_the_maximum_are_lost_with_the_next_attack()
     {
         var hero = Hero(hp: 1050);
         hero.Damaged(Fight.Blow(1), SkillProcess.Miss, false, null, "");
@@ -156,7 +156,7 @@ public class DamageTests
     [InlineData(10, "ENE000F")]
     [InlineData(30, "torn")]
     [InlineData(60, "ragged")]
-    public void A_boss_looks_worse_as_it_loses_health(int damage, string look)
+    public void A_bosss_look_changes_as_it_loses_HP(int damage, string look)
     {
         var boss = Hero(hp: 100);
         (boss.monsterID, boss.extraSkin) = ("ENE000F", [new("torn", 50), new("ragged", 20)]);

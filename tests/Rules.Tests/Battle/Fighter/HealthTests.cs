@@ -18,7 +18,7 @@ public class HealthTests
     [InlineData(50, 0, true, .25f, 62)]
     [InlineData(30, 0, true, .25f, 38)]
     [InlineData(100, 0, false, 0, 249)]
-    public void A_heal_is_a_share_a_healers_work_or_a_bare_number(int amount, int healer, bool direct, float extraHeal, int expected)
+    public void Healing_depends_on_its_kind_and_on_the_healer(int amount, int healer, bool direct, float extraHeal, int expected)
     {
         var hero = Hero(hp: 1);
         hero.extraHeal = extraHeal;
@@ -28,7 +28,7 @@ public class HealthTests
     }
 
     [Fact]
-    public void A_bleeding_fighter_gains_half_and_bleeds_less()
+    public void Bleeding_halves_healing_and_is_reduced_by_it()
     {
         var hero = Hero(hp: 10);
         hero.AddBuff(Buff.BuffType.Bled, 2, "");
@@ -40,7 +40,7 @@ public class HealthTests
     [InlineData(1, false, 1, false)]
     [InlineData(5, false, 5, false)]
     [InlineData(1, true, 1, true)]
-    public void Getting_up_from_a_last_stand_costs_one(int amount, bool bleeds, int left, bool stillDown)
+    public void Healing_ends_last_stand_at_a_cost_of_one_HP(int amount, bool bleeds, int left, bool stillDown)
     {
         var hero = Hero(hp: 1);
         hero.lastStand = true;
@@ -50,7 +50,7 @@ public class HealthTests
     }
 
     [Fact]
-    public void Spirit_stays_within_its_gauge_and_rage_lives_on_a_full_one()
+    public void Spirit_stays_within_its_limits_and_rage_needs_full_spirit()
     {
         var hero = Hero(hp: 100);
         (hero.SP, hero.isPanic) = (90, true);
@@ -67,7 +67,7 @@ public class HealthTests
     }
 
     [Fact]
-    public void A_fallen_fighter_rises_in_its_place_with_half_its_health()
+    public void A_revived_fighter_returns_to_its_place_with_half_its_HP()
     {
         var fight = new Fight(team: 3);
         fight.TakeOver();

@@ -59,7 +59,7 @@ public class PositionTests
     }
 
     [Fact]
-    public void Whoever_was_moved_stands_firm_for_a_while()
+    public void A_moved_fighter_resists_further_moves_for_a_while()
     {
         var fight = new Fight(team: 4);
         var hero = fight.Hero();
@@ -73,7 +73,7 @@ public class PositionTests
     }
 
     [Fact]
-    public void Chance_sends_a_fighter_anywhere_but_right_before_the_last()
+    public void A_random_move_never_leads_to_the_third_place()
     {
         var places = new HashSet<int>();
         for (var seed = 0ul; seed < 100; seed++)

@@ -7,7 +7,7 @@ namespace Dorvane.Rules.Tests.Battle;
 public class SetUpTests
 {
     [Fact]
-    public void Skills_stand_attacks_first_and_those_that_bring_spirit_before_those_that_cost_it()
+    public void Skills_are_sorted_by_kind_and_by_their_effect_on_spirit()
     {
         var fight = new Fight();
         var fighter = new Character(fight.Core, fight.Core.player1);
@@ -20,7 +20,7 @@ public class SetUpTests
     }
 
     [Fact]
-    public void Each_fighter_has_its_own_copy_of_what_it_can_do()
+    public void Each_fighter_has_its_own_copies_of_skills()
     {
         var fight = new Fight();
         foreach (var (one, other) in All(fight.Hero(0)).Zip(All(fight.Hero(1))))
@@ -36,7 +36,7 @@ public class SetUpTests
     }
 
     [Fact]
-    public void Whoever_is_sent_to_a_tournament_fights_like_a_beginners_fighter()
+    public void A_fighter_in_a_tournament_is_as_strong_as_a_new_one()
     {
         var (grown, beginner) = (Fight.Team(1, 1, level: 6)[0], Fight.Team(1, 1, level: 1)[0]);
         (grown.stats_upgrade_1, grown.skill_upgrade_1, grown.skill_upgrade_2) = (2, 3, 1);
@@ -57,7 +57,7 @@ public class SetUpTests
     }
 
     [Fact]
-    public void A_tournament_is_fought_without_what_was_added()
+    public void Tournaments_ignore_bonuses_and_items()
     {
         var fighter = Fight.Team(1, 1, level: 6)[0];
         fighter.combatItem = new() { item_id = 139, amount = 2 };
@@ -73,7 +73,7 @@ public class SetUpTests
     [Theory]
     [InlineData(new[] { 1, 1, 2 }, 1)]
     [InlineData(new[] { 1, 1 }, 2)]
-    public void Somebody_made_by_hand_stands_wherever_he_is_put_and_the_stage_brings_the_rest(int[] sides, int enemies)
+    public void Custom_fighters_join_their_side_and_the_stage_adds_enemies_if_there_are_none(int[] sides, int enemies)
     {
         var recruit = new Character.CharacterData
         {
@@ -104,7 +104,7 @@ public class SetUpTests
     [Theory]
     [InlineData(PvpType.HUMAN_VS_HUMAN, 1)]
     [InlineData(PvpType.HUMAN_VS_AI, 3)]
-    public void Two_people_meet_with_ultimates_of_the_first_level_and_keep_what_they_have_grown_to(PvpType pvp, int level)
+    public void Live_battles_use_ultimates_of_level_one(PvpType pvp, int level)
     {
         var team = Fight.Team(1, 1, level: 6);
         var battle = new PlayCore(new()
@@ -126,7 +126,7 @@ public class SetUpTests
     [InlineData("WATER FIRE WATER FIRE", 115, 120, 100)]
     [InlineData("FIRE WATER EARTH WIND", 100, 100, 110)]
     [InlineData("FIRE Fire", 100, 100, 100)]
-    public void Two_of_one_element_strengthen_their_whole_team_and_so_do_four_different_ones(string elements, int health, int power, int defense)
+    public void Two_equal_or_four_different_elements_strengthen_the_team(string elements, int health, int power, int defense)
     {
         var battle = new PlayCore(new()
         {
@@ -145,7 +145,7 @@ public class SetUpTests
     [InlineData("cast", 1.2)]
     [InlineData("ultimate", 1.7 + 1.4)]
     [InlineData("combination", 2.7 + 1.4)]
-    public void Each_kind_of_action_has_its_pace(string kind, double seconds)
+    public void Each_kind_of_action_has_its_duration(string kind, double seconds)
     {
         var fight = new Fight();
         fight.TakeOver();

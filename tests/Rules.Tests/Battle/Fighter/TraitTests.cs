@@ -24,7 +24,7 @@ public class TraitTests
     [InlineData(TraitType.QUICK_BLOCK, "Shield:2", 0, 10)]
     [InlineData(TraitType.HYPER, "AttackUp:1", 0, 10)]
     [InlineData(TraitType.DANGER_SENSE, "DodgeUp:2", 0, 10)]
-    public void The_first_round_always_helps_and_later_ones_seldom(TraitType trait, string buffs, int spirit, int laterPercent)
+    public void Traits_for_the_start_of_a_round_always_act_in_the_first_and_seldom_later(TraitType trait, string buffs, int spirit, int laterPercent)
     {
         var hero = With(trait);
         hero.OnRoundStart(1);
@@ -41,7 +41,7 @@ public class TraitTests
     }
 
     [Fact]
-    public void Between_two_people_traits_of_chance_sleep()
+    public void Random_traits_are_off_in_live_battles()
     {
         var hero = With(TraitType.QUICK_BLOCK, new Fight(opponents: 2, pvp: PvpType.HUMAN_VS_HUMAN));
         hero.OnRoundStart(1);
@@ -56,7 +56,7 @@ public class TraitTests
     [InlineData(TraitType.FULLY_AMPED, false, 100, 44)]
     [InlineData(TraitType.FULLY_AMPED, false, 99, 40)]
     [InlineData(TraitType.ENERGETIC, false, 0, 46)]
-    public void An_attack_gains_from_a_trait(TraitType trait, bool isOwnKind, int spirit, int damage)
+    public void Traits_increase_the_damage_of_attacks(TraitType trait, bool isOwnKind, int spirit, int damage)
     {
         var hero = With(trait, isOwnKind ? new Fight(opponents: 2) : null);
         var enemy = hero.Core.player2.fighterList[0];
@@ -68,7 +68,7 @@ public class TraitTests
     }
 
     [Fact]
-    public void A_combination_gains_a_tenth_from_who_exploits_it()
+    public void The_exploit_trait_adds_a_tenth_to_a_combination()
     {
         var hero = With(TraitType.EXPLOIT);
         var enemy = hero.Core.player2.fighterList[0];
@@ -82,7 +82,7 @@ public class TraitTests
     [InlineData(TraitType.AWAKENING, 20)]
     [InlineData(TraitType.JACKPOT, 20)]
     [InlineData(TraitType.PLAYFUL, 50)]
-    public void Some_traits_hang_on_chance(TraitType trait, int expected)
+    public void Random_traits_act_with_their_probability(TraitType trait, int expected)
     {
         var percent = Percent(seed =>
         {
@@ -106,7 +106,7 @@ public class TraitTests
     }
 
     [Fact]
-    public void After_two_targets_without_a_critical_the_next_blow_is_sure()
+    public void After_two_hits_without_a_critical_the_next_one_is_guaranteed()
     {
         var hero = With(TraitType.THIRD_TIMES_A_CHARM);
         Fight.Blow(1).skillProcess.DealDamage(hero, hero.Core.player2.fighterList);
@@ -114,7 +114,7 @@ public class TraitTests
     }
 
     [Fact]
-    public void A_second_chance_comes_once()
+    public void The_second_chance_trait_acts_once()
     {
         var hero = With(TraitType.SECOND_CHANCE);
         hero.AddBuff(BuffType.Poisoned, 1, "");
@@ -127,7 +127,7 @@ public class TraitTests
     [Theory]
     [InlineData(400, false, 420)]
     [InlineData(1, true, 40)] // leaving last stand costs 1 HP, and then it regenerates again
-    public void A_fighter_that_regenerates_may_even_get_up(int from, bool isDown, int most)
+    public void Regeneration_can_end_last_stand(int from, bool isDown, int most)
     {
         var best = Enumerable.Range(0, 30).Max(seed =>
         {
@@ -142,7 +142,7 @@ public class TraitTests
     }
 
     [Fact]
-    public void Who_falls_leaves_a_gift_and_who_stays_grows_angry()
+    public void Traits_for_a_fallen_team_mate_heal_and_strengthen_the_others()
     {
         var fight = new Fight(team: 3);
         var fallen = With(TraitType.SELFLESS, fight);
@@ -156,7 +156,7 @@ public class TraitTests
     }
 
     [Fact]
-    public void A_butcher_lives_on_its_victims()
+    public void The_butcher_trait_heals_after_a_knock_out()
     {
         var fight = new Fight(team: 1);
         var butcher = With(TraitType.BUTCHER, fight);
@@ -169,7 +169,7 @@ public class TraitTests
     }
 
     [Fact]
-    public void The_front_line_is_defended_as_long_as_its_defender_stands_there()
+    public void Frontline_defense_protects_only_in_the_front_place()
     {
         var fight = new Fight(team: 2);
         var hero = With(TraitType.FRONTLINE_DEFENSE, fight);
@@ -185,7 +185,7 @@ public class TraitTests
     }
 
     [Fact]
-    public void The_first_to_draw_is_first_unless_it_is_dazed()
+    public void The_first_to_draw_trait_gives_the_first_turn_unless_dazed()
     {
         var fight = new Fight(team: 2);
         var hero = With(TraitType.FIRST_TO_DRAW, fight);

@@ -9,7 +9,7 @@ public class ArenaTests
     static Task<UserStatusResponse> GetStatus(LonePlayer player) => player.Get<UserStatusResponse>("game/user/status");
 
     [Fact]
-    public async Task Ten_fights_a_day_against_whoever_is_not_there_are_paid()
+    public async Task Ten_arena_fights_against_absent_players_are_rewarded_each_day()
     {
         await using var player = await LonePlayer.SignIn();
         player.Write("UPDATE player SET energy = 1000, qel = 0");
@@ -25,7 +25,7 @@ public class ArenaTests
     }
 
     [Fact]
-    public async Task Who_closes_the_game_before_a_fight_is_lost_has_lost_it()
+    public async Task Closing_the_game_during_an_arena_fight_counts_as_a_defeat()
     {
         await using var player = await LonePlayer.SignIn();
         player.Write("UPDATE player SET pvp_score = 30, arena_shield = 0");
@@ -55,7 +55,7 @@ public class ArenaTests
     [Theory]
     [InlineData(10, 25)]
     [InlineData(150, 8)]
-    public void A_shield_bears_the_defeats_of_a_rank_before_stars_are_lost(int score, int defeats)
+    public void The_shield_absorbs_some_defeats_before_the_score_drops(int score, int defeats)
     {
         var (now, shield) = (score, PVP.FullShield);
         for (var defeat = 0; defeat < defeats; defeat++) (now, shield) = Ladder.After(isWon: false, now, shield);
@@ -65,7 +65,7 @@ public class ArenaTests
     }
 
     [Fact]
-    public async Task An_opponent_is_near_in_score_and_meets_others_with_the_team_that_defends()
+    public async Task Matchmaking_finds_a_similar_score_and_uses_the_opponents_defence_team()
     {
         await using var player = await LonePlayer.SignIn();
         var fighter = await player.GetFighter();
@@ -83,7 +83,7 @@ public class ArenaTests
     }
 
     [Fact]
-    public async Task Whoever_is_looked_up_has_the_same_place_as_on_the_board()
+    public async Task A_player_found_by_address_has_the_same_rank_as_on_the_board()
     {
         await using var player = await LonePlayer.SignIn();
         player.Write("UPDATE player SET pvp_score = 50");
@@ -96,7 +96,7 @@ public class ArenaTests
 
     /// <summary>Scores are counted in a table of their own, which has to follow every change of a player.</summary>
     [Fact]
-    public async Task Somebodys_place_is_behind_all_who_have_a_higher_score()
+    public async Task A_players_rank_follows_every_change_of_scores()
     {
         await using var player = await LonePlayer.SignIn();
         player.Write("UPDATE player SET pvp_score = 10000");

@@ -7,7 +7,7 @@ public class ClothesTests
 {
     /// <summary>An epic helmet takes 400 Qel for the second level and 4,000 in all. The last two levels take a blueprint as well.</summary>
     [Fact]
-    public async Task Whoever_improves_clothes_sells_them_for_more_than_that_has_cost()
+    public async Task Upgraded_clothes_sell_for_more_than_their_upgrades_cost()
     {
         await using var player = await LonePlayer.SignIn();
         player.Write($"""

@@ -11,7 +11,7 @@ namespace Dorvane.Server.Tests;
 public class ContentTests
 {
     [Fact]
-    public void Every_artifact_and_every_stone_has_its_row_and_all_of_its_rules()
+    public void All_artifacts_and_stones_are_read_with_all_their_rules()
     {
         var (artifacts, stones) = (ContentTable.Find("artifact-data-2.csv")!, ContentTable.Find("stone-data-2.csv")!);
         var content = ContentTable.Content;
@@ -27,7 +27,7 @@ public class ContentTests
     }
 
     [Fact]
-    public void Every_card_comes_with_clothes_of_its_class()
+    public void Every_card_can_come_with_clothes_of_its_class()
     {
         var missing = GameContent.BuiltIn.Skills.Where(skill => skill.ID.Contains("_CRD_")).Select(skill => skill.ID).ToHashSet();
         Assert.Equal(missing, ContentTable.Content.Cards.Select(card => card.script_id).ToHashSet());
@@ -56,12 +56,12 @@ public class ContentTests
     [InlineData("quests.tsv", "items")]
     [InlineData("rewards.tsv", "drops")]
     [InlineData("rewards.tsv", "first")]
-    public void Goods_materials_and_rewards_are_items_made_for_players(string table, string column) =>
+    public void Goods_materials_and_rewards_contain_no_development_items(string table, string column) =>
         Assert.All(GameData.Rows(typeof(ContentTable).Assembly, table).SelectMany(row => row.Pairs(column)),
             part => Assert.DoesNotContain("[D]", MasterItemData.Find(int.Parse(part.Name))!.item_name));
 
     [Fact]
-    public void Recipes_have_a_picture_and_keep_the_odds_that_they_show()
+    public void Recipes_have_a_picture_and_real_odds_match_the_shown_ones()
     {
         const int Tries = 4000;
         Assert.All(CraftingEndpoints.Recipes, recipe => Assert.True(IconLibrary.Has($"recipe/{recipe.recipe_id}"), $"{recipe.recipe_name} has no picture"));

@@ -9,7 +9,7 @@ namespace Dorvane.Server.Tests;
 public class CrashTests
 {
     [Fact]
-    public async Task A_killed_server_has_no_half_bought_things()
+    public async Task Killing_the_server_leaves_no_purchase_half_done()
     {
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
         var (server, http, _) = await Start(folder);
@@ -44,7 +44,7 @@ public class CrashTests
 
     /// <summary>Only on Linux, where a test can limit the size of a program's files.</summary>
     [Fact]
-    public async Task A_full_disk_ends_no_server_and_fills_no_log()
+    public async Task The_server_survives_a_full_disk_without_flooding_its_log()
     {
         if (!OperatingSystem.IsLinux()) return;
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;

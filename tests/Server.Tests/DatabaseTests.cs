@@ -15,7 +15,7 @@ public sealed class DatabaseTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public async Task A_game_that_is_started_twice_makes_its_tables_once()
+    public async Task Starting_twice_at_once_creates_the_tables_only_once()
     {
         using var first = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False");
         first.Open();
@@ -30,7 +30,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void Other_accounts_of_the_computer_read_nothing()
+    public void Only_the_owner_can_read_the_database_files()
     {
         if (OperatingSystem.IsWindows()) return;
         File.WriteAllText(Path.Combine(_folder, "dorvane.db"), "");
@@ -41,12 +41,12 @@ public sealed class DatabaseTests : IDisposable
 
     /// <summary>The database stores only the last number, so a script with a number that is used twice could be skipped.</summary>
     [Fact]
-    public void Scripts_are_numbered_without_a_gap() =>
+    public void Migrations_are_numbered_without_gaps() =>
         Assert.Equal(Enumerable.Range(1, Database.Migrations.Count()), Database.Migrations.Select(migration => migration.Number));
 
     /// <summary>The old file's player has won three stages of the story, the first hard one and an event.</summary>
     [Fact]
-    public async Task An_older_players_file_goes_on_where_it_was()
+    public async Task An_older_database_is_migrated_with_all_progress()
     {
         using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False;Foreign Keys=False"))
         {
@@ -71,7 +71,7 @@ public sealed class DatabaseTests : IDisposable
 
     /// <summary>All fights against bots have the same opponent id, and the query runs while others wait to write.</summary>
     [Fact]
-    public void Nobody_looks_through_the_fights_of_others()
+    public void The_battle_log_query_uses_its_index()
     {
         using var connection = Database.Open(_folder).Connect();
         var plan = connection.Query("EXPLAIN QUERY PLAN SELECT log_id FROM battle_log WHERE attacker_id = 1 AND defender_id = 0 ORDER BY log_id DESC").Select(static step => (string)step.detail);
@@ -80,7 +80,7 @@ public sealed class DatabaseTests : IDisposable
 
     /// <summary>Otherwise a crowd that signs in or buys would use up all files that the computer can open. Only Linux lists the open ones.</summary>
     [Fact]
-    public async Task Who_only_waits_for_a_turn_opens_no_file()
+    public async Task Requests_that_wait_to_write_open_no_file()
     {
         if (!OperatingSystem.IsLinux()) return;
         await using var server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder });
@@ -106,7 +106,7 @@ public sealed class DatabaseTests : IDisposable
 
     /// <summary>The write-ahead log can only restart while nobody reads it. Without a restart it would fill the disk.</summary>
     [Fact]
-    public async Task The_log_begins_anew_although_others_read_and_write_without_a_pause()
+    public async Task The_write_ahead_log_restarts_despite_constant_reads_and_writes()
     {
         await using var server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder });
         using var http = await server.SignIn('p');
@@ -147,7 +147,7 @@ public sealed class DatabaseTests : IDisposable
 
     /// <summary>While a backup reads, the log can't restart, and players may write all the time.</summary>
     [Fact]
-    public async Task A_log_that_has_become_very_long_goes_back_to_the_disk()
+    public async Task A_very_long_write_ahead_log_is_truncated()
     {
         await using var server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder });
         using (var filler = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False"))
@@ -165,7 +165,7 @@ public sealed class DatabaseTests : IDisposable
 
     /// <summary>A reused connection keeps its prepared statements, and has to work after failed ones and after a large number of them.</summary>
     [Fact]
-    public void A_connection_goes_from_one_to_the_next()
+    public void Database_connections_are_reused()
     {
         var database = Database.Open(_folder);
         var first = database.Connect();
@@ -185,7 +185,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void What_a_newer_version_has_written_stays_as_it_is()
+    public void A_database_of_a_newer_version_isnt_opened()
     {
         using (var connection = Database.Open(_folder).Connect()) connection.Execute("PRAGMA user_version = 1000");
         Assert.Contains("newer version", Assert.Throws<IOException>(() => Database.Open(_folder)).Message);
@@ -193,7 +193,7 @@ public sealed class DatabaseTests : IDisposable
 
     /// <summary>As after years of battles and new teams.</summary>
     [Fact]
-    public async Task Numbers_are_never_used_up()
+    public async Task Ids_dont_run_out()
     {
         await using var player = await LonePlayer.SignIn();
         player.Write("UPDATE sqlite_sequence SET seq = 9223372036854775807 WHERE name IN ('team', 'battle'); INSERT INTO sqlite_sequence SELECT 'team', 9223372036854775807");
@@ -211,7 +211,7 @@ public sealed class DatabaseTests : IDisposable
 
     /// <summary>Deleting them all at once would hold up other writers.</summary>
     [Fact]
-    public async Task Sign_ins_that_have_ended_go_a_few_at_a_time()
+    public async Task Expired_tokens_are_deleted_in_small_batches()
     {
         await using var player = await LonePlayer.SignIn();
         player.Write("""

@@ -12,7 +12,7 @@ public class EnergyTests
     static async Task<int> Left(LonePlayer player) => (await player.Get<UserStatusResponse>("game/user/status")).user_status!.current_energy;
 
     [Fact]
-    public async Task A_battle_leaves_the_minute_that_has_begun()
+    public async Task A_battle_doesnt_restart_the_minute_until_energy_returns()
     {
         await using var player = await LonePlayer.SignIn();
         Assert.Null(await Fight(player));
@@ -24,7 +24,7 @@ public class EnergyTests
     }
 
     [Fact]
-    public async Task Energy_runs_out_and_comes_back_up_to_a_full_store()
+    public async Task Energy_runs_out_and_recovers_up_to_its_maximum()
     {
         await using var player = await LonePlayer.SignIn();
         for (var battle = 0; battle < 12; battle++) Assert.Null(await Fight(player));
@@ -36,7 +36,7 @@ public class EnergyTests
     }
 
     [Fact]
-    public async Task A_clock_that_was_hours_ahead_holds_nothing_back()
+    public async Task Energy_recovers_after_the_clock_was_set_back()
     {
         await using var player = await LonePlayer.SignIn();
         for (var battle = 0; battle < 12; battle++) Assert.Null(await Fight(player));

@@ -20,7 +20,7 @@ public class EquipmentTruthTests
     ];
 
     [Fact]
-    public void What_acts_from_the_beginning_adds_what_its_text_says()
+    public void Equipment_adds_exactly_what_its_description_says()
     {
         var tried = 0;
         foreach (var item in MasterItemData.masterItemList)
@@ -51,7 +51,7 @@ public class EquipmentTruthTests
     [InlineData(10032, 1, "Strong Mind Stone doesn't fit here.")]
     [InlineData(139, 10, "")]
     [InlineData(134, 10, "Exp Booster 10 % doesn't fit here.")]
-    public void A_slot_says_why_it_refuses(int item, int slot, string reason)
+    public void Unsuitable_equipment_is_refused_with_a_reason(int item, int slot, string reason)
     {
         // Two of ten earth points are left. Replacing the item in slot 3 gives back six.
         var fighter = Fighter.Create(Fighter.Class.Duelist, 1);

@@ -30,7 +30,7 @@ public sealed class HostingTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_server_comes_up_on_a_free_port_and_answers_who_has_not_signed_in_yet()
+    public async Task The_server_starts_on_a_free_port_and_has_some_public_endpoints()
     {
         Assert.Equal(HttpStatusCode.OK, (await _http.SendAsync(new(HttpMethod.Head, "probe"))).StatusCode);
         Assert.Contains("127.0.0.1", await _http.GetStringAsync("ip?format=json"));
@@ -38,7 +38,7 @@ public sealed class HostingTests : IAsyncLifetime
 
     /// <summary>Otherwise a player who changes the name all the time would keep the disk busy.</summary>
     [Fact]
-    public async Task A_new_name_writes_no_picture()
+    public async Task Changing_the_name_doesnt_rewrite_the_profile_picture()
     {
         var player = await _server.SignIn('p');
         var id = (await player.Get<UserInfo>("game/user")).userId;
@@ -53,11 +53,11 @@ public sealed class HostingTests : IAsyncLifetime
 
     /// <summary>It isn't an error of the server, so it isn't logged.</summary>
     [Fact]
-    public Task A_request_whose_connection_was_given_up_is_no_fault() =>
+    public Task An_aborted_request_isnt_treated_as_an_error() =>
         Refusal.Answer(new DefaultHttpContext(), static _ => throw new TaskCanceledException("", new ConnectionAbortedException()));
 
     [Fact]
-    public async Task Codes_and_keys_are_nobodys_to_read_and_a_code_changes_its_own_door_only()
+    public async Task Secret_settings_stay_private_and_an_access_code_replaces_only_its_own_default()
     {
         await File.WriteAllTextAsync(Path.Combine(_folder, "settings.json"),
             """
@@ -75,7 +75,7 @@ public sealed class HostingTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task An_operators_settings_count_at_once_and_a_slip_in_them_is_named()
+    public async Task Settings_apply_at_once_and_errors_in_them_are_reported()
     {
         var document = await Ask<Consul>("""{"IS_MAINTENANCE":true}""");
         Assert.Equal((true, 6), (document.IS_MAINTENANCE, document.ULTIMATE_SKILL_UNLOCK_LEVEL));

@@ -33,7 +33,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_victory_costs_the_winner_energy_even_if_the_battle_is_over_before_it_was_entered()
+    public async Task A_victory_costs_energy_even_if_the_winner_opens_the_battle_after_its_end()
     {
         await LiveLine.Meet(_winner, _loser);
         var (money, energy) = (await _winner.Money(), (await _winner.Status()).current_energy);
@@ -50,7 +50,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
 
     /// <summary>Friends could give each other victories all day. Beyond ten they are practice and cost no energy. The fights against absent players are counted apart.</summary>
     [Fact]
-    public async Task Victories_over_whoever_gives_up_at_once_are_paid_ten_times_a_day()
+    public async Task Victories_without_a_fight_are_rewarded_ten_times_a_day()
     {
         var (money, energy) = (await _winner.Money(), (await _winner.Status()).current_energy);
         for (var battle = 0; battle < 11; battle++)
@@ -65,7 +65,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Who_is_tired_wins_nothing()
+    public async Task A_victory_without_energy_isnt_rewarded()
     {
         await Tire(_winner);
         var money = await _winner.Money();
@@ -79,7 +79,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task Who_becomes_tired_during_a_battle_loses_it_all_the_same(bool comesLate)
+    public async Task A_defeat_counts_even_if_the_energy_was_spent_during_the_battle(bool comesLate)
     {
         await LiveLine.Meet(_winner, _loser);
         var shield = (await _loser.Status()).pvp.pvp_shield;
@@ -91,7 +91,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_lost_battle_stays_lost_when_the_next_one_has_begun()
+    public async Task A_lost_battle_cant_be_reported_as_won_after_the_next_one_has_begun()
     {
         await LiveLine.Meet(_winner, _loser);
         var (money, token) = (await _loser.Money(), await _loser.Open());
@@ -102,7 +102,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Nobody_wins_a_battle_that_the_server_has_lost_sight_of()
+    public async Task A_live_battle_that_a_restart_interrupted_isnt_rewarded()
     {
         await LiveLine.Meet(_winner, _loser);
         var (money, token) = (await _loser.Money(), await _loser.Open());
@@ -115,7 +115,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
 
     /// <summary>The last move can arrive after the report.</summary>
     [Fact]
-    public async Task A_report_waits_for_the_end_that_is_still_on_its_way()
+    public async Task A_report_waits_for_the_end_of_the_live_battle()
     {
         await LiveLine.Meet(_winner, _loser);
         var report = _winner.Report(await _winner.Open(), isVictory: true);
@@ -127,7 +127,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
 
     /// <summary>The log has a row for each of the two players, and each sees only the own one.</summary>
     [Fact]
-    public async Task A_battle_stands_once_in_the_log_though_a_second_ends_meanwhile()
+    public async Task Each_player_has_one_log_entry_per_battle_even_if_time_passes_meanwhile()
     {
         await _server.DisposeAsync();
         _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, Time = new HurriedClock() });
@@ -151,7 +151,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
 
     /// <summary>As the winner's screen shows it.</summary>
     [Fact]
-    public async Task A_victory_over_somebody_who_has_left_is_flawless()
+    public async Task A_victory_over_an_opponent_who_has_left_is_flawless()
     {
         await LiveLine.Meet(_winner, _loser);
         var token = await _winner.Open();
@@ -163,7 +163,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
 
     /// <summary>Otherwise hundreds of reports would use up all files that the computer can open. Only Linux lists the open ones.</summary>
     [Fact]
-    public async Task Who_waits_for_the_end_of_a_battle_keeps_no_file_open()
+    public async Task Reports_that_wait_for_the_end_of_a_battle_keep_no_file_open()
     {
         if (!OperatingSystem.IsLinux()) return;
         var players = new List<LiveLine>();
@@ -184,7 +184,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Battles_without_energy_are_no_deeds()
+    public async Task Battles_without_energy_dont_count_for_quests()
     {
         await Tire(_loser);
         for (var battle = 0; battle < 5; battle++) await _loser.Http.WinAgainst(0);

@@ -19,7 +19,7 @@ public class MarketTests
 
     [Theory]
     [MemberData(nameof(Offers))]
-    public void Ten_thousand_newcomers_are_as_the_odds_have_promised(string offer, PotentialOutcome odds)
+    public void Recruits_match_the_shown_odds(string offer, PotentialOutcome odds)
     {
         const int count = 10_000;
         var luck = new Random(5);
@@ -40,7 +40,7 @@ public class MarketTests
     }
 
     [Fact]
-    public async Task Of_twenty_who_spend_the_same_money_at_once_one_gets_something()
+    public async Task The_same_money_cant_be_spent_by_simultaneous_purchases()
     {
         await using var player = await LonePlayer.SignIn();
         async Task<HttpStatusCode> Buy() => (await player.Http.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3001", 1))).StatusCode;
@@ -60,7 +60,7 @@ public class MarketTests
     [Theory]
     [InlineData("day", 0, 1)]
     [InlineData("week", 6, 7)]
-    public async Task What_is_sold_out_comes_back_with_the_next_day_or_the_next_Monday(string span, int tooEarly, int again)
+    public async Task Purchase_limits_reset_daily_or_on_Monday(string span, int tooEarly, int again)
     {
         await using var player = await LonePlayer.SignIn();
         player.Write("UPDATE player SET qel = 99999, grit = 99999, dv = 99999, pvp_token = 99999");
@@ -76,7 +76,7 @@ public class MarketTests
     }
 
     [Fact]
-    public async Task Two_at_once_cost_twice_as_much_at_the_counter_and_at_the_bench()
+    public async Task Buying_and_crafting_two_pieces_costs_twice_as_much()
     {
         await using var player = await LonePlayer.SignIn();
         player.Write($"""
@@ -102,7 +102,7 @@ public class MarketTests
     }
 
     [Fact]
-    public async Task A_box_holds_three_things_and_is_gone_then()
+    public async Task A_loot_box_contains_three_items_and_can_be_opened_once()
     {
         await using var player = await LonePlayer.SignIn();
         const int lootBox = 147;

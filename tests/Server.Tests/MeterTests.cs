@@ -31,7 +31,7 @@ public sealed class MeterTests : IDuplexPipe
     [InlineData(3900, 0, 3)]
     [InlineData(300, 600, 1)]
     [InlineData(300, 50_000, 51)]
-    public async Task A_request_is_paid_by_its_length(int head, int body, int turns)
+    public async Task Longer_requests_take_more_turns(int head, int body, int turns)
     {
         var meter = new Meter(this);
         await Hear(meter, head, head);
@@ -43,7 +43,7 @@ public sealed class MeterTests : IDuplexPipe
 
     /// <summary>Unread bytes of one piece are seen again with the next.</summary>
     [Fact]
-    public async Task Nothing_is_paid_twice()
+    public async Task Bytes_that_are_read_again_take_no_further_turn()
     {
         var meter = new Meter(this);
         await meter.Settle(TakeTurn);
@@ -53,7 +53,7 @@ public sealed class MeterTests : IDuplexPipe
 
     /// <summary>A request that is sent letter by letter and never ends.</summary>
     [Fact]
-    public async Task Not_much_comes_on_trust()
+    public async Task Slow_bytes_without_a_complete_request_soon_take_turns()
     {
         var meter = new Meter(this) { TakeTurnOnTrust = TakeTurn };
         for (var piece = 0; piece < 50; piece++) await Hear(meter, 1, 1);
@@ -64,7 +64,7 @@ public sealed class MeterTests : IDuplexPipe
 
     /// <summary>Also pieces that the web socket answers by itself.</summary>
     [Fact]
-    public async Task Each_piece_of_an_open_line_counts_like_a_request()
+    public async Task Each_piece_on_a_web_socket_takes_a_turn()
     {
         var meter = new Meter(this);
         await meter.Settle(TakeTurn);

@@ -7,7 +7,7 @@ namespace Dorvane.Server.Tests;
 public class ProgramTests
 {
     [Fact]
-    public void A_server_starts_as_it_is_told()
+    public void Command_line_options_are_read()
     {
         var options = ServerOptions.Read(["--port", "0", "--host", "*", "--data", "/tmp", "--connections", "20000"])!;
         Assert.Equal((0, "*", true, 20_000), (options.Port, options.Host, options.IsAlone, options.MostConnections));
@@ -21,11 +21,11 @@ public class ProgramTests
     [InlineData("--connections", "0")]
     [InlineData("--prot", "1")]
     [InlineData("--host", "127.0.0.l")]
-    public void A_slip_starts_nothing(params string[] arguments) => Assert.Null(ServerOptions.Read(arguments));
+    public void Invalid_options_are_refused(params string[] arguments) => Assert.Null(ServerOptions.Read(arguments));
 
     /// <summary>The server also runs without a home folder here, as service accounts often have none.</summary>
     [Fact]
-    public async Task Settings_of_another_program_open_no_door()
+    public async Task The_server_ignores_settings_files_of_other_programs()
     {
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
         await File.WriteAllTextAsync(Path.Combine(folder, "appsettings.json"), """{ "Kestrel": { "Endpoints": { "Http": { "Url": "http://0.0.0.0:0" } } } }""");
@@ -37,7 +37,7 @@ public class ProgramTests
 
     /// <summary>With a line for each, a stranger could fill the disk. Only Linux has so many local addresses.</summary>
     [Fact]
-    public async Task Connections_that_break_off_leave_no_trace_in_the_log()
+    public async Task Aborted_connections_arent_logged()
     {
         if (!OperatingSystem.IsLinux()) return;
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
@@ -55,7 +55,7 @@ public class ProgramTests
 
     /// <summary>Without a free file, the server couldn't accept connections any more, and would fill the memory by trying.</summary>
     [Fact]
-    public async Task Where_few_files_can_be_open_the_server_takes_fewer_connections()
+    public async Task The_number_of_connections_respects_the_limit_of_open_files()
     {
         if (!OperatingSystem.IsLinux()) return;
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;

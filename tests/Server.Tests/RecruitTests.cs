@@ -10,7 +10,7 @@ public class RecruitTests
     static async Task<List<Fighter>> GetFighters(LonePlayer player) => (await player.Get<FightersResponse>($"game/user/inventory/{player.Id}")).fighters;
 
     [Fact]
-    public async Task Recruits_of_a_class_differ_and_stay_what_they_are()
+    public async Task Recruits_of_a_class_differ_and_dont_change_later()
     {
         await using var player = await LonePlayer.SignIn();
         player.Write($"""
@@ -34,7 +34,7 @@ public class RecruitTests
     }
 
     [Fact]
-    public async Task Two_of_a_generation_coach_three_times()
+    public async Task Recruits_can_coach_three_times()
     {
         await using var player = await LonePlayer.SignIn();
         player.Write($"""
@@ -57,7 +57,7 @@ public class RecruitTests
     }
 
     [Fact]
-    public async Task Nobody_knows_the_next_recruit_beforehand()
+    public async Task The_ids_of_recruits_cant_be_predicted()
     {
         await using var player = await LonePlayer.SignIn();
         player.Write("UPDATE player SET qel = 20000");

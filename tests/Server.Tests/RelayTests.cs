@@ -48,7 +48,7 @@ public sealed class RelayTests
     string NextFighter => _battle.GetNowTurnFighter()!.ID;
 
     [Fact]
-    public void A_move_reaches_the_other_when_its_turn_has_come()
+    public void The_relay_forwards_a_move_when_it_is_its_turn()
     {
         _asked.Pass(1, "whoever");
         _asked.Pass(900, "whoever");
@@ -65,7 +65,7 @@ public sealed class RelayTests
 
     /// <summary>The relay computes a move's effects itself. Reading thousands of fighters and buffs from a message would keep it busy.</summary>
     [Fact]
-    public void Of_a_move_nothing_but_the_choice_is_read()
+    public void The_relay_reads_only_the_choice_of_a_move()
     {
         _asked.Say(new { m = RelayMethod.Move, g = _asked.Game, p = _asked.Number, d = new { a = 2, t = 7, b = 7, c = new { no = 0, f = NextFighter } } });
         Assert.Equal(1, _waiting.Count(RelayMethod.Move));
@@ -73,7 +73,7 @@ public sealed class RelayTests
 
     /// <summary>Messages can overtake each other, and the winner's game needs the last move to finish the battle.</summary>
     [Fact]
-    public void The_last_move_arrives_after_the_defeat_was_admitted()
+    public void The_last_move_is_forwarded_even_after_the_loser_has_reported_the_end()
     {
         _asked.Say(new { m = RelayMethod.GameEnd, g = _asked.Game, playerNo = _asked.Number, winnerPlayerNo = _waiting.Number });
         _asked.Pass(0, NextFighter);
@@ -81,7 +81,7 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void Nobody_is_drowned_in_moves_that_were_made_up()
+    public void Invented_future_moves_arent_forwarded()
     {
         for (var number = 1; number < 2_300; number++) _asked.Pass(number, "whoever");
         _waiting.Say(new { m = RelayMethod.Missing, g = _waiting.Game, from = 0 });
@@ -89,7 +89,7 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void Everybody_has_the_time_of_a_turn()
+    public void An_opponent_is_late_only_after_the_time_of_a_turn()
     {
         // Half a minute is for slow computers to load the battle.
         _time.Pass(65);
@@ -133,7 +133,7 @@ public sealed class RelayTests
     [InlineData("the first fall", .1, false)]
     [InlineData("the end", 1, true)]
     [InlineData("the end", 0, false)]
-    public void A_victory_needs_a_fight(string until, double pace, bool isFought)
+    public void A_battle_counts_as_fought_only_after_real_fighting(string until, double pace, bool isFought)
     {
         Fight(() => until switch
         {
@@ -151,7 +151,7 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void Nobody_hears_of_a_delay_while_it_watches_the_last_blow()
+    public void No_timeout_is_reported_while_the_last_blow_is_shown()
     {
         Fight(static () => false);
         Assert.NotNull(_waiting.Complain());
@@ -160,7 +160,7 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void What_a_player_writes_beside_its_choice_reaches_nobody()
+    public void Only_the_relays_own_account_of_a_move_is_forwarded()
     {
         var (fighter, player) = (_battle.GetNowTurnFighter()!, _battle.GetNowTurnFighter()!.player);
         var choice = player.GetOfferedSkills(fighter).Select(skill => (skill, targets: Aim.Of(fighter, skill).Choose(new(1))))
@@ -187,7 +187,7 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void Nobody_makes_the_relay_talk_to_the_other()
+    public void Repeated_requests_cause_no_messages_to_the_opponent()
     {
         var before = _asked.Texts.Count;
         for (var times = 0; times < 100; times++)
@@ -200,7 +200,7 @@ public sealed class RelayTests
 
     /// <summary>The relay keeps all moves for late spectators, so hundreds of endless battles would fill its memory.</summary>
     [Fact]
-    public void Two_who_only_let_their_turns_go_by_come_to_an_end()
+    public void A_battle_in_which_both_players_only_pass_ends()
     {
         Speaker watcher = new(_relay, 3) { Game = _asked.Game };
         watcher.Say(new { m = RelayMethod.Join, gameId = watcher.Game });
@@ -223,7 +223,7 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void Who_reads_nothing_is_gone_after_a_while()
+    public void A_client_that_reads_nothing_is_given_up_after_some_time()
     {
         var unread = new Unread(_time);
         Assert.True(unread.TryAdd(10));
@@ -235,7 +235,7 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void Nobody_gains_time_with_moves_that_were_made_up()
+    public void Invented_moves_dont_extend_a_players_time()
     {
         for (var number = 1; number <= 10; number++)
         {
@@ -249,7 +249,7 @@ public sealed class RelayTests
     /// The other's game still shows them one after the other before it asks its player. If that one lets the time run out, the move may arrive a little late.
     /// </summary>
     [Fact]
-    public void Nobody_takes_the_others_time_with_moves_that_are_sent_at_once()
+    public void Moves_sent_all_at_once_dont_shorten_the_opponents_time()
     {
         const int badLine = 5;
         _time.Pass(30 + _battle.clock.Now);
@@ -279,7 +279,7 @@ public sealed class RelayTests
     [InlineData(true, 0)]
     [InlineData(false, 0)]
     [InlineData(false, 3)]
-    public void Nobody_makes_the_other_wait_in_every_turn(bool isLie, int line)
+    public void Total_thinking_time_in_a_battle_is_limited(bool isLie, int line)
     {
         var (turns, waited, time, isUsedUp) = (0, 0.0, (float)TurnTime.Normal, false);
         _time.Pass(30 + _battle.clock.Now);
@@ -304,7 +304,7 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void What_a_stranger_says_reaches_nobody_who_fights()
+    public void Messages_of_spectators_dont_reach_the_players()
     {
         var (stranger, before) = (new Speaker(_relay, 3) { Game = _asked.Game }, (_asked.Texts.Count, _waiting.Texts.Count));
         stranger.Say(new { m = RelayMethod.Join, gameId = stranger.Game });
@@ -317,7 +317,7 @@ public sealed class RelayTests
 
     /// <summary>Otherwise the relay would handle the player's next message late.</summary>
     [Fact]
-    public void Nobody_pays_for_a_crowd_that_watches_its_moves()
+    public void Messages_to_spectators_dont_count_against_the_player()
     {
         for (var watcher = 3; watcher < 100; watcher++) new Speaker(_relay, watcher).Say(new { m = RelayMethod.Join, gameId = _asked.Game });
         RelayClient.TakeSaid();
@@ -328,7 +328,7 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void A_round_is_told_once_and_a_message_is_short()
+    public void Each_round_is_forwarded_once_and_long_messages_are_refused()
     {
         var (first, second) = _asked.Number == 1 ? (_asked, _waiting) : (_waiting, _asked);
         for (var round = 1; round < 100; round++)

@@ -28,14 +28,14 @@ public sealed class RightsTests : IAsyncLifetime
     static async Task<string?> Error(HttpResponseMessage reply) => (await reply.Read<CommonResponse>()).error;
 
     [Fact]
-    public async Task Nobody_plays_without_a_valid_token()
+    public async Task Requests_without_a_valid_token_are_refused()
     {
         _http.DefaultRequestHeaders.Authorization = new("Bearer", "guessed");
         Assert.Equal(HttpStatusCode.Unauthorized, (await _http.GetAsync("game/user/wallet")).StatusCode);
     }
 
     [Fact]
-    public async Task Who_has_signed_out_has_to_sign_in_again()
+    public async Task Signing_out_ends_only_the_devices_own_session()
     {
         var other = await _server.SignIn('r');
         await _http.PostAsJsonAsync("authen/end", new { });
@@ -45,7 +45,7 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task An_eleventh_device_signs_out_the_one_that_came_first()
+    public async Task An_eleventh_device_signs_out_the_oldest_one()
     {
         await using var player = await LonePlayer.SignIn();
         var devices = new List<HttpClient> { player.Http };
@@ -60,7 +60,7 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_door_opens_to_its_code_once_and_for_all()
+    public async Task An_access_code_unlocks_its_area_permanently()
     {
         await File.WriteAllTextAsync(Path.Combine(_folder, "settings.json"), """{ "ACCESS_CODES": { "TOVREK": "Moonlight" } }""");
         var start = new GameStartRequest(1, "STG_FSOR", 0, 0, 0, "");
@@ -72,7 +72,7 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task During_maintenance_nobody_comes_in_and_who_plays_goes_on()
+    public async Task Maintenance_blocks_only_new_sign_ins()
     {
         await File.WriteAllTextAsync(Path.Combine(_folder, "settings.json"), """{ "IS_MAINTENANCE": true, "MAINTENANCE_MESSAGE": "Back at noon." }""");
         Assert.Equal("Back at noon.", await Error(await _http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", new string('n', 40)))));
@@ -80,7 +80,7 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Each_skip_takes_a_pass_and_without_one_nothing_is_paid()
+    public async Task Skipping_a_stage_needs_and_uses_a_skip_pass()
     {
         await _http.Win("STG001_1");
         // A new player has two skip passes.
@@ -91,14 +91,14 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_reward_asked_for_many_times_at_once_is_paid_once()
+    public async Task Simultaneous_requests_for_a_reward_pay_it_once()
     {
         var replies = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => _http.GetAsync("quest/check-in-event/claim-reward")));
         Assert.Single(replies, reply => reply.IsSuccessStatusCode);
     }
 
     [Fact]
-    public async Task Nobody_fills_somebody_elses_log()
+    public async Task An_attacker_adds_at_most_three_entries_to_a_players_battle_log()
     {
         var other = await _server.SignIn('o');
         var id = await other.FormTeam();
@@ -109,7 +109,7 @@ public sealed class RightsTests : IAsyncLifetime
 
     /// <summary>New accounts cost nothing, so an attacker can use many.</summary>
     [Fact]
-    public async Task Nobody_pushes_somebodys_own_fights_out_of_the_log()
+    public async Task Fights_by_others_dont_push_a_players_own_out_of_the_battle_log()
     {
         var id = await _http.FormTeam();
         Assert.Null(await Error(await _http.WinAgainst(0)));
@@ -123,7 +123,7 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Pictures_are_drawn_for_fighters_that_there_are()
+    public async Task The_server_draws_pictures_of_opponents_fighters()
     {
         var fighter = (await _http.Get<MatchListResponse>("pvp/find-match-list")).opponent_list[0].fighters[0];
         foreach (var picture in (string[])[fighter.image!, fighter.fighter_sheet_url!])
@@ -131,7 +131,7 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Nothing_travels_to_others_behind_a_picture()
+    public async Task Data_appended_to_a_profile_picture_is_removed()
     {
         using var face = new SKBitmap(8, 8);
         var picture = face.Encode(SKEncodedImageFormat.Png, 100).ToArray();
@@ -142,7 +142,7 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task The_demos_board_knows_what_can_be_reached()
+    public async Task The_demos_scoreboard_limits_scores_to_possible_ones()
     {
         await _http.PutAsJsonAsync("game/gamedemo/submit-score", new DemoScoreRequest("", 1_000_000_000));
         Assert.InRange((await _http.Get<List<UserScore>>("game/gamedemo/score")).Single().score, 1000, 100_000);

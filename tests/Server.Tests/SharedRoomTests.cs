@@ -15,7 +15,7 @@ public class SharedRoomTests
     [InlineData("a1 a2 a3 a4", "a1 a2")]
     // Of two players at one address, the one with more connections loses one first.
     [InlineData("a1 aA aB", "aA")]
-    public void Whoever_has_the_most_loses_what_it_has_not_used_for_the_longest_time(string steps, string lost)
+    public void The_least_recently_used_connection_of_the_largest_holder_is_closed_first(string steps, string lost)
     {
         var room = new SharedRoom(most: 3, mostOfOne: 2);
         var places = new Dictionary<string, SharedRoom.Place>();
@@ -37,7 +37,7 @@ public class SharedRoomTests
     [InlineData("a1! a2! a3! a4 b1! c1", "a4 c1")]
     // At an address with too many connections, none counts as needed.
     [InlineData("a1! a2! a3! b1! c1 d1", "a1! c1", 2)]
-    public void A_crowd_takes_nobody_what_he_needs(string steps, string lost, int mostNeeded = 4)
+    public void Needed_connections_are_closed_last(string steps, string lost, int mostNeeded = 4)
     {
         var room = new SharedRoom(most: 4, mostOfOne: 3, mostNeeded: mostNeeded);
         var places = new Dictionary<string, SharedRoom.Place>();
@@ -50,7 +50,7 @@ public class SharedRoomTests
 
     /// <summary>A hundred accounts hold one connection each, and another player has a few.</summary>
     [Fact]
-    public void Many_accounts_with_one_place_each_take_nobody_what_he_usually_has()
+    public void Many_accounts_at_one_address_dont_displace_another_players_usual_connections()
     {
         var room = new SharedRoom(most: 100, usual: 10);
         List<string> lost = [];

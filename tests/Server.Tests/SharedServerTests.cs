@@ -85,7 +85,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>Reading them would take the server longer than refusing them.</summary>
     [Fact]
-    public async Task Requests_that_come_to_nothing_are_not_read()
+    public async Task Bodies_of_requests_that_will_be_refused_arent_read()
     {
         using var http = await Enter('a');
         var (token, id) = (http.DefaultRequestHeaders.Authorization!.Parameter!, (await http.Get<UserInfo>("game/user")).userId);
@@ -100,7 +100,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     [InlineData("/nowhere", "", "404")]
     [InlineData("/api/item-shop/purchase", "", "401")]
     [InlineData("/api/item-shop/purchase", "a", "413")]
-    public async Task Long_bodies_that_nobody_wants_are_not_read_to_their_end(string address, string player, string status)
+    public async Task Unwanted_long_bodies_arent_read_to_the_end(string address, string player, string status)
     {
         using var http = Connect();
         var token = player.Length > 0 ? await SignIn(http, player[0]) : "";
@@ -121,7 +121,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Connections_that_say_nothing_leave_room_for_others()
+    public async Task Silent_connections_make_room_for_others()
     {
         List<Task> lines = [];
         for (var line = 0; line <= MostConnections; line++) lines.Add((await Say("")).ReadExactlyAsync(new byte[1]).AsTask());
@@ -134,7 +134,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>The requests come from several addresses, as named by a proxy, and never end.</summary>
     [Fact]
-    public async Task There_is_room_for_one_more_however_many_hold_on_to_their_connections()
+    public async Task A_new_connection_finds_room_among_unfinished_requests()
     {
         for (var line = 0; line < 2 * MostConnections; line++)
         {
@@ -147,7 +147,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>Many people can share an address, as in a school. One of them begins requests and ends none.</summary>
     [Fact]
-    public async Task Nobody_keeps_his_neighbours_out()
+    public async Task Unfinished_requests_dont_block_others_at_the_same_address()
     {
         await Restart(1200);
         for (var line = 0; line < 1000; line++)
@@ -159,7 +159,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>A request whose connection was closed can still be in the server, here in the queue of writers.</summary>
     [Fact]
-    public async Task Whoever_is_given_up_needs_no_room_until_his_request_has_come_to_its_end()
+    public async Task Closed_connections_with_running_requests_dont_block_new_ones()
     {
         using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False"))
         {
@@ -177,7 +177,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Requests_without_an_end_hold_up_no_new_start()
+    public async Task Unfinished_requests_dont_delay_a_restart()
     {
         var line = await Say("GET /probe HTTP/1.1\r\nHost: a\r\n\r\nGET /probe HTTP/1.1\r\nHost");
         await line.ReadExactlyAsync(new byte[10]);
@@ -186,7 +186,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_slow_sign_in_holds_up_nobody_behind_the_same_address()
+    public async Task A_slow_sign_in_doesnt_delay_others_at_the_same_address()
     {
         var slow = await Begin("authen", 15_000);
         using var http = Connect();
@@ -201,7 +201,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Pictures_that_nobody_fetches_hold_up_no_others()
+    public async Task Unread_pictures_dont_delay_other_pictures()
     {
         using var http = await Enter('a');
         var fighters = (await http.Get<MatchListResponse>("pvp/find-match-list")).opponent_list.SelectMany(opponent => opponent.fighters).ToList();
@@ -213,7 +213,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>All players share the server's internet connection.</summary>
     [Fact]
-    public async Task Whoever_fetches_pictures_without_a_pause_gets_them_more_slowly()
+    public async Task Constant_downloads_of_pictures_are_slowed_down()
     {
         await Restart();
         using var greedy = Connect();
@@ -238,7 +238,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     [InlineData(60, 60, 18_000_000)]
     // Short enough for the system's network buffers, which would then have no room for other answers.
     [InlineData(100, 1, 1_200_000)]
-    public async Task Long_answers_that_nobody_reads_are_not_piled_up(int answers, int addresses, int length)
+    public async Task Connections_with_long_unread_answers_are_closed(int answers, int addresses, int length)
     {
         await Restart();
         using var http = await Enter('a');
@@ -277,7 +277,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     [InlineData(1000, "400")]
     // Refused by Kestrel itself.
     [InlineData(20_000, "431")]
-    public async Task Nobody_makes_answers_long_with_a_long_name_of_the_server(int letters, string status)
+    public async Task Overlong_host_names_are_refused(int letters, string status)
     {
         var line = await Say($"GET /temp-api/getmercenary.json HTTP/1.1\r\nHost: {new string('a', letters)}\r\n\r\n");
         var answer = new byte["HTTP/1.1 200".Length];
@@ -287,7 +287,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>Serializing a long answer takes a processor too. It has to happen within the player's turn, so before the first part is sent.</summary>
     [Fact]
-    public async Task A_long_answer_is_whole_before_it_travels()
+    public async Task A_long_answer_is_complete_before_it_is_sent()
     {
         using var http = await Enter('a');
         using var reply = await http.GetAsync("pvp/leaderboard", HttpCompletionOption.ResponseHeadersRead);
@@ -296,7 +296,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>Requests that are sent before the last one is answered. Otherwise they could fill the server's memory.</summary>
     [Fact]
-    public async Task What_is_sent_too_early_stays_with_its_sender()
+    public async Task Pipelined_requests_dont_fill_the_servers_memory()
     {
         await Restart();
         var text = Encoding.ASCII.GetBytes(string.Concat(Enumerable.Repeat("GET /servertime HTTP/1.1\r\nHost: a\r\n\r\n", 50_000)));
@@ -308,7 +308,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>From whatever device, and however the token is written.</summary>
     [Fact]
-    public async Task A_player_has_one_place_in_the_line()
+    public async Task All_sessions_of_a_player_share_one_place_in_the_queue()
     {
         using var http = Connect();
         var (one, two) = (await SignIn(http, 'a'), await SignIn(http, 'a'));
@@ -329,7 +329,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>The older ones may be dead without the server knowing.</summary>
     [Fact]
-    public async Task A_new_line_to_the_relay_takes_the_place_of_the_oldest()
+    public async Task A_new_relay_connection_replaces_the_players_oldest_one()
     {
         using var http = Connect();
         var token = await SignIn(http, 'a');
@@ -345,7 +345,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>A whole school signs in, while somebody at its address sends requests with invented tokens.</summary>
     [Fact]
-    public async Task Nobody_is_turned_away_for_his_neighbours()
+    public async Task Invalid_tokens_dont_block_sign_ins_from_the_same_address()
     {
         await Restart();
         using var http = Connect();
@@ -362,7 +362,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>Accounts with a picture each would fill the disk. A school can still sign up.</summary>
     [Fact]
-    public async Task Nobody_makes_new_players_all_day_long()
+    public async Task The_number_of_new_accounts_per_address_is_limited()
     {
         using var http = Connect();
         var made = 0;
@@ -383,7 +383,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Nobody_is_turned_away_while_passwords_come_from_everywhere()
+    public async Task Sign_ins_from_many_addresses_at_once_all_succeed()
     {
         await Restart();
         using var http = Connect();
@@ -401,7 +401,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>Reading it with all pictures and teams for each request would hold up other players.</summary>
     [Fact]
-    public async Task The_arenas_board_is_read_once_a_second()
+    public async Task The_arena_board_is_cached_for_a_second()
     {
         var clock = new SetClock();
         await Restart(time: clock);
@@ -428,7 +428,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>They come while the first request is still reading the board.</summary>
     [Fact]
-    public async Task Everybody_finds_an_opponent_when_the_server_has_just_started()
+    public async Task Simultaneous_searches_right_after_a_start_all_find_an_opponent()
     {
         await Restart();
         var tokens = new List<string>();
@@ -448,7 +448,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     [Theory]
     [InlineData("Host")]
     [InlineData("X-Forwarded-Proto")]
-    public async Task No_answer_repeats_a_long_name_of_the_server(string header)
+    public async Task The_leaderboard_refuses_overlong_host_and_protocol_names(string header)
     {
         using var http = await Enter('a');
         http.DefaultRequestHeaders.TryAddWithoutValidation(header, new string('a', 1000));
@@ -456,7 +456,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_password_is_not_found_by_trying()
+    public async Task Guessing_passwords_is_limited()
     {
         var clock = new SetClock();
         await Restart(time: clock);
@@ -483,7 +483,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>All tries come from one address. A neighbour who knows the code still gets in.</summary>
     [Fact]
-    public async Task A_code_is_not_found_by_trying()
+    public async Task Guessing_access_codes_is_limited()
     {
         File.WriteAllText(Path.Combine(_folder, "settings.json"), """{ "ACCESS_CODES": { "TOVREK": "7000" } }""");
         List<HttpStatusCode> replies = [];
@@ -502,7 +502,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Who_has_said_too_much_is_not_heard_sooner_on_a_new_line()
+    public async Task A_new_relay_connection_doesnt_reset_a_players_limit()
     {
         using var talker = await LiveLine.SignIn(_server, 'a');
         var text = new string('x', 60_000);
@@ -514,7 +514,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Who_sends_empty_pieces_of_a_message_is_heard_more_slowly()
+    public async Task Empty_message_fragments_count_toward_the_limit()
     {
         using var http = await Enter('a');
         var socket = await LiveLine.Connect(_server, http.DefaultRequestHeaders.Authorization!.Parameter!);
@@ -528,7 +528,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     [Theory]
     [InlineData(1, "STG001_1")]
     [InlineData(2, "PVP")]
-    public async Task Nobody_wins_sooner_than_a_fight_takes(int mode, string stage)
+    public async Task A_victory_that_was_too_quick_is_refused(int mode, string stage)
     {
         var clock = new SetClock();
         await Restart(time: clock);
@@ -555,7 +555,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     [InlineData(2, "PVP", "none")]
     [InlineData(2, "PVP", "another battle's")]
     [InlineData(2, "PVP", "nobody's")]
-    public async Task Nobody_wins_without_a_fight(int mode, string stage, string choices)
+    public async Task A_victory_needs_choices_that_lead_to_it(int mode, string stage, string choices)
     {
         var clock = new SetClock();
         await Restart(time: clock);
@@ -584,7 +584,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>Otherwise a program could let the server try out its choices until they lead to a victory.</summary>
     [Fact]
-    public async Task A_battle_is_reported_once()
+    public async Task A_battle_can_be_reported_only_once()
     {
         var clock = new SetClock();
         await Restart(time: clock);
@@ -600,7 +600,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>One opponent's team is a single fighter who can reach nobody, another's are two who can be beaten.</summary>
     [Fact]
-    public async Task Nobody_is_beaten_who_was_not_fought()
+    public async Task Only_valid_opponents_can_be_fought_and_logged()
     {
         var clock = new SetClock();
         await Restart(time: clock);
@@ -629,7 +629,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>As after an update of the server during a battle.</summary>
     [Fact]
-    public async Task What_was_begun_before_the_server_repeated_battles_is_paid()
+    public async Task Battles_begun_before_an_update_of_the_server_are_rewarded()
     {
         using var http = await Enter('a');
         var report = Reports.Seal(new StageEndRequest(await http.Open(new(1, "STG001_1", 0, 0, 0, "")), 1, "STG001_1", 1, 100, 2, 1_000_000_000, true, []));
@@ -640,7 +640,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>Of equal scores, the earliest comes first.</summary>
     [Fact]
-    public async Task Nobody_comes_to_the_top_of_a_board_by_lies()
+    public async Task Scoreboards_ignore_invented_scores()
     {
         var clock = new SetClock();
         await Restart(time: clock);
@@ -659,7 +659,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>Leaving the tutorial early is paid only once. After that it has to be fought.</summary>
     [Fact]
-    public async Task A_lesson_that_is_cut_short_is_paid_once()
+    public async Task Leaving_the_tutorial_early_is_rewarded_once()
     {
         var clock = new SetClock();
         await Restart(time: clock);
@@ -690,7 +690,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     [InlineData(0, null, 2)]
     [InlineData(1, false, 2)]
     [InlineData(3, true, null)]
-    public async Task What_is_used_up_in_a_battle_is_gone(int gone, bool? isSold, int? left)
+    public async Task Items_used_in_a_battle_are_removed(int gone, bool? isSold, int? left)
     {
         var clock = new SetClock();
         await Restart(time: clock);
@@ -710,7 +710,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>Otherwise a player at the same address as the opponent could win that way. Each neighbour has a single connection.</summary>
     [Fact]
-    public async Task Nobody_loses_a_live_battle_by_a_crowd_of_neighbours()
+    public async Task Connections_from_the_same_address_dont_interrupt_a_live_battle()
     {
         using var one = await LiveLine.SignIn(_server, 'a');
         using var two = await LiveLine.SignIn(_server, 'b');
@@ -728,7 +728,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>Hundreds of such connections would fill the server's memory.</summary>
     [Fact]
-    public async Task Who_never_comes_to_the_end_of_a_message_is_cut_off()
+    public async Task Endless_messages_close_their_connection()
     {
         using var http = await Enter('a');
         using var socket = await LiveLine.Connect(_server, http.DefaultRequestHeaders.Authorization!.Parameter!);
@@ -738,7 +738,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>The client only sends messages without an answer, so the relay never sends it anything more.</summary>
     [Fact]
-    public async Task Who_reads_nothing_is_cut_off_also_when_there_is_nothing_more_to_tell_it()
+    public async Task A_relay_client_that_reads_nothing_is_disconnected_without_further_messages()
     {
         var clock = new SetClock();
         await _server.DisposeAsync();
@@ -769,7 +769,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task How_a_player_reaches_the_server_is_nothing_to_its_opponent()
+    public async Task A_players_host_name_isnt_sent_to_the_opponent()
     {
         using var one = await LiveLine.SignIn(_server, 'a');
         using var two = await LiveLine.SignIn(_server, 'b', host: "attacker.example");
@@ -779,7 +779,7 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>The relay loads the teams of those who come and go, which takes long for players with many items.</summary>
     [Fact]
-    public async Task Who_searches_is_not_cut_off_by_those_who_come_and_go()
+    public async Task Searching_players_stay_connected_while_others_come_and_go()
     {
         await _server.DisposeAsync();
         _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder });
@@ -811,7 +811,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Who_signs_out_leaves_the_relay_too()
+    public async Task Signing_out_closes_the_devices_relay_connection()
     {
         using var http = Connect();
         var (one, two) = (await SignIn(http, 'a'), await SignIn(http, 'a'));
@@ -827,7 +827,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_line_that_opens_while_its_player_signs_out_ends_too()
+    public async Task A_relay_connection_opened_during_sign_out_is_closed()
     {
         using var http = Connect();
         for (var attempt = 0; attempt < 50; attempt++)

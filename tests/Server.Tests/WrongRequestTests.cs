@@ -55,7 +55,7 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Nothing_wrong_gets_through_and_afterwards_everything_adds_up()
+    public async Task Wrong_requests_are_refused_and_change_nothing()
     {
         var before = (await _me.Everything(), await _other.Everything());
         List<string> accepted = [];
@@ -74,7 +74,7 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
 
     /// <summary>Every endpoint with input needs lines in wrong-requests.txt about what it has to refuse.</summary>
     [Fact]
-    public void Every_endpoint_has_its_lines_in_the_table()
+    public void Every_endpoint_with_input_is_in_the_table_of_wrong_requests()
     {
         var known = Table.Select(wrong => $"{wrong.Method} /{(wrong.Address[0] == '/' ? "" : "api/")}{wrong.Address.Split('?')[0].TrimStart('/')}").ToList();
         var missing = Inputs().Select(one => one.Name).Where(name => !known.Exists(line => Pattern(name).IsMatch(line)));
@@ -85,7 +85,7 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
 
     /// <summary>Tries every field of every endpoint as missing, too small and too large. New endpoints are included.</summary>
     [Fact]
-    public async Task No_field_takes_more_than_its_bounds()
+    public async Task Every_field_is_checked_for_its_bounds()
     {
         var before = (await _me.Everything(), await _other.Everything());
         List<string> accepted = [];
@@ -104,7 +104,7 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
 
     /// <summary>Each unhandled error writes a page into the server's log, which strangers could fill.</summary>
     [Fact]
-    public async Task An_encoding_that_nobody_knows_is_no_fault_of_the_server()
+    public async Task An_unknown_encoding_causes_no_server_error()
     {
         using var stranger = new HttpClient { BaseAddress = new Uri(_server.Address, "api/") };
         var body = new StringContent(GameJson.Write(new LoginRequest("known", new string('a', 64))), MediaTypeHeaderValue.Parse("application/json; charset=nonsense"));
@@ -112,7 +112,7 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_stranger_reaches_nothing_of_the_game()
+    public async Task Players_endpoints_refuse_invalid_tokens()
     {
         using var http = new HttpClient { BaseAddress = _server.Address };
         foreach (var endpoint in _server.Endpoints.Where(one => one.Metadata.GetMetadata<OpenToAll>() is null && one.RoutePattern.RawText!.StartsWith("/api") && !one.RoutePattern.RawText.Contains("referral")))

@@ -20,7 +20,7 @@ public class ItemEffectTests
     }
 
     [Fact]
-    public void Bonus_HP_for_the_battle_also_heal_and_those_for_a_round_dont()
+    public void Health_for_the_battle_is_there_at_once_and_health_for_a_round_heals_nobody()
     {
         var hero = Wearing(EventType.GAME_START, ("STONE1", [Stat(Fighter.ExtraStatsType.EXTRA_HP, 50)]));
         hero.OnGameStartEffect();
@@ -34,7 +34,7 @@ public class ItemEffectTests
     [Theory]
     [InlineData(PvpType.HUMAN_VS_HUMAN, 10)]
     [InlineData(PvpType.HUMAN_VS_AI, 0)]
-    public void In_the_arena_items_act_at_the_start_of_a_round_only_in_live_battles(PvpType pvp, int dodge)
+    public void In_the_arena_items_act_at_a_rounds_start_only_between_two_people(PvpType pvp, int dodge)
     {
         var fight = new Fight(opponents: 2, pvp: pvp);
         var hero = fight.Hero();
@@ -45,7 +45,7 @@ public class ItemEffectTests
     }
 
     [Fact]
-    public void A_healing_bonus_is_permanent()
+    public void Better_healing_stays()
     {
         var hero = Wearing(EventType.SELF_TURN, ("STONE1", [Stat(Fighter.ExtraStatsType.EXTRA_HEAL, .25f)]));
         hero.OnSelfTurnEffect(true, []);
@@ -55,7 +55,7 @@ public class ItemEffectTests
     }
 
     [Fact]
-    public void Only_the_last_of_two_bonuses_on_a_stat_is_removed()
+    public void Of_two_bonuses_on_one_stat_only_the_last_is_taken_back()
     {
         var hero = Wearing(EventType.SELF_TURN, ("STONE1", [Stat(Fighter.ExtraStatsType.EXTRA_DODGE, 10), Stat(Fighter.ExtraStatsType.EXTRA_DODGE, 5)]));
         hero.OnSelfTurnEffect(true, []);
@@ -66,7 +66,7 @@ public class ItemEffectTests
     }
 
     [Fact]
-    public void Conditional_stones_are_checked_only_at_the_start_of_a_turn()
+    public void A_stone_that_looks_at_the_state_acts_only_while_a_turn_begins()
     {
         var rage = Stat(Fighter.ExtraStatsType.EXTRA_ATTACK, .2f);
         (rage.conditionType, rage.conditionMagnitude) = (ConditionType.CHECK_HP_LESS, .5f);
@@ -81,7 +81,7 @@ public class ItemEffectTests
     }
 
     [Fact]
-    public void An_item_with_several_random_buffs_gives_only_one()
+    public void Of_several_chance_buffs_on_one_item_one_comes()
     {
         Effect[] three = [Gain(BuffType.Shield, EffectType.RANDOM_ADD_BUFF), Gain(BuffType.Crit, EffectType.RANDOM_ADD_BUFF),
             Gain(BuffType.AttackUp, EffectType.RANDOM_ADD_BUFF)];
@@ -94,7 +94,7 @@ public class ItemEffectTests
     }
 
     [Fact]
-    public void An_artifact_acts_only_after_its_own_skill()
+    public void An_artifact_answers_to_its_own_skill_after_it_was_used()
     {
         var hero = Wearing(EventType.SELF_TURN, ("SKI_ARD_001", [Gain(BuffType.Shield)]));
         hero.OnSelfTurnEffect(true, []);
@@ -105,7 +105,7 @@ public class ItemEffectTests
     }
 
     [Fact]
-    public void An_artifact_can_replace_an_existing_buff_by_a_stronger_one()
+    public void An_artifact_puts_a_stronger_buff_in_the_place_of_one_that_is_there()
     {
         var better = new Effect { effectType = EffectType.CHANGE_BUFF, buffType1 = BuffType.Shield, buffType2 = BuffType.ShieldEx, turn = 1 };
         var hero = Wearing(EventType.SELF_TURN, ("SKI_ARD_001", [better]));
@@ -119,7 +119,7 @@ public class ItemEffectTests
     [Theory]
     [InlineData("STONE1", 5, 5)]
     [InlineData("SKI_ARD_001", 5, 0)]
-    public void Stones_improve_all_skills_and_artifacts_only_their_own(string place, int first, int second)
+    public void A_stone_strengthens_every_skill_and_an_artifact_the_one_it_sits_on(string place, int first, int second)
     {
         var aim = new Effect { effectType = EffectType.SKILL_STAT, skillStatType = SkillCore.ExtraSkillStatType.ACCURACY, magnitude1 = 5 };
         var hero = Wearing(EventType.GAME_START, (place, [aim]));
@@ -130,7 +130,7 @@ public class ItemEffectTests
     }
 
     [Fact]
-    public void A_stone_can_heal_when_a_team_mate_falls()
+    public void A_stone_that_feels_for_others_heals_when_one_of_the_team_falls()
     {
         var link = Gain(BuffType.Heal);
         (link.conditionType, link.magnitude1) = (ConditionType.TEAM_DIE, 30);
@@ -150,7 +150,7 @@ public class ItemEffectTests
     [Theory]
     [InlineData(199, false)]
     [InlineData(200, true)]
-    public void A_stone_can_guarantee_hits_for_one_turn(int accuracy, bool sure)
+    public void A_stone_can_make_the_next_blow_sure_for_one_turn(int accuracy, bool sure)
     {
         var aim = new Effect { effectType = EffectType.SKILL_STAT, skillStatType = SkillCore.ExtraSkillStatType.ACCURACY, magnitude1 = 50 };
         var hero = Wearing(EventType.SELF_TURN, ("STONE1", [aim]));

@@ -15,7 +15,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>How far a sign is above the head, and how high it can be below the buttons at the top.</summary>
     const int Above = 18, Highest = 96;
 
-    /// <summary>How many sparks fly to a target, how high their way leads, and how many of their distances they fly in a second.</summary>
+    /// <summary>How many sparks are on the way to a target, how high they fly, and how many places they advance in a second.</summary>
     const int Sparks = 16;
     const float Arc = 70, SparkSpeed = 2.2f;
 

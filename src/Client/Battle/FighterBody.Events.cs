@@ -23,7 +23,7 @@ public sealed partial class FighterBody
     /// <summary>The least weight of an ultimate's last blow.</summary>
     const float GreatWeight = .85f;
 
-    /// <summary>The share of the victim's HP from which on it doesn't make a blow heavier.</summary>
+    /// <summary>A blow that takes this share of the victim's HP counts as much as one with the heaviest damage.</summary>
     const float GraveShare = .4f;
 
     /// <summary>How far the lightest and the heaviest blow push their victim back. The <see cref="Impact"/> adds to that.</summary>

@@ -11,7 +11,7 @@ namespace Dorvane.Client.Battle;
 /// <param name="Tremor">How high it lets the other fighters hop, in pixels.</param>
 public readonly record struct Impact(float Hold, float Push, float Lift, float Squash, float Tremor)
 {
-    /// <summary>The share of this that is left when a blow has next to no damage.</summary>
+    /// <summary>The share of the impact that the lightest blow has.</summary>
     const float LightShare = .25f;
 
     static readonly Impact Fist = new(.045f, 80, 0, .07f, 0), Blade = new(.02f, 40, 0, .02f, 0), Hammer = new(.07f, 30, 0, .16f, 16), Gust = new(.03f, 60, 60, 0, 0);

@@ -144,7 +144,7 @@ public sealed class GameHost : IDisposable
         }
     }
 
-    /// <summary>Raised when the player closes the game from a menu.</summary>
+    /// <summary>Raised when a screen asks to close the game.</summary>
     public event Action? Quitting;
 
     public void Quit() => Quitting?.Invoke();

@@ -88,7 +88,7 @@ public sealed partial class BattleWorld : IDisposable
     public Surroundings Surroundings { get; init; } = new();
     public required Cast Cast { get; init; }
 
-    /// <summary>False in a rehearsal. With a player, new things are explained.</summary>
+    /// <summary>False in a rehearsal. Otherwise, new things are explained to the player.</summary>
     public bool HasPlayer { get; init; }
 
     /// <summary>Light around a point, as wide and high as <see cref="Surroundings.GlowSize"/>.</summary>

@@ -7,7 +7,7 @@ using Dorvane.Rules.Stages;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// The looks of all fighters in a battle. One of a wave can look like its leader.
+/// The looks of all fighters in a battle, and the light of its place. One enemy of each wave can look like its leader.
 /// Leaders only look different. The rules don't know them.
 /// </summary>
 public sealed class Cast

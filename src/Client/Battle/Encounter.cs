@@ -62,7 +62,7 @@ public sealed record Encounter(string Stage)
     /// <summary>The server's ID for this battle, once it has accepted it. Battles without one are never reported.</summary>
     public string Token { get; init; } = "";
 
-    /// <summary>What the battle begins with, as the server has set it. The server repeats the battle with the same. Null where it isn't repeated.</summary>
+    /// <summary>What the battle begins with, as set by the server, which repeats it from the same. Null where the battle isn't repeated.</summary>
     public BattleTerms? Terms { get; init; }
 
     /// <summary>How often the player has started this battle again.</summary>

@@ -7,7 +7,7 @@ namespace Dorvane.Client.Battle;
 /// <summary>Pauses a stage's battle, and lets the player go on, begin again or give up. In the arena the battle goes on behind the window.</summary>
 public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
 {
-    /// <summary>Leaving a battle against another person has consequences in its first seconds.</summary>
+    /// <summary>Seconds from the start in which leaving a battle against another person has consequences.</summary>
     const float AfkThreshold = 120;
 
     const int Width = 700;

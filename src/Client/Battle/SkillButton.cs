@@ -5,7 +5,7 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>A button for a skill: its emblem, its key, the spirit it brings or costs, and between which places it works. Holding it opens the details.</summary>
+/// <summary>A button for a skill: its emblem, its key, the spirit it brings or costs, and from which places it reaches which others. Holding it opens the details.</summary>
 public sealed class SkillButton : Panel
 {
     const int SmallestWithName = 100, PlaceWidth = 12, PlaceHeight = 21, PlacesGap = 9, NameEdge = 9, SmallName = 20;

@@ -26,8 +26,8 @@ public class QuestTests
         // Six daily quests are done, which opens the daily chest. The weekly ones go on.
         Assert.Equal([1, 2, 3, 4, 5, 6, 15, 21], done.Values.Where(quest => quest.is_completed).Select(quest => quest.quest_id));
         Assert.Equal([1, 1, 3, 3, 1, 1], Enumerable.Range(7, 6).Select(quest => done[quest].completed_sub_tasks));
-        // A victory in the arena is worth 38 Grit and 20 experience.
-        Assert.Equal((3 * 10 + 38, 3 * 15 + 20), (done[13].completed_sub_tasks, done[14].completed_sub_tasks));
+        // The first victory on the street is worth 40 Grit more, one in the arena 38 and 20 experience.
+        Assert.Equal((3 * 10 + 40 + 38, 3 * 15 + 20), (done[13].completed_sub_tasks, done[14].completed_sub_tasks));
 
         // A quest pays once, however often its deed is repeated.
         int[] paid = [4, 15];
@@ -122,7 +122,7 @@ public class QuestTests
         await using var player = await LonePlayer.SignIn();
         player.Write("UPDATE player SET exp = 1000000");
         var end = await (await player.Http.Win("STG001_1")).Read<GameEndResponse>();
-        Assert.Equal((10, null), (end.rewards!.grit, end.rewards.user_exp));
+        Assert.Equal((50, null), (end.rewards!.grit, end.rewards.user_exp));
         Assert.Equal(15, (await player.Get<QuestsResponse>("quest")).quests.Find(quest => quest.quest_id == 14)!.completed_sub_tasks);
     }
 

@@ -19,7 +19,8 @@ public class RosterTests
             var before = await player.Get<Wallet>("game/user/wallet");
             Assert.Null(await player.Refusal("fighter/upgrade", new FighterUpgradeRequest(id, 1, level)));
             var after = await player.Get<Wallet>("game/user/wallet");
-            Assert.Equal(2, price.Count(static item => item.amount > 0));
+            // The first two levels take experience alone.
+            Assert.Equal(level <= 3 ? 0 : 2, price.Count(static item => item.amount > 0));
             Assert.All(price, item => Assert.Equal(item.amount!.Value, before.GetItemAmount(item.item_id!.Value) - after.GetItemAmount(item.item_id.Value)));
             var fighter = await player.GetFighter();
             Assert.Equal((level, points), (fighter.level, fighter.skill_point));

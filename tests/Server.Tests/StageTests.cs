@@ -19,7 +19,7 @@ public class StageTests
         // The first victory brings ten rubies in addition.
         Assert.Equal((12, 10), (first.items[1].item_id, first.items[1].amount));
         Assert.Single(second.items);
-        Assert.Equal((2500 + 120, 42, 130, 320), await Wallet());
+        Assert.Equal((2500 + 120, 42, 130, 360), await Wallet());
 
         player.Write("UPDATE player SET boost_battles = 1, boost_percent = 100");
         Assert.Equal((30, 15), ((await Win()).user_exp, (await Win()).user_exp));

@@ -7,8 +7,8 @@ namespace Dorvane.Server.Roster;
 /// <summary>What makes a fighter better: experience, levels with a choice for the core, skills, and a skill set of its own.</summary>
 static class FighterEndpoints
 {
-    // What each level costs, by the level that a fighter reaches.
-    static readonly Dictionary<int, (int DV, int Ruby)> Costs = new() { [2] = (3, 15), [3] = (9, 45), [4] = (18, 80), [5] = (30, 120), [6] = (50, 180) };
+    // What each level costs besides its experience, by the level that a fighter reaches. The first two take nothing else.
+    static readonly Dictionary<int, (int DV, int Ruby)> Costs = new() { [2] = (0, 0), [3] = (0, 0), [4] = (18, 80), [5] = (30, 120), [6] = (50, 180) };
 
     public static void Map(IEndpointRouteBuilder api)
     {
@@ -45,7 +45,7 @@ static class FighterEndpoints
     {
         var fighter = request.GetFighter(body.fighter_id);
         var (dv, ruby) = GetCost(fighter);
-        return new() { lv = fighter.level, items_required = [Inventory.Require(Item.Dv, dv), Inventory.Require(Item.Ruby, ruby)] };
+        return new() { lv = fighter.level, items_required = dv == 0 ? [] : [Inventory.Require(Item.Dv, dv), Inventory.Require(Item.Ruby, ruby)] };
     }
 
     static CommonResponse RaiseLevel(FighterUpgradeRequest body, GameRequest request)
@@ -57,8 +57,11 @@ static class FighterEndpoints
             throw new Refusal("Please choose what the core shall give.");
         if (fighter.exp < fighter.next_level_exp)
             throw new Refusal($"{fighter.name} needs {fighter.next_level_exp - fighter.exp} more experience. Train in the gym first.");
-        request.Pay("DV", dv);
-        request.Pay("RUBY", ruby);
+        if (dv > 0)
+        {
+            request.Pay("DV", dv);
+            request.Pay("RUBY", ruby);
+        }
         fighter.UpdateUpgradeCoreSlot(fighter.level + 1, body.stats_upgrade_index);
         Save(request, fighter);
         return new();

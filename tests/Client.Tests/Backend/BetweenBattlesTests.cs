@@ -14,14 +14,10 @@ public class BetweenBattlesTests
         var (session, user) = (game.Session(), game.GetRequiredService<IUserUseCase>());
         var fighter = session.fighters![0];
 
-        Assert.Contains("needs 60 more experience", await game.Refused(() => user.FighterLevelUpgrade(fighter.fighter_id, 2, 2)));
+        Assert.Contains("needs 40 more experience", await game.Refused(() => user.FighterLevelUpgrade(fighter.fighter_id, 2, 2)));
         await game.Do(() => user.ExchangeExp(fighter.fighter_id, 120));
         Assert.Equal((120, 180), (fighter.exp, session.wallet!.grit));
-        var cost = (await game.Do(() => user.GetUpgradeFighterRequired(fighter.fighter_id))).items_required;
-        Assert.All(cost, material => Assert.InRange(material.amount!.Value, 1, session.wallet!.GetItemAmount(material.item_id!.Value)));
-        var ruby = session.wallet!.ruby;
         await game.Do(() => user.FighterLevelUpgrade(fighter.fighter_id, 2, 2));
-        Assert.Equal(ruby - cost[1].amount, session.wallet!.ruby);
 
         // The server's data matches the changes that the client has made itself.
         await game.Do(user.GetFightersList);
@@ -42,11 +38,10 @@ public class BetweenBattlesTests
         // The player has 300 GRIT, and both windows try to spend most of it at once.
         await Race(window => window.ExchangeExp(fighter, 260), "You need 260 GRIT for this.");
         // There is enough experience for two levels, but each window has chosen a core for the first one.
-        var ruby = game.Session().wallet!.ruby;
         await Race(window => window.FighterLevelUpgrade(fighter, 1, 2), "at level 2 already");
         await game.Do(windows[0].GetWallet);
         await game.Do(windows[0].GetFightersList);
-        Assert.Equal((40, ruby - 15, 2), (game.Session().wallet!.grit, game.Session().wallet!.ruby, game.Session().fighters![0].level));
+        Assert.Equal((40, 2), (game.Session().wallet!.grit, game.Session().fighters![0].level));
 
         async Task Race(Func<IUserUseCase, Task> step, string refusal)
         {

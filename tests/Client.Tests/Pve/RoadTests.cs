@@ -30,8 +30,8 @@ public sealed class RoadTests(ScreenFixture screen)
         Fight(player, "The Street 01");
 
         player.WaitFor(() => player.Sees("EXP"));
-        Assert.Equal((qel + 90, grit + 10, 110), (session.wallet!.qel, session.wallet.grit, session.userStatus!.current_energy));
-        Assert.True(player.Sees("x90") && player.Sees("x10"));
+        Assert.Equal((qel + 90, grit + 50, 110), (session.wallet!.qel, session.wallet.grit, session.userStatus!.current_energy));
+        Assert.True(player.Sees("x90") && player.Sees("x50"));
         Assert.All(session.teams![0].fighters, member => Assert.Contains(member, session.fighters!));
 
         player.Click("NEXT STAGE");

@@ -107,10 +107,11 @@ public sealed partial class FighterBody
     {
         if (_blow is null || _world.Star is not { } striker || !striker._newStrength.TryGetValue(_blow.ID, out var share)) return;
         var added = (int)MathF.Round(hit.Damage * share);
-        if (added < 1) return;
-        striker._newStrength = [];
         // The bar still shows what there was before the blow.
-        var isDecided = isBeaten && MathF.Round(_health * Fighter.maxHP) > hit.Damage - added;
+        var isDecided = added > 0 && isBeaten && MathF.Round(_health * Fighter.maxHP) > hit.Damage - added;
+        // A single point that decides nothing is no news: a stronger skill may follow.
+        if (added < 2 && !isDecided) return;
+        striker._newStrength = [];
         striker.Popup(isDecided ? "ONE BLOW SOONER!" : $"Stronger: +{added}", BattleText.Trait);
     }
 

@@ -11,15 +11,19 @@ static class Sparring
     const int Fights = 25;
 
     /// <summary>The share of the fights that a team wins. It is a half for two that are alike, and always the same for the same two.</summary>
-    public static float Try(GameHost game, IReadOnlyCollection<Fighter?> team, IReadOnlyCollection<Fighter?> other)
+    /// <param name="game">The running game.</param>
+    /// <param name="team">Whose victories count.</param>
+    /// <param name="other">Whom it meets.</param>
+    /// <param name="fights">Small differences show only in many.</param>
+    public static float Try(GameHost game, IReadOnlyCollection<Fighter?> team, IReadOnlyCollection<Fighter?> other, int fights = Fights)
     {
         var wins = 0;
-        for (var seed = 1; seed <= Fights; seed++)
+        for (var seed = 1; seed <= fights; seed++)
         {
             if (Wins(game, seed, team, other)) wins++;
             if (!Wins(game, seed, other, team)) wins++;
         }
-        return wins / (2f * Fights);
+        return wins / (2f * fights);
     }
 
     static bool Wins(GameHost game, int seed, IEnumerable<Fighter?> team, IEnumerable<Fighter?> other)

@@ -73,6 +73,10 @@ static class Outfit
     public static IReadOnlyList<string> TellGains(GameHost game, Fighter fighter, int slot, Item item) =>
         Foresee(game, fighter, slot, item).Gains is { Count: > 0 } gains ? gains : [ItemWindow.TellEffect(game, item)];
 
+    /// <summary>The same in short, in the slot where the thing helps most.</summary>
+    public static string TellGains(GameHost game, Fighter fighter, Item item) =>
+        TellGains(game, fighter, Enumerable.Range(0, Slots).MaxBy(slot => Gain(game, fighter, slot, item)), item)[0];
+
     /// <summary>Whether the item is in the bag and can go into the slot, even if it doesn't improve anything.</summary>
     static bool IsAtHand(GameHost game, Fighter fighter, int slot, Item item) =>
         item is { amount: > 0, itemSelectedByFighterID: 0 } && (item.IsArtifact || item.IsStone) && fighter.WhyNotEquip(item, slot, game.Content).Length == 0;

@@ -21,6 +21,7 @@ public sealed partial class MarketController
 
     UserStatusBar _balances = null!;
     Tabs _scouts = null!;
+    Tabs? _categories;
 
     /// <summary>Two sizes of shelves: pages with few products show them larger.</summary>
     CellGrid<Product, MarketThumbnail> _shelf = null!, _window = null!;
@@ -38,7 +39,7 @@ public sealed partial class MarketController
             _balances = new(Game),
             _shelf = Shelf(isTall: false), _window = Shelf(isTall: true),
             _scout, _scouts = new Tabs(Game, [new("FIGHTERS"), new("EQUIPMENT")], OnClickScount) { Visible = false }.At(0, 120).FromRight(28));
-        if (!_isArena) Root.Widgets.Add(new Tabs(Game, Categories, ClickToggleType).At(ShelfLeft, 120));
+        if (!_isArena) Root.Widgets.Add(_categories = new Tabs(Game, Categories, ClickToggleType).At(ShelfLeft, 120));
     }
 
     CellGrid<Product, MarketThumbnail> Shelf(bool isTall) => new CellGrid<Product, MarketThumbnail>(Game, ShelfWide, ShelfHigh, () => new(Game, OnSelectProduct, isTall),

@@ -9,12 +9,16 @@ namespace Dorvane.Client.Market;
 public sealed partial class MarketController(GameHost game) : PlaceScene(game, new(150, 130, 190))
 {
     const int ScoutTab = 2, ArenaTab = 6;
+    const string EquipmentKey = "MarketOfEquipment";
 
     readonly bool _isArena = game.Session.isPVP;
     List<Product> _products = [];
     DateTime _day;
     int _tab = game.Session.isPVP ? ArenaTab : 0;
     bool _isForEquipment;
+
+    /// <summary>The market shall open where a scout looks for something to wear, once.</summary>
+    public static void LeadToEquipment(GameHost game) => game.Settings.SetInt(EquipmentKey, 1);
 
     protected override string Place => "Stage/STG001 The Streets/BG TheStreet 1";
     protected override bool IsArena => _isArena;
@@ -26,6 +30,8 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     {
         _day = Game.ServerClock.Now.Date;
         Build();
+        if (!_isArena && Game.Settings.GetInt(EquipmentKey) == 1) (_categories!.Selected, _scouts.Selected, _tab, _isForEquipment) = (ScoutTab, 1, ScoutTab, true);
+        Game.Settings.SetInt(EquipmentKey, 0);
         // Sales end by the server's time.
         _ = Game.ServerClock.Ask();
         LoadProduct();

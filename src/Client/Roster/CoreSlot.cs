@@ -26,7 +26,8 @@ sealed class CoreSlot : Panel
         (Level, Benefit, Width, Height) = (level, benefit, Wide, High);
         var (first, amount) = benefit.benefitStat[0];
         var icon = ui.IconImage(FighterStat.IconOf(first), 68).Centered().Middle();
-        icon.Opacity = state is CoreState.Taken or CoreState.Open ? 1 : .3f;
+        var isWorse = state == CoreState.Open && forecast?.IsWorse == true;
+        icon.Opacity = state is not (CoreState.Taken or CoreState.Open) || isWorse && !isChosen ? .3f : 1;
         _disc = new Panel
         {
             Background = ui.Frames.Disc(state switch { CoreState.Taken => Palette.Orange, CoreState.Open => Palette.Indigo, _ => Palette.Night }),
@@ -46,7 +47,7 @@ sealed class CoreSlot : Panel
         line.Widgets.Add(ui.Text(name + (forecast?.Change(first) ?? FighterStat.Amount(first, amount)),
             TextStyles.SmallButton with { Color = state is CoreState.Taken or CoreState.Open ? Palette.Paper : Palette.Faint }).Middle());
         this.With(spot, line);
-        if (isBest || forecast?.IsWorse == true) Widgets.Add(new Panel { Background = ui.Frames.Strip, Padding = new(12, 3) }.At(0, -18).Centered()
+        if (isBest || isWorse) Widgets.Add(new Panel { Background = ui.Frames.Strip, Padding = new(12, 3) }.At(0, -18).Centered()
             .With(ui.Text(isBest ? "<color=good>BEST" : "<color=bad>WEAKER", TextStyles.SmallButton with { Size = 22 })));
     }
 

@@ -44,6 +44,17 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         level == game.Session.consul?.UltimateLevel && ReadyFighter.Of(game, fighter).ultimateSkill is { } ultimate ? $"Unlocks the ultimate: {ultimate.name}" :
         BringsSkillPoint(fighter, level + 1) ? $"Level {level + 1} then trains a skill{(BestTraining(game, fighter) is { } best ? ", like " + best : ".")}" : "";
 
+    /// <summary>The most tempting thing that a level brings or leads to; empty where its numbers are all there is.</summary>
+    public static string TellLure(GameHost game, Fighter fighter, int level)
+    {
+        var great = game.Session.consul?.UltimateLevel;
+        var ultimate = level == great || level + 1 == great ? ReadyFighter.Of(game, fighter).ultimateSkill?.name : null;
+        if (level == great && ultimate is not null) return $"Unlocks the ultimate: <color=good>{ultimate}</color>";
+        var (bringsPoint, leadsToPoint) = (BringsSkillPoint(fighter, level), BringsSkillPoint(fighter, level + 1));
+        if ((bringsPoint || leadsToPoint) && BestTraining(game, fighter) is { } training) return bringsPoint ? training : "On the way to " + training;
+        return ultimate is null ? "" : $"On the way to the ultimate: <color=good>{ultimate}</color>";
+    }
+
     public static bool BringsSkillPoint(Fighter fighter, int level) =>
         MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, level, 1)?.benefitStat[0].Stat == Fighter.ExtraStatsType.NONE;
 
@@ -102,12 +113,16 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         {
             var state = StateOf(level.level, benefit.id);
             foreach (var (index, from) in before.Index()) path.Join(from, places[row], state == CoreState.Taken && (before.Length == 1 || index == cameFrom));
-            var slot = new CoreSlot(game.Ui, level.level, benefit, state, _chosen == (level.level, benefit.id), () => OnSlotClick(level.level, benefit.id));
+            var slot = new CoreSlot(game.Ui, level.level, benefit, state, _chosen == (level.level, benefit.id), () => OnSlotClick(level.level, benefit.id), Foresee(level.level, benefit.id));
             _slots.Add(slot);
             Widgets.Add(slot.At(center - CoreSlot.Wide / 2, places[row].Y - CoreSlot.Size / 2));
         }
         return places;
     }
+
+    /// <summary>What a core does in a fight, which the elements of the team can change. Null for a skill point, and for what lies behind the fighter.</summary>
+    FighterForecast? Foresee(int level, int core) => level <= _fighter.level || BringsSkillPoint(_fighter, level) ? null
+        : new(game, _fighter, next => next.UpdateUpgradeCoreSlot(level, core));
 
     static int Middle(int count, int row) => First + CoreSlot.Size / 2 + (count == 1 ? Step : row * Step);
 
@@ -130,17 +145,15 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         var ui = game.Ui;
         var chosen = _slots.Find(slot => (slot.Level, slot.Benefit.id) == _chosen);
         var isHighest = _fighter.level >= Fighter.HighestLevel;
-        // What a later level makes of the fighter depends on what it has become until then.
-        var forecast = chosen?.Level == _fighter.level + 1
-            ? new FighterForecast(game, _fighter, next => next.UpdateUpgradeCoreSlot(chosen.Level, chosen.Benefit.id)) : null;
+        var forecast = chosen is null ? null : Foresee(chosen.Level, chosen.Benefit.id);
         var brings = chosen is null ? isHighest ? $"{(HasCores(_fighter) ? "Every core is chosen." : WithoutCores)} Trained skills, artifacts and stones make the fighter stronger still."
             : "<color=quiet>Choose what the next level shall bring."
-            : string.Join("\n", chosen.Benefit.benefitStat.Select(gain => $"{FighterStat.NameOf(gain.Stat)}: <color=good>{FighterStat.Amount(gain.Stat, gain.Amount)}</color>"
-                + (forecast?.Describe(gain.Stat) is { Length: > 0 } change ? $"   <size=24><color=quiet>in a fight</color> {change}</size>" : "")));
+            : string.Join("\n", chosen.Benefit.benefitStat.Select(gain => $"{FighterStat.NameOf(gain.Stat)}: "
+                + (forecast?.Describe(gain.Stat) is { Length: > 0 } change ? change : $"<color=good>{FighterStat.Amount(gain.Stat, gain.Amount)}</color>")));
         var what = new VerticalStackPanel { Spacing = 6, Width = TextWide }.With(
             ui.Text(chosen is null ? "" : $"LEVEL {chosen.Level}", TextStyles.SmallButton with { Color = Palette.Gold }),
             ui.Text(brings, TextStyles.Body with { Size = 30 }, wraps: TextWide));
-        var next = chosen is null || forecast is null ? "" : BringsSkillPoint(_fighter, chosen.Level) ? DescribeSkillPoint(game, _fighter) : DescribeNext(game, _fighter, chosen.Level);
+        var next = chosen?.Level != _fighter.level + 1 ? "" : BringsSkillPoint(_fighter, chosen.Level) ? DescribeSkillPoint(game, _fighter) : DescribeNext(game, _fighter, chosen.Level);
         foreach (var note in (string?[])[forecast?.Use, forecast?.Blows, forecast?.Warning, next])
             if (note is { Length: > 0 }) what.Widgets.Add(ui.Text(note, TextStyles.Small, wraps: TextWide));
         _foot.Widgets.Add(what);

@@ -48,7 +48,9 @@ public sealed partial class FighterInfoController
     Button Tile(GrowthStep step, bool isWide)
     {
         var ui = Game.Ui;
-        var text = isWide ? step.Describe() : step.What.Length > 0 ? step.What : step.Gain;
+        var text = isWide ? step.Describe() : step.What.Length > 0 ? step.What
+            // Where a level leads to needs a whole row.
+            : step.Kind == GrowthKind.Level ? $"for {LevelPrice.MissingFor(_fighter):N0} GRIT" : step.Gain;
         var content = new Panel().With(
             ui.IconImage(step.Icon, 54).Middle(),
             new VerticalStackPanel().At(68, 0).Middle().With(

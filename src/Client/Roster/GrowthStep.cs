@@ -1,6 +1,8 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
+using Dorvane.Client.Market;
+using Dorvane.Client.Pve;
 using Dorvane.Client.Quests;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
@@ -8,7 +10,7 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Roster;
 
 /// <summary>What makes a fighter stronger, the surest first.</summary>
-enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Craft, Friend }
+enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Prize, Scout, Craft, Friend }
 
 /// <summary>Something that makes a fighter or its team stronger.</summary>
 /// <param name="Icon">Its name among the icons.</param>
@@ -40,7 +42,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         var rarity = team.Select(static member => member.rarity_id).DefaultIfEmpty().Min();
         if ((game.Session.fighters ?? []).Except(team).MaxBy(static fighter => fighter.rarity_id) is { } talent && talent.rarity_id > rarity && LevelPrice.IsMet(game, talent))
             return new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {talent.level + 1}", $"{talent.rarity} {talent.class_name}", "Could join your team", talent);
-        return CanRecruit(game) ? Recruit : new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", "Better than what is worn", IsReady: false);
+        return CanRecruit(game) ? Recruit : steps.Find(static step => step.Kind == GrowthKind.Prize) ?? new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", "Better than what is worn", IsReady: false);
     }
 
     static GrowthStep Recruit => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT SOMEBODY", "", $"A new fighter for {Coaching.PriceInQel:N0} QEL");
@@ -60,7 +62,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     {
         var able = (game.Session.fighters ?? []).Where(fighter => fighter.fighter_id != except?.fighter_id && LevelPrice.CanGrow(game, fighter)).ToList();
         var team = game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
-        return able.Where(fighter => team.Exists(member => member?.fighter_id == fighter.fighter_id)).Select(fighter => All(game, fighter).First()).Order(BestFirst).FirstOrDefault()?.Fighter
+        return team.Select(member => able.Find(fighter => fighter.fighter_id == member?.fighter_id)).OfType<Fighter>().Select(fighter => All(game, fighter).First()).Order(BestFirst).FirstOrDefault()?.Fighter
             ?? able.MaxBy(static fighter => fighter.rarity_id);
     }
 
@@ -82,18 +84,25 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             var core = CoreTreePanel.Propose(game, fighter);
             var forecast = new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, core));
             var (bringsPoint, harder) = (CoreTreePanel.BringsSkillPoint(fighter, fighter.level + 1), forecast.HarderBlows);
-            // The skill that a point makes stronger tempts more than the step before it.
-            var leadsToPoint = bringsPoint || CoreTreePanel.BringsSkillPoint(fighter, fighter.level + 2);
-            var training = leadsToPoint ? CoreTreePanel.BestTraining(game, fighter) : null;
+            // A new ultimate, or a skill that a point makes stronger, tempts more than any number on the way there.
+            var lure = CoreTreePanel.TellLure(game, fighter, fighter.level + 1);
             yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {fighter.level + 1}", lack is null ? "" : $"{lack.Needed - lack.Owned:N0} {lack.Name} missing",
-                training is not null ? bringsPoint ? training : "On the way to " + training : $"{(harder.Count > 0 ? harder[0] : forecast.Stats.FirstOrDefault())}{TellPower(forecast)}", fighter, IsReady: lack is null,
-                Felt: bringsPoint ? 2 : Math.Min(1, harder.Count));
+                lure.Length > 0 ? lure : $"{(harder.Count > 0 ? harder[0] : forecast.Stats.FirstOrDefault())}{TellPower(forecast)}", fighter, IsReady: lack is null,
+                // On the way to a skill a point of damage more or less decides nothing: whoever stands in front goes first.
+                Felt: bringsPoint ? 2 : lure.Length > 0 ? 0 : Math.Min(1, harder.Count));
         }
         if (Outfit.Next(game, fighter) is var (slot, better))
             yield return Wear(game, fighter, slot, better, Outfit.WornIn(game, fighter, slot) is null ? "PUT SOMETHING ON" : "WEAR SOMETHING BETTER");
         if (fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) != true
             && game.Session.items?.Find(static item => item.IsCombatItem && item.amount > 0 && item.itemSelectedByFighterID == 0) is { } supply)
             yield return new(GrowthKind.Supply, $"item/{supply.item_id}", "TAKE INTO BATTLE", supply.item_name, ItemWindow.TellEffect(game, supply), fighter, supply);
+        if (fighter.level >= Fighter.HighestLevel)
+        {
+            if (Prize.Of(game, fighter) is { } prize)
+                yield return new(GrowthKind.Prize, $"item/{prize.Item.item_id}", "WIN SOMETHING TO WEAR", prize.Item.item_name, $"{Outfit.TellGains(game, fighter, prize.Item)}   <color=gold>{prize.Where}</color>", fighter, IsReady: false)
+                    { Stage = prize.Next };
+            yield return new(GrowthKind.Scout, "item/159", "SEND A SCOUT", "Equipment Scout", "One artifact or stone from the market", fighter, IsReady: false);
+        }
         var free = Enumerable.Range(0, Outfit.Slots).Count(place => Outfit.HasRoom(game, fighter, place));
         yield return new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "Better than what is worn", "", fighter, IsReady: false);
     }
@@ -102,6 +111,9 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     public static GrowthStep Wear(GameHost game, Fighter fighter, int slot, Item item, string name) =>
         new(GrowthKind.Outfit, $"item/{item.item_id}", name, item.item_name, Outfit.TellGains(game, fighter, slot, item)[0] + TellPower(Outfit.Foresee(game, fighter, slot, item)), fighter, item);
 
+    /// <summary>Where the way to it goes on.</summary>
+    public Stage? Stage { get; init; }
+
     static string TellPower(FighterForecast forecast) => forecast.Power > 0 ? $"   <color=good>+{forecast.Power:N0} POWER</color>" : "";
 
     /// <summary>Chooses what the step is about, and names the scene where it is taken.</summary>
@@ -109,12 +121,16 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     {
         if (Fighter is not null) SelectedFighter.Save(game, Fighter);
         if (Item is not null) SelectedFighter.SaveItem(game, Item);
+        if (Stage is not null) StoryMap.Choose(game, Stage);
         if (Kind == GrowthKind.Friend) QuestController.LeadToFriend(game);
+        if (Kind == GrowthKind.Scout) MarketController.LeadToEquipment(game);
         return Kind switch
         {
             GrowthKind.Outfit or GrowthKind.Supply => "FighterInfo",
             GrowthKind.Box => "Inventory",
             GrowthKind.Recruit => "Recruit",
+            GrowthKind.Prize => "StageDetails",
+            GrowthKind.Scout => "Market",
             GrowthKind.Craft => "Crafting",
             GrowthKind.Friend => "Quest",
             _ => "Gym",

@@ -113,6 +113,7 @@ public sealed partial class GymController
         _balances.Refresh();
         _grid.Show(Game.Session.fighters!);
         Clock.Stop(_level);
+        _trial = null;
         _step.Visible = true;
         _name.Text = $"{TextMarkup.Plain(fighter.name)}  <size=28><sprite={fighter.element}> {fighter.class_name}";
         // The bar counts from the last level on.
@@ -126,7 +127,8 @@ public sealed partial class GymController
         _amount.Most = fighter.level >= Fighter.HighestLevel ? 0 : Math.Max(0, Math.Min(Grit, Fighter.MostExperience - fighter.exp));
         _amount.Set(0);
         // Whoever has a skill point spends that first.
-        _parts.Visible = _amount.Most > 0 && (fighter.skill_point == 0 || _savesPoints);
+        _parts.Visible = _amount.Most > 0 && (fighter.skill_point == 0 || _savesPoints) && !IsFirstVisit;
+        _power.Visible = !IsFirstVisit;
         ExchangeGrit();
         LevelPrice.Learn(Game, () =>
         {

@@ -12,6 +12,7 @@ public sealed partial class GymController
         _choices.Widgets.Clear();
         _step.Widgets.Clear();
         Game.Screen.NextStep = null;
+        Clock.Stop(_choices);
         if (_selected.skill_point > 0 && !_savesPoints) ShowSkills();
         else if (_selected.level >= Fighter.HighestLevel) ShowHighest();
         else ShowLevel();
@@ -45,6 +46,7 @@ public sealed partial class GymController
         foreach (var choice in choices)
             rows.Widgets.Add(ui.Held(new SkillRow(Game, ready, choice.Skill, Inner, () => Propose(choice), choice, isChoice: true), () => new SkillDetail(Game, ready, choice.Skill).Open()));
         _choices.Widgets.Add(rows);
+        ShowWorth(fighter.level, choices, rows);
         if (chosen is not null)
         {
             train = ui.Button(name, () => _growth.TrainSkill(fighter, ready, chosen.Skill, chosen.Slot, UpdateData, Reload), ButtonRole.Primary).Sized(Inner, UpHigh);
@@ -66,7 +68,7 @@ public sealed partial class GymController
             (chosen, _skill) = (choice, choice.Skill.ID);
             // Nothing calls for wasting a point.
             if (train is not null) ui.Paint(train, choice.Helps ? ButtonRole.Primary : ButtonRole.Quiet);
-            name.Text = $"<size=24>SPEND THE SKILL POINT ON</size>\n{choice.Skill.name.ToUpperInvariant()}{(choice.Power > 0 ? $"   <size=30>+{choice.Power:N0} POWER" : "")}";
+            name.Text = $"<size=24>SPEND THE SKILL POINT ON</size>\n{choice.Skill.name.ToUpperInvariant()}";
             foreach (var (index, row) in rows.Widgets.OfType<SkillRow>().Index()) row.Choose(choices[index] == choice);
         }
     }
@@ -81,21 +83,33 @@ public sealed partial class GymController
         var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
         var price = new CostRow(Game, LevelPrice.Of(Game, fighter, cost));
         var forecast = new FighterForecast(Game, fighter, next => next.UpdateUpgradeCoreSlot(level, chosen.id));
-        var gain = forecast.Power > 0 ? $"+{forecast.Power:N0} POWER" : forecast.IsWorse ? $"{forecast.Power:N0} POWER" : "";
-        if (CoreTreePanel.BringsSkillPoint(fighter, level)) gain = ShowTrainings(level, price.IsMet ? MostBars : FewBars);
+        var behind = price.IsMet ? FindBehind() : null;
+        var hasRoom = price.IsMet && behind is null;
+        if (CoreTreePanel.BringsSkillPoint(fighter, level)) ShowTrainings(level, hasRoom ? MostBars : FewBars);
+        else if (IsFirstVisit) ShowFirstLevel(forecast, level);
         else
         {
             Title($"LEVEL {level} BRINGS ONE OF THESE: YOUR CHOICE");
             ShowCores(cores.Select(core => (level, core)), CoreState.Open, chosen);
-            ShowGains(forecast, price.IsMet ? MostBars : FewBars, price.IsMet ? CoreTreePanel.DescribeNext(Game, fighter, level) : "");
+            ShowGains(forecast, hasRoom ? MostBars : FewBars, hasRoom ? CoreTreePanel.DescribeNext(Game, fighter, level) : "");
         }
 
-        _step.Widgets.Add(price.Centered());
-        var up = LevelUp(price.IsMet && cost is not null ? chosen : null, gain);
+        // The first prices are GRIT alone, and say so.
+        _step.Widgets.Add(LevelPrice.Of(Game, fighter, cost).ToList() is [{ } only]
+            ? new HorizontalStackPanel { Spacing = 14 }.Centered().With(price, ui.Text(only.Name, TextStyles.Number with { Color = Palette.Muted }).Middle()) : price.Centered());
+        var up = LevelUp(price.IsMet && cost is not null ? chosen : null);
         _step.Widgets.Add(up);
         // Nothing calls for getting weaker.
         if (forecast.IsWorse) ui.Paint(up, ButtonRole.Quiet);
-        else LeadTo(up);
+        else if (behind is null) LeadTo(up);
+        else
+        {
+            ui.Paint(up, ButtonRole.Normal);
+            var catchUp = NextButton(behind, ButtonRole.Primary, Inner, AboveHigh);
+            catchUp.Content = ui.Text($"<size=22>Level {behind.level + 1} takes only {LevelPrice.MissingFor(behind):N0} GRIT there</size>\nNEXT: {TextMarkup.Plain(behind.name)}", TextStyles.Button, TextAlign.Center).Centered().Middle();
+            _step.Widgets.Insert(0, catchUp);
+            LeadTo(catchUp);
+        }
         if (cost is null || price.IsMet) return;
         var (source, next) = (GritSource.Of(Game), FindNext());
         const int gap = 16, half = (Inner - gap) / 2;
@@ -114,13 +128,65 @@ public sealed partial class GymController
         void LeadThere() => Game.SceneChanger.LoadScene(source.Scene);
     }
 
+    /// <summary>Whoever has never trained anybody gets one offer, without any choice.</summary>
+    bool IsFirstVisit => !_choosesCore && Game.Session.fighters!.TrueForAll(static fighter => fighter.level == 1) && LevelPrice.IsMet(Game, _selected);
+
+    /// <summary>The proposed core, the skill that comes into reach with it, and what all this is paid with.</summary>
+    void ShowFirstLevel(FighterForecast forecast, int level)
+    {
+        var (ui, ready, top) = (Game.Ui, ReadyFighter.Of(Game, _selected), 0);
+        if (CoreTreePanel.BringsSkillPoint(_selected, level + 1) && SkillTraining.Of(Game, _selected, ready).Find(static choice => choice.Helps) is { } best)
+        {
+            // What will be felt most comes first.
+            Title("TWO STEPS TO A STRONGER SKILL");
+            var row = new SkillRow(Game, ready, best.Skill, Inner, () => new SkillDetail(Game, ready, best.Skill).Open(), best, isChoice: true);
+            var rows = new VerticalStackPanel().At(0, 54).With(row);
+            _choices.Widgets.Add(rows);
+            ShowWorth(level + 1, [best], rows);
+            top = 54 + row.Height!.Value + 18;
+        }
+        _choices.Widgets.Add(ui.Text($"LEVEL {level}{(top > 0 ? " IS THE FIRST" : "")}", TextStyles.SmallButton with { Color = Palette.Gold }).At(0, top + 8));
+        ShowBars(forecast.Raised.Take(MostBars), top + 50);
+        _choices.Widgets.Add(ui.Button("OTHER CHOICES", () =>
+        {
+            _choosesCore = true;
+            ShowNext();
+        }, ButtonRole.Quiet, 216, 52).At(0, top - 8).FromRight());
+        _step.Widgets.Add(ui.Text("GRIT pays for levels. Every fight that you win brings some.", TextStyles.Body, TextAlign.Center, Inner));
+    }
+
+    void ShowBars(IEnumerable<Gain> gains, int top)
+    {
+        const int gap = 24, wide = (Inner - gap) / 2;
+        foreach (var (index, gain) in gains.Index())
+            _choices.Widgets.Add(new GainBar(Game.Ui, gain, wide).At(index % 2 * (wide + gap), top + index / 2 * GainBar.High));
+    }
+
+    /// <summary>Beside each skill stands what a point does there for the whole team, as soon as that is known.</summary>
+    /// <param name="level">The fighter has it when the point is spent.</param>
+    /// <param name="choices">As they stand in the list.</param>
+    /// <param name="rows">The list.</param>
+    void ShowWorth(int level, IReadOnlyList<SkillTraining> choices, VerticalStackPanel rows)
+    {
+        if (_trial?.Level != level) _trial = new(Game, _selected, choices, level, Left);
+        Clock.Start(_choices, Follow(_trial));
+
+        IEnumerator<float> Follow(TrainingTrial trial)
+        {
+            while (true)
+            {
+                foreach (var (row, choice) in rows.Widgets.OfType<SkillRow>().Zip(choices)) row.Tell(trial.WinsWith(choice));
+                if (trial.IsOver) yield break;
+                yield return .1f;
+            }
+        }
+    }
+
     /// <summary>What a level makes better, the most first, and what it leads to.</summary>
     void ShowGains(FighterForecast forecast, int most, string after)
     {
-        const int gap = 24, wide = (Inner - gap) / 2;
         var (ui, gains) = (Game.Ui, forecast.Raised.Take(most).ToList());
-        foreach (var (index, gain) in gains.Index())
-            _choices.Widgets.Add(new GainBar(ui, gain, wide).At(index % 2 * (wide + gap), GainTop + index / 2 * GainBar.High));
+        ShowBars(gains, GainTop);
         var notes = new VerticalStackPanel { Spacing = 6, Width = Inner }.At(0, GainTop + (gains.Count + 1) / 2 * GainBar.High + 6);
         // What gets worse is said, too, and why.
         foreach (var (text, style) in ((string, TextStyle)[])[(gains.Count == 0 ? string.Join("   ", forecast.Stats) : "", TextStyles.Body), (forecast.Warning, TextStyles.Small), ($"<color=gold>{after}", TextStyles.Small)])
@@ -128,25 +194,31 @@ public sealed partial class GymController
         _choices.Widgets.Add(notes);
     }
 
-    /// <summary>The level brings a skill point. Here is what that can do, and the most that it can add.</summary>
-    string ShowTrainings(int level, int most)
+    /// <summary>The level brings a skill point. Here is what that can do.</summary>
+    void ShowTrainings(int level, int most)
     {
-        Title($"LEVEL {level} TRAINS ONE OF THESE SKILLS: YOUR CHOICE");
         var ready = ReadyFighter.Of(Game, _selected);
         var rows = new VerticalStackPanel { Spacing = 10 }.At(0, 54);
         var choices = SkillTraining.Of(Game, _selected, ready);
+        // Nobody is sent to a skill that stays as it is.
+        if (!choices.Exists(static choice => choice.Helps))
+        {
+            Title($"LEVEL {level}");
+            _choices.Widgets.Add(Game.Ui.Text(CoreTreePanel.TellLure(Game, _selected, level), TextStyles.Body, wraps: Inner).At(0, 54));
+            return;
+        }
+        Title($"LEVEL {level} TRAINS ONE OF THESE SKILLS: YOUR CHOICE");
         foreach (var choice in choices.Take(most))
             rows.Widgets.Add(new SkillRow(Game, ready, choice.Skill, Inner, () => new SkillDetail(Game, ready, choice.Skill).Open(), choice, isChoice: true));
         _choices.Widgets.Add(rows);
-        return choices.Select(static choice => choice.Power).DefaultIfEmpty().Max() is > 0 and var best ? $"UP TO +{best:N0} POWER" : "";
+        ShowWorth(level, choices, rows);
     }
 
     /// <summary>It is pressed several times, so nothing else that can be pressed ever stands in its place.</summary>
     /// <param name="core">What the level shall bring. Without one it can't be reached yet.</param>
-    /// <param name="gain">What it adds to the fighter's power.</param>
-    Button LevelUp(MasterCoreTree.CoreBenefit? core, string gain = "")
+    Button LevelUp(MasterCoreTree.CoreBenefit? core)
     {
-        var up = Game.Ui.Button(Game.Ui.Text(gain.Length > 0 ? $"LEVEL UP   <size=30>{gain}" : "LEVEL UP", TextStyles.BigButton), () => RaiseLevel(core!), ButtonRole.Primary).Sized(Inner, UpHigh);
+        var up = Game.Ui.Button("LEVEL UP", () => RaiseLevel(core!), ButtonRole.Primary, Inner, UpHigh);
         (up.Id, up.Enabled) = ("LEVEL UP", core is not null);
         return up;
     }
@@ -170,6 +242,10 @@ public sealed partial class GymController
 
     /// <summary>Somebody else who can grow now.</summary>
     Fighter? FindNext() => GrowthStep.FindTrainee(Game, except: _selected);
+
+    /// <summary>Somebody of the team who is two levels behind. The same GRIT does more there.</summary>
+    Fighter? FindBehind() => (Game.Backend.Teams.getCurrentTeam()?.fighters ?? []).Select(member => Game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>()
+        .Where(fighter => fighter.level <= _selected.level - 2 && LevelPrice.IsMet(Game, fighter)).MinBy(static fighter => fighter.level);
 
     Button NextButton(Fighter next, ButtonRole role, int width, int height) => Game.Ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () => OnSelectFighter(next), role, width, height);
 

@@ -24,6 +24,12 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     /// <summary>The player keeps the skill points of this fighter for another day.</summary>
     bool _savesPoints;
 
+    /// <summary>The player has asked for all that the first level can bring.</summary>
+    bool _choosesCore;
+
+    /// <summary>Of the skills of this fighter as it is now. Null until they are shown.</summary>
+    TrainingTrial? _trial;
+
     int Grit => (int)(Game.Session.wallet?.grit ?? 0);
 
     protected override string Place => "Screen/Gym";

@@ -12,6 +12,7 @@ sealed class SkillRow : Panel
 
     readonly Ui _ui;
     readonly Button _tile;
+    readonly TextView _worth;
 
     /// <param name="fighter">Whose skill it is.</param>
     /// <param name="skill">The fighter's own copy.</param>
@@ -37,7 +38,9 @@ sealed class SkillRow : Panel
             ui.Text($"{skill.name}  <size=24>{(SkillDetail.IsCard(skill) ? "<color=quiet>CARD" : $"<color=yellow>Lv.{skill.level}")}",
                 TextStyles.Subtitle with { Size = 29 }).At(TextLeft, 0),
             numbers,
-            places);
+            places,
+            _worth = ui.Text("", TextStyles.Small).At(0, 2).FromRight(70));
+        _worth.Tooltip = "So many more of a hundred fights your team would win against itself as it is now.";
         if (training is not null && (training.Helps || !isChoice))
         {
             var marker = GrowthSign.Make(ui).FromRight(12).Middle();
@@ -53,6 +56,10 @@ sealed class SkillRow : Panel
     }
 
     public void Choose(bool isChosen) => _ui.Choose(_tile, isChosen);
+
+    /// <summary>Fights have told what a point is worth here.</summary>
+    /// <param name="wins">So many more of a hundred the team wins. Null says nothing.</param>
+    public void Tell(int? wins) => _worth.Text = wins is null ? "" : $"<color=good>+{wins} wins</color> in 100";
 
     static IEnumerator<float> Breathe(Widget marker)
     {

@@ -8,9 +8,8 @@ namespace Dorvane.Client.Roster;
 /// <param name="Slot">Of the skill, from 0.</param>
 /// <param name="Skill">The fighter's own copy, as it is now.</param>
 /// <param name="Gain">As it is and as it would be; empty where the next level changes nothing.</param>
-/// <param name="Harder">So much more its blows would deal, for each point that they deal now.</param>
-/// <param name="Power">So much stronger the fighter would be.</param>
-sealed record SkillTraining(int Slot, SkillCore.Skill Skill, string Gain, float Harder, int Power)
+/// <param name="Harder">So much more a blow would deal, and how much then, lowest and highest taken together.</param>
+sealed record SkillTraining(int Slot, SkillCore.Skill Skill, string Gain, (int Added, int Total) Harder)
 {
     public bool Helps => Gain.Length > 0;
 
@@ -26,8 +25,8 @@ sealed record SkillTraining(int Slot, SkillCore.Skill Skill, string Gain, float 
             var then = ReadyFighter.Of(game, next);
             var trained = then.skillList.Find(one => one.ID == skill.ID)!;
             var (now, later) = (SkillDetail.GetDamage(skill, ready), SkillDetail.GetDamage(trained, then));
-            var harder = skill.maxDamage > 0 ? (later.Low + later.High) / (float)Math.Max(1, now.Low + now.High) - 1 : 0;
-            choices.Add(new(slot, skill, SkillDetail.Compare(skill, ready, trained, then), harder, Fighters.Power.Between(ready, then)));
+            var harder = skill.maxDamage > 0 ? (later.Low + later.High - now.Low - now.High, later.Low + later.High) : default;
+            choices.Add(new(slot, skill, SkillDetail.Compare(skill, ready, trained, then), harder));
         }
         return [.. choices.OrderByDescending(static choice => choice.Harder).ThenByDescending(static choice => choice.Helps)];
     }

@@ -405,7 +405,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     /// <summary>The lowest level in the team as it fights today, and the GRIT that brings somebody there.</summary>
     (int Level, int Grit) PriceToCatchUp(Fighter fighter) =>
-        Stored.OfType<Fighter>().MinBy(static member => member.level) is { } last && last.level > fighter.level ? (last.level, Math.Max(0, last.base_exp - fighter.exp)) : default;
+        Stored.OfType<Fighter>().MinBy(static member => member.level) is { } last && last.level > fighter.level ? (last.level, Math.Max(0, (last.level < Fighter.HighestLevel ? last.base_exp : Fighter.MostExperience) - fighter.exp)) : default;
 
     /// <summary>What has been changed is kept, as on the way back.</summary>
     void ClickTrain()

@@ -35,7 +35,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("StageDetails");
         new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = 2 }, new(), 65).Show(game);
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Sees("TRAIN TO LEVEL 2") && player.Sees("On the way to Dust Cloud: DMG 13-20 › 17-25"));
+        player.WaitFor(() => player.Sees("TRAIN TO LEVEL 2") && player.Sees("On the way to A Compromise!: DMG 10-15 › 12-19"));
         Assert.True(player.Sees("First victory:"));
         player.Picture("result way to the gym", after: 3);
         player.Click("TRAIN TO LEVEL 2");

@@ -24,6 +24,7 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Picture("grow 4 gym", after: 1);
+        player.Click("OTHER CHOICES");
         player.Click("Core 2 2");
         player.Picture("grow 4 other core", after: .5f);
         player.Click("Core 2 1");

@@ -31,22 +31,23 @@ public sealed class GrowthTests(ScreenFixture screen)
         Fighter Rook() => player.Game.Session.fighters![0];
         var (attack, grit) = (Rook().GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_ATTACK), player.Game.Session.wallet!.grit);
         player.WaitForScene("Gym");
-        // The fighter who gains most is selected.
-        Assert.True(player.Sees("10-16 › 10-17"));
+        // The fighter in front of the team is selected.
+        Assert.True(player.Sees("A Compromise!"));
         player.Click($"Fighter {Rook().fighter_id}");
-        // A single click is enough, with its price and effect beside it.
-        player.WaitFor(() => player.Sees("/ 60") && player.Sees("/ 3") && player.Sees("/ 15"));
-        Assert.True(player.Sees("100 › 103") && !player.Sees("TRAIN"));
-        // The button for a smaller amount appears only when the slider is used.
-        player.Click("More");
-        player.WaitFor(() => player.Sees("+1 EXP") && player.Sees("TRAIN"));
+        // The first visit shows a single offer: its price, its effect, and the skill that it leads to.
+        player.WaitFor(() => player.Sees("/ 40"));
+        Assert.True(player.Sees("100 › 103") && player.Sees("DMG 12-19 › 15-24") && !player.Sees("BEST") && !player.Sees("bit by bit"));
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("Lv 2/6") && player.Sees("LEVEL 3 TRAINS ONE OF THESE SKILLS"));
-        Assert.Equal((grit - 60, 1), (player.Game.Session.wallet!.grit, Rook().GetCorePathUpgradedAtLevel(2)));
-        player.WaitFor(() => player.Sees("/ 45"));
+        Assert.Equal((grit - 40, 1), (player.Game.Session.wallet!.grit, Rook().GetCorePathUpgradedAtLevel(2)));
+        // The button for a smaller amount appears only when the slider is used.
+        Assert.DoesNotContain("TRAIN", player.Texts);
+        player.Click("More");
+        player.WaitFor(() => player.Sees("+1 EXP") && player.Texts.Contains("TRAIN"));
+        player.WaitFor(() => player.Sees("/ 80"));
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
-        Assert.Equal(grit - 170, player.Game.Session.wallet!.grit);
+        Assert.Equal(grit - 120, player.Game.Session.wallet!.grit);
         Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3"));
         // An accidental second click neither spends the skill point nor closes the choice.
         player.WaitFor(() => player.Sees("LEVEL UP"));
@@ -65,7 +66,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click($"Fighter {Rook().fighter_id}");
         player.WaitForScene("FighterInfo");
         // Each suggested step tells what it brings, and leads to the right screen.
-        player.WaitFor(() => player.Sees("Boxing Glove: Rampage 15-24 › 16-24"));
+        player.WaitFor(() => player.Sees("On the way to Scatter") && player.Sees("Boxing Glove"));
         player.Click("PUT SOMETHING ON");
         player.Click("EQUIP");
         player.WaitFor(() => Rook().equipments!.Count == 1);
@@ -102,6 +103,24 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Contains("10-15 › 10-16", TextMarkup.Strip(Wear(10044).Blows));
 
         FighterForecast Wear(int stone) => new(game, fighters[1], next => next.SetEquipment(0, MasterItemData.Find(stone)!));
+    });
+
+    [Fact]
+    public void Fights_tell_what_a_skill_point_is_worth_to_the_team() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, fighter) = (player.Game, player.Game.Session.fighters![1]);
+        var choices = SkillTraining.Of(game, fighter, ReadyFighter.Of(game, fighter));
+        var trial = new TrainingTrial(game, fighter, choices, 3, default);
+        player.WaitFor(() => trial.IsOver);
+        // A harder blow wins the most, more shields hardly any.
+        Assert.InRange(trial.WinsWith(choices[0]) ?? 0, 10, 50);
+        Assert.True((trial.WinsWith(choices[^1]) ?? 0) < trial.WinsWith(choices[0]));
+
+        var stranger = fighter.Copy();
+        stranger.fighter_id = int.MaxValue;
+        var atHome = new TrainingTrial(game, stranger, choices, 3, default);
+        Assert.True(atHome.IsOver && choices.TrueForAll(choice => atHome.WinsWith(choice) is null));
     });
 
     [Fact]
@@ -186,6 +205,10 @@ public sealed class GrowthTests(ScreenFixture screen)
         foreach (var fighter in fighters) (fighter.level, fighter.exp) = (Fighter.HighestLevel, Fighter.MostExperience);
         Assert.Equal(GrowthKind.Recruit, Next().Kind);
         game.Session.wallet!.qel = 0;
+        // The story still brings something to wear. After its end only crafting is left.
+        Assert.Equal((GrowthKind.Prize, "StageDetails"), (Next().Kind, Next().Prepare(game)));
+        Assert.Contains("The Street 05, in 5 fights", Next().Gain);
+        (game.Session.userStageIndex, game.Session.userStageIndexHard) = (1000, 1000);
         Assert.Equal((GrowthKind.Craft, "Crafting"), (Next().Kind, Next().Prepare(game)));
         Own(147, 901);
         Assert.Equal(GrowthKind.Box, Next().Kind);
@@ -211,24 +234,25 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("Gym");
         player.Spend("grit = 37");
         player.Click("LEVEL UP");
-        player.WaitFor(() => player.Sees("You need 60 GRIT for this."));
+        player.WaitFor(() => player.Sees("You need 40 GRIT for this."));
         player.WaitFor(() => player.Sees("/ 37"));
         Assert.Equal((0, 37), (Rook().exp, player.Game.Session.wallet!.grit));
 
         player.Set("grit = 500");
+        player.Change(Rook(), "level = 3, exp = 120");
         player.Click("Back");
         player.Click("FIGHTERS");
         player.WaitForScene("Fighters");
         player.Click($"Fighter {fighter}");
         player.WaitForScene("FighterInfo");
-        player.Click("TRAIN TO LEVEL 2");
-        player.Click("Core 2 1");
+        player.Click("TRAIN TO LEVEL 4");
+        player.Click("Core 4 1");
         player.Spend("ruby = 3");
         player.Click("LEVEL UP");
-        player.WaitFor(() => player.Sees("You need 15 RUBY for this."));
-        player.WaitFor(() => player.Sees("3 / 15"));
+        player.WaitFor(() => player.Sees("You need 80 RUBY for this."));
+        player.WaitFor(() => player.Sees("3 / 80"));
         // The experience bought with GRIT stays with the fighter.
-        Assert.Equal((1, 0, 40, 60), (Rook().level, Rook().GetCorePathUpgradedAtLevel(2), player.Game.Session.wallet!.dv, Rook().exp));
+        Assert.Equal((3, 0, 40, 300), (Rook().level, Rook().GetCorePathUpgradedAtLevel(4), player.Game.Session.wallet!.dv, Rook().exp));
     });
 
     [Fact]

@@ -109,7 +109,7 @@ public sealed partial class FighterBody
         var added = (int)MathF.Round(hit.Damage * share);
         // The bar still shows what there was before the blow.
         var isDecided = added > 0 && isBeaten && MathF.Round(_health * Fighter.maxHP) > hit.Damage - added;
-        // A single point that decides nothing is no news: a stronger skill may follow.
+        // A gain of one point isn't worth showing, unless it decided the fight.
         if (added < 2 && !isDecided) return;
         striker._newStrength = [];
         striker.Popup(isDecided ? "ONE BLOW SOONER!" : $"Stronger: +{added}", BattleText.Trait);

@@ -12,9 +12,9 @@ static class Sparring
 
     /// <summary>The share of the fights that a team wins. It is a half for two that are alike, and always the same for the same two.</summary>
     /// <param name="game">The running game.</param>
-    /// <param name="team">Whose victories count.</param>
-    /// <param name="other">Whom it meets.</param>
-    /// <param name="fights">Small differences show only in many.</param>
+    /// <param name="team">The team whose victories are counted.</param>
+    /// <param name="other">Its opponents.</param>
+    /// <param name="fights">The number of seeds. A small difference needs more of them.</param>
     public static float Try(GameHost game, IReadOnlyCollection<Fighter?> team, IReadOnlyCollection<Fighter?> other, int fights = Fights)
     {
         var wins = 0;

@@ -73,7 +73,7 @@ static class Outfit
     public static IReadOnlyList<string> TellGains(GameHost game, Fighter fighter, int slot, Item item) =>
         Foresee(game, fighter, slot, item).Gains is { Count: > 0 } gains ? gains : [ItemWindow.TellEffect(game, item)];
 
-    /// <summary>The same in short, in the slot where the thing helps most.</summary>
+    /// <summary>The first of these gains, in the slot where the item helps most.</summary>
     public static string TellGains(GameHost game, Fighter fighter, Item item) =>
         TellGains(game, fighter, Enumerable.Range(0, Slots).MaxBy(slot => Gain(game, fighter, slot, item)), item)[0];
 

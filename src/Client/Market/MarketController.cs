@@ -17,7 +17,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     int _tab = game.Session.isPVP ? ArenaTab : 0;
     bool _isForEquipment;
 
-    /// <summary>The market shall open where a scout looks for something to wear, once.</summary>
+    /// <summary>Opens the equipment scout when the player enters the market next.</summary>
     public static void LeadToEquipment(GameHost game) => game.Settings.SetInt(EquipmentKey, 1);
 
     protected override string Place => "Stage/STG001 The Streets/BG TheStreet 1";

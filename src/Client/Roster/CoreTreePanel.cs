@@ -44,7 +44,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         level == game.Session.consul?.UltimateLevel && ReadyFighter.Of(game, fighter).ultimateSkill is { } ultimate ? $"Unlocks the ultimate: {ultimate.name}" :
         BringsSkillPoint(fighter, level + 1) ? $"Level {level + 1} then trains a skill{(BestTraining(game, fighter) is { } best ? ", like " + best : ".")}" : "";
 
-    /// <summary>The most tempting thing that a level brings or leads to; empty where its numbers are all there is.</summary>
+    /// <summary>The ultimate or the trained skill that a level brings or leads to. Empty when it only raises stats.</summary>
     public static string TellLure(GameHost game, Fighter fighter, int level)
     {
         var great = game.Session.consul?.UltimateLevel;
@@ -120,7 +120,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         return places;
     }
 
-    /// <summary>What a core does in a fight, which the elements of the team can change. Null for a skill point, and for what lies behind the fighter.</summary>
+    /// <summary>What a core changes in battle, with the team's element bonus. Null for skill points and for levels already reached.</summary>
     FighterForecast? Foresee(int level, int core) => level <= _fighter.level || BringsSkillPoint(_fighter, level) ? null
         : new(game, _fighter, next => next.UpdateUpgradeCoreSlot(level, core));
 

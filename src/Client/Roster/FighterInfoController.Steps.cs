@@ -49,7 +49,7 @@ public sealed partial class FighterInfoController
     {
         var ui = Game.Ui;
         var text = isWide ? step.Describe() : step.What.Length > 0 ? step.What
-            // Where a level leads to needs a whole row.
+            // The text about a level is too long for a narrow tile.
             : step.Kind == GrowthKind.Level ? $"for {LevelPrice.MissingFor(_fighter):N0} GRIT" : step.Gain;
         var content = new Panel().With(
             ui.IconImage(step.Icon, 54).Middle(),

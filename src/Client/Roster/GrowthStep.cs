@@ -21,7 +21,9 @@ enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Prize, Scou
 /// <param name="Item">What is put on.</param>
 /// <param name="IsReady">It can be done now. Otherwise the way leads to what is missing.</param>
 /// <param name="Felt">So much of it is felt in the next fight: 2 when a skill gets stronger, 1 when only a blow gets harder.</param>
-sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What, string Gain = "", Fighter? Fighter = null, Item? Item = null, bool IsReady = true, int Felt = 0)
+/// <param name="Stage">The next stage on the way to a prize.</param>
+sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What, string Gain = "", Fighter? Fighter = null, Item? Item = null,
+    bool IsReady = true, int Felt = 0, Stage? Stage = null)
 {
     const int StreetsBeforeRecruit = 2;
 
@@ -84,11 +86,11 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             var core = CoreTreePanel.Propose(game, fighter);
             var forecast = new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, core));
             var (bringsPoint, harder) = (CoreTreePanel.BringsSkillPoint(fighter, fighter.level + 1), forecast.HarderBlows);
-            // A new ultimate, or a skill that a point makes stronger, tempts more than any number on the way there.
+            // A new ultimate or a stronger skill says more than the stats.
             var lure = CoreTreePanel.TellLure(game, fighter, fighter.level + 1);
             yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {fighter.level + 1}", lack is null ? "" : $"{lack.Needed - lack.Owned:N0} {lack.Name} missing",
                 lure.Length > 0 ? lure : $"{(harder.Count > 0 ? harder[0] : forecast.Stats.FirstOrDefault())}{TellPower(forecast)}", fighter, IsReady: lack is null,
-                // On the way to a skill a point of damage more or less decides nothing: whoever stands in front goes first.
+                // Before a level with a skill point, one point of damage doesn't matter: the team is trained from front to back.
                 Felt: bringsPoint ? 2 : lure.Length > 0 ? 0 : Math.Min(1, harder.Count));
         }
         if (Outfit.Next(game, fighter) is var (slot, better))
@@ -99,8 +101,8 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (fighter.level >= Fighter.HighestLevel)
         {
             if (Prize.Of(game, fighter) is { } prize)
-                yield return new(GrowthKind.Prize, $"item/{prize.Item.item_id}", "WIN SOMETHING TO WEAR", prize.Item.item_name, $"{Outfit.TellGains(game, fighter, prize.Item)}   <color=gold>{prize.Where}</color>", fighter, IsReady: false)
-                    { Stage = prize.Next };
+                yield return new(GrowthKind.Prize, $"item/{prize.Item.item_id}", "WIN SOMETHING TO WEAR", prize.Item.item_name,
+                    $"{Outfit.TellGains(game, fighter, prize.Item)}   <color=gold>{prize.Where}</color>", fighter, IsReady: false, Stage: prize.Next);
             yield return new(GrowthKind.Scout, "item/159", "SEND A SCOUT", "Equipment Scout", "One artifact or stone from the market", fighter, IsReady: false);
         }
         var free = Enumerable.Range(0, Outfit.Slots).Count(place => Outfit.HasRoom(game, fighter, place));
@@ -110,9 +112,6 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     /// <summary>Puts a thing on.</summary>
     public static GrowthStep Wear(GameHost game, Fighter fighter, int slot, Item item, string name) =>
         new(GrowthKind.Outfit, $"item/{item.item_id}", name, item.item_name, Outfit.TellGains(game, fighter, slot, item)[0] + TellPower(Outfit.Foresee(game, fighter, slot, item)), fighter, item);
-
-    /// <summary>Where the way to it goes on.</summary>
-    public Stage? Stage { get; init; }
 
     static string TellPower(FighterForecast forecast) => forecast.Power > 0 ? $"   <color=good>+{forecast.Power:N0} POWER</color>" : "";
 

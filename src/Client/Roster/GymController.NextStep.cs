@@ -94,7 +94,7 @@ public sealed partial class GymController
             ShowGains(forecast, hasRoom ? MostBars : FewBars, hasRoom ? CoreTreePanel.DescribeNext(Game, fighter, level) : "");
         }
 
-        // The first prices are GRIT alone, and say so.
+        // A price in GRIT alone has room for the name.
         _step.Widgets.Add(LevelPrice.Of(Game, fighter, cost).ToList() is [{ } only]
             ? new HorizontalStackPanel { Spacing = 14 }.Centered().With(price, ui.Text(only.Name, TextStyles.Number with { Color = Palette.Muted }).Middle()) : price.Centered());
         var up = LevelUp(price.IsMet && cost is not null ? chosen : null);
@@ -128,16 +128,16 @@ public sealed partial class GymController
         void LeadThere() => Game.SceneChanger.LoadScene(source.Scene);
     }
 
-    /// <summary>Whoever has never trained anybody gets one offer, without any choice.</summary>
+    /// <summary>Whether the player has never trained a fighter. The gym then shows a single offer without choices.</summary>
     bool IsFirstVisit => !_choosesCore && Game.Session.fighters!.TrueForAll(static fighter => fighter.level == 1) && LevelPrice.IsMet(Game, _selected);
 
-    /// <summary>The proposed core, the skill that comes into reach with it, and what all this is paid with.</summary>
+    /// <summary>Shows the proposed core, the skill that can be trained one level later, and what GRIT is.</summary>
     void ShowFirstLevel(FighterForecast forecast, int level)
     {
         var (ui, ready, top) = (Game.Ui, ReadyFighter.Of(Game, _selected), 0);
         if (CoreTreePanel.BringsSkillPoint(_selected, level + 1) && SkillTraining.Of(Game, _selected, ready).Find(static choice => choice.Helps) is { } best)
         {
-            // What will be felt most comes first.
+            // The stronger skill matters most, so it comes first.
             Title("TWO STEPS TO A STRONGER SKILL");
             var row = new SkillRow(Game, ready, best.Skill, Inner, () => new SkillDetail(Game, ready, best.Skill).Open(), best, isChoice: true);
             var rows = new VerticalStackPanel().At(0, 54).With(row);
@@ -162,10 +162,10 @@ public sealed partial class GymController
             _choices.Widgets.Add(new GainBar(Game.Ui, gain, wide).At(index % 2 * (wide + gap), top + index / 2 * GainBar.High));
     }
 
-    /// <summary>Beside each skill stands what a point does there for the whole team, as soon as that is known.</summary>
-    /// <param name="level">The fighter has it when the point is spent.</param>
-    /// <param name="choices">As they stand in the list.</param>
-    /// <param name="rows">The list.</param>
+    /// <summary>Shows beside each skill how many more fights the team wins with it trained, as soon as that is known.</summary>
+    /// <param name="level">The fighter's level when the skill point is spent.</param>
+    /// <param name="choices">In the order of the rows.</param>
+    /// <param name="rows">Holds a <see cref="SkillRow"/> for each choice.</param>
     void ShowWorth(int level, IReadOnlyList<SkillTraining> choices, VerticalStackPanel rows)
     {
         if (_trial?.Level != level) _trial = new(Game, _selected, choices, level, Left);
@@ -194,13 +194,13 @@ public sealed partial class GymController
         _choices.Widgets.Add(notes);
     }
 
-    /// <summary>The level brings a skill point. Here is what that can do.</summary>
+    /// <summary>Shows what the skill point of a level could train.</summary>
     void ShowTrainings(int level, int most)
     {
         var ready = ReadyFighter.Of(Game, _selected);
         var rows = new VerticalStackPanel { Spacing = 10 }.At(0, 54);
         var choices = SkillTraining.Of(Game, _selected, ready);
-        // Nobody is sent to a skill that stays as it is.
+        // Training can leave all remaining skills as they are.
         if (!choices.Exists(static choice => choice.Helps))
         {
             Title($"LEVEL {level}");
@@ -243,7 +243,7 @@ public sealed partial class GymController
     /// <summary>Somebody else who can grow now.</summary>
     Fighter? FindNext() => GrowthStep.FindTrainee(Game, except: _selected);
 
-    /// <summary>Somebody of the team who is two levels behind. The same GRIT does more there.</summary>
+    /// <summary>A team member at least two levels below the selected fighter, whose next level can be paid.</summary>
     Fighter? FindBehind() => (Game.Backend.Teams.getCurrentTeam()?.fighters ?? []).Select(member => Game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>()
         .Where(fighter => fighter.level <= _selected.level - 2 && LevelPrice.IsMet(Game, fighter)).MinBy(static fighter => fighter.level);
 

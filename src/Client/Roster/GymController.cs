@@ -24,10 +24,10 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     /// <summary>The player keeps the skill points of this fighter for another day.</summary>
     bool _savesPoints;
 
-    /// <summary>The player has asked for all that the first level can bring.</summary>
+    /// <summary>Whether the player wants to see all cores on the first visit.</summary>
     bool _choosesCore;
 
-    /// <summary>Of the skills of this fighter as it is now. Null until they are shown.</summary>
+    /// <summary>For the selected fighter as it is now. Null until its skills are shown.</summary>
     TrainingTrial? _trial;
 
     int Grit => (int)(Game.Session.wallet?.grit ?? 0);

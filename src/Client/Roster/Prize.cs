@@ -5,17 +5,17 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>Something on the way through the story that a fighter would wear.</summary>
-/// <param name="Item">What it is.</param>
-/// <param name="Stage">The first victory there brings it.</param>
-/// <param name="Next">Where the way there goes on.</param>
-/// <param name="Fights">So many are left, the one for it included.</param>
+/// <summary>Equipment that the story still offers and that would improve a fighter.</summary>
+/// <param name="Item">The equipment.</param>
+/// <param name="Stage">The stage whose first victory brings it.</param>
+/// <param name="Next">The next stage on the way there.</param>
+/// <param name="Fights">The number of victories until the player has it.</param>
 sealed record Prize(Item Item, Stage Stage, Stage Next, int Fights)
 {
-    /// <summary>Nobody looks further ahead.</summary>
+    /// <summary>Prizes further ahead are ignored.</summary>
     const int MostFights = 9;
 
-    /// <summary>The nearest one; null where nothing ahead is better than what the fighter has.</summary>
+    /// <summary>The nearest prize, or null when none of them improves the fighter.</summary>
     public static Prize? Of(GameHost game, Fighter fighter)
     {
         var ahead = from next in ((bool[])[false, true]).Select(isHard => StoryMap.NextStage(game, isHard)).OfType<Stage>().DistinctBy(static stage => stage.stageId)

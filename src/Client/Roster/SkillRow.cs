@@ -57,8 +57,8 @@ sealed class SkillRow : Panel
 
     public void Choose(bool isChosen) => _ui.Choose(_tile, isChosen);
 
-    /// <summary>Fights have told what a point is worth here.</summary>
-    /// <param name="wins">So many more of a hundred the team wins. Null says nothing.</param>
+    /// <summary>Shows what a skill point is worth here.</summary>
+    /// <param name="wins">How many more of a hundred fights the team wins. Null shows nothing.</param>
     public void Tell(int? wins) => _worth.Text = wins is null ? "" : $"<color=good>+{wins} wins</color> in 100";
 
     static IEnumerator<float> Breathe(Widget marker)

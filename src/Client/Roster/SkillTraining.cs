@@ -8,7 +8,7 @@ namespace Dorvane.Client.Roster;
 /// <param name="Slot">Of the skill, from 0.</param>
 /// <param name="Skill">The fighter's own copy, as it is now.</param>
 /// <param name="Gain">As it is and as it would be; empty where the next level changes nothing.</param>
-/// <param name="Harder">So much more a blow would deal, and how much then, lowest and highest taken together.</param>
+/// <param name="Harder">The damage that training adds and the damage afterwards, each as the sum of the lowest and the highest.</param>
 sealed record SkillTraining(int Slot, SkillCore.Skill Skill, string Gain, (int Added, int Total) Harder)
 {
     public bool Helps => Gain.Length > 0;

@@ -7,7 +7,7 @@ namespace Dorvane.Server.Roster;
 /// <summary>What makes a fighter better: experience, levels with a choice for the core, skills, and a skill set of its own.</summary>
 static class FighterEndpoints
 {
-    // What each level costs besides its experience, by the level that a fighter reaches. The first two take nothing else.
+    // The price of each level besides its experience. Levels 2 and 3 take nothing else.
     static readonly Dictionary<int, (int DV, int Ruby)> Costs = new() { [2] = (0, 0), [3] = (0, 0), [4] = (18, 80), [5] = (30, 120), [6] = (50, 180) };
 
     public static void Map(IEndpointRouteBuilder api)

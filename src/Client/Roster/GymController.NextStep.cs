@@ -203,8 +203,13 @@ public sealed partial class GymController
         // Training can leave all remaining skills as they are.
         if (!choices.Exists(static choice => choice.Helps))
         {
-            Title($"LEVEL {level}");
-            _choices.Widgets.Add(Game.Ui.Text(CoreTreePanel.TellLure(Game, _selected, level), TextStyles.Body, wraps: Inner).At(0, 54));
+            if (level + 1 == Game.Session.consul?.UltimateLevel && ready.ultimateSkill is { } ultimate)
+            {
+                Title($"LEVEL {level} IS THE LAST STEP BEFORE THE ULTIMATE");
+                var news = new SkillTraining(0, ultimate, SkillDetail.Numbers(ultimate, ready), default);
+                _choices.Widgets.Add(new SkillRow(Game, ready, ultimate, Inner, () => new SkillDetail(Game, ready, ultimate).Open(), news, isChoice: true).At(0, 54));
+            }
+            else Title($"LEVEL {level}");
             return;
         }
         Title($"LEVEL {level} TRAINS ONE OF THESE SKILLS: YOUR CHOICE");

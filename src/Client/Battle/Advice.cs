@@ -14,6 +14,9 @@ public static class Advice
     /// <summary>A blow and its targets.</summary>
     public readonly record struct Blow(SkillCore.Skill Skill, List<Character> Targets, int Low, int High, float Worth)
     {
+        /// <summary>Where it hits, somebody has nothing left.</summary>
+        public bool IsLast { get; init; }
+
         /// <summary>"18-24 DMG", or what several lose together.</summary>
         public string Damage => $"{Low}-{High} DMG{(Targets.Count > 1 ? " in all" : "")}";
     }
@@ -21,13 +24,14 @@ public static class Advice
     /// <summary>The damage of a blow to these targets. Its worth is at most the HP they have, and takes misses into account.</summary>
     public static Blow Weigh(SkillCore.Skill skill, Character fighter, List<Character> targets)
     {
-        var (low, high, worth) = (0, 0, 0f);
+        var (low, high, worth, isLast) = (0, 0, 0f, false);
         foreach (var target in targets)
         {
             var loss = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, target) : default;
             (low, high, worth) = (low + loss.Low, high + loss.High, worth + (loss.High < 1 ? 0 : target.lastStand ? LastBlow : Math.Min(target.HP, (loss.Low + loss.High) / 2f)));
+            isLast |= loss.High > 0 && (target.lastStand || loss.Low >= target.HP);
         }
-        return new(skill, targets, low, high, worth * Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) / 100);
+        return new(skill, targets, low, high, worth * Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) / 100) { IsLast = isLast };
     }
 
     /// <summary>The most worthwhile free blow from this place, with its best targets.</summary>

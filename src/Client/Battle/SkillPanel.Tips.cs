@@ -45,14 +45,13 @@ public sealed partial class SkillPanel
         var (button, blow) = dear.Select(button => (button, Blow: Advice.Weigh(button.Skill!, _fighter, _targets.FindMeant(button.Skill!)))).OrderByDescending(static one => one.Blow.Worth).FirstOrDefault();
         // Spirit that is lost anyway costs nothing.
         var isHarder = button is not null && blow.Worth > (isLast ? 1 : ClearGain) * (free?.Worth ?? 0);
+        // Whoever can bring somebody down has nothing better to do.
+        if (!isHarder && free is { IsLast: true }) return null;
         var (nurse, patient) = isHarder ? default : FindHelp(dear);
-        if (isLast)
-        {
-            // Even the least use is more than none.
-            var use = isHarder ? button : nurse ?? button;
-            return ("<color=yellow>Full spirit burns out after this turn" + (use is not null ? $": use {use.Skill!.name} now." : ", and nothing here can use it."), use);
-        }
-        if (hasNoUltimate && (isHarder ? button : nurse ?? button) is { } way) return ($"<color=yellow>Full spirit burns out in {turns} turns: {way.Skill!.name} can use it.", way);
+        // Even the least use is more than none, but nobody is healed who is well.
+        var use = isHarder ? button : nurse ?? dear.Find(static one => !one.Skill!.Lists(Buff.BuffType.Heal));
+        if (isLast) return ("<color=yellow>Full spirit burns out after this turn" + (use is not null ? $": use {use.Skill!.name} now." : dear.Count > 0 ? "." : ", and nothing here can use it."), use);
+        if (hasNoUltimate && use is { } way) return ($"<color=yellow>Full spirit burns out in {turns} turns: {way.Skill!.name} can use it.", way);
         if (isHarder) return ($"<color=spirit>There is enough spirit for {blow.Skill.name}: {blow.Damage}{(free is { } other ? $", not {other.Low}-{other.High}" : "")}.", button);
         return nurse is null ? null : ($"<color=spirit>{FighterWords.NameOf(patient!)} is badly hurt: there is enough spirit for {nurse.Skill!.name}.", nurse);
     }

@@ -175,12 +175,23 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         return GetNeed(skill, target) is { Length: > 0 } need ? need : SayWhomItReaches(skill, target);
     }
 
-    /// <summary>"Crescent Kick only reaches who stands in front or second." In a second line, what reaches this one.</summary>
+    /// <summary>"Crescent Kick only reaches who stands in front or second." In a second line, what reaches this one: from here, from another place, or from somebody else.</summary>
     string SayWhomItReaches(SkillCore.Skill skill, Character target)
     {
-        var places = string.Join(" or ", PlaceNames.Where((_, place) => skill.IsSkillTargetable(place) > 0));
-        var other = _player!.GetOfferedSkills(_fighter!).Find(other => other.useOnSide == skill.useOnSide && GetRefusal(other).Length == 0 && other.IsSkillTargetable(target.positionInTeam) > 0);
-        return $"{skill.name} only reaches who stands {places}." + (other is null ? "" : $"\n{other.name} reaches {FighterWords.NameOf(target)}.");
+        var (fighter, name) = (_fighter!, FighterWords.NameOf(target));
+        var text = $"{skill.name} only reaches who stands {string.Join(" or ", PlaceNames.Where((_, place) => skill.IsSkillTargetable(place) > 0))}.";
+        if (_player!.GetOfferedSkills(fighter).Find(other => other.useOnSide == skill.useOnSide && GetRefusal(other).Length == 0 && Reaches(other)) is { } here) return $"{text}\n{here.name} reaches {name}.";
+        if (target.side == fighter.side) return text;
+        foreach (var mate in _player.GetSwapPartners(fighter))
+            if (FreeBlow(fighter, mate.positionInTeam) is { } there) return $"{text}\n{there.name} works {PlaceNames[mate.positionInTeam]} and reaches {name}: MOVE there.";
+        foreach (var mate in _player.fighterList)
+            if (mate != fighter && FreeBlow(mate, mate.positionInTeam) is { } blow) return $"{text}\n{FighterWords.NameOf(mate)}'s {blow.name} reaches {name}.";
+        return text;
+
+        bool Reaches(SkillCore.Skill other) => other.IsSkillTargetable(target.positionInTeam) > 0;
+
+        SkillCore.Skill? FreeBlow(Character striker, int place) =>
+            striker.skillList.Find(other => other is { maxDamage: > 0, magnitue4: <= 0 } && other.IsPositionCanUseSkill(place) && !other.IsUsedUp(striker.skillUseCount) && Reaches(other));
     }
 
     // Aiming

@@ -157,7 +157,8 @@ public sealed class UIPlayCore
         _status.Root.Visible = _card.Visible = false;
         _skills.Close();
         if (_scene is { IsWatched: true, Match: { } match }) Announce(TextMarkup.Plain((won ? match.First : match.Second).player_name) + " WINS", 3.4f);
-        else Announce(won ? "VICTORY" : "DEFEAT", 3.4f, won ? null : Palette.Red);
+        // The next screen is headed VICTORY, so the fight only says how it was won.
+        else Announce(!won ? "DEFEAT" : _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).Exists(static other => other is { IsStanding: true, isDummy: false }) ? "VICTORY" : "KNOCKOUT!", 3.4f, won ? null : Palette.Red);
     }
 
     // Mouse and keys

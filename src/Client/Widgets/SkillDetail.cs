@@ -124,12 +124,21 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     static SkillCore.Skill WithoutItems(SkillCore.Skill skill, Character fighter) =>
         skill.skillType == SkillCore.SkillType.Ultimate ? skill : fighter.Core.content.GetSkill(skill.ID)?.AtLevel(skill.level) ?? skill;
 
-    static string SayWhatFor(SkillCore.Skill skill) => skill.useOnSide switch
+    /// <summary>"Team: Shield, Res Up", for a skill without a blow.</summary>
+    static string SayWhatFor(SkillCore.Skill skill)
     {
-        SkillCore.SideName.Enemy => "Weakens enemies",
-        SkillCore.SideName.Self => "For this fighter",
-        _ => "For the team",
-    };
+        var isOwn = skill.useOnSide == SkillCore.SideName.Self;
+        var effects = skill.ListedIcons.Where(icon => isOwn || icon.Target != Buff.BuffTargetType.Self).Select(static icon => FighterWords.Spoken(icon.Type.ToString())).Distinct().Take(2).ToList();
+        return (skill.useOnSide, effects.Count) switch
+        {
+            (SkillCore.SideName.Enemy, 0) => "Weakens enemies",
+            (SkillCore.SideName.Self, 0) => "For this fighter",
+            (_, 0) => "For the team",
+            (SkillCore.SideName.Enemy, _) => "Enemies: ",
+            (SkillCore.SideName.Self, _) => "Gains ",
+            _ => "Team: ",
+        } + string.Join(", ", effects);
+    }
 
     /// <summary>The fighting spirit that a skill costs, to be appended to its numbers.</summary>
     public static string Price(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   FS <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";

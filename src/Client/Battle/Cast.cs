@@ -20,11 +20,11 @@ public sealed class Cast
         [3] = "ENE011",
         [4] = "ENE006",
         [5] = "ENE004",
-        [6] = "ENE015",
+        [6] = "ENE007",
         [7] = "ENE014",
         [8] = "ENE011",
         [9] = "ENE009",
-        [10] = "ENE010",
+        [10] = "ENE015",
     };
 
     /// <summary>The enemies of each wave, in the order of their entrance.</summary>
@@ -36,7 +36,7 @@ public sealed class Cast
     public Cast(BaseStage stage, int wave)
     {
         var waves = stage.eventBlockList;
-        _waves = [.. waves.Select(one => Give(one.enemyList, LeaderOf(stage, one)))];
+        _waves = [.. waves.Select((one, at) => Give(one.enemyList, LeaderOf(stage, one, at == waves.Count - 1)))];
         (Place, _wave) = (Atmosphere.Of(stage.bgPath), Math.Min(wave, waves.Count) - 1);
     }
 
@@ -75,18 +75,21 @@ public sealed class Cast
         return [.. parts];
     }
 
-    /// <summary>Who leads the last wave of a stage.</summary>
+    /// <summary>Who leads the last wave of a stage. Null where all are equals.</summary>
+    public static string? FindLeader(BaseStage stage) => LeaderOf(stage, stage.eventBlockList[^1], isLast: true);
+
+    /// <summary>Whom the player has to beat at the end of a stage.</summary>
     public static StageMonster MasterOf(BaseStage stage)
     {
-        var last = stage.eventBlockList[^1];
-        return last.enemyList.Find(enemy => enemy.monsterID == LeaderOf(stage, last)) ?? last.enemyList[^1];
+        var (last, leader) = (stage.eventBlockList[^1], FindLeader(stage));
+        return last.enemyList.Find(enemy => enemy.monsterID == leader) ?? last.enemyList[^1];
     }
 
     /// <summary>Whoever is called out when a wave comes, or else the strongest of those who are announced, and whoever brings guests; at the end of a district its master.</summary>
-    static string? LeaderOf(BaseStage stage, BaseStage.EventBlock wave) =>
-        (wave.isBossStage || wave == stage.eventBlockList[^1] && stage.summonableEnemyList.Count > 0
+    static string? LeaderOf(BaseStage stage, BaseStage.EventBlock wave, bool isLast) =>
+        (wave.isBossStage || isLast && stage.summonableEnemyList.Count > 1
             ? (wave.enemyList.Find(static enemy => enemy.isBoss) ?? wave.enemyList.MaxBy(static enemy => enemy.HP))?.monsterID : null)
-        ?? (wave == stage.eventBlockList[^1] && IsLast(stage) ? Masters.GetValueOrDefault(stage.zoneId) : null);
+        ?? (isLast && IsLast(stage) ? Masters.GetValueOrDefault(stage.zoneId) : null);
 
     static bool IsLast(BaseStage stage) => StagePlace.Find(stage.stageId) is { IsEvent: false } place
         && !StagePlace.All.Any(other => other.Zone == place.Zone && other.Difficulty == place.Difficulty && other.Number > place.Number);

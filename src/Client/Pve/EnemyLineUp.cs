@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Stages;
 
@@ -40,9 +41,14 @@ sealed class EnemyLineUp : Panel
 
     bool IsSecret => _finish == FigureFinish.Secret;
 
-    /// <summary>Each kind once, in the order of their waves.</summary>
-    public static IEnumerable<StageMonster> KindsOf(BaseStage stage) => stage.eventBlockList.SelectMany(static wave => wave.enemyList)
-        .GroupBy(static enemy => enemy.monsterName).Select(static kind => kind.FirstOrDefault(static enemy => enemy.isBoss) ?? kind.First());
+    /// <summary>Each kind once, in the order of their waves. Whoever leads the last one is announced as its boss.</summary>
+    public static IEnumerable<StageMonster> KindsOf(BaseStage stage)
+    {
+        var leader = Cast.FindLeader(stage);
+        return stage.eventBlockList.SelectMany(static wave => wave.enemyList).GroupBy(static enemy => enemy.monsterName)
+            .Select(static kind => kind.FirstOrDefault(static enemy => enemy.isBoss) ?? kind.First())
+            .Select(enemy => enemy with { isBoss = enemy.isBoss || enemy.monsterID == leader });
+    }
 
     /// <param name="enemies">The enemies with small pictures.</param>
     /// <param name="waves">The number of waves before the last one.</param>

@@ -48,7 +48,6 @@ static class Leaders
         ["ENE003_R_RCMD"] = look => Robed(look, 0xC8323C, Chain, look.Palette with { Main = C(0xF0EAF6), Trim = C(0xD82C3C) }),
         ["ENE006 Senior Gangster"] = look => Robed(look, 0xB01C38, Chain, look.Palette with { Main = C(0xF6EEE2), Second = C(0xE4D8D2), Third = C(0xC8B8BC), Trim = C(0xE8A82C), Hair = C(0xE8E2EE) }),
         ["ENE009 Yakuza Man"] = look => Robed(look, 0x1C3C8C, [], look.Palette with { Hair = C(0xF4F2FF), Main = C(0xB8283C), Trim = C(0xFFC83A), Second = C(0xECE8F4), Boots = C(0xECE8F4) }),
-        ["ENE010 Yakuza Girl"] = look => Robed(look, 0x3A1430, Crown, look.Palette with { Main = C(0xF2B62E), Second = C(0x7A1830), Trim = C(0xC82840) }),
         ["ENE011"] = look => Robed(look, 0xE8542C, Chain),
         ["ENE011_BadCop"] = look => Robed(look, 0xB81C34, Chain, look.Palette with { Main = C(0x2E2A48), Second = C(0x221E38) }),
         ["ENE014"] = look => look with { Palette = look.Palette with { Main = C(0x1E6C50), Second = C(0xE8C25A), Trim = C(0xFF4A2E), Eyes = C(0xFF2E2E) } },

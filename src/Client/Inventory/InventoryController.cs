@@ -15,6 +15,8 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     /// <summary>The index of the page that opens first.</summary>
     const int Equipments = 1;
 
+    const int Consumables = 2;
+
     /// <param name="Types">The types of items on this page; all types if there are none.</param>
     sealed record Page(string Name, string Icon, params string[] Types)
     {
@@ -68,8 +70,10 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     /// <summary>Shows the session's current items.</summary>
     void LoadItems()
     {
-        var shown = Items.Where(Pages[_page].Shows).OrderBy(Orders[Order].Rank).ToList();
-        _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}" + (_page == 0 ? "" : $"   <size=24><color=quiet>{Items.Count()} things in all");
+        // On the page of consumables the many stones come after what is taken into a battle.
+        var shown = Items.Where(Pages[_page].Shows).OrderBy(item => _page == Consumables && item.IsStone).ThenBy(Orders[Order].Rank).ToList();
+        _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}   <size=24><color=quiet>"
+            + (_page > 0 ? $"{Items.Count()} things in all" : shown.Count > Places ? "There is room for more: nothing gets lost." : "");
         // The numbers on the tabs count new items, and boxes that can be opened.
         for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Count(_new.Calls));
         // A page shows its own items, and the places that are free in the whole bag.
@@ -149,6 +153,6 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         {
             Game.Sound.PlaySFX("UI_EQUIP");
             LoadItems();
-        }, ButtonRole.Primary);
+        });
     }
 }

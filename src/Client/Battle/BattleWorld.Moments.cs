@@ -150,11 +150,14 @@ public sealed partial class BattleWorld
             if (!body.IsDown) After(.07f * body.Slot, body.StepForward);
     }
 
+    /// <summary>Seconds in which nobody acts because somebody has just entered.</summary>
+    public float Entrance { get; set; }
+
     /// <summary>Introduces a boss: it stands large below its name, in the only light. Then it stamps the floor, and its enemies flinch.</summary>
     public void MeetBoss(FighterBody boss, float seconds)
     {
         Meet(boss, seconds);
-        (Boss, _targetDark) = (boss, .94f);
+        (Boss, _targetDark, Entrance) = (boss, .94f, seconds);
         Camera.Look(Seen(boss.Fighter.Position).X, Math.Min(1.9f, BossHeight / boss.Height), 6, BossFloor);
         boss.Threaten();
         After(seconds, () =>

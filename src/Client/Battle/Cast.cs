@@ -45,6 +45,8 @@ public sealed class Cast
     /// <summary>The looks of all enemies.</summary>
     public IEnumerable<FigureLook> Enemies => _waves.SelectMany(static wave => wave).Select(static part => part.Look);
 
+    public IEnumerable<FigureLook> LastWave => _waves[^1].Select(static part => part.Look);
+
     public void NextWave() => (_wave, _entered) = (_wave + 1, 0);
 
     public void Enter(Character fighter)

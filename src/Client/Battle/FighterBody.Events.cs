@@ -37,6 +37,9 @@ public sealed partial class FighterBody
 
     static readonly FigurePose[] Blows = [FigurePose.AtkLight, FigurePose.AtkMid, FigurePose.AtkHard];
 
+    /// <summary>Seconds in which nobody acts because a fighter has called others.</summary>
+    const float GuestsTime = 2.2f;
+
     /// <summary>How lost HP are shown that no attack has taken.</summary>
     static readonly Dictionary<IFighterLook.LossKind, (TextStyle Style, string Cause, string Effect, string Sound)> Losses = new()
     {
@@ -410,6 +413,9 @@ public sealed partial class FighterBody
         var call = _look.HasJaws ? "Awoooo!" : "Come on, everybody!";
         Speak($"<color=gold>{TextMarkup.Plain(Name)}</color>\n{call}");
         _world.Game.Sound.PlaySFX("GAME_CHEER", .15f);
+        // Whoever calls again and again doesn't stop the fight each time.
+        if (!_hasCalled) _world.Entrance = GuestsTime;
+        _hasCalled = true;
     }
 
     void IFighterLook.Dying() => _world.After(FallDelay, Fall);

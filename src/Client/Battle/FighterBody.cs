@@ -23,7 +23,7 @@ public sealed partial class FighterBody : IFighterLook
     readonly FigureAnimation _animation;
     readonly string? _aura;
     float _joy, _flash, _push, _recoil, _squash, _tilt, _flip, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _hopHeight, _fall, _dizzy;
-    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit, _isWhirling, _hasWon;
+    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit, _isWhirling, _hasWon, _hasCalled;
     FigureFrame? _seen;
     Vector2 _seenAt;
     float _seenScale;

@@ -17,7 +17,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 {
     const string SpeedKey = "GameSpeed";
 
-    /// <summary>Seconds in which nobody acts because a boss has just entered.</summary>
+    /// <summary>How long a boss is introduced, in seconds.</summary>
     const float BossTime = 1.7f;
 
     /// <summary>Seconds from the warning until a boss is introduced, if the stage itself doesn't announce it.</summary>
@@ -49,7 +49,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     /// <summary>How much stronger each of the player's fighters is than in its last battle, by the fighter's ID.</summary>
     readonly Dictionary<int, Progress> _progress = [];
-    float _time, _bossTime;
+    float _time;
     bool _isBetweenTurns;
 
     public override bool HasCurtain => true;
@@ -218,9 +218,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var practice = _tutorial?.Practice;
         var time = (practice?.World ?? _world).Slow(seconds);
         if (_world.Disheartened is not null && !_encounter.Kind.IsArena) time *= PaceOfFlight;
-        _bossTime -= time;
+        _world.Entrance -= time;
         // Before the first turn, the battle goes on during the introduction.
-        if (_bossTime > 0 && _world.Turn is not null) _world.Step(time);
+        if (_world.Entrance > 0 && _world.Turn is not null) _world.Step(time);
         else _battle.Advance(_isBetweenTurns && _world.HasShownAll ? time * (_world.Triumph is null ? PaceBetween : PaceOfTriumph) : time);
         if (practice is not null)
         {
@@ -375,7 +375,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.BossEntered(Character boss)
     {
-        _bossTime = BossTime;
         if (_world.Find(boss) is { } body) _world.MeetBoss(body, BossTime);
         _panel.IntroduceBoss(boss);
     }

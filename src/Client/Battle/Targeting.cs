@@ -186,7 +186,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
             if (FreeBlow(fighter, mate.positionInTeam) is { } there) return $"{text}\n{there.name} works {PlaceNames[mate.positionInTeam]} and reaches {name}: MOVE there.";
         foreach (var mate in _player.fighterList)
             if (mate != fighter && FreeBlow(mate, mate.positionInTeam) is { } blow) return $"{text}\n{FighterWords.NameOf(mate)}'s {blow.name} reaches {name}.";
-        return text;
+        return $"{text}\n{name} moves up when somebody in front falls.";
 
         bool Reaches(SkillCore.Skill other) => other.IsSkillTargetable(target.positionInTeam) > 0;
 

@@ -1,3 +1,6 @@
+using Dorvane.Client.Battle;
+using Dorvane.Rules.Stages;
+
 namespace Dorvane.Client.Tests.Battle;
 
 [Collection(ScreenCollection.Name)]
@@ -30,4 +33,9 @@ public sealed class CastTests(ScreenFixture screen)
         BattleScreenTests.Prepare(game, "STG001_2");
         game.Battle = game.Battle! with { StartAtWave = 2 };
     });
+
+    [Fact]
+    public void Every_district_ends_with_somebody_who_stands_out() =>
+        Assert.All(StagePlace.All.Where(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal }).GroupBy(static place => place.Zone), static district =>
+            Assert.Single(new Cast(StageLibrary.Create(district.Last().Stage)!, wave: 1).LastWave, static look => look.Name.EndsWith(" leader", StringComparison.Ordinal)));
 }

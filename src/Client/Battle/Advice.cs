@@ -14,7 +14,7 @@ public static class Advice
     /// <summary>A blow and its targets.</summary>
     public readonly record struct Blow(SkillCore.Skill Skill, List<Character> Targets, int Low, int High, float Worth)
     {
-        /// <summary>Where it hits, somebody has nothing left.</summary>
+        /// <summary>If it hits, a target has no HP left.</summary>
         public bool IsLast { get; init; }
 
         /// <summary>"18-24 DMG", or what several lose together.</summary>

@@ -77,10 +77,10 @@ public sealed class Cast
         return [.. parts];
     }
 
-    /// <summary>Who leads the last wave of a stage. Null where all are equals.</summary>
+    /// <summary>The leader of the last wave of a stage, or null.</summary>
     public static string? FindLeader(BaseStage stage) => LeaderOf(stage, stage.eventBlockList[^1], isLast: true);
 
-    /// <summary>Whom the player has to beat at the end of a stage.</summary>
+    /// <summary>The leader of the last wave, or else its last enemy.</summary>
     public static StageMonster MasterOf(BaseStage stage)
     {
         var (last, leader) = (stage.eventBlockList[^1], FindLeader(stage));

@@ -413,7 +413,7 @@ public sealed partial class FighterBody
         var call = _look.HasJaws ? "Awoooo!" : "Come on, everybody!";
         Speak($"<color=gold>{TextMarkup.Plain(Name)}</color>\n{call}");
         _world.Game.Sound.PlaySFX("GAME_CHEER", .15f);
-        // Whoever calls again and again doesn't stop the fight each time.
+        // Only the first call of a fighter stops the battle.
         if (!_hasCalled) _world.Entrance = GuestsTime;
         _hasCalled = true;
     }

@@ -23,7 +23,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Seconds from the warning until a boss is introduced, if the stage itself doesn't announce it.</summary>
     const float BossEntrance = 3.3f;
 
-    /// <summary>The same where no warning comes first, but only the number of the wave.</summary>
+    /// <summary>From the start of a wave without a warning until its leader is introduced.</summary>
     const float LeaderEntrance = 2;
 
     /// <summary>Between two turns the battle keeps waits in which nothing new is to be seen. They pass so much faster, and less so while a team cheers over the end of a wave.</summary>
@@ -365,7 +365,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _world.After(isBoss ? BossEntrance : LeaderEntrance, IntroduceLeader);
     }
 
-    /// <summary>In the later districts, dungeons and events the stage names no boss. Whoever leads the wave has an entrance all the same.</summary>
+    /// <summary>Introduces the leader of a wave for which the stage names no boss, as in the later districts, dungeons and events.</summary>
     void IntroduceLeader()
     {
         if (_world.Boss is not null || _battle.gameEnd || _battle.player2.fighterList.Find(_world.Cast.IsLeader) is not { } leader) return;

@@ -45,10 +45,10 @@ public sealed partial class SkillPanel
         var (button, blow) = dear.Select(button => (button, Blow: Advice.Weigh(button.Skill!, _fighter, _targets.FindMeant(button.Skill!)))).OrderByDescending(static one => one.Blow.Worth).FirstOrDefault();
         // Spirit that is lost anyway costs nothing.
         var isHarder = button is not null && blow.Worth > (isLast ? 1 : ClearGain) * (free?.Worth ?? 0);
-        // Whoever can bring somebody down has nothing better to do.
+        // A free blow that brings somebody down is the best choice.
         if (!isHarder && free is { IsLast: true }) return null;
         var (nurse, patient) = isHarder ? default : FindHelp(dear);
-        // Even the least use is more than none, but nobody is healed who is well.
+        // Any use of the spirit is better than none, except healing somebody who is well.
         var use = isHarder ? button : nurse ?? dear.Find(static one => !one.Skill!.Lists(Buff.BuffType.Heal));
         if (isLast) return ("<color=yellow>Full spirit burns out after this turn" + (use is not null ? $": use {use.Skill!.name} now." : dear.Count > 0 ? "." : ", and nothing here can use it."), use);
         if (hasNoUltimate && use is { } way) return ($"<color=yellow>Full spirit burns out in {turns} turns: {way.Skill!.name} can use it.", way);

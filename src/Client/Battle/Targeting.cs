@@ -175,7 +175,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         return GetNeed(skill, target) is { Length: > 0 } need ? need : SayWhomItReaches(skill, target);
     }
 
-    /// <summary>"Crescent Kick only reaches who stands in front or second." In a second line, what reaches this one: from here, from another place, or from somebody else.</summary>
+    /// <summary>"Crescent Kick only reaches who stands in front or second." A second line says what reaches this target: another skill, another place or a team-mate.</summary>
     string SayWhomItReaches(SkillCore.Skill skill, Character target)
     {
         var (fighter, name) = (_fighter!, FighterWords.NameOf(target));

@@ -70,7 +70,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     /// <summary>Shows the session's current items.</summary>
     void LoadItems()
     {
-        // On the page of consumables the many stones come after what is taken into a battle.
+        // Among the consumables, items for battles come before the many stones.
         var shown = Items.Where(Pages[_page].Shows).OrderBy(item => _page == Consumables && item.IsStone).ThenBy(Orders[Order].Rank).ToList();
         _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}   <size=24><color=quiet>"
             + (_page > 0 ? $"{Items.Count()} things in all" : shown.Count > Places ? "There is room for more: nothing gets lost." : "");

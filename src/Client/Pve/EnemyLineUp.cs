@@ -41,7 +41,7 @@ sealed class EnemyLineUp : Panel
 
     bool IsSecret => _finish == FigureFinish.Secret;
 
-    /// <summary>Each kind once, in the order of their waves. Whoever leads the last one is announced as its boss.</summary>
+    /// <summary>Each kind once, in the order of their waves. The leader of the last wave is shown as a boss.</summary>
     public static IEnumerable<StageMonster> KindsOf(BaseStage stage)
     {
         var leader = Cast.FindLeader(stage);

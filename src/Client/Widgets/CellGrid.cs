@@ -41,7 +41,7 @@ public sealed class CellGrid<T, TCell> : Scroller where TCell : Widget
     {
         (_make, _show) = (make, show);
         _empty = game.Ui.Text(empty, TextStyles.Body with { Color = Palette.Muted }, TextAlign.Center, width - 2 * BarRoom).Centered().Middle();
-        // Until somebody has said what there is, nothing may be missing.
+        // Before the first entries have come, it is unknown whether there are any.
         _empty.Visible = false;
         Widgets.Add(_empty);
         var first = AddCell();

@@ -124,7 +124,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     static SkillCore.Skill WithoutItems(SkillCore.Skill skill, Character fighter) =>
         skill.skillType == SkillCore.SkillType.Ultimate ? skill : fighter.Core.content.GetSkill(skill.ID)?.AtLevel(skill.level) ?? skill;
 
-    /// <summary>"Team: Shield, Res Up", for a skill without a blow.</summary>
+    /// <summary>"Team: Shield, Res Up", for a skill that deals no damage.</summary>
     static string SayWhatFor(SkillCore.Skill skill)
     {
         var isOwn = skill.useOnSide == SkillCore.SideName.Self;

@@ -18,6 +18,9 @@ public sealed class Screen : IDisposable
     /// <summary>Space also strikes in battles. After something has opened, it only counts once it hasn't been pressed for so many seconds.</summary>
     const float QuietTime = .8f;
 
+    /// <summary>Whoever strikes with a key presses it again within so many seconds.</summary>
+    const float StrikeTime = 1.6f;
+
     readonly Panel _scene = new(), _beside = new(), _guard = new() { Background = new SolidBrush(Color.Transparent), Visible = false }, _popups = new(), _toasts = new ShowLayer(), _flights = new ShowLayer(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
     readonly Desktop _desktop;
     readonly GameInput _input;
@@ -35,6 +38,9 @@ public sealed class Screen : IDisposable
     double _saidAt, _leftAt;
     /// <summary>When something last opened, or Space was last pressed too early.</summary>
     double _lastStir;
+    /// <summary>When Enter or Space was last pressed.</summary>
+    double _lastStep;
+    bool _isStriking;
 
     public Screen(GameInput input, Clock clock, Ui ui)
     {
@@ -47,9 +53,10 @@ public sealed class Screen : IDisposable
         _desktop.KeyDown += (_, key) =>
         {
             // Ignore the repeats of a key that is held.
-            if (!input.WasKeyPressed(key.Data) || key.Data != Keys.Enter && (key.Data != Keys.Space || !MeansToGoOn())) return;
+            if (!input.WasKeyPressed(key.Data) || key.Data is not (Keys.Enter or Keys.Space) || IsStillStriking() || key.Data == Keys.Space && !MeansToGoOn()) return;
             // If there is no step to take yet, the player means something else by this key, and probably by the next press too.
-            if (!PressMainButton()) _lastStir = clock.Now;
+            if (PressMainButton()) _isStriking = false;
+            else _lastStir = clock.Now;
         };
         _wait.Background = new SolidBrush(Palette.Ink * .5f);
         _wait.Visible = false;
@@ -176,6 +183,16 @@ public sealed class Screen : IDisposable
         if (_popups.Widgets.Count == 0) return false;
         Close((Widget)_popups.Widgets[^1].Tag);
         return true;
+    }
+
+    /// <summary>Tells that a battle has ended. Enter and Space, which strike there, take no step until the player has paused: the next one may cost energy.</summary>
+    public void EndStrikes() => _isStriking = true;
+
+    bool IsStillStriking()
+    {
+        var pause = _clock.Now - _lastStep;
+        _lastStep = _clock.Now;
+        return _isStriking && pause < StrikeTime && _desktop.FocusedKeyboardWidget is not TextBox;
     }
 
     /// <summary>False if Space is typed into a text, or probably meant as a strike in a battle.</summary>

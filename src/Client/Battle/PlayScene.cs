@@ -23,6 +23,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Seconds from the warning until a boss is introduced, if the stage itself doesn't announce it.</summary>
     const float BossEntrance = 3.3f;
 
+    /// <summary>The song that waves with a boss have.</summary>
+    const string BossMusic = "STG009";
+
     /// <summary>From the start of a wave without a warning until its leader is introduced.</summary>
     const float LeaderEntrance = 2;
 
@@ -362,15 +365,17 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _world.Walk(true);
         _world.Turn = _world.Next = _world.Threat = null;
         _panel.ShowWave(isBoss);
-        _world.After(isBoss ? BossEntrance : LeaderEntrance, IntroduceLeader);
+        _world.After(isBoss ? BossEntrance : LeaderEntrance, () => IntroduceLeader(hasMusic: isBoss));
     }
 
     /// <summary>Introduces the leader of a wave for which the stage names no boss, as in the later districts, dungeons and events.</summary>
-    void IntroduceLeader()
+    /// <param name="hasMusic">The battle has changed the music already.</param>
+    void IntroduceLeader(bool hasMusic)
     {
         if (_world.Boss is not null || _battle.gameEnd || _battle.player2.fighterList.Find(_world.Cast.IsLeader) is not { } leader) return;
         ((IBattleView)this).BossEntered(leader);
         Game.Sound.PlaySFX("GAME_ENTERING");
+        if (!hasMusic) Game.Sound.PlayBGM(BossMusic);
     }
 
     void IBattleView.BossEntered(Character boss)
@@ -393,6 +398,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _panel.ShowEnd(won);
         Continue();
         EndArena(won);
+        Game.Screen.EndStrikes();
         // The music ends for the fanfare.
         Game.Sound.FadeMusic(0, 1.2f);
     }

@@ -41,6 +41,25 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitForScene("SelectStage");
     });
 
+    /// <summary>The next step would lead to another battle, which costs energy.</summary>
+    [Fact]
+    public void A_key_that_still_strikes_leads_nowhere() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Click("ADVENTURE");
+        player.WaitForScene("SelectStage");
+        Fight(player, "The Street 01");
+        for (var strike = 0; strike < 8; strike++)
+        {
+            player.Press(Keys.Space);
+            player.Wait(1.1f);
+        }
+        player.StaysIn("PlayResult");
+        player.Wait(1);
+        player.Press(Keys.Space);
+        player.WaitForScene("StageDetails");
+    });
+
     [Fact]
     public void Whoever_leaves_the_result_at_once_keeps_everything() => screen.Play(player =>
     {

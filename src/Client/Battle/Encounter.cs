@@ -88,8 +88,11 @@ public sealed record Encounter(string Stage)
 
     public List<Fighter> GetTeam(GameHost game, BaseStage stage) => [.. Team ?? (game.Backend.Teams.GetTeamFor(stage)?.fighters ?? []).OfType<Fighter>()];
 
-    /// <summary>The lesson is fought by two. Whoever else is in the player's team has come along.</summary>
-    public List<Fighter> GetOthers(GameHost game, BaseStage stage) => !stage.hasTutorial ? []
+    /// <summary>Who spars with those who learn. Without any it is whoever else is in the player's team.</summary>
+    public IReadOnlyList<Fighter>? Partners { get; init; }
+
+    /// <summary>The lesson is fought by two. The others have come along.</summary>
+    public List<Fighter> GetOthers(GameHost game, BaseStage stage) => !stage.hasTutorial ? [] : Partners is not null ? [.. Partners]
         : [.. (game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>().ExceptBy(GetTeam(game, stage).Select(static fighter => fighter.fighter_id), static fighter => fighter.fighter_id)];
 
     /// <summary>False for an empty team. The player is told so before anything begins or is paid.</summary>

@@ -25,6 +25,9 @@ public sealed partial class FighterBody
     /// <summary>How high an attacker can leap toward its target.</summary>
     static readonly float[] Leaps = [18, 70, 130];
 
+    /// <summary>From where somebody leaps onto the field, in its units.</summary>
+    const float BreakInWay = 6;
+
     /// <summary>From its back onto its feet.</summary>
     const float RiseTime = .35f;
 
@@ -140,6 +143,13 @@ public sealed partial class FighterBody
         if (before >= 1 || _fall < 1) return;
         _world.Films.Play("dust", this);
         _world.Camera.Shake(9);
+    }
+
+    /// <summary>Leaps into the picture from behind its team.</summary>
+    public void BreakIn()
+    {
+        _goal = Ground = SlotPlace + new FieldPoint(LooksRight ? -BreakInWay : BreakInWay, 0);
+        (_isPlaced, _way) = (true, 1);
     }
 
     /// <summary>Its bars begin where another one's are, as if both were one.</summary>

@@ -55,7 +55,12 @@ public sealed partial class PlayScene
     }
 
     /// <summary>The same battle once more, which shares nothing with this one.</summary>
-    BattleSetup Apart() => Alone(SetUp(StageLibrary.Create(_encounter.Stage)!));
+    /// <param name="partners">Fight in place of the enemies, if there are any.</param>
+    BattleSetup Apart(List<Fighter>? partners = null)
+    {
+        var setup = SetUp(StageLibrary.Create(_encounter.Stage)!);
+        return Alone(partners is { Count: > 0 } ? setup with { Opponents = partners } : setup);
+    }
 
     /// <summary>Makes a set-up independent of other players. The fighters are copied, because other screens show them meanwhile, or live battles have to agree on them.</summary>
     static BattleSetup Alone(BattleSetup setup) => setup with

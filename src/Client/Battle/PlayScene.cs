@@ -48,6 +48,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     BaseStage _stage = null!;
     Cast _cast = null!;
     List<Fighter> _team = [];
+
+    /// <summary>Who spars with the player's team before the first battle.</summary>
+    List<Fighter> _partners = [];
     TutorialController? _tutorial;
 
     /// <summary>How much stronger each of the player's fighters is than in its last battle, by the fighter's ID.</summary>
@@ -72,7 +75,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         if (_encounter.Token.Length > 0 && _encounter.Live is null && !_stage.isTournament)
             foreach (var fighter in _team) _progress[fighter.fighter_id] = FormerSelf.Compare(Game, fighter);
         if (_stage.hasTutorial && !HasOwnSeed) _seed = _stage.Seed = await Task.Run(FindGoodDay);
-        var onlookers = new Onlookers(Game, _encounter.GetOthers(Game, _stage), _cast.Place.Light);
+        var onlookers = new Onlookers(Game, _partners, _cast.Place.Light);
         _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast, HasPlayer = true, Onlookers = onlookers };
         (_world.Surroundings.Occasion, _world.Surroundings.IsArena) = (Surroundings.OccasionOf(_stage), _encounter.Kind.IsArena);
         // In the lesson, fighters already exchange blows when the curtain opens.
@@ -102,6 +105,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _encounter = encounter;
         _stage = encounter.GetStage(Game)!;
         _team = encounter.GetTeam(Game, _stage);
+        _partners = encounter.GetOthers(Game, _stage);
         if (encounter.Live is { } live) _seed = (ulong)live.Seed;
         else if (encounter.Terms is { } terms)
         {
@@ -122,7 +126,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         // A card can bring a dummy.
         if (_team.Concat(_encounter.Opponents ?? []).Any(static fighter => fighter.cards.Exists(static card => card.script_id == "SKI_CRD_121")))
             enemies = enemies.Append(FighterLooks.Of(new StageMonster(StageMonster.Dummy, "", "", 1, 0, 0)));
-        return [.. _team.Select(FighterLooks.Of).Concat(_encounter.Recruits.Select(FighterLooks.Of).OfType<FigureLook>())
+        return [.. _team.Concat(_partners).Select(FighterLooks.Of).Concat(_encounter.Recruits.Select(FighterLooks.Of).OfType<FigureLook>())
             .Concat(enemies).DistinctBy(look => look.Name)];
     }
 
@@ -163,7 +167,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Continue();
         _panel.Begin(_battle);
         StartArena();
-        if (_stage.hasTutorial && !_isRehearsal) _tutorial = new(Game, _panel, _battle, _world, (told, real) => new(this, _effects, Apart(), told, real), Root);
+        if (_stage.hasTutorial && !_isRehearsal) _tutorial = new(Game, _panel, _battle, _world, new(this, _effects, Apart(_partners)), Root);
     }
 
     /// <summary>The set-up of the battle without a view.</summary>
@@ -209,7 +213,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         UpdateArena(seconds);
         // The key or click that ends the practice fight must not also strike.
         var isSeen = _tutorial?.Practice is null;
-        _panel.IsGuided = _tutorial?.IsOver == false;
+        _panel.IsGuided = _tutorial?.IsGuiding == true;
         _tutorial?.Update(seconds, time);
         _panel.Update(seconds, time);
         if (isSeen && !_isRehearsal) _panel.Listen(seconds);
@@ -333,6 +337,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         CountSkill(choice);
         if (_battle.GetCharacterByID(choice.Fighter) is { } fighter && _world.IsOwn(fighter)) _panel.Judge(fighter);
         TellOthers(choice);
+        _tutorial?.Hear(choice);
     }
 
     void CountSkill(Choice choice)

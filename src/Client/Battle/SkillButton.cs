@@ -69,7 +69,8 @@ public sealed class SkillButton : Panel
     public bool IsChosen { set => _ring.Visible = value; }
 
     /// <param name="unlockLevel">The level that the fighter still has to reach, or 0.</param>
-    public void Show(SkillCore.Skill? skill, Character fighter, string refusal, int unlockLevel = 0)
+    /// <param name="isShut">It is only to be seen yet.</param>
+    public void Show(SkillCore.Skill? skill, Character fighter, string refusal, int unlockLevel = 0, bool isShut = false)
     {
         (Skill, Visible, Id) = (skill, skill is not null, skill?.name);
         IsChosen = false;
@@ -80,7 +81,7 @@ public sealed class SkillButton : Panel
         _name.Text = hasName ? FitName(skill.name) : "";
         Places.Show(hasName ? skill : null, fighter.positionInTeam);
         _shade.Visible = refusal.Length > 0;
-        _lock.Visible = unlockLevel > 0;
+        _lock.Visible = isShut || unlockLevel > 0;
         var steps = (int)(skill.magnitue4 / FighterWords.SpiritStep);
         _spirit.Text = item is not null ? $"x{fighter.characterData.itemsLeft}"
             // Full spirit that isn't used is lost, so this is more important than the cost.

@@ -185,11 +185,10 @@ public sealed partial class SkillPanel
         bool Is(SkillButton button) => button.Visible && button.Skill is { } skill && IsOfKind(skill, kind);
     }
 
-    /// <summary>An "attack", a "strong attack" that costs spirit, a "buff" or a "debuff".</summary>
+    /// <summary>An "attack", a "buff" or a "debuff".</summary>
     public static bool IsOfKind(SkillCore.Skill skill, string kind) => kind switch
     {
         "attack" => skill.skillAttackType == SkillCore.SkillAttackType.Attack,
-        "strong attack" => skill is { skillAttackType: SkillCore.SkillAttackType.Attack, magnitue4: > 0 },
         "buff" => skill.maxDamage < 0 && skill.useOnSide != SkillCore.SideName.Enemy,
         "debuff" => skill.maxDamage < 0 && skill.useOnSide == SkillCore.SideName.Enemy,
         _ => false,

@@ -51,15 +51,24 @@ public sealed partial class SkillPanel
         {
             if (field == value) return;
             field = _targets.IsGuided = value;
-            if (!value && _targets is { IsOpen: true, Skill: null, IsMoving: false }) Choose(_first);
+            if (_targets.IsOpen) Choose(value ? null : _first);
         }
     }
 
-    /// <summary>What the player hasn't been told of can be seen all the same.</summary>
-    public bool ShowsUntold { get; set; } = true;
+    /// <summary>Whoever teaches the player leaves this one out for now.</summary>
+    public Predicate<SkillCore.Skill> IsHidden { get; set; } = static _ => false;
 
-    /// <summary>All kinds of skills are explained at once: their colours are seen whether they can be used or not.</summary>
-    public bool TellsKinds { get; set; }
+    /// <summary>The part of the panel that the player is asked to use. The key that strikes does so.</summary>
+    public string Wanted
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (_targets.IsOpen) Describe(_targets.Skill);
+        }
+    } = "";
 
     /// <summary>The word under the mouse in the text of a skill, if it has an explanation.</summary>
     public string? PointedWord => _targets.IsOpen ? _skillText.PointedLink : null;
@@ -142,19 +151,22 @@ public sealed partial class SkillPanel
         _targets.AimNext(step);
     }
 
-    /// <summary>Presses the first button of a kind. False when one is chosen already, or there is none.</summary>
-    public bool Choose(string kind)
+    /// <summary>Presses what the player is asked to use, unless that is chosen already.</summary>
+    public void ChooseWanted()
     {
-        if (kind.Length == 0 || !_targets.IsOpen) return false;
-        if (kind == "move")
-        {
-            if (_targets.IsMoving) return false;
-            Move();
-            return true;
-        }
-        if (IndexOf(kind) is not (>= 0 and var index) || _targets.Skill is { } chosen && (kind == "ultimate" ? chosen == _fighter.ultimateSkill : IsOfKind(chosen, kind))) return false;
-        Press(index);
-        return true;
+        if (!_targets.IsOpen || !HasToChoose) return;
+        if (Wanted == "move") Move();
+        else if (IndexOf(Wanted) is >= 0 and var index) Press(index);
+    }
+
+    /// <summary>The player is asked to use something else than what is chosen.</summary>
+    bool HasToChoose => Wanted.Length > 0 && !(Wanted == "move" ? _targets.IsMoving
+        : _targets.Skill is { } chosen && (Wanted == "ultimate" ? chosen == _fighter.ultimateSkill : IsOfKind(chosen, Wanted)));
+
+    /// <summary>Something has just become possible.</summary>
+    public void Beat(string part)
+    {
+        if (IndexOf(part) is >= 0 and var index) _buttons[index].Beat();
     }
 
     /// <summary>Uses the chosen skill on the marked target, even if the mouse rests on another skill. False if nothing was used.</summary>
@@ -200,13 +212,16 @@ public sealed partial class SkillPanel
         _itemName.Text = item?.name ?? "";
         PlaceButtons();
         _move.Visible = !_fighter.IsHasBuff(Buff.BuffType.Locked) && !_targets.IsUntold(null);
-        _pass.Visible = ShowsUntold;
+        _pass.Visible = !_targets.IsUntold(null);
         _game.Ui.Paint(_move, CanMove ? ButtonRole.Normal : ButtonRole.Quiet);
         ShowFighter();
 
         void Fill(int index, SkillCore.Skill skill, int unlockLevel = 0)
         {
-            if (ShowsUntold || !_targets.IsUntold(skill)) _buttons[index].Show(skill, _fighter, TellsKinds ? "" : _targets.GetRefusal(skill), unlockLevel);
+            if (IsHidden(skill)) return;
+            // Its colour is seen all the same.
+            var isShut = _targets.IsUntold(skill);
+            _buttons[index].Show(skill, _fighter, isShut ? "" : _targets.GetRefusal(skill), unlockLevel, isShut);
         }
     }
 
@@ -262,7 +277,8 @@ public sealed partial class SkillPanel
         (_described, _foreseen) = (skill, null);
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
         _advised = null;
-        if (refusal.Length > 0) Advise($"<color=bad>{TextMarkup.Strip(reason)}");
+        if (HasToChoose) Advise($"<color=yellow>{(Wanted == "move" ? "MOVE" : IndexOf(Wanted) is >= 0 and var index ? _buttons[index].Skill!.name : "")}: click it, or press SPACE.");
+        else if (refusal.Length > 0) Advise($"<color=bad>{TextMarkup.Strip(reason)}");
         else if (isMoving) Advise(Aiming);
         else SayWhatIsWise(skill);
     }
@@ -281,7 +297,7 @@ public sealed partial class SkillPanel
         if (_described is not { } skill || _foreseen == _targets.Aimed) return;
         _foreseen = _targets.Aimed;
         _skillNumbers.Text = SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter);
-        if (_targets.GetRefusal(skill).Length == 0) SayWhatIsWise(skill);
+        if (!HasToChoose && _targets.GetRefusal(skill).Length == 0) SayWhatIsWise(skill);
     }
 
     /// <summary>Shows the name of a skill. A new one appears with a short animation.</summary>

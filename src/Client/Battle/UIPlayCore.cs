@@ -50,20 +50,17 @@ public sealed class UIPlayCore
     /// <summary>Whether the AUTO button is shown.</summary>
     public bool HasAuto { set => _status.HasAuto = value; }
 
-    /// <summary>Somebody speaks over the heads, where common skills are named and fighters tell about themselves.</summary>
-    public bool IsQuiet { get; init; }
+    /// <summary>Somebody speaks over the heads, where fighters tell about themselves.</summary>
+    public bool IsQuiet { private get; set; }
 
-    /// <summary>The button that the player is asked to use. The key that strikes presses it first.</summary>
-    public string Wanted { private get; set; } = "";
+    /// <inheritdoc cref="SkillPanel.Wanted"/>
+    public string Wanted { set => _skills.Wanted = value; }
 
     /// <inheritdoc cref="Targeting.IsUntold"/>
     public Predicate<SkillCore.Skill?> IsUntold { init => _targets.IsUntold = value; }
 
-    /// <inheritdoc cref="SkillPanel.ShowsUntold"/>
-    public bool ShowsUntold { set => _skills.ShowsUntold = value; }
-
-    /// <inheritdoc cref="SkillPanel.TellsKinds"/>
-    public bool TellsKinds { set => _skills.TellsKinds = value; }
+    /// <inheritdoc cref="SkillPanel.IsHidden"/>
+    public Predicate<SkillCore.Skill> IsHidden { init => _skills.IsHidden = value; }
 
     /// <inheritdoc cref="BattleStatus.Occasion"/>
     public string Occasion { init => _status.Occasion = value; }
@@ -129,7 +126,7 @@ public sealed class UIPlayCore
     public void ShowAction(Character fighter, ActionShow show)
     {
         (_isActing, _isBusy, _hasPointed) = (show.IsGreat, true, false);
-        if (!IsQuiet || show.IsGreat) _news.ShowAction(fighter, show);
+        _news.ShowAction(fighter, show);
     }
 
     public void EndAction()
@@ -193,8 +190,15 @@ public sealed class UIPlayCore
         if (input.WasKeyPressed(Keys.Left)) _skills.AimNext(-1);
         if (input.WasKeyPressed(Keys.Right)) _skills.AimNext(1);
         if (input.WasKeyPressed(Keys.A)) _skills.PressPass();
-        else if (input.WantsToGoOn && !_skills.Choose(Wanted)) _skills.Strike();
+        else if (input.WantsToGoOn)
+        {
+            _skills.ChooseWanted();
+            _skills.Strike();
+        }
     }
+
+    /// <summary>Something in the panel has just become possible.</summary>
+    public void Beat(string part) => _skills.Beat(part);
 
     /// <summary>Uses what is chosen on whoever is marked.</summary>
     public void Strike() => _skills.Strike();

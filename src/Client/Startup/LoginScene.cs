@@ -17,6 +17,9 @@ public sealed partial class LoginScene : Scene
     /// <summary>The fighters of the tutorial, which are the first two that every player gets.</summary>
     static readonly Fighter[] Beginners = [Fighter.Create(Fighter.Class.Bodyguard, 1002), Fighter.Create(Fighter.Class.AllRounder, 1001)];
 
+    /// <summary>And who spars with them.</summary>
+    static readonly Fighter[] Partners = [Fighter.Create(Fighter.Class.Duelist, 1003), Fighter.Create(Fighter.Class.Trickster, 1004)];
+
     const int Refused = 403;
     const float RetryTime = 1;
 
@@ -118,8 +121,8 @@ public sealed partial class LoginScene : Scene
         var last = (TokenProvider.Provider)Game.Settings.GetInt(SavedKeys.TokenProvider, (int)TokenProvider.Provider.ELIXIR);
         if (Array.Find(_accounts, account => account.Kind == last && account.IsSignedIn) is { } known) SignIn(known);
         else ShowAccounts();
-        // Prepares the tutorial battle while the player is choosing a name.
-        if (NeedsLesson) _ = PlayScene.GetReady(Game, Lesson with { Team = Beginners }, Left);
+        // It takes a while to choose a name.
+        if (NeedsLesson) _ = PlayScene.GetReady(Game, Lesson with { Team = Beginners, Partners = Partners }, Left);
     }
 
     bool NeedsLesson => !Game.Options.Workshop && Game.Settings.GetInt(SavedKeys.TutorialCompleted) == 0;

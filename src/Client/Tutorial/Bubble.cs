@@ -7,7 +7,7 @@ namespace Dorvane.Client.Tutorial;
 /// <summary>What somebody says, with a tail to the speaker. Letters appear one by one.</summary>
 sealed class Bubble : Panel
 {
-    const int TailRoom = 30, Room = 24, FaceSize = 96, FaceEdge = 7;
+    const int TailRoom = 30, Room = 24, FaceSize = 96, SmallFaceSize = 66, FaceEdge = 7;
 
     public static readonly Color PlayerColor = new(255, 190, 40), OtherColor = new(232, 70, 136), TrainerColor = new(140, 92, 226), NobodysColor = new(60, 190, 230);
 
@@ -19,10 +19,11 @@ sealed class Bubble : Panel
     /// <param name="color">Of the speaker.</param>
     /// <param name="side">Where the speaker stands.</param>
     /// <param name="widest">Longer texts break.</param>
+    /// <param name="isSmall">Much else is to be seen.</param>
     /// <param name="face">Of a speaker who stands nowhere else.</param>
-    Bubble(Ui ui, string text, Color color, Dialog.SpeakerSide side, int widest, Widget? face = null)
+    Bubble(Ui ui, string text, Color color, Dialog.SpeakerSide side, int widest, bool isSmall, Widget? face = null)
     {
-        var style = TextStyles.Body with { Size = 30 };
+        var style = TextStyles.Body with { Size = isSmall ? 26 : 30 };
         var faceRoom = face?.Width ?? 0;
         var room = widest - 2 * (TailRoom + Room) - faceRoom;
         var size = new TextLayout(text, style).Size.X;
@@ -32,7 +33,7 @@ sealed class Bubble : Panel
         Count = _text.Count;
         _text.Shown = 0;
         _box = ui.Panel(ui.Frames.Bubble(color), 0).With(_text);
-        (_box.Padding, _box.Margin) = (new Thickness(Room, 10, Room, 16), new Thickness(TailRoom + faceRoom, 0, TailRoom, 0));
+        (_box.Padding, _box.Margin) = (isSmall ? new Thickness(Room, 5, Room, 9) : new Thickness(Room, 10, Room, 16), new Thickness(TailRoom + faceRoom, 0, TailRoom, 0));
         Widgets.Add(_box);
         HorizontalAlignment = side switch
         {
@@ -51,22 +52,22 @@ sealed class Bubble : Panel
     }
 
     /// <summary>What a page says, still without a letter.</summary>
-    public static Bubble Of(GameHost game, Dialog page, string playerName, int widest)
+    public static Bubble Of(GameHost game, Dialog page, string playerName, int widest, bool isSmall)
     {
         var isPlayer = page.side == Dialog.SpeakerSide.PLAYER;
         var name = isPlayer ? playerName : page.name;
         var color = isPlayer ? PlayerColor : page.name == "Vuvav" ? TrainerColor : page.side == Dialog.SpeakerSide.NONE ? NobodysColor : OtherColor;
         var light = Color.Lerp(color, Color.White, .4f);
         var speaker = page.side == Dialog.SpeakerSide.NONE ? "" : $"<color=#{light.R:x2}{light.G:x2}{light.B:x2}>{name}:</color>  ";
-        return new(game.Ui, $"{speaker}<color={(isPlayer ? "#ffee38" : "#F3F3F3")}>{page.message.Trim()}</color>", color, page.side, widest, isPlayer ? FrameCoach(game) : null)
+        return new(game.Ui, $"{speaker}<color={(isPlayer ? "#ffee38" : "#F3F3F3")}>{page.message.Trim()}</color>", color, page.side, widest, isSmall, isPlayer ? FrameCoach(game, isSmall ? SmallFaceSize : FaceSize) : null)
         {
             Shown = 0,
         };
     }
 
     /// <summary>The player stands on neither side, so the words bring the face along.</summary>
-    static Panel FrameCoach(GameHost game) => game.Ui.Panel(game.Ui.Frames.Bubble(PlayerColor), FaceEdge)
-        .With(new FaceView(game, Speakers.Coach, FaceSize - 2 * FaceEdge)).Sized(FaceSize, FaceSize);
+    static Panel FrameCoach(GameHost game, int size) => game.Ui.Panel(game.Ui.Frames.Bubble(PlayerColor), FaceEdge)
+        .With(new FaceView(game, Speakers.Coach, size - 2 * FaceEdge)).Sized(size, size);
 
     public int Count { get; }
 

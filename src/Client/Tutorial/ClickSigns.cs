@@ -1,10 +1,12 @@
 namespace Dorvane.Client.Tutorial;
 
-/// <summary>Says where the next click goes: a large arrow at a button that is meant, and a small one at words that only lead on.</summary>
+/// <summary>Says where the next click goes: a large arrow over a button that is meant, and a small one at words that only lead on.</summary>
 sealed class ClickSigns : Panel
 {
-    /// <summary>The arrow of a button ends so far within it: the field over the skills belongs to the fighters' bars.</summary>
     const int ArrowSize = 76, Within = 30;
+
+    /// <summary>The panel says above its buttons what they do, so the arrow ends before that.</summary>
+    const int Lowest = Canvas.Height - Battle.SkillPanel.PanelHeight - 6;
 
     /// <summary>How long and how high the arrow jumps for whoever has clicked elsewhere.</summary>
     const float JumpTime = .5f, JumpHeight = 60;
@@ -35,7 +37,7 @@ sealed class ClickSigns : Panel
     public void Jump() => _jump = 1;
 
     public void PointAtButton(Rectangle button) => Put(_arrow, button.Center.X - ArrowSize / 2,
-        button.Top + Within - ArrowSize + (int)(8 * Bob - JumpHeight * MathF.Abs(MathF.Sin(_jump * 2 * MathF.PI))));
+        Math.Min(button.Top + Within, Lowest) - ArrowSize + (int)(8 * Bob - JumpHeight * MathF.Abs(MathF.Sin(_jump * 2 * MathF.PI))));
 
     public void PointAtWords(Rectangle words) => Put(_more, words.Right - 70, words.Bottom - 12 + (int)(5 * Bob));
 

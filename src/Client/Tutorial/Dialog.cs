@@ -15,11 +15,11 @@ public sealed class Dialog
 
     /// <summary>What the player does with his own hands before the next page comes.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Act>))]
-    public enum Act { NONE, ATTACK, BUFF, DEBUFF, ULTIMATE, MOVE }
+    public enum Act { NONE, BUFF, DEBUFF, ULTIMATE, MOVE }
 
-    /// <summary>What everybody does as the page comes: jump in the order of their turns, or threaten each other.</summary>
+    /// <summary>What happens as the page comes: everybody jumps in the order of their turns, they threaten each other, or somebody shoves the player's team out of its places.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Show>))]
-    public enum Show { NONE, ORDER, CHALLENGE }
+    public enum Show { NONE, ORDER, CHALLENGE, SHOVE }
 
     /// <summary>What the face of whoever speaks says.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Mood>))]

@@ -1,29 +1,27 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
-using Dorvane.Rules.Stages;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// A second battle of the same fighters, played like every other one while the club explains. The player's own are patched up; for each of the others who falls, somebody new comes into the ring.
-/// It is seen in place of the real one, which waits untouched for the player's choice.
+/// The two who are sent to the first battle spar with the others of the club while the player is told how to lead them. It is played like every other fight, but whoever is knocked out gets up again.
+/// The real battle waits untouched meanwhile.
 /// </summary>
 public sealed partial class PracticeFight : IBattleView, IDisposable
 {
     /// <summary>Seconds in which everybody's turn comes, and then some.</summary>
     const float LongestWait = 60;
 
-    /// <summary>The curtain has parted when the first blow of all lands, and how long somebody of the other side is seen to draw back for his.</summary>
+    /// <summary>The curtain has parted when the first blow of all lands, and how long a partner is seen to draw back for his.</summary>
     const float Opening = .5f, Thinks = .55f;
 
     /// <summary>From that blow until its fighter greets the coach, and until anybody else speaks.</summary>
     const float Greeting = .3f, Meeting = 1.3f;
 
-    /// <summary>Who has been shoved finds his feet before he is asked what to do.</summary>
-    const float Stumble = .8f;
+    /// <summary>How long everybody says goodbye.</summary>
+    const float Parting = 2.2f;
 
     /// <summary>How much faster the waits between two turns pass.</summary>
     const float PaceBetween = 4;
@@ -31,50 +29,34 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>From which part of his HP on one of the player's own is patched up.</summary>
     const float Safe = .4f;
 
-    /// <summary>The fifth part of a fighter's spirit.</summary>
-    const int Point = 20;
-
-    /// <summary>How much larger bars are while they are explained, and how fast they grow.</summary>
-    const float Near = 1.9f, NearSpeed = 8;
-
-    /// <summary>As the skill panel marks it.</summary>
-    static readonly Color Landing = new(252, 86, 252);
-
     readonly PlayCore _battle;
-    readonly IReadOnlySet<Dialog.Act> _told;
-    readonly List<(StageMonster Enemy, Task Drawn)> _challengers = [];
     readonly int _ultimateLevel;
-    Character? _asked, _lensed, _first, _aimedAt, _promised;
-    float _untilOpening, _meeting, _pause, _lens = 1;
-    int _sparred;
-    string _part = "";
-    bool _isUnseen, _isBetween, _isOpen, _hasStruck, _hasDared, _givesUp;
+    /// <summary>Who belongs to the front.</summary>
+    readonly string _first;
+    Character? _asked;
+    float _untilOpening = Opening, _meeting = Meeting, _pause, _parting;
+    bool _isUnseen = true, _isBetween, _isOpen, _hasStruck, _hasOffered;
 
     /// <param name="scene">The real battle on the screen.</param>
     /// <param name="effects">As there.</param>
-    /// <param name="setup">The same as there, with copies of everything that changes.</param>
-    /// <param name="told">What has been explained. Nothing else can be used.</param>
-    /// <param name="real">Has begun, and this one goes on from there.</param>
-    public PracticeFight(PlayScene scene, EffectSheets effects, BattleSetup setup, IReadOnlySet<Dialog.Act> told, PlayCore? real)
+    /// <param name="setup">The same as there, with copies of everything that changes, and the partners as opponents.</param>
+    public PracticeFight(PlayScene scene, EffectSheets effects, BattleSetup setup)
     {
         var world = scene.World;
-        (_told, _ultimateLevel) = (told, setup.Settings.UltimateLevel);
-        World = new(world.Game, effects) { Cast = new(setup.Stage!, 1), Camera = world.Camera, Surroundings = world.Surroundings, Onlookers = world.Onlookers };
-        Panel = new(world.Game, World, scene) { HasAuto = false, IsQuiet = true, Occasion = "Practice", IsUntold = IsUntold, ShowsUntold = ShowsAll };
+        _ultimateLevel = setup.Settings.UltimateLevel;
+        World = new(world.Game, effects) { Cast = new(setup.Stage!, 1), Camera = world.Camera, Surroundings = world.Surroundings };
+        Panel = new(world.Game, World, scene) { HasAuto = false, Occasion = "with friends", IsUntold = IsUntold, IsHidden = IsHidden };
         // What is explained can be tried, whatever level it takes in earnest.
         _battle = new(setup with { View = this, Sound = new BattleSound(world.Game.Sound), Settings = new() { SKILL4_UNLOCK_LEVEL = 1, ULTIMATE_SKILL_UNLOCK_LEVEL = 1 } });
         _battle.player2.SetAutoBattle(false);
-        _hasStruck = real is not null;
-        if (real is null) (_untilOpening, _meeting) = (Opening, Meeting);
-        else _first = _battle.player1.fighterList.Find(one => one.ID == real.GetNowTurnFighter()?.ID);
-        PassOver();
-        if (real is not null) GoOnFrom(real);
+        _first = _battle.player1.fighterList[0].ID;
+        // Nobody sees them wait for the first turn.
+        for (var time = 0f; time < LongestWait && _asked is null; time += PlayCore.StepTime) _battle.Advance(PlayCore.StepTime);
+        _isUnseen = false;
         Panel.Begin(_battle);
+        Panel.Headline.Text = "Sparring";
         Panel.ShowOrder(_battle.fighterAttackQueueList);
-        KnockOuts = 0;
         World.Turn = World.Next = _asked;
-        foreach (var enemy in Challengers)
-            _challengers.Add((enemy, world.Game.Films.Get(FighterLooks.Of(enemy).In(World.Cast.Place.Light)).PrepareAll()));
     }
 
     public BattleWorld World { get; }
@@ -82,119 +64,31 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>What lies over it, as over every battle.</summary>
     public UIPlayCore Panel { get; }
 
-    /// <summary>How many the player's team has beaten.</summary>
-    public int KnockOuts
-    {
-        get;
-        set
-        {
-            field = value;
-            Panel.Headline.Text = $"Knock-outs {value}";
-        }
-    }
-
     /// <summary>The player has let somebody do something.</summary>
     public event Action<Choice>? Acted;
 
-    /// <summary>What the player shall do with his own hands now. Whoever can't is passed over.</summary>
-    public Dialog.Act Wanted
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            (field, _hasDared) = (value, false);
-            Panel.Wanted = PartOf(value);
-            if (_isOpen) Open(_asked!);
-        }
-    }
+    /// <summary>The last thing that the player did was what he had been asked for.</summary>
+    public bool HasObeyed { get; private set; }
 
-    /// <summary>Who acts in this round, in order.</summary>
-    public IReadOnlyList<Character> Order => _battle.fighterAttackQueueList;
-
-    /// <summary>Somebody strikes, or the blow of the player is yet to be seen.</summary>
-    public bool IsStriking => World.UntilLastBlow > 0 || IsGreat;
-
-    /// <summary>Whoever comes in sees who fights for him before anybody speaks.</summary>
-    public bool IsOpening => _meeting > 0;
-
-    /// <summary>An attack fills the screen.</summary>
-    public bool IsGreat { get; private set; }
-
-    /// <summary>The button for something that is wanted.</summary>
-    public static string PartOf(Dialog.Act act) => act switch
-    {
-        Dialog.Act.ATTACK => "strong attack",
-        Dialog.Act.BUFF => "buff",
-        Dialog.Act.DEBUFF => "debuff",
-        Dialog.Act.ULTIMATE => "ultimate",
-        Dialog.Act.MOVE => "move",
-        _ => "",
-    };
-
-    /// <summary>This was what is wanted.</summary>
-    public bool IsWanted(Choice choice) => Wanted switch
-    {
-        Dialog.Act.NONE => true,
-        Dialog.Act.MOVE => choice.Type == SkillDecision.DecisionType.MOVE,
-        _ => _battle.GetCharacterByID(choice.Fighter) is { } fighter && fighter.FindSkill(choice.Skill) is { } skill && IsFor(fighter, skill),
-    };
-
-    bool IsFor(Character fighter, SkillCore.Skill skill) => Wanted == Dialog.Act.ULTIMATE ? skill == fighter.ultimateSkill
-        : skill != fighter.ultimateSkill && SkillPanel.IsOfKind(skill, PartOf(Wanted));
-
-    /// <summary>A plain attack needs no words. Everything else can be used once it has been explained.</summary>
-    bool IsUntold(SkillCore.Skill? skill) => skill is null ? !_told.Contains(Dialog.Act.MOVE)
-        : _battle.player1.fighterList.Exists(fighter => fighter.ultimateSkill == skill) ? !_told.Contains(Dialog.Act.ULTIMATE)
-        : SkillPanel.IsOfKind(skill, "strong attack") ? !_told.Contains(Dialog.Act.ATTACK)
-        : SkillPanel.IsOfKind(skill, "buff") ? !_told.Contains(Dialog.Act.BUFF)
-        : SkillPanel.IsOfKind(skill, "debuff") && !_told.Contains(Dialog.Act.DEBUFF);
-
-    /// <summary>The skills have been shown, if not explained.</summary>
-    bool ShowsAll => _part == "skills" || _told.Contains(Dialog.Act.ATTACK);
-
-    /// <summary>Whose ultimate strikes the others.</summary>
-    Character Hero => _battle.player1.fighterList.Find(static one => one.ultimateSkill?.useOnSide == SkillCore.SideName.Enemy) ?? _battle.player1.fighterList[0];
-
-    /// <summary>Somebody of the team is able to do what is wanted.</summary>
-    public bool CanBeDone => _battle.player1.fighterList.Exists(CanDo);
-
-    bool CanDo(Character fighter) => Wanted switch
-    {
-        Dialog.Act.NONE => true,
-        Dialog.Act.MOVE => _battle.player1.GetSwapPartners(fighter).Count > 0,
-        Dialog.Act.ULTIMATE => fighter == Hero,
-        _ => _battle.player1.GetOfferedSkills(fighter).Exists(skill => IsFor(fighter, skill) && skill.IsPositionCanUseSkill(fighter.positionInTeam)),
-    };
-
-    /// <summary>Somebody who has no turn answers the coach: a blow at the air, and whoever stands opposite draws back.</summary>
-    public void Answer()
-    {
-        if (IsStriking) return;
-        var idle = World.Bodies.Where(body => body is { IsActing: false, IsDown: false, HasLeft: false } && body.Fighter != _asked).ToList();
-        if (idle.Count == 0) return;
-        var one = idle[_sparred++ % idle.Count];
-        one.Spar();
-        World.Game.Sound.PlaySFX("GAME_MISS");
-        World.After(FighterBody.SparTime, () => World.Bodies.FirstOrDefault(other => other.LooksRight != one.LooksRight && other.Slot == one.Slot)?.Flinch());
-    }
+    /// <summary>Everybody has said goodbye.</summary>
+    public bool IsOver => _parting < 0;
 
     public void Advance(float seconds, float time)
     {
         _battle.Advance(_isBetween && World.HasShownAll ? time * PaceBetween : time);
         World.Between = _battle.Between;
         World.Update(seconds, time);
-        IsGreat &= World.Star is not null;
+        if (_parting > 0 && (_parting -= time) <= 0) _parting = -1;
         if (_untilOpening <= 0) _meeting -= time;
         _pause -= time;
-        if (_asked is not { } fighter || _isOpen || _pause > 0) return;
+        if (_asked is not { } fighter || _isOpen || _pause > 0 || _parting != 0) return;
         if (_untilOpening > 0)
         {
             // Whoever comes in sees them at it.
-            if ((_untilOpening -= time) <= 0) Hit(fighter);
+            if ((_untilOpening -= time) <= 0) Strike(fighter);
         }
-        else if (World.IsOwn(fighter)) Open(fighter);
-        else Hit(fighter);
+        else if (!World.IsOwn(fighter)) Strike(fighter);
+        else if (_meeting <= 0) Open(fighter);
     }
 
     /// <summary>Mouse, keys and the panel.</summary>
@@ -210,131 +104,181 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         World.DrawSigns(Panel.ShowsBars);
         Panel.DrawMarks(sprites);
         LightPlaces();
-        if (!IsOpening) return;
+        if (_meeting <= 0) return;
         foreach (var body in World.Bodies)
             if (World.IsOwn(body.Fighter)) World.Rings.Add((body, Palette.Gold, 1.15f));
     }
 
-    /// <summary>The part of the screen that somebody talks about.</summary>
-    public void Explain(string part, float seconds)
+    /// <summary>The partners say what they think of their new coach. Everybody gets his breath back, and goes where he belongs.</summary>
+    public void Part()
     {
-        var showsKinds = _part != part && (_part == "skills" || part == "skills");
-        _part = part;
-        // They come into the panel, and keep only the colours of what can be used.
-        if (showsKinds && _isOpen) Open(_asked!);
-        Panel.TellsPlaces = part is "from" or "to";
-        var isNear = IsBar(part) && !IsStriking;
-        if (isNear && _lens < 1.02f) _lensed = Shown;
-        _lens += ((isNear ? Near : 1) - _lens) * Ease.Share(NearSpeed, seconds);
-        World.Lens = _lens > 1.02f && _lensed is not null && World.Find(_lensed) is { } body ? (body, _lens) : null;
+        _parting = Parting;
+        _isOpen = false;
+        Panel.ClosePanelSkillAttack();
+        World.Next = World.Turn = null;
+        var own = _battle.player1.fighterList;
+        if (own[0].ID != _first) own[0].Swap(own[1]);
+        foreach (var fighter in own)
+        {
+            fighter.SP = fighter.characterData.SP;
+            Recover(fighter);
+        }
+        _battle.player2.fighterList[0].Look.Speak("Blows, tricks, places: you know it all, coach!");
+        World.Game.Sound.PlaySFX("GAME_CHEER");
+        foreach (var body in World.Bodies) World.After(.15f * body.Slot, body.Rejoice);
     }
 
     // What the fighters do
 
-    /// <summary>The player's turn, as in earnest. Whoever can't do what is wanted leaves it to somebody who can.</summary>
+    /// <summary>The player's turn, as in earnest.</summary>
     void Open(Character fighter)
     {
-        _isOpen = false;
-        if (!CanDo(fighter) && CanBeDone)
-        {
-            Pass(fighter);
-            return;
-        }
-        if (!_hasDared && Wanted != Dialog.Act.NONE) Dare(fighter);
-        if (_pause > 0)
-        {
-            Panel.ClosePanelSkillAttack();
-            return;
-        }
         _isOpen = true;
         // One good blow is promised to everybody.
         fighter.isGuaranteeHit |= !_hasStruck || fighter == _promised;
-        _promised = null;
-        GiveSpirit(fighter);
-        if (Wanted == Dialog.Act.ATTACK) MarkAll(fighter);
+        if (Wanted == Dialog.Act.ULTIMATE && CanDo(fighter)) CheerOn(fighter);
         World.EndPlan();
         World.EndWords();
-        (Panel.ShowsUntold, Panel.TellsKinds) = (ShowsAll, _part == "skills");
+        if (!_hasOffered && _hasStruck) OfferChoice();
         Panel.OpenPanelSkillAttack(_battle.player1, fighter);
     }
 
-    void Pass(Character fighter)
+    /// <summary>The first thing to decide: through a guard, or at whoever has none.</summary>
+    void OfferChoice()
     {
-        _isBetween = true;
-        _battle.Choose(Choice.Pass(fighter, byScript: true));
+        _hasOffered = true;
+        if (_battle.player2.fighterList is not [var guarded, var open, ..]) return;
+        guarded.AddBuff(Buff.BuffType.Shield, 2, guarded.ID);
+        guarded.Look.Speak("My guard is up!");
+        open.Look.Speak("Leave me out of it!");
     }
 
-    void Hit(Character fighter)
+    /// <summary>A partner's blow, and the very first one of the player's own.</summary>
+    void Strike(Character fighter)
     {
-        var skill = fighter.skillList.Find(static skill => skill.skillAttackType == SkillCore.SkillAttackType.Attack);
+        var skill = fighter.skillList.Find(static skill => skill.skillAttackType == SkillCore.SkillAttackType.Attack && skill.magnitue4 <= 0);
         if (skill is null || fighter.IsHasBuff(Buff.BuffType.Disarm) || Aim.Of(fighter, skill).Singles is not [var target, ..] targets)
         {
-            Pass(fighter);
+            fighter.Look.Speak(fighter.IsHasBuff(Buff.BuffType.Disarm) ? "With bare hands? I pass!" : "I can't reach you!");
+            _isBetween = true;
+            _battle.Choose(Choice.Pass(fighter, byScript: true));
             return;
         }
         _asked = null;
         // Whoever has been helped shows what that was good for.
-        if (_aimedAt is not null && targets.Contains(_aimedAt)) target = _aimedAt;
-        _aimedAt = null;
-        if (World.IsOwn(target) && target.HP < target.maxHP * Safe) PatchUp(target);
+        if (_helped is not null && targets.Contains(_helped)) target = _helped;
+        _helped = null;
+        if (World.IsOwn(target) && target.HP < target.maxHP * Safe) Recover(target);
         if (World.Find(fighter) is { } body) World.Plan(body, skill, World.Bodies.Where(other => other.Fighter == target));
-        World.After(World.IsOwn(fighter) ? 0 : Thinks, () => _battle.Choose(Choice.Use(fighter, skill, [target], byScript: true)));
+        World.After(World.IsOwn(fighter) ? 0 : Thinks, () =>
+        {
+            var dodge = target.dodge;
+            // The first who strikes blindly shows what that means.
+            if (fighter.IsHasBuff(Buff.BuffType.Blinded)) target.dodge = 1000;
+            _battle.Choose(Choice.Use(fighter, skill, [target], byScript: true));
+            target.dodge = dodge;
+        });
     }
 
-    /// <summary>A full spirit would burn out before anybody has explained it.</summary>
-    void KeepCool()
-    {
-        if (Wanted == Dialog.Act.ULTIMATE) return;
-        foreach (var fighter in _battle.player1.fighterList) fighter.SP = Math.Min(fighter.SP, fighter.maxSP - Point);
-    }
-
-    void PatchUp(Character fighter)
+    void Recover(Character fighter)
     {
         fighter.HP = fighter.maxHP;
         fighter.Look.Refresh();
         if (World.Find(fighter) is { } body) World.Particles.Throw("spell", body.Middle);
     }
 
-    /// <summary>What has been done in earnest counts here, too.</summary>
-    void GoOnFrom(PlayCore real)
+    // What the battle tells
+
+    void IBattleView.Step(float seconds)
     {
-        foreach (var fighter in _battle.player1.fighterList.Concat(_battle.player2.fighterList))
-            if (real.GetFighterList(fighter.side).Find(one => one.positionInTeam == fighter.positionInTeam) is { HP: > 0 } same) (fighter.HP, fighter.SP) = (same.HP, same.SP);
+        if (!_isUnseen) World.Step(seconds);
     }
 
-    /// <summary>Lets time go by that nobody sees, until the first turn.</summary>
-    void PassOver()
+    IFighterLook IBattleView.CreateLook(Character fighter)
     {
-        _isUnseen = true;
-        for (var time = 0f; time < LongestWait && _asked is null; time += PlayCore.StepTime) _battle.Advance(PlayCore.StepTime);
-        _isUnseen = false;
+        // A miss brings no spirit, so none spoils what the cards say about that. Partners fight to no last stand.
+        if (World.IsOwn(fighter))
+            foreach (var skill in fighter.skillList) skill.accuracy = Math.Max(100, skill.accuracy);
+        else (fighter.dodge, fighter.hasLastStand) = (0, false);
+        return World.Add(fighter);
     }
 
-    // What is explained
-
-    Character Shown => _isOpen ? _asked! : World.Next is { } next && World.IsOwn(next) ? next : _battle.player1.fighterList[0];
-
-    public static bool IsBar(string part) => part is "bars" or "health" or "fighting spirit";
-
-    /// <summary>Where the bars of somebody of the team are, or one of them. They are seen larger while they are explained.</summary>
-    public Rectangle? FindBars(string part)
+    void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order)
     {
-        if (_lensed is null || World.Find(_lensed) is not { } body) return null;
-        var (all, one) = (body.BarPlace, part switch { "health" => body.HealthPlace, "fighting spirit" => body.SpiritPlace, _ => body.BarsPlace });
-        return new(all.Center.X + (int)((one.Left - all.Center.X) * _lens), all.Top + (int)((one.Top - all.Top) * _lens), (int)(one.Width * _lens), (int)(one.Height * _lens));
+        LetShow();
+        // Nothing burns out before anybody has explained it.
+        foreach (var fighter in _battle.player1.fighterList) fighter.RemovePassiveBuff(PassiveBuff.PassiveBuffType.Rage);
+        if (_isUnseen) return;
+        World.EndPlan();
+        Panel.ShowOrder(order);
+        World.Next = order.Count > 0 ? order[0] : null;
     }
 
-    /// <summary>Rings under everybody who stands where a skill can be used "from", and then also where it goes "to".</summary>
-    void LightPlaces()
+    void IBattleView.TurnStarted(Character fighter)
     {
-        if (_part is not ("from" or "to") || !_isOpen || Panel.Chosen is not { } skill) return;
-        World.Rings.Clear();
-        foreach (var body in World.Bodies)
+        if (_isUnseen) return;
+        _isBetween = false;
+        World.Turn = World.Next = fighter;
+        Panel.ShowTurn(fighter);
+    }
+
+    void IBattleView.Ask(Player player, Character fighter) => _asked = fighter;
+
+    void IBattleView.StopAsking()
+    {
+        (_asked, _isOpen) = (null, false);
+        if (!_isUnseen) Panel.ClosePanelSkillAttack();
+    }
+
+    void IBattleView.Chosen(Choice choice)
+    {
+        _isBetween = true;
+        // Among friends nobody has a last stand: whoever is beaten falls.
+        foreach (var partner in _battle.player2.fighterList) partner.lastStand = partner.HP < 1;
+        if (choice.ByScript) return;
+        if (!_hasStruck && World.Star is not null)
         {
-            var (isOwn, place) = (World.IsOwn(body.Fighter), body.Fighter.positionInTeam);
-            if (isOwn && skill.IsPositionCanUseSkill(place)) World.Rings.Add((body, Palette.Gold, 1.15f));
-            else if (!isOwn && _part == "to" && skill.IsSkillTargetable(place) > 0) World.Rings.Add((body, Landing, 1.15f));
+            _hasStruck = true;
+            Applause.For(World);
         }
+        HasObeyed = Wanted != Dialog.Act.NONE && IsWanted(choice);
+        if (HasObeyed) ShowUse(choice);
+        Acted?.Invoke(choice);
+    }
+
+    void IBattleView.ActionStarted(Character fighter, ActionShow show)
+    {
+        if (World.Find(fighter) is not { } body) return;
+        (World.Next, World.Following) = (null, _battle.fighterAttackQueueList.Skip(1).FirstOrDefault(static other => other.IsStanding));
+        World.Focus(body, show);
+        Panel.ShowAction(fighter, show);
+        if (_meeting > 0) Greet(fighter);
+    }
+
+    /// <summary>Whoever has struck the first blow of all looks for his coach.</summary>
+    void Greet(Character fighter)
+    {
+        _meeting = World.UntilLanding + Meeting;
+        World.After(World.UntilLanding + Greeting, () =>
+        {
+            fighter.Look.Speak("That was for you, coach!");
+            foreach (var body in World.Bodies)
+                if (World.IsOwn(body.Fighter)) body.Rejoice();
+        });
+    }
+
+    void IBattleView.ActionEnded(Character fighter)
+    {
+        World.Rest();
+        Panel.EndAction();
+    }
+
+    /// <summary>It was only practice.</summary>
+    void IBattleView.FighterLeft(Character fighter)
+    {
+        var again = _battle.AddFighter(fighter.player, fighter.positionInTeam, fighter.characterData, revived: true);
+        Recover(again);
+        again.Look.Speak("Good one! Again!");
     }
 
     public void Dispose() => World.Dispose();

@@ -15,6 +15,7 @@ sealed class SpokenWords
     readonly IReadOnlyList<Dialog> _pages;
     readonly string _playerName;
     readonly int _widest;
+    readonly bool _isSmall;
     readonly List<Bubble> _bubbles = [];
     /// <summary>The page that the first bubble belongs to.</summary>
     int _first;
@@ -23,10 +24,11 @@ sealed class SpokenWords
     /// <param name="pages">Of the whole dialogue.</param>
     /// <param name="playerName">What the player is called where the player speaks.</param>
     /// <param name="widest">Longer words break.</param>
-    public SpokenWords(GameHost game, IReadOnlyList<Dialog> pages, string playerName, int widest)
+    /// <param name="isSmall">Much else is to be seen.</param>
+    public SpokenWords(GameHost game, IReadOnlyList<Dialog> pages, string playerName, int widest, bool isSmall = false)
     {
-        (_game, _pages, _playerName, _widest) = (game, pages, TextMarkup.Plain(playerName), widest);
-        View = new VerticalStackPanel { Width = widest, Spacing = Gap }.Centered();
+        (_game, _pages, _playerName, _widest, _isSmall) = (game, pages, TextMarkup.Plain(playerName), widest, isSmall);
+        View = new VerticalStackPanel { Width = widest, Spacing = isSmall ? 0 : Gap }.Centered();
     }
 
     public VerticalStackPanel View { get; }
@@ -35,6 +37,9 @@ sealed class SpokenWords
     public int PageIndex { get; private set; }
 
     public Dialog Page => _pages[Math.Min(PageIndex, _pages.Count - 1)];
+
+    /// <summary>The pages on the screen up to that one.</summary>
+    public IEnumerable<Dialog> Spoken => _pages.Skip(_first).Take(PageIndex - _first + 1);
 
     /// <summary>Seconds since the first letter.</summary>
     public float Age { get; private set; }
@@ -65,7 +70,7 @@ sealed class SpokenWords
         View.Widgets.Clear();
         for (var page = index; page < _pages.Count && _bubbles.Count < mostPages && (page == index || follows(_pages[page - 1], _pages[page])); page++)
         {
-            var bubble = Bubble.Of(_game, _pages[page], _playerName, _widest);
+            var bubble = Bubble.Of(_game, _pages[page], _playerName, _widest, _isSmall);
             if (page > index && Letters + bubble.Count > mostLetters) break;
             Letters += bubble.Count;
             _bubbles.Add(bubble);

@@ -12,10 +12,10 @@ public sealed class Talk
     const float ReadingPace = 30;
 
     /// <summary>So much is on the screen at once.</summary>
-    const int MostLetters = 330, MostPages = 3;
+    const int MostLetters = 415, MostPages = 4;
 
     /// <summary>The strip lies between the row of the turns and the heads.</summary>
-    const int Top = 112, Margin = 24, Wide = Canvas.Width - 2 * (Margin + Portrait.Size + 4);
+    const int Top = 104, Margin = 24, Wide = Canvas.Width - 2 * (Margin + Portrait.Size + 4);
 
     /// <summary>Below the last words, for the arrow that leads on.</summary>
     const int ArrowRoom = 38;
@@ -39,7 +39,7 @@ public sealed class Talk
     /// <param name="playerName">What the player is called where the player speaks.</param>
     public Talk(GameHost game, IReadOnlyList<Dialog> pages, string playerName)
     {
-        (_game, _pages, _words) = (game, pages, new(game, pages, playerName, Wide));
+        (_game, _pages, _words) = (game, pages, new(game, pages, playerName, Wide, isSmall: true));
         var ui = game.Ui;
         (_light, _signs) = (new(ui), new(ui));
         (_left, _right) = (new(ui, Bubble.TrainerColor, isRight: false, Margin), new(ui, Bubble.OtherColor, isRight: true, Margin));
@@ -57,10 +57,18 @@ public sealed class Talk
 
     public Dialog Page => _words.Page;
 
+    /// <summary>What comes after all that is on the screen; null at the end.</summary>
+    public Dialog? Next => PageIndex + 1 < _pages.Count ? _pages[PageIndex + 1] : null;
+
+    /// <summary>The part of the screen that was named last by the words on it.</summary>
+    public string Part => _words.Spoken.LastOrDefault(static page => page.target.Length > 0)?.target ?? "";
+
     public bool IsOver { get; private set; }
 
     /// <summary>Every letter of what is on the screen can be read.</summary>
     public bool IsComplete => _words.IsComplete;
+
+    public int LettersThere => _words.Letters;
 
     /// <summary>There was time to read it.</summary>
     public bool HasBeenRead => IsComplete && _words.Age > _words.Letters / ReadingPace;
@@ -99,7 +107,7 @@ public sealed class Talk
         _words.Update(seconds);
         _ground.Sized(Canvas.Width, Math.Max(0, _words.Last.Bottom + ArrowRoom - Top));
         if (isAsked && place is { } button) _signs.PointAtButton(button);
-        else if (IsComplete && !isAsked) _signs.PointAtWords(_words.Last);
+        else if (HasBeenRead && !isAsked) _signs.PointAtWords(_words.Last);
     }
 
     /// <summary>Shows whoever has clicked elsewhere what is asked for.</summary>
@@ -142,9 +150,9 @@ public sealed class Talk
     /// <summary>Brings a page and those that can follow it in the same strip.</summary>
     void Begin(int index) => _words.Begin(index, MostPages, MostLetters, Follows);
 
-    /// <summary>Both only want to be read. What the player shall do or look at is explained alone.</summary>
+    /// <summary>What the player shall do ends them, and what happens on the field begins them.</summary>
     static bool Follows(Dialog page, Dialog next) => page.actionType == Dialog.ActionType.CLICK && next.actionType == Dialog.ActionType.CLICK
-        && page.act == Dialog.Act.NONE && next.act == Dialog.Act.NONE && page.target == next.target && next.show == Dialog.Show.NONE;
+        && page.act == Dialog.Act.NONE && next.show == Dialog.Show.NONE;
 
     /// <summary>Who has the word now.</summary>
     void ShowPage()

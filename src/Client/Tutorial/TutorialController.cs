@@ -5,14 +5,11 @@ using Dorvane.Rules.Battle.View;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// Two people of the fight club explain the first battle while the player fights: in a practice fight, where whatever he does brings their next words, and once in the real one.
+/// Two people of the fight club explain the first battle while the player fights: at first against friends, and from the blow on that he is shown in the real one. They speak when his turn has come, and he reads and strikes as he likes.
 /// </summary>
 public sealed class TutorialController
 {
-    /// <summary>From a blow that has landed to the words after it.</summary>
-    const float Breath = .2f;
-
-    /// <summary>How long it is called out that the next blow is no practice: everybody is fresh for it.</summary>
+    /// <summary>How long it is called out that the next blow is no practice.</summary>
     const float EarnestTime = 1.1f;
 
     /// <summary>From one jump to the next.</summary>
@@ -29,57 +26,50 @@ public sealed class TutorialController
     readonly UIPlayCore _panel;
     readonly PlayCore _battle;
     readonly BattleWorld _world;
-    readonly Func<IReadOnlySet<Dialog.Act>, PlayCore?, PracticeFight> _practise;
-    readonly Panel _place = new();
-
-    /// <summary>What has been explained.</summary>
-    readonly HashSet<Dialog.Act> _told = [];
-
-    PracticeFight _practice = null!;
-    bool _isDue, _isClicked, _hasEnjoyed;
-    float _quiet, _show;
+    readonly PracticeFight _practice;
+    bool _isDue, _hasEnjoyed;
+    int _deeds, _sparred;
+    float _show;
 
     /// <param name="panel">What lies over the battlefield.</param>
     /// <param name="battle">The real one.</param>
     /// <param name="world">Its picture.</param>
-    /// <param name="practise">Begins a practice fight, or goes on with one from where the real one is. It knows what has been explained.</param>
+    /// <param name="practice">Comes before it.</param>
     /// <param name="root">Where the words go.</param>
-    public TutorialController(GameHost game, UIPlayCore panel, PlayCore battle, BattleWorld world, Func<IReadOnlySet<Dialog.Act>, PlayCore?, PracticeFight> practise, Panel root)
+    public TutorialController(GameHost game, UIPlayCore panel, PlayCore battle, BattleWorld world, PracticeFight practice, Panel root)
     {
-        (_game, _panel, _battle, _world, _practise) = (game, panel, battle, world, practise);
+        (_game, _panel, _battle, _world, _practice) = (game, panel, battle, world, practice);
         // The new coach comes into a hall where they are at it already, and goes nearer.
         world.Camera.Start(zoom: .96f, speed: 2);
         panel.Root.Visible = panel.HasAuto = false;
-        Practise(null);
+        practice.Acted += Hear;
         Talk = new(game, Dialog.Read("STG000_0"), game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach");
         Talk.PageChanged += TurnPage;
         Talk.Skipped += battle.Victory;
         Talk.Finished += End;
-        root.With(_place, Talk.Root);
+        root.With(practice.Panel.Root, Talk.Root);
     }
 
     public Talk Talk { get; }
 
-    /// <summary>Is seen in place of the real battle, but for the one blow that the player strikes there meanwhile.</summary>
-    public PracticeFight? Practice => !IsOver && Talk.Page.actionType == Dialog.ActionType.CLICK ? _practice : null;
+    /// <summary>Is seen in place of the real battle until that begins.</summary>
+    public PracticeFight? Practice => _panel.Root.Visible ? null : _practice;
 
     /// <summary>Everything has been said.</summary>
     public bool IsOver => Talk.IsOver;
 
-    void Practise(PlayCore? real)
-    {
-        var knockOuts = _practice?.KnockOuts ?? 0;
-        _practice?.Dispose();
-        _practice = _practise(_told, real);
-        _practice.KnockOuts = knockOuts;
-        _practice.Acted += choice =>
-        {
-            // Nobody loses words that he had no time to read.
-            if (_practice.IsWanted(choice)) _isDue |= Talk.Page.act != Dialog.Act.NONE || Talk.HasBeenRead;
-        };
-        _place.Widgets.Clear();
-        _place.Widgets.Add(_practice.Panel.Root);
-    }
+    /// <summary>In the real fight nobody strikes yet, or only where the player is shown.</summary>
+    public bool IsGuiding => !IsOver && (Practice is not null || Talk.Page.actionType != Dialog.ActionType.CLICK || HoldsLast);
+
+    /// <summary>The last opponent waits until everything has been said.</summary>
+    bool HoldsLast => Practice is null && _battle.player2.fighterList.Count(static enemy => enemy.IsStanding) < 2;
+
+    UIPlayCore Panel => Practice?.Panel ?? _panel;
+
+    BattleWorld World => Practice?.World ?? _world;
+
+    /// <summary>It is the player's turn, and nothing else is to be seen.</summary>
+    bool IsCalm => Panel is { IsOpen: true, IsAnnouncing: false } && World.Star is null;
 
     /// <param name="seconds">Of the player.</param>
     /// <param name="time">Of the battle.</param>
@@ -87,38 +77,59 @@ public sealed class TutorialController
     {
         if (_battle.gameEnd) Talk.Close();
         if (IsOver) return;
-        var (page, practice) = (Talk.Page, Practice);
-        Talk.GivesWay = practice is null ? _panel.IsAnnouncing : practice.IsOpening || practice.IsGreat || practice.Panel.IsAnnouncing;
-        Talk.Update(seconds, Find(page.target), page.actionType == Dialog.ActionType.TARGET_CLICK || page.act != Dialog.Act.NONE && practice?.IsStriking == false);
-        if (practice is not null) Lead(practice, seconds, time);
-        else if (page.actionType == Dialog.ActionType.WAIT) Watch(time);
-        else if (!_game.Screen.HasPopup) Guide(page);
+        var page = Talk.Page;
+        Talk.GivesWay = !IsCalm || _isDue;
+        Panel.IsQuiet = Talk.IsThere;
+        Talk.Update(seconds, Find(Talk.Part), page.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
+        if (page.actionType == Dialog.ActionType.WAIT) Watch(time);
+        else if (_game.Screen.HasPopup) Practice?.Update(seconds, time);
+        else if (page.actionType == Dialog.ActionType.TARGET_CLICK) Guide(page);
+        else Lead(seconds, time);
     }
 
-    /// <summary>The player fights as he likes. What he does brings the next words once they could be read. A click on these brings them, too, and takes no turn: somebody else answers it.</summary>
-    void Lead(PracticeFight practice, float seconds, float time)
+    /// <summary>The player fights as he likes, and what he does brings the next words when his turn has come again. A click on the words brings them at once and takes no turn: somebody else answers it.</summary>
+    void Lead(float seconds, float time)
     {
-        practice.Explain(Talk.Page.target, seconds);
-        if (!_game.Screen.HasPopup)
+        // Whoever waits for the last word can't strike: every click and key goes on.
+        var isClicked = Talk.IsClicked || Talk.IsThere && HoldsLast && (_game.Input.WantsToGoOn || _game.Input.WasPressed && !_game.Screen.IsPointerOverWidget);
+        if (isClicked && !Talk.IsComplete) Talk.Complete();
+        else if (isClicked && Talk.CanGoOn)
         {
-            if (Talk.IsClicked)
-            {
-                if (Talk.IsComplete) _isClicked |= Talk.CanGoOn;
-                else Talk.Complete();
-            }
-            else if (_game.Input.WantsToGoOn)
-            {
-                if (!Talk.IsComplete) Talk.Complete();
-                else _isDue |= practice.Wanted == Dialog.Act.NONE || !practice.CanBeDone;
-            }
+            Answer();
+            _isDue = true;
         }
-        practice.Update(seconds, time);
-        if (_isClicked) practice.Answer();
-        // First the blow, then the words.
-        _quiet = practice.IsStriking ? 0 : _quiet + time;
-        if (!_isClicked && (!_isDue || _quiet < Breath)) return;
-        _isDue = _isClicked = false;
+        Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
+        Practice?.Update(seconds, time);
+        if (!_isDue || !IsCalm && Practice?.IsOver != true) return;
+        if (Talk.Next?.actionType == Dialog.ActionType.TARGET_CLICK && Practice is { IsOver: false } practice)
+        {
+            practice.Part();
+            return;
+        }
+        (_isDue, _deeds) = (false, 0);
         Talk.GoOn();
+    }
+
+    /// <summary>The player has let somebody do something. Whoever reads and strikes meanwhile loses no words; whoever presses on goes on.</summary>
+    public void Hear(Choice choice)
+    {
+        if (IsOver || choice.ByScript || Talk.Page.actionType != Dialog.ActionType.CLICK) return;
+        var isHurried = _game.Input.WantsToGoOn;
+        if (isHurried) Talk.Complete();
+        _isDue |= Practice is not { Wanted: not Dialog.Act.NONE } && (isHurried || _practice.HasObeyed || Talk.HasBeenRead || ++_deeds > 1);
+        if (Talk.Next is { } next) _practice.Coming = _isDue ? next.act : Talk.Page.act;
+    }
+
+    /// <summary>Somebody who has no turn answers the coach: a blow at the air, and whoever stands opposite draws back.</summary>
+    void Answer()
+    {
+        var world = World;
+        var idle = world.Bodies.Where(body => body is { IsActing: false, IsDown: false, HasLeft: false } && body.Fighter != world.Turn).ToList();
+        if (idle.Count == 0) return;
+        var one = idle[_sparred++ % idle.Count];
+        one.Spar();
+        _game.Sound.PlaySFX("GAME_MISS");
+        world.After(FighterBody.SparTime, () => world.Bodies.FirstOrDefault(other => other.LooksRight != one.LooksRight && other.Slot == one.Slot)?.Flinch());
     }
 
     /// <summary>Once the player is shown where to press, in earnest.</summary>
@@ -145,49 +156,47 @@ public sealed class TutorialController
     void TurnPage()
     {
         var page = Talk.Page;
-        if (page.act != Dialog.Act.NONE) _told.Add(page.act);
-        _practice.Wanted = page.act;
+        Practice?.Explain(page);
         switch (page.show)
         {
             case Dialog.Show.ORDER:
-                foreach (var (turn, fighter) in _practice.Order.Index())
-                    _practice.World.After(turn * JumpPause, () => _practice.World.Find(fighter)?.Rejoice());
+                foreach (var (turn, fighter) in _battle.fighterAttackQueueList.Index())
+                    _world.After(turn * JumpPause, () => _world.Find(fighter)?.Rejoice());
                 break;
             case Dialog.Show.CHALLENGE:
-                _practice.World.Challenge();
+                World.Challenge();
                 break;
         }
-        if (page.actionType == Dialog.ActionType.WAIT)
-        {
-            _show = Math.Max(page.delayTime, _world.UntilLanding + Joy);
-            Applause.For(_world, Jumps);
-        }
-        if (_panel.Root.Visible == Practice is not null) ChangeFights(isReal: Practice is null);
+        if (page.actionType == Dialog.ActionType.TARGET_CLICK && Practice is not null) BeginInEarnest();
+        if (page.actionType != Dialog.ActionType.WAIT) return;
+        _show = Math.Max(page.delayTime, _world.UntilLanding + Joy);
+        Applause.For(_world, Jumps);
     }
 
-    /// <summary>Everybody goes on as he is in the other fight, and his bars move there from where they were.</summary>
-    void ChangeFights(bool isReal)
+    /// <summary>The friends have gone to the wall, and those break in who mean it.</summary>
+    void BeginInEarnest()
     {
-        // The blow that counted is not forgotten.
-        if (!isReal) Practise(_battle);
-        (_panel.Root.Visible, _practice.Panel.Root.Visible) = (isReal, !isReal);
-        var (from, to) = isReal ? (_practice.World, _world) : (_world, _practice.World);
-        foreach (var body in to.Bodies)
-            if (from.Bodies.FirstOrDefault(one => !one.HasLeft && (one.Fighter.side, one.Name) == (body.Fighter.side, body.Name)) is { } other) body.TakeOver(other);
-            // Somebody else comes back into the ring.
-            else to.Films.Play("smoke", body, .75f);
-        if (isReal && !IsOver) _panel.Announce("NOW IT COUNTS!", EarnestTime);
+        (_panel.Root.Visible, _practice.Panel.Root.Visible) = (true, false);
+        foreach (var body in _world.Bodies)
+            if (!_world.IsOwn(body.Fighter)) body.BreakIn();
+            else if (_practice.World.Bodies.FirstOrDefault(one => !one.HasLeft && _world.IsOwn(one.Fighter) && one.Name == body.Name) is { } other) body.TakeOver(other);
+        _world.Camera.Shake(30);
+        _game.Sound.PlaySFX("GAME_HIT_HEAVY");
+        if (IsOver) return;
+        _battle.player2.fighterList[0].Look.Speak("Nice club. It's ours now!");
+        _panel.Announce("NOW IT COUNTS!", EarnestTime);
         // The first to fall in earnest is announced again.
         _game.Sound.GameStart();
     }
 
     void End()
     {
-        if (!_panel.Root.Visible) ChangeFights(isReal: true);
+        if (Practice is not null) BeginInEarnest();
         _practice.Panel.Root.RemoveFromParent();
         Talk.Root.RemoveFromParent();
         _practice.Dispose();
         _panel.HasAuto = true;
+        _panel.IsQuiet = false;
         if (_battle.gameEnd) return;
         _panel.Announce("FIGHT!", 1.2f);
         _world.Ring();
@@ -198,7 +207,7 @@ public sealed class TutorialController
     public Rectangle? Find(string part) => part switch
     {
         "" => null,
-        _ when Practice is { } practice => PracticeFight.IsBar(part) ? practice.FindBars(part) : practice.Panel.Find(practice.Wanted == Dialog.Act.NONE ? part : PracticeFight.PartOf(practice.Wanted)),
+        _ when Practice is { } practice => practice.Find(part),
         // With the arrow that the field has for whoever can be struck.
         "enemy" when _panel.Find(part) is { } enemy => new(enemy.X - SideRoom, enemy.Y - MarkRoom, enemy.Width + 2 * SideRoom, enemy.Height + MarkRoom),
         _ => _panel.Find(part),

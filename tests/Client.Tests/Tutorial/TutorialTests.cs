@@ -63,10 +63,12 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => talk.IsThere);
         Assert.Contains("did it", talk.Page.message);
 
+        // From now on the player leads the real fight, whose last opponent waits until everything has been said.
+        Assert.Null(scene.Tutorial!.Practice);
         Listen(player);
+        Assert.Equal(44, talk.PageIndex);
         Assert.False(scene.Battle.gameEnd);
-        // The key that ends the tutorial doesn't start an attack.
-        Assert.Single(scene.Battle.Choices);
+        Assert.True(scene.Battle.Choices.Count(static choice => !choice.ByScript) > 1);
         player.WaitFor(() => player.Sees("Click a marked fighter"));
     });
 
@@ -92,7 +94,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         var health = enemies.Sum(static body => body.Fighter.HP);
         // A point between two speech bubbles, above the head of an enemy.
         player.Click(new Point(enemies[0].Feet.ToPoint().X, talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Bottom + 2));
-        Assert.Equal(2, talk.PageIndex);
+        player.WaitFor(() => talk.PageIndex > 2);
         player.WaitFor(() => scene.Tutorial.Practice.World.Bodies.Any(static body => body.HasStruck));
         player.Wait(1);
         Assert.True(panel.IsOpen);
@@ -110,23 +112,21 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => enemy.Fighter.HP < health);
         // The player has attacked too early to have read the first page, so it stays until the next action.
         AwaitTurn(player, scene);
-        Assert.InRange(talk.PageIndex, 0, 1);
-        player.Wait(10);
-        Assert.InRange(talk.PageIndex, 0, 1);
-        player.Press(Keys.W);
-        player.Press(Keys.Space);
-        player.WaitFor(() => talk.PageIndex > 1);
+        Assert.InRange(talk.PageIndex, 0, 2);
+        player.Wait(20);
+        Assert.Equal(2, talk.PageIndex);
+        player.Click(enemy.Place.Center);
+        player.WaitFor(() => talk.PageIndex > 2);
     });
 
     [Theory]
-    [InlineData("attack", Keys.T)]
-    [InlineData("buff", Keys.E)]
-    [InlineData("debuff", Keys.W)]
-    [InlineData("ultimate", Keys.F)]
-    [InlineData("move", Keys.S)]
-    public void What_is_explained_is_done_by_the_players_own_hand(string part, Keys key) => Begin((player, scene, talk) =>
+    [InlineData(Dialog.Act.BUFF, Keys.E)]
+    [InlineData(Dialog.Act.DEBUFF, Keys.W)]
+    [InlineData(Dialog.Act.ULTIMATE, Keys.F)]
+    [InlineData(Dialog.Act.MOVE, Keys.S)]
+    public void What_is_explained_is_done_by_the_players_own_hand(Dialog.Act act, Keys key) => Begin((player, scene, talk) =>
     {
-        Listen(player, page => page.target == part && page.actionType == Dialog.ActionType.CLICK);
+        Listen(player, page => page.act == act);
         player.WaitFor(() => talk.IsThere);
         var page = talk.PageIndex;
         // No other action leads to the next page.
@@ -137,8 +137,9 @@ public sealed class TutorialTests(ScreenFixture screen)
             player.Press(Keys.A);
         }
         Assert.Equal(page, talk.PageIndex);
-        var panel = AwaitTurn(player, scene);
-        player.Picture("lesson do " + part, after: .5f);
+        AwaitTurn(player, scene);
+        player.WaitFor(() => scene.Tutorial!.Practice!.World.IsOwn(scene.Tutorial.Practice.World.Turn!));
+        player.Picture("lesson do " + act, after: .5f);
         player.Press(key);
         player.Press(Keys.Space);
         player.WaitFor(() => talk.PageIndex > page);
@@ -151,12 +152,12 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.NotEqual(SkillCore.SkillAttackType.Attack, AwaitTurn(player, scene).Chosen?.skillAttackType);
         player.Press(Keys.S);
         player.Press(Keys.Space);
-        player.WaitFor(() => talk.Page.target == "order");
+        player.WaitFor(() => talk.Page.act == Dialog.Act.NONE);
         Assert.Equal(SkillCore.SkillAttackType.Attack, AwaitTurn(player, scene).Chosen?.skillAttackType);
     });
 
     [Fact]
-    public void For_whoever_falls_in_practice_somebody_comes_and_none_of_the_players_own_does() => Begin((player, scene, talk) =>
+    public void Whoever_falls_in_practice_gets_up_again_and_none_of_the_players_own_does() => Begin((player, scene, talk) =>
     {
         var practice = scene.Tutorial!.Practice!;
         var (own, fallen) = (practice.World.Bodies.Where(body => scene.World.IsOwn(body.Fighter)).ToList(), new HashSet<FighterBody>());
@@ -164,8 +165,11 @@ public sealed class TutorialTests(ScreenFixture screen)
         {
             AwaitTurn(player, scene);
             Assert.Equal(4, practice.World.Bodies.Count(static body => body is { HasLeft: false, IsDown: false }));
+            // The one with the turn gets as much spirit as the card says.
+            var (fighter, spirit) = (practice.World.Turn!, practice.World.Turn!.SP);
             player.Press(Keys.Q);
-            player.Press(Keys.Space);
+            player.Click(practice.World.Bodies.First(body => !scene.World.IsOwn(body.Fighter)).Place.Center);
+            Assert.Equal(Math.Min(100, spirit + 20), fighter.SP);
             fallen.UnionWith(practice.World.Bodies.Where(static body => body.Fighter.HP <= 0));
         }
         Assert.NotEmpty(fallen);
@@ -177,10 +181,11 @@ public sealed class TutorialTests(ScreenFixture screen)
     {
         player.WaitFor(() => scene.Battle.IsWaitingForChoice);
         var before = State();
-        var practice = scene.Tutorial!.Practice!;
+        var deeds = 0;
+        scene.Tutorial!.Practice!.Acted += _ => deeds++;
         Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
-        // Only the practice battle has changed in the meantime.
-        Assert.Contains(practice.World.Bodies, static body => body.Fighter.buffList.Count > 0 || body.Fighter.HP < body.Fighter.maxHP);
+        // Meanwhile there was much to do in the other one.
+        Assert.True(deeds > 9);
         Assert.Null(scene.Tutorial.Practice);
         Assert.True(scene.Battle.IsWaitingForChoice);
         Assert.Empty(scene.Battle.Choices);

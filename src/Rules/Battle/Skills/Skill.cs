@@ -174,7 +174,7 @@ public static partial class SkillCore
             get
             {
                 if (iconBuffList is not null) return [.. level == 2 && iconBuffListLv2 is { Count: > 0 } trained ? trained : iconBuffList];
-                var cells = _row.Words(level == 2 && _row["icons2"].Length > 0 ? "icons2" : "icons");
+                var cells = _row.Words(level > 1 && _row["icons2"].Length > 0 ? "icons2" : "icons");
                 return [.. cells.Select(ReadIcon)];
             }
         }

@@ -1,0 +1,193 @@
+using Dorvane.Client.Battle;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+
+namespace Dorvane.Client.Tutorial;
+
+// What is explained: it opens when its page comes, the fight gives a reason for it, and shows what it was good for.
+public sealed partial class PracticeFight
+{
+    /// <summary>Who has been shoved finds his feet before he is asked what to do.</summary>
+    const float Stumble = .8f;
+
+    /// <summary>How much larger bars are while they are explained, and how fast they grow.</summary>
+    const float Near = 1.9f, NearSpeed = 8;
+
+    /// <summary>As the skill panel marks it.</summary>
+    static readonly Color Landing = new(252, 86, 252);
+
+    /// <summary>What a partner says that makes the thing needed which is explained.</summary>
+    static readonly Dictionary<Dialog.Act, string> Dares = new()
+    {
+        [Dialog.Act.BUFF] = "My next blow will hurt!",
+        [Dialog.Act.DEBUFF] = "I never miss!",
+        [Dialog.Act.ULTIMATE] = "You can't stop us!",
+    };
+
+    readonly HashSet<Dialog.Act> _told = [];
+    Character? _helped, _promised, _lensed;
+    string _part = "";
+    bool _showsKinds;
+    float _lens = 1;
+
+    /// <summary>What the player shall do with his own hands now.</summary>
+    public Dialog.Act Wanted { get; private set; }
+
+    /// <summary>What comes next: whoever can do it has the next turn of the team.</summary>
+    public Dialog.Act Coming { private get; set; }
+
+    /// <summary>Another page has come, and with it what it is about.</summary>
+    public void Explain(Dialog page)
+    {
+        _showsKinds |= page.target == "skills";
+        Wanted = page.act;
+        if (page.act != Dialog.Act.NONE) _told.Add(page.act);
+        Panel.Wanted = PartOf(page.act);
+        if (page.show == Dialog.Show.SHOVE) Shove();
+        if (Dares.TryGetValue(page.act, out var dare)) Dare(dare);
+        if (!_isOpen) return;
+        Open(_asked!);
+        if (page.act != Dialog.Act.NONE) Panel.Beat(PartOf(page.act));
+    }
+
+    /// <summary>The button for something that is wanted.</summary>
+    public static string PartOf(Dialog.Act act) => act == Dialog.Act.NONE ? "" : act.ToString().ToLowerInvariant();
+
+    /// <summary>This was what is wanted.</summary>
+    public bool IsWanted(Choice choice) => Wanted switch
+    {
+        Dialog.Act.NONE => true,
+        Dialog.Act.MOVE => choice.Type == SkillDecision.DecisionType.MOVE,
+        _ => _battle.GetCharacterByID(choice.Fighter) is { } fighter && fighter.FindSkill(choice.Skill) is { } skill && IsFor(Wanted, fighter, skill),
+    };
+
+    static bool IsFor(Dialog.Act act, Character fighter, SkillCore.Skill skill) =>
+        act == Dialog.Act.ULTIMATE ? skill == fighter.ultimateSkill : skill != fighter.ultimateSkill && SkillPanel.IsOfKind(skill, PartOf(act));
+
+    /// <summary>A plain attack needs no words. Everything else can be used once it has been explained.</summary>
+    bool IsUntold(SkillCore.Skill? skill) => (skill is null ? Dialog.Act.MOVE : ActOf(skill)) is not Dialog.Act.NONE and var act && !_told.Contains(act);
+
+    Dialog.Act ActOf(SkillCore.Skill skill) => _battle.player1.fighterList.Exists(fighter => fighter.ultimateSkill == skill) ? Dialog.Act.ULTIMATE
+        : SkillPanel.IsOfKind(skill, "buff") ? Dialog.Act.BUFF
+        : SkillPanel.IsOfKind(skill, "debuff") ? Dialog.Act.DEBUFF : Dialog.Act.NONE;
+
+    /// <summary>Cards are for the real fights, and each other kind comes into the panel when somebody speaks of it.</summary>
+    bool IsHidden(SkillCore.Skill skill) => _battle.player1.fighterList.Exists(fighter => fighter.cardSkillList.Contains(skill))
+        || IsUntold(skill) && (!_showsKinds || ActOf(skill) == Dialog.Act.ULTIMATE);
+
+    bool CanDo(Character fighter) => CanDo(fighter, Wanted);
+
+    bool CanDo(Character fighter, Dialog.Act act) => act switch
+    {
+        Dialog.Act.NONE or Dialog.Act.MOVE => true,
+        // The others are to feel it.
+        Dialog.Act.ULTIMATE => fighter.ultimateSkill?.useOnSide == SkillCore.SideName.Enemy,
+        _ => fighter.skillList.Exists(skill => IsFor(act, fighter, skill) && skill.IsPositionCanUseSkill(fighter.positionInTeam)),
+    };
+
+    /// <summary>Nobody waits for the one who can show what comes next.</summary>
+    void LetShow()
+    {
+        var order = _battle.fighterAttackQueueList;
+        var next = order.FindIndex(World.IsOwn);
+        if (next < 0 || CanDo(order[next], Coming) || _battle.player1.fighterList.Find(one => CanDo(one, Coming)) is not { IsStanding: true } able) return;
+        var later = order.IndexOf(able);
+        if (later >= 0) order[later] = order[next];
+        order[next] = able;
+    }
+
+    void Dare(string words)
+    {
+        if (World.Bodies.FirstOrDefault(body => !World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false } && body.Slot == 0) is not { } partner) return;
+        ((IFighterLook)partner).Speak(words);
+        partner.Threaten();
+    }
+
+    /// <summary>A partner makes his way between the two: from where they stand now nobody's attack works.</summary>
+    void Shove()
+    {
+        var own = _battle.player1.fighterList;
+        own[0].Swap(own[1]);
+        Dare("Out of my way!");
+        (_pause, _isOpen) = (Stumble, false);
+        Panel.ClosePanelSkillAttack();
+        World.Camera.Shake(16);
+        World.Game.Sound.PlaySFX("GAME_HIT_HEAVY");
+        foreach (var one in own) World.Find(one)?.Toss(70);
+    }
+
+    /// <summary>Whoever has read faster than he fought isn't left waiting: the hall gives what is missing.</summary>
+    void CheerOn(Character fighter)
+    {
+        if (fighter.SP >= fighter.maxSP) return;
+        fighter.IncreaseFS(fighter.maxSP - fighter.SP);
+        fighter.Look.ShowNote("CHEERED ON: FULL SPIRIT");
+        World.Game.Sound.PlaySFX("GAME_CHEER");
+        if (World.Find(fighter) is { } body) World.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.2f);
+    }
+
+    /// <summary>What it was good for is seen at once.</summary>
+    void ShowUse(Choice choice)
+    {
+        var fighter = _battle.GetCharacterByID(choice.Fighter)!;
+        switch (Wanted)
+        {
+            case Dialog.Act.BUFF:
+                _helped = choice.Targets.Count > 0 ? _battle.GetCharacterByID(choice.Targets[0]) : null;
+                break;
+            case Dialog.Act.DEBUFF:
+                // Some resist now and then.
+                foreach (var enemy in _battle.player2.fighterList)
+                    if (!enemy.IsHasBuff(Buff.BuffType.Blinded)) enemy.AddBuff(Buff.BuffType.Blinded, 1, fighter.ID);
+                break;
+            case Dialog.Act.ULTIMATE:
+                World.After(World.UntilLastBlow + 1, () => fighter.Look.Speak($"At level {_ultimateLevel} I always can!"));
+                break;
+            case Dialog.Act.MOVE:
+                // From the right place his next blow is a great one.
+                _promised = fighter;
+                fighter.Look.Speak("From here I reach them!");
+                break;
+        }
+        Wanted = Dialog.Act.NONE;
+        Panel.Wanted = "";
+    }
+
+    // The parts of the screen
+
+    /// <summary>The part of the screen that somebody talks about.</summary>
+    public void PointAt(string part, float seconds)
+    {
+        _part = part;
+        Panel.TellsPlaces = part is "from" or "to";
+        var isNear = IsBar(part);
+        if (isNear && _lens < 1.02f) _lensed = _asked ?? _battle.player1.fighterList[0];
+        _lens += ((isNear ? Near : 1) - _lens) * Ease.Share(NearSpeed, seconds);
+        World.Lens = _lens > 1.02f && _lensed is not null && World.Find(_lensed) is { } body ? (body, _lens) : null;
+    }
+
+    static bool IsBar(string part) => part is "bars" or "health" or "fighting spirit";
+
+    public Rectangle? Find(string part) => IsBar(part) ? FindBars(part) : Panel.Find(Wanted == Dialog.Act.NONE ? part : PartOf(Wanted));
+
+    /// <summary>Where the bars of somebody of the team are, or one of them. They are seen larger while they are explained.</summary>
+    Rectangle? FindBars(string part)
+    {
+        if (_lensed is null || World.Find(_lensed) is not { } body) return null;
+        var (all, one) = (body.BarPlace, part switch { "health" => body.HealthPlace, "fighting spirit" => body.SpiritPlace, _ => body.BarsPlace });
+        return new(all.Center.X + (int)((one.Left - all.Center.X) * _lens), all.Top + (int)((one.Top - all.Top) * _lens), (int)(one.Width * _lens), (int)(one.Height * _lens));
+    }
+
+    /// <summary>Rings under everybody who stands where the attack can be used "from", and then also where it goes "to".</summary>
+    void LightPlaces()
+    {
+        if (_part is not ("from" or "to") || !_isOpen || _asked!.skillList.Find(static one => SkillPanel.IsOfKind(one, "attack")) is not { } skill) return;
+        World.Rings.Clear();
+        foreach (var body in World.Bodies)
+        {
+            var (isOwn, place) = (World.IsOwn(body.Fighter), body.Fighter.positionInTeam);
+            if (isOwn && skill.IsPositionCanUseSkill(place)) World.Rings.Add((body, Palette.Gold, 1.15f));
+            else if (!isOwn && _part == "to" && skill.IsSkillTargetable(place) > 0) World.Rings.Add((body, Landing, 1.15f));
+        }
+    }
+}

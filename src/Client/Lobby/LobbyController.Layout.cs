@@ -154,15 +154,24 @@ public sealed partial class LobbyController
             var button = ModeButton(mode, isOpen, () => Go(mode.Scene, mode.Name));
             var card = new Panel().With(button, about);
             column.Widgets.Add(card);
-            if (mode != Modes[0]) continue;
+            if (mode != Modes[0])
+            {
+                StepBack(card);
+                continue;
+            }
             var next = NextAdventure();
             card.Widgets.Add(Game.Screen.NextStep = next);
             _calling = IsNewcomer ? next : null;
             column.Widgets.Add(GoalButton());
-            column.Widgets.Add(QuickFight());
+            var quick = QuickFight();
+            StepBack(quick);
+            column.Widgets.Add(quick);
         }
         Root.Widgets.Add(column);
     }
+
+    /// <summary>Until the first stage is won, everything but the adventure is shown pale. It can be used all the same.</summary>
+    void StepBack(Widget way) => way.Opacity = IsNewcomer ? .5f : 1;
 
     /// <summary>The next challenge. The button is part of the adventure's poster, which leads to the map. If everything is won, this button leads there, too.</summary>
     Button NextAdventure()
@@ -282,6 +291,7 @@ public sealed partial class LobbyController
                 if (scene != "Market" || Game.Session.consul?.IS_SHOP_ENABLE != false) row.Widgets.Add(PlaceButton(scene, name, icon, about));
             bar.Widgets.Add(row);
         }
+        StepBack(bar);
         Root.Widgets.Add(bar);
     }
 

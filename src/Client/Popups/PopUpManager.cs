@@ -73,7 +73,8 @@ public sealed class PopUpManager(GameHost game)
         field.Typed += fault => reason.Text = fault switch
         {
             TypingFault.TooLong => $"Can't type more than {longest} character !",
-            TypingFault.StrangeCharacter => "Can't type special character !",
+            // Whoever presses the key that goes on everywhere else has typed nothing yet.
+            TypingFault.StrangeCharacter when !isName || field.Text?.Length > 0 => "Can't type special character !",
             _ => "",
         };
         var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered()
@@ -88,6 +89,14 @@ public sealed class PopUpManager(GameHost game)
             if (typed.Length == 0 && !isAddress)
             {
                 reason.Text = "Please type something first.";
+                return;
+            }
+            // Two people of one name would speak in every fight.
+            if (isName && FighterNames.IsFounder(typed))
+            {
+                reason.Text = $"{typed} fights for you already. How about this?";
+                field.Text = "Coach" + typed;
+                field.CursorPosition = field.Text.Length;
                 return;
             }
             game.Screen.CloseTop();

@@ -23,6 +23,9 @@ public sealed partial class PlayResultController
     /// <summary>The centre and the size of each star.</summary>
     static readonly (int X, int Y, int Size)[] Stars = [(TeamMiddle - 200, 312, 170), (TeamMiddle, 284, 220), (TeamMiddle + 200, 312, 170)];
 
+    /// <inheritdoc cref="Stars"/>
+    static readonly (int X, int Y, int Size)[] PairOfStars = [(TeamMiddle - 115, 300, 210), (TeamMiddle + 115, 300, 210)];
+
     /// <summary>Suggests what would make the team stronger for the next battle.</summary>
     readonly Panel _growth = new() { Width = TeamMiddle * 2, Top = 466 };
     readonly Panel _sign = new();
@@ -92,7 +95,9 @@ public sealed partial class PlayResultController
 
     void BuildStars()
     {
-        foreach (var (star, (x, y, size)) in Stars.Index())
+        // The team of the tutorial can't win the third star.
+        var stars = _report.Stage.hasTutorial && Result.resultRate == PairOfStars.Length ? PairOfStars : Stars;
+        foreach (var (star, (x, y, size)) in stars.Index())
         {
             AddStar(false, x, y, size);
             if (star >= Result.resultRate) continue;
@@ -203,7 +208,12 @@ public sealed partial class PlayResultController
         Game.Screen.NextStep = null;
         if (IsLesson)
         {
-            Add(Game.Ui.Button("LOBBY", GoBack, ButtonRole.Primary));
+            if (GrowthStep.FindTrainee(Game) is { } fighter)
+            {
+                _buttons.Widgets.Add(Game.Ui.Button("LOBBY", GoBack, ButtonRole.Quiet, Small, 124));
+                Add(TrainButton(fighter));
+            }
+            else Add(Game.Ui.Button("LOBBY", GoBack, ButtonRole.Primary));
             return;
         }
         var following = Following;
@@ -228,6 +238,19 @@ public sealed partial class PlayResultController
             // A key that was still meant for the battle must not skip this screen.
             Clock.After(_buttons, 1, () => Game.Screen.NextStep = step);
         }
+    }
+
+    /// <summary>After the tutorial: to the gym, where the player can spend the GRIT that the battle has brought.</summary>
+    Button TrainButton(Fighter fighter)
+    {
+        var words = Game.Ui.Text($"<size=24>SPEND YOUR GRIT</size>\nTRAIN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", TextStyles.Button with { Size = 36 }, TextAlign.Center);
+        var button = Game.Ui.Button(words, () => Leave(() =>
+        {
+            SelectedFighter.Save(Game, fighter);
+            Game.SceneChanger.LoadSceneReplacement("Gym");
+        }), ButtonRole.Primary);
+        button.Id = "TRAIN";
+        return button;
     }
 
     /// <summary>The button for the following stage. If the player has won that before, it isn't titled as the next stage.</summary>
@@ -334,7 +357,11 @@ public sealed partial class PlayResultController
         ShowNextStage();
         if (_report.Rewards is not { } rewards) return;
         // New players don't know the rewards yet, so each one is explained.
-        if (IsLesson) _rewards.Show(ItemReward.Explained(Game, rewards), columns: 1);
+        if (IsLesson)
+        {
+            _rewards.Show(ItemReward.Explained(Game, rewards), columns: 1);
+            LevelPrice.Learn(Game, BuildButtons);
+        }
         else
         {
             _rewards.Show(ItemReward.Of(Game, rewards));

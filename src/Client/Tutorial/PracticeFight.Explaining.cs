@@ -80,7 +80,8 @@ public sealed partial class PracticeFight
     bool CanDo(Character fighter, Dialog.Act act) => act switch
     {
         Dialog.Act.NONE or Dialog.Act.MOVE => true,
-        // The others are to feel it.
+        // A shield is seen to help, and the others are to feel an ultimate.
+        Dialog.Act.BUFF => fighter.skillList.Exists(static skill => skill.Lists(Buff.BuffType.Shield)),
         Dialog.Act.ULTIMATE => fighter.ultimateSkill?.useOnSide == SkillCore.SideName.Enemy,
         _ => fighter.skillList.Exists(skill => IsFor(act, fighter, skill) && skill.IsPositionCanUseSkill(fighter.positionInTeam)),
     };

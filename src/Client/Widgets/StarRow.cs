@@ -20,7 +20,7 @@ sealed class StarRow : HorizontalStackPanel
 
     /// <summary>The rule for the tutorial battle, where only two fighters take part.</summary>
     public static Panel LessonSign(Ui ui, int won) =>
-        Sign(ui, won > 1 ? "All that two can win! The third star is for a team of four." : "One more if nobody comes into LAST STAND. The third is for a team of four.");
+        Sign(ui, won > 1 ? "All stars that two can win! A team of four can win three." : "One more if nobody comes into LAST STAND. The third is for a team of four.");
 
     static Panel Sign(Ui ui, string text) => new Panel { Background = ui.Frames.Strip, Padding = new Thickness(18, 0), Height = 60 }.At(0, 0)
         .With(ui.Text(text, TextStyles.Small with { Color = Palette.Paper }).Middle());

@@ -268,6 +268,9 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.StaysIn("PlayResult");
         player.Wait(1);
         player.Press(Keys.Space);
+        // The GRIT that has just been won is good for something at once.
+        player.WaitForScene("Gym");
+        player.Press(Keys.Escape);
         player.WaitForScene("Lobby");
     });
 }

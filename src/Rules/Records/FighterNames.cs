@@ -1,7 +1,7 @@
-namespace Dorvane.Server.Roster;
+namespace Dorvane.Rules.Records;
 
 /// <summary>What fighters are called on the street.</summary>
-static class FighterNames
+public static class FighterNames
 {
     static readonly string[] Names =
     [
@@ -9,6 +9,9 @@ static class FighterNames
         "Ratchet", "Sparrow", "Tango", "Umber", "Viper", "Wick", "Yarrow", "Zephyr", "Bishop", "Cinder", "Dagger", "Echo", "Flint", "Gauge", "Hex", "Indigo",
         "Juno", "Knox", "Lynx", "Moxie", "Nova", "Otter", "Piston", "Rusty", "Slate", "Torch", "Velvet", "Wolf", "Axle", "Bramble", "Cobalt", "Drift",
     ];
+
+    /// <summary>One of those who founded every team is called so.</summary>
+    public static bool IsFounder(string name) => Names.Take(Team.Size).Contains(name, StringComparer.OrdinalIgnoreCase);
 
     public static string Of(int token_id) => Names[Math.Abs(token_id - 1001) % Names.Length];
 }

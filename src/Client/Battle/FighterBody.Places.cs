@@ -32,7 +32,7 @@ public sealed partial class FighterBody
     const float RiseTime = .35f;
 
     FieldPoint _goal, _from;
-    float _way = 1, _wayTime = Character.GlideTime, _busy;
+    float _way = 1, _wayTime = Character.GlideTime, _busy, _arrival;
     int? _visited;
     int _approach;
     bool _isPlaced;
@@ -107,6 +107,7 @@ public sealed partial class FighterBody
     public void MoveTo(FieldPoint goal, float time)
     {
         if (!_isPlaced) (_isPlaced, _goal, Ground) = (true, RuledPlace, RuledPlace);
+        if (_age < _arrival) return;
         // Whoever walks moves by small steps already.
         if (!IsEntering && FieldPoint.Distance(goal, _goal) > .01f)
         {
@@ -145,11 +146,11 @@ public sealed partial class FighterBody
         _world.Camera.Shake(9);
     }
 
-    /// <summary>Leaps into the picture from behind its team.</summary>
-    public void BreakIn()
+    /// <summary>Leaps into the picture from behind its team, after so many seconds.</summary>
+    public void BreakIn(float delay)
     {
         _goal = Ground = SlotPlace + new FieldPoint(LooksRight ? -BreakInWay : BreakInWay, 0);
-        (_isPlaced, _way) = (true, 1);
+        (_isPlaced, _way, _arrival) = (true, 1, _age + delay);
     }
 
     /// <summary>Its bars begin where another one's are, as if both were one.</summary>

@@ -20,8 +20,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>From that blow until its fighter greets the coach, and until anybody else speaks.</summary>
     const float Greeting = .3f, Meeting = 1.3f;
 
-    /// <summary>How long everybody says goodbye.</summary>
-    const float Parting = 2.2f;
+    /// <summary>How long everybody says goodbye, and how long before the end the partners go.</summary>
+    const float Parting = 2.6f, Leaving = .5f;
 
     /// <summary>How much faster the waits between two turns pass.</summary>
     const float PaceBetween = 4;
@@ -126,6 +126,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _battle.player2.fighterList[0].Look.Speak("Blows, tricks, places: you know it all, coach!");
         World.Game.Sound.PlaySFX("GAME_CHEER");
         foreach (var body in World.Bodies) World.After(.15f * body.Slot, body.Rejoice);
+        // They make room, and watch from the wall.
+        foreach (var partner in _battle.player2.fighterList) World.After(Parting - Leaving, () => World.Leave(partner));
     }
 
     // What the fighters do
@@ -172,11 +174,10 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (World.Find(fighter) is { } body) World.Plan(body, skill, World.Bodies.Where(other => other.Fighter == target));
         World.After(World.IsOwn(fighter) ? 0 : Thinks, () =>
         {
-            var dodge = target.dodge;
-            // The first who strikes blindly shows what that means.
-            if (fighter.IsHasBuff(Buff.BuffType.Blinded)) target.dodge = 1000;
+            // Whoever strikes blindly shows what that means.
+            target.dodge = fighter.IsHasBuff(Buff.BuffType.Blinded) ? 1000 : 0;
             _battle.Choose(Choice.Use(fighter, skill, [target], byScript: true));
-            target.dodge = dodge;
+            target.dodge = 0;
         });
     }
 
@@ -196,10 +197,11 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     IFighterLook IBattleView.CreateLook(Character fighter)
     {
-        // A miss brings no spirit, so none spoils what the cards say about that. Partners fight to no last stand.
-        if (World.IsOwn(fighter))
-            foreach (var skill in fighter.skillList) skill.accuracy = Math.Max(100, skill.accuracy);
-        else (fighter.dodge, fighter.hasLastStand) = (0, false);
+        // Whoever misses gets no spirit, and what is explained shall happen just as the cards say.
+        foreach (var skill in fighter.skillList) skill.accuracy = Math.Max(100, skill.accuracy);
+        fighter.dodge = 0;
+        // Partners don't fight to the last.
+        fighter.hasLastStand &= World.IsOwn(fighter);
         return World.Add(fighter);
     }
 

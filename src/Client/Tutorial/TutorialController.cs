@@ -12,6 +12,9 @@ public sealed class TutorialController
     /// <summary>How long it is called out that the next blow is no practice.</summary>
     const float EarnestTime = 1.1f;
 
+    /// <summary>When the first of the others is there, and from one to the next.</summary>
+    const float FirstBreaksIn = .35f, NextBreaksIn = .4f;
+
     /// <summary>From one jump to the next.</summary>
     const float JumpPause = .24f;
 
@@ -178,15 +181,25 @@ public sealed class TutorialController
     {
         (_panel.Root.Visible, _practice.Panel.Root.Visible) = (true, false);
         foreach (var body in _world.Bodies)
-            if (!_world.IsOwn(body.Fighter)) body.BreakIn();
+            if (!_world.IsOwn(body.Fighter)) BreakIn(body);
             else if (_practice.World.Bodies.FirstOrDefault(one => !one.HasLeft && _world.IsOwn(one.Fighter) && one.Name == body.Name) is { } other) body.TakeOver(other);
-        _world.Camera.Shake(30);
-        _game.Sound.PlaySFX("GAME_HIT_HEAVY");
         if (IsOver) return;
-        _battle.player2.fighterList[0].Look.Speak("Nice club. It's ours now!");
         _panel.Announce("NOW IT COUNTS!", EarnestTime);
         // The first to fall in earnest is announced again.
         _game.Sound.GameStart();
+    }
+
+    void BreakIn(FighterBody body)
+    {
+        if (IsOver) return;
+        var delay = FirstBreaksIn + body.Slot * NextBreaksIn;
+        body.BreakIn(delay);
+        _world.After(delay, () =>
+        {
+            _world.Camera.Shake(30);
+            _game.Sound.PlaySFX("GAME_HIT_HEAVY");
+            if (body.Slot == 0) ((IFighterLook)body).Speak("Nice club. It's ours now!");
+        });
     }
 
     void End()

@@ -88,7 +88,7 @@ public sealed record Encounter(string Stage)
 
     public List<Fighter> GetTeam(GameHost game, BaseStage stage) => [.. Team ?? (game.Backend.Teams.GetTeamFor(stage)?.fighters ?? []).OfType<Fighter>()];
 
-    /// <summary>Who spars with those who learn. Without any it is whoever else is in the player's team.</summary>
+    /// <summary>The opponents in the tutorial's practice battle. By default, these are the other members of the player's team.</summary>
     public IReadOnlyList<Fighter>? Partners { get; init; }
 
     /// <summary>The lesson is fought by two. The others have come along.</summary>

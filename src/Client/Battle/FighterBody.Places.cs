@@ -25,7 +25,7 @@ public sealed partial class FighterBody
     /// <summary>How high an attacker can leap toward its target.</summary>
     static readonly float[] Leaps = [18, 70, 130];
 
-    /// <summary>From where somebody leaps onto the field, in its units.</summary>
+    /// <summary>How far from its place a fighter waits before it leaps onto the field, in units of the field.</summary>
     const float BreakInWay = 6;
 
     /// <summary>From its back onto its feet.</summary>
@@ -146,7 +146,7 @@ public sealed partial class FighterBody
         _world.Camera.Shake(9);
     }
 
-    /// <summary>Leaps into the picture from behind its team, after so many seconds.</summary>
+    /// <summary>Stays outside the picture for so many seconds, and then leaps to its place.</summary>
     public void BreakIn(float delay)
     {
         _goal = Ground = SlotPlace + new FieldPoint(LooksRight ? -BreakInWay : BreakInWay, 0);

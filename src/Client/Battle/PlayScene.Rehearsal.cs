@@ -55,7 +55,7 @@ public sealed partial class PlayScene
     }
 
     /// <summary>The same battle once more, which shares nothing with this one.</summary>
-    /// <param name="partners">Fight in place of the enemies, if there are any.</param>
+    /// <param name="partners">Replace the enemies, if there are any.</param>
     BattleSetup Apart(List<Fighter>? partners = null)
     {
         var setup = SetUp(StageLibrary.Create(_encounter.Stage)!);

@@ -49,7 +49,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     Cast _cast = null!;
     List<Fighter> _team = [];
 
-    /// <summary>Who spars with the player's team before the first battle.</summary>
+    /// <summary>The opponents in the tutorial's practice battle. Empty in all other battles.</summary>
     List<Fighter> _partners = [];
     TutorialController? _tutorial;
 

@@ -69,7 +69,7 @@ public sealed class SkillButton : Panel
     public bool IsChosen { set => _ring.Visible = value; }
 
     /// <param name="unlockLevel">The level that the fighter still has to reach, or 0.</param>
-    /// <param name="isShut">It is only to be seen yet.</param>
+    /// <param name="isShut">Shows a lock, because the skill can't be used yet.</param>
     public void Show(SkillCore.Skill? skill, Character fighter, string refusal, int unlockLevel = 0, bool isShut = false)
     {
         (Skill, Visible, Id) = (skill, skill is not null, skill?.name);

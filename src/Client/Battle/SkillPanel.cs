@@ -55,10 +55,10 @@ public sealed partial class SkillPanel
         }
     }
 
-    /// <summary>Whoever teaches the player leaves this one out for now.</summary>
+    /// <summary>Skills that aren't shown, because the tutorial hasn't mentioned them yet.</summary>
     public Predicate<SkillCore.Skill> IsHidden { get; set; } = static _ => false;
 
-    /// <summary>The part of the panel that the player is asked to use. The key that strikes does so.</summary>
+    /// <summary>The button that the tutorial asks for: "buff", "debuff", "ultimate" or "move". Space uses it at once.</summary>
     public string Wanted
     {
         get;
@@ -151,7 +151,7 @@ public sealed partial class SkillPanel
         _targets.AimNext(step);
     }
 
-    /// <summary>Presses what the player is asked to use, unless that is chosen already.</summary>
+    /// <summary>Presses the button that the tutorial asks for, unless it is chosen already.</summary>
     public void ChooseWanted()
     {
         if (!_targets.IsOpen || !HasToChoose) return;
@@ -159,11 +159,11 @@ public sealed partial class SkillPanel
         else if (IndexOf(Wanted) is >= 0 and var index) Press(index);
     }
 
-    /// <summary>The player is asked to use something else than what is chosen.</summary>
+    /// <summary>The tutorial asks for another button than the chosen one.</summary>
     bool HasToChoose => Wanted.Length > 0 && !(Wanted == "move" ? _targets.IsMoving
         : _targets.Skill is { } chosen && (Wanted == "ultimate" ? chosen == _fighter.ultimateSkill : IsOfKind(chosen, Wanted)));
 
-    /// <summary>Something has just become possible.</summary>
+    /// <summary>Draws attention to a button that can be used from now on.</summary>
     public void Beat(string part)
     {
         if (IndexOf(part) is >= 0 and var index) _buttons[index].Beat();
@@ -219,7 +219,7 @@ public sealed partial class SkillPanel
         void Fill(int index, SkillCore.Skill skill, int unlockLevel = 0)
         {
             if (IsHidden(skill)) return;
-            // Its colour is seen all the same.
+            // A locked skill keeps its colours, because the tutorial explains them.
             var isShut = _targets.IsUntold(skill);
             _buttons[index].Show(skill, _fighter, isShut ? "" : _targets.GetRefusal(skill), unlockLevel, isShut);
         }
@@ -275,7 +275,7 @@ public sealed partial class SkillPanel
         var (reason, help) = refusal.Split('\n') is [var first, var second] ? (first, second) : (refusal, "");
         _skillText.Text = isMoving ? MoveText : TellsPlaces ? Fit(ColorKey) : skill is null ? "" : TellAll(skill, help);
         (_described, _foreseen) = (skill, null);
-        _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
+        _skillNumbers.Text = skill is null || TellsPlaces ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
         _advised = null;
         if (HasToChoose) Advise($"<color=yellow>{(Wanted == "move" ? "MOVE" : IndexOf(Wanted) is >= 0 and var index ? _buttons[index].Skill!.name : "")}: click it, or press SPACE.");
         else if (refusal.Length > 0) Advise($"<color=bad>{TextMarkup.Strip(reason)}");
@@ -294,7 +294,7 @@ public sealed partial class SkillPanel
     /// <summary>Shows the damage for the marked target.</summary>
     void Foresee()
     {
-        if (_described is not { } skill || _foreseen == _targets.Aimed) return;
+        if (_described is not { } skill || TellsPlaces || _foreseen == _targets.Aimed) return;
         _foreseen = _targets.Aimed;
         _skillNumbers.Text = SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter);
         if (!HasToChoose && _targets.GetRefusal(skill).Length == 0) SayWhatIsWise(skill);

@@ -50,7 +50,7 @@ public sealed class UIPlayCore
     /// <summary>Whether the AUTO button is shown.</summary>
     public bool HasAuto { set => _status.HasAuto = value; }
 
-    /// <summary>Somebody speaks over the heads, where fighters tell about themselves.</summary>
+    /// <summary>The tutorial's text is shown, where the cards of the fighters under the mouse would appear.</summary>
     public bool IsQuiet { private get; set; }
 
     /// <inheritdoc cref="SkillPanel.Wanted"/>
@@ -197,7 +197,7 @@ public sealed class UIPlayCore
         }
     }
 
-    /// <summary>Something in the panel has just become possible.</summary>
+    /// <inheritdoc cref="SkillPanel.Beat"/>
     public void Beat(string part) => _skills.Beat(part);
 
     /// <summary>Uses what is chosen on whoever is marked.</summary>

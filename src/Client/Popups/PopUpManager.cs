@@ -73,7 +73,7 @@ public sealed class PopUpManager(GameHost game)
         field.Typed += fault => reason.Text = fault switch
         {
             TypingFault.TooLong => $"Can't type more than {longest} character !",
-            // Whoever presses the key that goes on everywhere else has typed nothing yet.
+            // Space in an empty field is no fault: elsewhere it confirms.
             TypingFault.StrangeCharacter when !isName || field.Text?.Length > 0 => "Can't type special character !",
             _ => "",
         };
@@ -91,7 +91,7 @@ public sealed class PopUpManager(GameHost game)
                 reason.Text = "Please type something first.";
                 return;
             }
-            // Two people of one name would speak in every fight.
+            // In battles, fighters and player speak under their names.
             if (isName && FighterNames.IsFounder(typed))
             {
                 reason.Text = $"{typed} fights for you already. How about this?";

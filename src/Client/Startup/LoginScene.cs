@@ -17,7 +17,7 @@ public sealed partial class LoginScene : Scene
     /// <summary>The fighters of the tutorial, which are the first two that every player gets.</summary>
     static readonly Fighter[] Beginners = [Fighter.Create(Fighter.Class.Bodyguard, 1002), Fighter.Create(Fighter.Class.AllRounder, 1001)];
 
-    /// <summary>And who spars with them.</summary>
+    /// <summary>Their opponents in the practice battle, who are the other two.</summary>
     static readonly Fighter[] Partners = [Fighter.Create(Fighter.Class.Duelist, 1003), Fighter.Create(Fighter.Class.Trickster, 1004)];
 
     const int Refused = 403;

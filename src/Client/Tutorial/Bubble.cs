@@ -7,7 +7,7 @@ namespace Dorvane.Client.Tutorial;
 /// <summary>What somebody says, with a tail to the speaker. Letters appear one by one.</summary>
 sealed class Bubble : Panel
 {
-    const int TailRoom = 30, Room = 24, FaceSize = 96, SmallFaceSize = 66, FaceEdge = 7;
+    const int TailRoom = 30, Room = 24, FaceSize = 96, SmallFaceSize = 54, FaceEdge = 7;
 
     public static readonly Color PlayerColor = new(255, 190, 40), OtherColor = new(232, 70, 136), TrainerColor = new(140, 92, 226), NobodysColor = new(60, 190, 230);
 
@@ -19,7 +19,7 @@ sealed class Bubble : Panel
     /// <param name="color">Of the speaker.</param>
     /// <param name="side">Where the speaker stands.</param>
     /// <param name="widest">Longer texts break.</param>
-    /// <param name="isSmall">Much else is to be seen.</param>
+    /// <param name="isSmall">Takes less room, for text above a battle.</param>
     /// <param name="face">Of a speaker who stands nowhere else.</param>
     Bubble(Ui ui, string text, Color color, Dialog.SpeakerSide side, int widest, bool isSmall, Widget? face = null)
     {

@@ -1,11 +1,11 @@
 namespace Dorvane.Client.Tutorial;
 
-/// <summary>Says where the next click goes: a large arrow over a button that is meant, and a small one at words that only lead on.</summary>
+/// <summary>Shows where to click next: a large arrow above a button, or a small one at the text when a click only brings the next page.</summary>
 sealed class ClickSigns : Panel
 {
     const int ArrowSize = 76, Within = 30;
 
-    /// <summary>The panel says above its buttons what they do, so the arrow ends before that.</summary>
+    /// <summary>The lowest place of the large arrow's tip. Below it, the skill panel has a line of text.</summary>
     const int Lowest = Canvas.Height - Battle.SkillPanel.PanelHeight - 6;
 
     /// <summary>How long and how high the arrow jumps for whoever has clicked elsewhere.</summary>

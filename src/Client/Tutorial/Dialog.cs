@@ -17,7 +17,7 @@ public sealed class Dialog
     [JsonConverter(typeof(JsonStringEnumConverter<Act>))]
     public enum Act { NONE, BUFF, DEBUFF, ULTIMATE, MOVE }
 
-    /// <summary>What happens as the page comes: everybody jumps in the order of their turns, they threaten each other, or somebody shoves the player's team out of its places.</summary>
+    /// <summary>What happens on the field when the page comes: all fighters jump in the order of their turns, they threaten each other, or an opponent makes the player's two fighters change places.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Show>))]
     public enum Show { NONE, ORDER, CHALLENGE, SHOVE }
 

@@ -4,19 +4,19 @@ using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Client.Tutorial;
 
-// What is explained: it opens when its page comes, the fight gives a reason for it, and shows what it was good for.
+// What the tutorial explains: when a skill can be used, why the player needs it, and what it was good for.
 public sealed partial class PracticeFight
 {
-    /// <summary>Who has been shoved finds his feet before he is asked what to do.</summary>
+    /// <summary>From the change of places until the player's turn goes on, in seconds.</summary>
     const float Stumble = .8f;
 
-    /// <summary>How much larger bars are while they are explained, and how fast they grow.</summary>
+    /// <summary>How much larger the bars of a fighter are shown while they are explained, and how fast they grow.</summary>
     const float Near = 1.9f, NearSpeed = 8;
 
-    /// <summary>As the skill panel marks it.</summary>
+    /// <summary>The colour in which the skill panel shows the places that a skill reaches.</summary>
     static readonly Color Landing = new(252, 86, 252);
 
-    /// <summary>What a partner says that makes the thing needed which is explained.</summary>
+    /// <summary>What an opponent says to give the player a reason for an action.</summary>
     static readonly Dictionary<Dialog.Act, string> Dares = new()
     {
         [Dialog.Act.BUFF] = "My next blow will hurt!",
@@ -30,13 +30,13 @@ public sealed partial class PracticeFight
     bool _showsKinds;
     float _lens = 1;
 
-    /// <summary>What the player shall do with his own hands now.</summary>
+    /// <summary>The action that the page on the screen asks for.</summary>
     public Dialog.Act Wanted { get; private set; }
 
-    /// <summary>What comes next: whoever can do it has the next turn of the team.</summary>
+    /// <summary>The action that the next page asks for. A fighter that can do it gets the team's next turn.</summary>
     public Dialog.Act Coming { private get; set; }
 
-    /// <summary>Another page has come, and with it what it is about.</summary>
+    /// <summary>Shows, unlocks and starts what a new page is about.</summary>
     public void Explain(Dialog page)
     {
         _showsKinds |= page.target == "skills";
@@ -50,10 +50,10 @@ public sealed partial class PracticeFight
         if (page.act != Dialog.Act.NONE) Panel.Beat(PartOf(page.act));
     }
 
-    /// <summary>The button for something that is wanted.</summary>
+    /// <summary>The name of an action's button in the skill panel.</summary>
     public static string PartOf(Dialog.Act act) => act == Dialog.Act.NONE ? "" : act.ToString().ToLowerInvariant();
 
-    /// <summary>This was what is wanted.</summary>
+    /// <summary>Whether the choice is the action that the page asks for. Without such an action every choice is.</summary>
     public bool IsWanted(Choice choice) => Wanted switch
     {
         Dialog.Act.NONE => true,
@@ -64,14 +64,14 @@ public sealed partial class PracticeFight
     static bool IsFor(Dialog.Act act, Character fighter, SkillCore.Skill skill) =>
         act == Dialog.Act.ULTIMATE ? skill == fighter.ultimateSkill : skill != fighter.ultimateSkill && SkillPanel.IsOfKind(skill, PartOf(act));
 
-    /// <summary>A plain attack needs no words. Everything else can be used once it has been explained.</summary>
+    /// <summary>Attacks can be used from the start, everything else from the page on that explains it. Null stands for changing places.</summary>
     bool IsUntold(SkillCore.Skill? skill) => (skill is null ? Dialog.Act.MOVE : ActOf(skill)) is not Dialog.Act.NONE and var act && !_told.Contains(act);
 
     Dialog.Act ActOf(SkillCore.Skill skill) => _battle.player1.fighterList.Exists(fighter => fighter.ultimateSkill == skill) ? Dialog.Act.ULTIMATE
         : SkillPanel.IsOfKind(skill, "buff") ? Dialog.Act.BUFF
         : SkillPanel.IsOfKind(skill, "debuff") ? Dialog.Act.DEBUFF : Dialog.Act.NONE;
 
-    /// <summary>Cards are for the real fights, and each other kind comes into the panel when somebody speaks of it.</summary>
+    /// <summary>Cards are never shown in practice. The other skills appear with the page about their colours, and the ultimate with its own.</summary>
     bool IsHidden(SkillCore.Skill skill) => _battle.player1.fighterList.Exists(fighter => fighter.cardSkillList.Contains(skill))
         || IsUntold(skill) && (!_showsKinds || ActOf(skill) == Dialog.Act.ULTIMATE);
 
@@ -80,13 +80,13 @@ public sealed partial class PracticeFight
     bool CanDo(Character fighter, Dialog.Act act) => act switch
     {
         Dialog.Act.NONE or Dialog.Act.MOVE => true,
-        // A shield is seen to help, and the others are to feel an ultimate.
+        // Only skills whose effect the next turns can show.
         Dialog.Act.BUFF => fighter.skillList.Exists(static skill => skill.Lists(Buff.BuffType.Shield)),
         Dialog.Act.ULTIMATE => fighter.ultimateSkill?.useOnSide == SkillCore.SideName.Enemy,
         _ => fighter.skillList.Exists(skill => IsFor(act, fighter, skill) && skill.IsPositionCanUseSkill(fighter.positionInTeam)),
     };
 
-    /// <summary>Nobody waits for the one who can show what comes next.</summary>
+    /// <summary>Changes the order of turns before it is shown, so that the next fighter of the player can do what the next page asks for.</summary>
     void LetShow()
     {
         var order = _battle.fighterAttackQueueList;
@@ -104,7 +104,7 @@ public sealed partial class PracticeFight
         partner.Threaten();
     }
 
-    /// <summary>A partner makes his way between the two: from where they stand now nobody's attack works.</summary>
+    /// <summary>Makes the player's fighters change places, so that neither can attack.</summary>
     void Shove()
     {
         var own = _battle.player1.fighterList;
@@ -117,7 +117,7 @@ public sealed partial class PracticeFight
         foreach (var one in own) World.Find(one)?.Toss(70);
     }
 
-    /// <summary>Whoever has read faster than he fought isn't left waiting: the hall gives what is missing.</summary>
+    /// <summary>Fills the spirit for the ultimate, if the player has turned the pages faster than the fighter has attacked.</summary>
     void CheerOn(Character fighter)
     {
         if (fighter.SP >= fighter.maxSP) return;
@@ -127,7 +127,7 @@ public sealed partial class PracticeFight
         if (World.Find(fighter) is { } body) World.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.2f);
     }
 
-    /// <summary>What it was good for is seen at once.</summary>
+    /// <summary>Prepares the next turns so that they show the effect of what the player has done.</summary>
     void ShowUse(Choice choice)
     {
         var fighter = _battle.GetCharacterByID(choice.Fighter)!;
@@ -137,7 +137,7 @@ public sealed partial class PracticeFight
                 _helped = choice.Targets.Count > 0 ? _battle.GetCharacterByID(choice.Targets[0]) : null;
                 break;
             case Dialog.Act.DEBUFF:
-                // Some resist now and then.
+                // The skill doesn't always blind everybody.
                 foreach (var enemy in _battle.player2.fighterList)
                     if (!enemy.IsHasBuff(Buff.BuffType.Blinded)) enemy.AddBuff(Buff.BuffType.Blinded, 1, fighter.ID);
                 break;
@@ -145,7 +145,6 @@ public sealed partial class PracticeFight
                 World.After(World.UntilLastBlow + 1, () => fighter.Look.Speak($"At level {_ultimateLevel} I always can!"));
                 break;
             case Dialog.Act.MOVE:
-                // From the right place his next blow is a great one.
                 _promised = fighter;
                 fighter.Look.Speak("From here I reach them!");
                 break;
@@ -156,7 +155,7 @@ public sealed partial class PracticeFight
 
     // The parts of the screen
 
-    /// <summary>The part of the screen that somebody talks about.</summary>
+    /// <summary>Sets the part of the screen that the text is about.</summary>
     public void PointAt(string part, float seconds)
     {
         _part = part;
@@ -171,7 +170,7 @@ public sealed partial class PracticeFight
 
     public Rectangle? Find(string part) => IsBar(part) ? FindBars(part) : Panel.Find(Wanted == Dialog.Act.NONE ? part : PartOf(Wanted));
 
-    /// <summary>Where the bars of somebody of the team are, or one of them. They are seen larger while they are explained.</summary>
+    /// <summary>The place of the enlarged bars, or of one of them.</summary>
     Rectangle? FindBars(string part)
     {
         if (_lensed is null || World.Find(_lensed) is not { } body) return null;
@@ -179,7 +178,7 @@ public sealed partial class PracticeFight
         return new(all.Center.X + (int)((one.Left - all.Center.X) * _lens), all.Top + (int)((one.Top - all.Top) * _lens), (int)(one.Width * _lens), (int)(one.Height * _lens));
     }
 
-    /// <summary>Rings under everybody who stands where the attack can be used "from", and then also where it goes "to".</summary>
+    /// <summary>Draws rings under the fighters in the places where the attack works "from", and later also in those that it goes "to".</summary>
     void LightPlaces()
     {
         if (_part is not ("from" or "to") || !_isOpen || _asked!.skillList.Find(static one => SkillPanel.IsOfKind(one, "attack")) is not { } skill) return;

@@ -6,32 +6,32 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// The two who are sent to the first battle spar with the others of the club while the player is told how to lead them. It is played like every other fight, but whoever is knocked out gets up again.
-/// The real battle waits untouched meanwhile.
+/// The practice battle of the tutorial: the player's two fighters against the other members of the team. It has the usual controls, but nobody is beaten for good.
+/// The real battle waits in the meantime.
 /// </summary>
 public sealed partial class PracticeFight : IBattleView, IDisposable
 {
-    /// <summary>Seconds in which everybody's turn comes, and then some.</summary>
+    /// <summary>More seconds than a battle takes until its first turn.</summary>
     const float LongestWait = 60;
 
-    /// <summary>The curtain has parted when the first blow of all lands, and how long a partner is seen to draw back for his.</summary>
+    /// <summary>Seconds until the first attack, so that the curtain has opened when it hits, and how long opponents prepare theirs.</summary>
     const float Opening = .5f, Thinks = .55f;
 
-    /// <summary>From that blow until its fighter greets the coach, and until anybody else speaks.</summary>
+    /// <summary>From that hit until the attacker greets the player, and until the first turn of the player, in seconds.</summary>
     const float Greeting = .3f, Meeting = 1.3f;
 
-    /// <summary>How long everybody says goodbye, and how long before the end the partners go.</summary>
+    /// <summary>How long the end of the practice takes, and how long before that the opponents leave the field.</summary>
     const float Parting = 2.6f, Leaving = .5f;
 
-    /// <summary>How much faster the waits between two turns pass.</summary>
+    /// <summary>How much faster time passes between two turns.</summary>
     const float PaceBetween = 4;
 
-    /// <summary>From which part of his HP on one of the player's own is patched up.</summary>
+    /// <summary>The player's fighters are healed before an attack if they have a smaller share of their HP than this.</summary>
     const float Safe = .4f;
 
     readonly PlayCore _battle;
     readonly int _ultimateLevel;
-    /// <summary>Who belongs to the front.</summary>
+    /// <summary>The ID of the player's fighter that stands in front at first.</summary>
     readonly string _first;
     Character? _asked;
     float _untilOpening = Opening, _meeting = Meeting, _pause, _parting;
@@ -39,18 +39,18 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     /// <param name="scene">The real battle on the screen.</param>
     /// <param name="effects">As there.</param>
-    /// <param name="setup">The same as there, with copies of everything that changes, and the partners as opponents.</param>
+    /// <param name="setup">The same as there, with copies of all fighters, and with the opponents of the practice.</param>
     public PracticeFight(PlayScene scene, EffectSheets effects, BattleSetup setup)
     {
         var world = scene.World;
         _ultimateLevel = setup.Settings.UltimateLevel;
         World = new(world.Game, effects) { Cast = new(setup.Stage!, 1), Camera = world.Camera, Surroundings = world.Surroundings };
         Panel = new(world.Game, World, scene) { HasAuto = false, Occasion = "with friends", IsUntold = IsUntold, IsHidden = IsHidden };
-        // What is explained can be tried, whatever level it takes in earnest.
+        // Here the ultimate can be used at level 1.
         _battle = new(setup with { View = this, Sound = new BattleSound(world.Game.Sound), Settings = new() { SKILL4_UNLOCK_LEVEL = 1, ULTIMATE_SKILL_UNLOCK_LEVEL = 1 } });
         _battle.player2.SetAutoBattle(false);
         _first = _battle.player1.fighterList[0].ID;
-        // Nobody sees them wait for the first turn.
+        // Skips the time until the first turn.
         for (var time = 0f; time < LongestWait && _asked is null; time += PlayCore.StepTime) _battle.Advance(PlayCore.StepTime);
         _isUnseen = false;
         Panel.Begin(_battle);
@@ -61,16 +61,16 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     public BattleWorld World { get; }
 
-    /// <summary>What lies over it, as over every battle.</summary>
+    /// <summary>The skill panel and everything else that is shown over the field.</summary>
     public UIPlayCore Panel { get; }
 
-    /// <summary>The player has let somebody do something.</summary>
+    /// <summary>The player has chosen an action.</summary>
     public event Action<Choice>? Acted;
 
-    /// <summary>The last thing that the player did was what he had been asked for.</summary>
+    /// <summary>The player's last action was the one that the tutorial had asked for.</summary>
     public bool HasObeyed { get; private set; }
 
-    /// <summary>Everybody has said goodbye.</summary>
+    /// <summary>The practice has ended, and the opponents have left the field.</summary>
     public bool IsOver => _parting < 0;
 
     public void Advance(float seconds, float time)
@@ -84,11 +84,12 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (_asked is not { } fighter || _isOpen || _pause > 0 || _parting != 0) return;
         if (_untilOpening > 0)
         {
-            // Whoever comes in sees them at it.
+            // The player sees an attack as soon as the scene opens.
             if ((_untilOpening -= time) <= 0) Strike(fighter);
         }
-        else if (!World.IsOwn(fighter)) Strike(fighter);
-        else if (_meeting <= 0) Open(fighter);
+        else if (_meeting > 0) return;
+        else if (World.IsOwn(fighter)) Open(fighter);
+        else Strike(fighter);
     }
 
     /// <summary>Mouse, keys and the panel.</summary>
@@ -109,7 +110,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             if (World.IsOwn(body.Fighter)) World.Rings.Add((body, Palette.Gold, 1.15f));
     }
 
-    /// <summary>The partners say what they think of their new coach. Everybody gets his breath back, and goes where he belongs.</summary>
+    /// <summary>Ends the practice. The player's fighters get the places, HP and spirit that they have in the real battle.</summary>
     public void Part()
     {
         _parting = Parting;
@@ -126,17 +127,16 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _battle.player2.fighterList[0].Look.Speak("Blows, tricks, places: you know it all, coach!");
         World.Game.Sound.PlaySFX("GAME_CHEER");
         foreach (var body in World.Bodies) World.After(.15f * body.Slot, body.Rejoice);
-        // They make room, and watch from the wall.
         foreach (var partner in _battle.player2.fighterList) World.After(Parting - Leaving, () => World.Leave(partner));
     }
 
     // What the fighters do
 
-    /// <summary>The player's turn, as in earnest.</summary>
+    /// <summary>Lets the player choose an action.</summary>
     void Open(Character fighter)
     {
         _isOpen = true;
-        // One good blow is promised to everybody.
+        // The first attack, and the one after the change of places, are always critical.
         fighter.isGuaranteeHit |= !_hasStruck || fighter == _promised;
         if (Wanted == Dialog.Act.ULTIMATE && CanDo(fighter)) CheerOn(fighter);
         World.EndPlan();
@@ -145,7 +145,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         Panel.OpenPanelSkillAttack(_battle.player1, fighter);
     }
 
-    /// <summary>The first thing to decide: through a guard, or at whoever has none.</summary>
+    /// <summary>Gives the player a first decision: to attack an opponent with a shield, or one without.</summary>
     void OfferChoice()
     {
         _hasOffered = true;
@@ -155,7 +155,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         open.Look.Speak("Leave me out of it!");
     }
 
-    /// <summary>A partner's blow, and the very first one of the player's own.</summary>
+    /// <summary>A plain attack that the player doesn't choose: those of the opponents, and the very first one.</summary>
     void Strike(Character fighter)
     {
         var skill = fighter.skillList.Find(static skill => skill.skillAttackType == SkillCore.SkillAttackType.Attack && skill.magnitue4 <= 0);
@@ -167,14 +167,14 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             return;
         }
         _asked = null;
-        // Whoever has been helped shows what that was good for.
+        // Attacks the fighter that has just got a shield, to show its effect.
         if (_helped is not null && targets.Contains(_helped)) target = _helped;
         _helped = null;
         if (World.IsOwn(target) && target.HP < target.maxHP * Safe) Recover(target);
         if (World.Find(fighter) is { } body) World.Plan(body, skill, World.Bodies.Where(other => other.Fighter == target));
         World.After(World.IsOwn(fighter) ? 0 : Thinks, () =>
         {
-            // Whoever strikes blindly shows what that means.
+            // A blinded fighter always misses, to show the effect.
             target.dodge = fighter.IsHasBuff(Buff.BuffType.Blinded) ? 1000 : 0;
             _battle.Choose(Choice.Use(fighter, skill, [target], byScript: true));
             target.dodge = 0;
@@ -197,10 +197,10 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     IFighterLook IBattleView.CreateLook(Character fighter)
     {
-        // Whoever misses gets no spirit, and what is explained shall happen just as the cards say.
+        // A miss would bring no spirit, though the skill's button promises some. So nobody misses.
         foreach (var skill in fighter.skillList) skill.accuracy = Math.Max(100, skill.accuracy);
         fighter.dodge = 0;
-        // Partners don't fight to the last.
+        // Opponents are beaten without LAST STAND.
         fighter.hasLastStand &= World.IsOwn(fighter);
         return World.Add(fighter);
     }
@@ -208,7 +208,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order)
     {
         LetShow();
-        // Nothing burns out before anybody has explained it.
+        // A full spirit doesn't burn out, because the tutorial only explains later how to use it.
         foreach (var fighter in _battle.player1.fighterList) fighter.RemovePassiveBuff(PassiveBuff.PassiveBuffType.Rage);
         if (_isUnseen) return;
         World.EndPlan();
@@ -235,7 +235,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     void IBattleView.Chosen(Choice choice)
     {
         _isBetween = true;
-        // Among friends nobody has a last stand: whoever is beaten falls.
+        // The rules only let those fall who are in LAST STAND.
         foreach (var partner in _battle.player2.fighterList) partner.lastStand = partner.HP < 1;
         if (choice.ByScript) return;
         if (!_hasStruck && World.Star is not null)
@@ -257,7 +257,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (_meeting > 0) Greet(fighter);
     }
 
-    /// <summary>Whoever has struck the first blow of all looks for his coach.</summary>
+    /// <summary>The fighter of the very first attack speaks to the player.</summary>
     void Greet(Character fighter)
     {
         _meeting = World.UntilLanding + Meeting;
@@ -275,7 +275,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         Panel.EndAction();
     }
 
-    /// <summary>It was only practice.</summary>
+    /// <summary>Beaten fighters come back.</summary>
     void IBattleView.FighterLeft(Character fighter)
     {
         var again = _battle.AddFighter(fighter.player, fighter.positionInTeam, fighter.characterData, revived: true);

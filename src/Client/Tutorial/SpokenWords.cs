@@ -24,7 +24,7 @@ sealed class SpokenWords
     /// <param name="pages">Of the whole dialogue.</param>
     /// <param name="playerName">What the player is called where the player speaks.</param>
     /// <param name="widest">Longer words break.</param>
-    /// <param name="isSmall">Much else is to be seen.</param>
+    /// <param name="isSmall">Takes less room, for text above a battle.</param>
     public SpokenWords(GameHost game, IReadOnlyList<Dialog> pages, string playerName, int widest, bool isSmall = false)
     {
         (_game, _pages, _playerName, _widest, _isSmall) = (game, pages, TextMarkup.Plain(playerName), widest, isSmall);
@@ -38,7 +38,7 @@ sealed class SpokenWords
 
     public Dialog Page => _pages[Math.Min(PageIndex, _pages.Count - 1)];
 
-    /// <summary>The pages on the screen up to that one.</summary>
+    /// <summary>The pages on the screen, up to the one that is being written.</summary>
     public IEnumerable<Dialog> Spoken => _pages.Skip(_first).Take(PageIndex - _first + 1);
 
     /// <summary>Seconds since the first letter.</summary>

@@ -57,18 +57,16 @@ public sealed class Talk
 
     public Dialog Page => _words.Page;
 
-    /// <summary>What comes after all that is on the screen; null at the end.</summary>
+    /// <summary>The page after this one, or null at the end.</summary>
     public Dialog? Next => PageIndex + 1 < _pages.Count ? _pages[PageIndex + 1] : null;
 
-    /// <summary>The part of the screen that was named last by the words on it.</summary>
+    /// <summary>The part of the screen that the pages shown now are about: the last one that any of them names.</summary>
     public string Part => _words.Spoken.LastOrDefault(static page => page.target.Length > 0)?.target ?? "";
 
     public bool IsOver { get; private set; }
 
     /// <summary>Every letter of what is on the screen can be read.</summary>
     public bool IsComplete => _words.IsComplete;
-
-    public int LettersThere => _words.Letters;
 
     /// <summary>There was time to read it.</summary>
     public bool HasBeenRead => IsComplete && _words.Age > _words.Letters / ReadingPace;
@@ -150,7 +148,7 @@ public sealed class Talk
     /// <summary>Brings a page and those that can follow it in the same strip.</summary>
     void Begin(int index) => _words.Begin(index, MostPages, MostLetters, Follows);
 
-    /// <summary>What the player shall do ends them, and what happens on the field begins them.</summary>
+    /// <summary>Whether a page is shown below the one before. A page with an action is the last of its group, and one that starts something on the field is the first.</summary>
     static bool Follows(Dialog page, Dialog next) => page.actionType == Dialog.ActionType.CLICK && next.actionType == Dialog.ActionType.CLICK
         && page.act == Dialog.Act.NONE && next.show == Dialog.Show.NONE;
 

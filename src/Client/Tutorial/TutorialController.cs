@@ -5,24 +5,24 @@ using Dorvane.Rules.Battle.View;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// Two people of the fight club explain the first battle while the player fights: at first against friends, and from the blow on that he is shown in the real one. They speak when his turn has come, and he reads and strikes as he likes.
+/// Explains the first battle while the player fights: at first in a <see cref="PracticeFight"/>, later in the real battle. Text is only shown during the player's turns.
 /// </summary>
 public sealed class TutorialController
 {
-    /// <summary>How long it is called out that the next blow is no practice.</summary>
+    /// <summary>How long the beginning of the real battle is announced, in seconds.</summary>
     const float EarnestTime = 1.1f;
 
-    /// <summary>When the first of the others is there, and from one to the next.</summary>
+    /// <summary>From that beginning until the first enemy leaps onto the field, and from one enemy to the next, in seconds.</summary>
     const float FirstBreaksIn = .35f, NextBreaksIn = .4f;
 
-    /// <summary>From one jump to the next.</summary>
+    /// <summary>From one fighter's jump to the next one's, in seconds, when the order of turns is explained.</summary>
     const float JumpPause = .24f;
 
-    /// <summary>How often everybody jumps after the first blow in earnest, and when words may come.</summary>
+    /// <summary>How often everybody jumps after the first attack in the real battle, and how long the tutorial is silent then.</summary>
     const int Jumps = 3;
     const float Joy = 2.2f;
 
-    /// <summary>Over the head of somebody who is marked, and on both sides.</summary>
+    /// <summary>The room that the frame around an enemy has for the arrow above its head, and on both sides.</summary>
     const int MarkRoom = 84, SideRoom = 44;
 
     readonly GameHost _game;
@@ -37,12 +37,12 @@ public sealed class TutorialController
     /// <param name="panel">What lies over the battlefield.</param>
     /// <param name="battle">The real one.</param>
     /// <param name="world">Its picture.</param>
-    /// <param name="practice">Comes before it.</param>
-    /// <param name="root">Where the words go.</param>
+    /// <param name="practice">The battle before it.</param>
+    /// <param name="root">Gets the text, and the panel of the practice battle.</param>
     public TutorialController(GameHost game, UIPlayCore panel, PlayCore battle, BattleWorld world, PracticeFight practice, Panel root)
     {
         (_game, _panel, _battle, _world, _practice) = (game, panel, battle, world, practice);
-        // The new coach comes into a hall where they are at it already, and goes nearer.
+        // The camera starts far away and comes closer.
         world.Camera.Start(zoom: .96f, speed: 2);
         panel.Root.Visible = panel.HasAuto = false;
         practice.Acted += Hear;
@@ -55,23 +55,23 @@ public sealed class TutorialController
 
     public Talk Talk { get; }
 
-    /// <summary>Is seen in place of the real battle until that begins.</summary>
+    /// <summary>The practice battle, or null once the real one is shown.</summary>
     public PracticeFight? Practice => _panel.Root.Visible ? null : _practice;
 
-    /// <summary>Everything has been said.</summary>
+    /// <summary>All pages have been read, or skipped.</summary>
     public bool IsOver => Talk.IsOver;
 
-    /// <summary>In the real fight nobody strikes yet, or only where the player is shown.</summary>
+    /// <summary>In the real battle, the player can't choose freely.</summary>
     public bool IsGuiding => !IsOver && (Practice is not null || Talk.Page.actionType != Dialog.ActionType.CLICK || HoldsLast);
 
-    /// <summary>The last opponent waits until everything has been said.</summary>
+    /// <summary>The last enemy can't be attacked before all pages have been read, because the battle could end.</summary>
     bool HoldsLast => Practice is null && _battle.player2.fighterList.Count(static enemy => enemy.IsStanding) < 2;
 
     UIPlayCore Panel => Practice?.Panel ?? _panel;
 
     BattleWorld World => Practice?.World ?? _world;
 
-    /// <summary>It is the player's turn, and nothing else is to be seen.</summary>
+    /// <summary>It is the player's turn, and there is nothing else to look at.</summary>
     bool IsCalm => Panel is { IsOpen: true, IsAnnouncing: false } && World.Star is null;
 
     /// <param name="seconds">Of the player.</param>
@@ -90,13 +90,16 @@ public sealed class TutorialController
         else Lead(seconds, time);
     }
 
-    /// <summary>The player fights as he likes, and what he does brings the next words when his turn has come again. A click on the words brings them at once and takes no turn: somebody else answers it.</summary>
+    /// <summary>The player fights freely. The next page comes with the next turn after an action, or at once after a click on the text, which takes no turn.</summary>
     void Lead(float seconds, float time)
     {
-        // Whoever waits for the last word can't strike: every click and key goes on.
-        var isClicked = Talk.IsClicked || Talk.IsThere && HoldsLast && (_game.Input.WantsToGoOn || _game.Input.WasPressed && !_game.Screen.IsPointerOverWidget);
-        if (isClicked && !Talk.IsComplete) Talk.Complete();
-        else if (isClicked && Talk.CanGoOn)
+        // While the last enemy can't be attacked, every click and Space bring the next page.
+        var isHeld = Talk.IsThere && HoldsLast;
+        var isHurried = isHeld && _game.Input.WantsToGoOn;
+        var isClicked = isHurried || Talk.IsClicked || isHeld && _game.Input.WasPressed && !_game.Screen.IsPointerOverWidget;
+        var wasComplete = Talk.IsComplete;
+        if (isClicked) Talk.Complete();
+        if (isClicked && (isHurried || wasComplete) && Talk.CanGoOn)
         {
             Answer();
             _isDue = true;
@@ -113,7 +116,7 @@ public sealed class TutorialController
         Talk.GoOn();
     }
 
-    /// <summary>The player has let somebody do something. Whoever reads and strikes meanwhile loses no words; whoever presses on goes on.</summary>
+    /// <summary>Notes an action of the player, in either battle. If there was no time to read the text, it stays for one more turn, unless the player uses Space.</summary>
     public void Hear(Choice choice)
     {
         if (IsOver || choice.ByScript || Talk.Page.actionType != Dialog.ActionType.CLICK) return;
@@ -123,7 +126,7 @@ public sealed class TutorialController
         if (Talk.Next is { } next) _practice.Coming = _isDue ? next.act : Talk.Page.act;
     }
 
-    /// <summary>Somebody who has no turn answers the coach: a blow at the air, and whoever stands opposite draws back.</summary>
+    /// <summary>Answers a click on the text: a fighter who isn't on turn hits the air, and the one opposite flinches.</summary>
     void Answer()
     {
         var world = World;
@@ -135,21 +138,21 @@ public sealed class TutorialController
         world.After(FighterBody.SparTime, () => world.Bodies.FirstOrDefault(other => other.LooksRight != one.LooksRight && other.Slot == one.Slot)?.Flinch());
     }
 
-    /// <summary>Once the player is shown where to press, in earnest.</summary>
+    /// <summary>Shows the player where to click for the first attack of the real battle.</summary>
     void Guide(Dialog page)
     {
-        // Whoever uses what is asked for needn't read on. A key that goes on completes the words first.
+        // The right click leads on at once, but Space first completes the text.
         if ((Talk.IsComplete || Talk.GivesWay || !_game.Input.WantsToGoOn) && _panel.IsUsed(page.target))
         {
             _game.Sound.PlaySFXFromPath(page.sftPath, 1);
             Talk.GoOn();
         }
-        // While it is called out that it counts there is nothing to complete yet.
+        // There is no text yet while the battle is announced.
         else if (!Talk.IsComplete && !Talk.GivesWay && (Talk.IsClicked || _game.Input.WantsToGoOn)) Talk.Complete();
         else if (_game.Input.WasPressed && Find(page.target)?.Contains(_game.Input.Position) == false) Talk.Call();
     }
 
-    /// <summary>The player's first blow in earnest is enjoyed before anybody speaks.</summary>
+    /// <summary>Waits until the player's first attack in the real battle has been shown.</summary>
     void Watch(float time)
     {
         _show -= time;
@@ -176,7 +179,7 @@ public sealed class TutorialController
         Applause.For(_world, Jumps);
     }
 
-    /// <summary>The friends have gone to the wall, and those break in who mean it.</summary>
+    /// <summary>Shows the real battle. The opponents of the practice now watch from the wall, and the enemies leap onto the field.</summary>
     void BeginInEarnest()
     {
         (_panel.Root.Visible, _practice.Panel.Root.Visible) = (true, false);
@@ -185,7 +188,7 @@ public sealed class TutorialController
             else if (_practice.World.Bodies.FirstOrDefault(one => !one.HasLeft && _world.IsOwn(one.Fighter) && one.Name == body.Name) is { } other) body.TakeOver(other);
         if (IsOver) return;
         _panel.Announce("NOW IT COUNTS!", EarnestTime);
-        // The first to fall in earnest is announced again.
+        // Announcements like "first blood" can be heard again.
         _game.Sound.GameStart();
     }
 
@@ -216,17 +219,17 @@ public sealed class TutorialController
         _game.Sound.PlaySFX("UI_START");
     }
 
-    /// <summary>Where a part of the screen is that a page is about; null while it isn't there.</summary>
+    /// <summary>The place of a part of the screen, or null while it isn't shown.</summary>
     public Rectangle? Find(string part) => part switch
     {
         "" => null,
         _ when Practice is { } practice => practice.Find(part),
-        // With the arrow that the field has for whoever can be struck.
+        // Includes the arrow above the enemy's head.
         "enemy" when _panel.Find(part) is { } enemy => new(enemy.X - SideRoom, enemy.Y - MarkRoom, enemy.Width + 2 * SideRoom, enemy.Height + MarkRoom),
         _ => _panel.Find(part),
     };
 
-    /// <summary>The first thing that the player does with what he has learned is a great moment.</summary>
+    /// <summary>Celebrates the player's first attack after the tutorial.</summary>
     public void Enjoy(Character fighter, ActionShow show)
     {
         if (!IsOver || _hasEnjoyed || !_world.IsOwn(fighter) || show.Kind != ActionKind.Attack) return;

@@ -10,7 +10,7 @@ public static class FighterNames
         "Juno", "Knox", "Lynx", "Moxie", "Nova", "Otter", "Piston", "Rusty", "Slate", "Torch", "Velvet", "Wolf", "Axle", "Bramble", "Cobalt", "Drift",
     ];
 
-    /// <summary>One of those who founded every team is called so.</summary>
+    /// <summary>Whether one of the four fighters that every player starts with has this name.</summary>
     public static bool IsFounder(string name) => Names.Take(Team.Size).Contains(name, StringComparer.OrdinalIgnoreCase);
 
     public static string Of(int token_id) => Names[Math.Abs(token_id - 1001) % Names.Length];

@@ -156,12 +156,12 @@ public sealed partial class SkillPanel
     {
         if (!_targets.IsOpen || !HasToChoose) return;
         if (Wanted == "move") Move();
-        else if (IndexOf(Wanted) is >= 0 and var index) Press(index);
+        else Press(IndexOf(Wanted));
     }
 
-    /// <summary>The tutorial asks for another button than the chosen one.</summary>
-    bool HasToChoose => Wanted.Length > 0 && !(Wanted == "move" ? _targets.IsMoving
-        : _targets.Skill is { } chosen && (Wanted == "ultimate" ? chosen == _fighter.ultimateSkill : IsOfKind(chosen, Wanted)));
+    /// <summary>The tutorial asks for another button than the chosen one, and this fighter has it.</summary>
+    bool HasToChoose => Wanted == "move" ? !_targets.IsMoving
+        : Wanted.Length > 0 && IndexOf(Wanted) >= 0 && !(_targets.Skill is { } chosen && (Wanted == "ultimate" ? chosen == _fighter.ultimateSkill : IsOfKind(chosen, Wanted)));
 
     /// <summary>Draws attention to a button that can be used from now on.</summary>
     public void Beat(string part)
@@ -277,7 +277,7 @@ public sealed partial class SkillPanel
         (_described, _foreseen) = (skill, null);
         _skillNumbers.Text = skill is null || TellsPlaces ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
         _advised = null;
-        if (HasToChoose) Advise($"<color=yellow>{(Wanted == "move" ? "MOVE" : IndexOf(Wanted) is >= 0 and var index ? _buttons[index].Skill!.name : "")}: click it, or press SPACE.");
+        if (HasToChoose) Advise($"<color=yellow>{(Wanted == "move" ? "MOVE" : _buttons[IndexOf(Wanted)].Skill!.name)}: click it, or press SPACE.");
         else if (refusal.Length > 0) Advise($"<color=bad>{TextMarkup.Strip(reason)}");
         else if (isMoving) Advise(Aiming);
         else SayWhatIsWise(skill);

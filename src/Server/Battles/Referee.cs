@@ -117,6 +117,22 @@ static class Referee
         });
     }
 
+    /// <summary>
+    /// Refuses a victory that the server can't repeat, and ends the battle. The game's built-in server accepts it all the same:
+    /// it has a single player, so nobody else loses by it, and the difference is a fault of the game.
+    /// </summary>
+    public static void Doubt(this GameRequest request, OpenBattle battle, string? choices, ServerOptions options)
+    {
+        if (!options.IsAlone)
+        {
+            Console.Error.WriteLine($"The server can't repeat this victory on {battle.stage_id}: {choices ?? "the report tells of no choices"}. It counts all the same.");
+            return;
+        }
+        request.Commit();
+        throw new Refusal(choices is null ? "Your game doesn't tell how this battle was won, so it doesn't count. Please update the new version."
+            : "The server has repeated this battle, and it wasn't won. So it doesn't count.");
+    }
+
     /// <summary>Notes an item that the game has given up during the battle as soon as it was used, so that it isn't taken twice.</summary>
     public static void CountUsedItem(this GameRequest request, int rid)
     {

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Quests;
 
 namespace Dorvane.Server.Players;
 
@@ -14,6 +15,16 @@ static class Awards
         request.EarnExp(reward.user_exp ?? 0);
         foreach (var item in reward.items) request.Give(item.item_id, item.amount ?? 1);
         return reward;
+    }
+
+    /// <summary>Pays a battle's reward and counts it for quests.</summary>
+    public static Reward AwardVictory(this GameRequest request, Reward reward)
+    {
+        request.Count(Deeds.EarnExp, reward.user_exp ?? 0);
+        request.Count(Deeds.EarnGrit, (int)(reward.grit ?? 0));
+        // At the highest level, experience still counts for quests but isn't paid.
+        if (request.GetStatus().level >= UserStatus.HighestLevel) reward.user_exp = null;
+        return request.Award(reward);
     }
 
     /// <summary>An item as answers describe it.</summary>

@@ -1,0 +1,97 @@
+using System.Text.Json;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages;
+using Dorvane.Server.Arena.Relay;
+using Dorvane.Server.Settings;
+using Microsoft.AspNetCore.Http;
+
+namespace Dorvane.Server.Battles;
+
+/// <summary>Reads how a battle has ended, and lets it be paid once.</summary>
+static class BattleReports
+{
+    /// <summary>The last move of a live battle may arrive after the report.</summary>
+    static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(15);
+
+    /// <summary>What the reports of stages and arena fights have in common.</summary>
+    sealed record Header(string session_token, int game_mode);
+
+    /// <summary>Reads a sealed body, which needs the same checks as any other.</summary>
+    public static T Read<T>(string report) where T : class
+    {
+        var read = GameJson.ReadStrictly<T>(report) ?? throw new JsonException();
+        return Bounds.FindFault(read) is { } fault ? throw new Refusal(fault) : read;
+    }
+
+    public static async Task<GameEndResponse> End(
+        SealedRequest body, GameRequest request, ServerOptions options, RelayHub relay, Limits limits, HttpContext http, CancellationToken stop)
+    {
+        var report = Cryptography.Decrypt(body.zip, options.PayloadCipherKey);
+        var header = Read<Header>(report);
+        var isStage = header.game_mode == (int)PlayCore.GameMode.Stage;
+        var (stage, arena) = (isStage ? Read<StageEndRequest>(report) : null, isStage ? null : Read<PvpEndRequest>(report));
+        var claim = stage is not null ? new Claim(stage.session_token, stage.game_mode, stage.is_passed, stage.seed, stage.choices)
+            : new Claim(arena!.session_token, arena.game_mode, arena.battle_result == ArenaRewards.Won, arena.seed, arena.choices);
+        // Every check that can refuse the report comes before the battle is repeated. Otherwise a program could have its choices tried out and go on fighting:
+        // even the time that the repetition takes tells how it went.
+        request.LookForAnswer();
+        // Null when the battle is over already.
+        var open = FindReported();
+        if (open is not null && stage is not null) CheckReport(stage, open);
+        var live = open is { live_game.Length: > 0 } ? await FindLive(request, open.live_game, relay, stop) : null;
+        var course = live is null ? await request.Repeat(claim, http, options, limits) : null;
+
+        // A repeated battle is over, even if the client has disconnected.
+        await request.Begin(writes: true, open is null ? stop : default);
+        var battle = FindReported() ?? throw new Refusal("This battle is over.");
+        if (claim.IsWon && battle.course is { } known) course = GameJson.Read<Course>(known);
+        if (options.IsAlone && course?.IsTooSoon(request.Now, battle.begun) == true)
+        {
+            request.Execute("UPDATE battle SET course = @course WHERE user_id = @UserId", new { course = GameJson.Write(course), request.UserId });
+            request.Commit();
+            throw new Refusal("Nobody wins this battle in so short a time.");
+        }
+        request.Execute("DELETE FROM battle WHERE user_id = @UserId", new { request.UserId });
+        if (live is not null) return new() { rewards = request.EndLive(live)[request.UserId] };
+        if (course is not null) TakeUsedItems(request, course, battle.terms!);
+        return new() { rewards = stage is not null ? request.EndStage(battle, stage, course, options) : request.EndArena(battle, arena!, course, options) };
+
+        OpenBattle? FindReported() => request.Find<OpenBattle>($"SELECT {OpenBattle.Columns} FROM battle WHERE user_id = @UserId AND token = @Token AND game_mode = @Mode",
+            new { request.UserId, claim.Token, claim.Mode });
+    }
+
+    static void CheckReport(StageEndRequest end, OpenBattle open)
+    {
+        if (end.stage_id != open.stage_id) throw new Refusal("This battle was fought somewhere else.");
+        // Only the tutorial can be won without points, by leaving it.
+        if (end is { is_passed: true, score: 0, choices: null } && !open.IsSkip && !StageLibrary.Create(open.stage_id)!.hasTutorial)
+            throw new Refusal("A fight can be skipped only before it begins.");
+    }
+
+    /// <summary>When the player has sold them during the battle, the victory doesn't count and can't be reported again.</summary>
+    static void TakeUsedItems(GameRequest request, Course course, string terms)
+    {
+        try
+        {
+            request.TakeUsedItems(course, terms);
+        }
+        catch (Refusal)
+        {
+            request.Commit();
+            throw;
+        }
+    }
+
+    /// <summary>The live battle that a report is about, once it is decided.</summary>
+    static async Task<LiveRecord> FindLive(GameRequest request, string game, RelayHub relay, CancellationToken stop)
+    {
+        // Only the relay knows who has won. It forgets that at a restart, and then another battle can have the same room.
+        if (relay.FindBattle(game) is not { } live || live.PlayerOf(request.UserId) == 0) throw new Refusal("The server has lost sight of this battle. It counts for nobody.");
+        if (live.GetWinner() is null)
+        {
+            request.Rest();
+            await Task.WhenAny(live.End, Task.Delay(LongestWait, stop));
+        }
+        return live.GetWinner() is not null ? live : throw new Refusal("This battle isn't over yet.");
+    }
+}

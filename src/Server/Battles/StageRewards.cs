@@ -1,0 +1,85 @@
+using Dorvane.Rules.Stages;
+using Dorvane.Server.Accounts;
+using Dorvane.Server.Players;
+using Dorvane.Server.Quests;
+using Dorvane.Server.Stages;
+
+namespace Dorvane.Server.Battles;
+
+/// <summary>What a stage pays, and what it takes to skip it.</summary>
+static class StageRewards
+{
+    public static Reward EndStage(this GameRequest request, OpenBattle battle, StageEndRequest end, Course? course, ServerOptions options)
+    {
+        if (!end.is_passed) return new();
+        var stage = StageCatalogue.Find(battle.stage_id)!;
+        // The tutorial and matches against bots can use the record of a stage, but don't count as winning it.
+        var isStageItself = stage.stageId == battle.stage_id;
+        var isLesson = StageLibrary.Create(battle.stage_id)!.hasTutorial;
+        var isFirstLesson = isLesson && request.Execute("UPDATE player SET has_learned = 1 WHERE user_id = @UserId AND NOT has_learned", new { request.UserId }) > 0;
+        if (course is null && battle.terms is not null && !isFirstLesson)
+        {
+            // The tutorial can be left early, but is paid only once then.
+            if (isLesson) return new();
+            request.Doubt(battle, end.choices, options);
+        }
+        var finds = StageCatalogue.GetFinds(stage);
+        var reward = new Reward
+        {
+            user_exp = stage.extReward * (100 + TakeBoost(request)) / 100,
+            qel = stage.qelReward,
+            grit = stage.gritReward,
+            dv = stage.dvReward,
+            items = [Awards.Thing(finds.Drops[Random.Shared.Next(finds.Drops.Length)])],
+        };
+        if (battle.IsSkip && request.FindPass(stage) is { } pass) request.Take(pass, 1);
+        // A skipped stage brings no points.
+        else if (isStageItself && !battle.IsSkip)
+        {
+            if (!HasWon(request, stage)) AddFirst(reward, finds.First);
+            request.Execute("""
+                INSERT INTO score (stage_id, user_id, score, wave_no, progress, reached) VALUES (@stageId, @UserId, @score, @wave, @progress, @now)
+                ON CONFLICT DO UPDATE SET score = excluded.score, wave_no = excluded.wave_no, progress = excluded.progress, reached = excluded.reached WHERE excluded.score > score
+                """, new
+            {
+                stage.stageId,
+                request.UserId,
+                score = course?.Score ?? Math.Min(end.score, StageCatalogue.MostScore(stage)),
+                wave = course?.Wave ?? end.wave,
+                progress = course?.Progress ?? end.progress,
+                now = request.Now.ToUnixTimeSeconds(),
+            });
+            request.AdvanceStory(StagePlace.Find(stage.stageId)!);
+        }
+
+        request.Count(Deeds.ClearStage);
+        return request.AwardVictory(reward);
+    }
+
+    static bool HasWon(GameRequest request, Stage stage) =>
+        request.Value<bool>("SELECT EXISTS (SELECT 1 FROM score WHERE stage_id = @stageId AND user_id = @UserId)", new { stage.stageId, request.UserId });
+
+    /// <summary>Adds the rewards of a first victory. Money is added to the battle's own, so that the player sees one sum.</summary>
+    static void AddFirst(Reward reward, (int Item, int Amount)[] first)
+    {
+        foreach (var thing in first)
+            if (thing.Item == Item.Qel) reward.qel += thing.Amount;
+            else if (thing.Item == Item.Dv) reward.dv += thing.Amount;
+            else if (thing.Item == Item.Grit) reward.grit += thing.Amount;
+            else reward.items.Add(Awards.Thing(thing));
+    }
+
+    /// <summary>Checks that the stage can be skipped, and returns the pass that this takes; null when a frame allows it for free.</summary>
+    public static Item? FindPass(this GameRequest request, Stage stage)
+    {
+        if (StagePlace.Find(stage.stageId)!.IsEvent) throw new Refusal("An event can't be skipped.");
+        if (!HasWon(request, stage)) throw new Refusal("Win this stage once before you skip it.");
+        if (FrameEndpoints.GetFrames(request).Exists(frame => frame.CanSkip)) return null;
+        return request.FindItem(Item.SkipPass) ?? throw new Refusal("You need a skip pass for this.");
+    }
+
+    /// <summary>Uses up one battle of a booster and returns what it adds to the experience, in per cent.</summary>
+    static int TakeBoost(GameRequest request) => request.Find<int>("""
+        UPDATE player SET boost_battles = boost_battles - 1 WHERE user_id = @UserId AND boost_battles > 0 RETURNING boost_percent
+        """, new { request.UserId });
+}

@@ -41,7 +41,6 @@ public static class MasterPath
     public static string ElementFrame(string? element) => "FrameElement/" + (string.IsNullOrEmpty(element) ? "Empty" : element.ToUpperInvariant());
     public static string UserFrame(int frame) => "UserFrame/" + frame;
     public static string BodyPart(int part) => part == 0 ? "UI/Emtry_Img" : "BodyPart/" + part;
-    public static string ItemImage(int item_id) => MasterItemData.Find(item_id)?.GetItemImagePath() ?? errorPath;
     public static string SkillType(Item item, GameContent content) =>
         item.IsArtifact ? "Frame/Type/" + (item.GetArtifact(content)?.type ?? Item.ItemSkillType.ATTACK) : errorPath;
 }

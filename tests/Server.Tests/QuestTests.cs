@@ -1,6 +1,7 @@
 using System.Net.Http.Json;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 using Dorvane.Server.Quests;
 
 namespace Dorvane.Server.Tests;
@@ -95,14 +96,22 @@ public class QuestTests
         var days = new List<int>();
         for (var day = 0; day < 8; day++)
         {
-            days.Add((await player.Get<UserStatusResponse>("game/user/status")).user_status!.daily_checkin_info.day);
+            var today = (await player.Get<UserStatusResponse>("game/user/status")).user_status!.daily_checkin_info;
+            days.Add(today.day);
+            var promised = today.rewards[today.day - 1];
+            var before = await Own(promised.reward_item_id);
             Assert.Null((await player.Get<CommonResponse>("quest/check-in-event/claim-reward")).error);
+            Assert.Equal(promised.reward_amount, await Own(promised.reward_item_id) - before);
             player.Time.Pass(3 * 3600);
             Assert.Equal("You have taken today's reward already.", (await player.Get<CommonResponse>("quest/check-in-event/claim-reward")).error);
             player.Time.Pass(21 * 3600);
             await player.SignInAgain();
         }
         Assert.Equal([1, 2, 3, 4, 5, 6, 7, 1], days);
+
+        async Task<double> Own(int item) => item == Item.Qel ? (await player.Get<Wallet>("game/user/wallet")).qel
+            : (await player.Get<Wallet>("game/user/wallet")).GetItemAmount(item)
+                + (await player.Get<ItemsResponse>("game/user/inventory/item")).items.Where(one => one.item_id == item).Sum(static one => one.amount ?? 0);
     }
 
     [Fact]
@@ -124,6 +133,17 @@ public class QuestTests
         var end = await (await player.Http.Win("STG001_1")).Read<GameEndResponse>();
         Assert.Equal((50, null), (end.rewards!.grit, end.rewards.user_exp));
         Assert.Equal(15, (await player.Get<QuestsResponse>("quest")).quests.Find(quest => quest.quest_id == 14)!.completed_sub_tasks);
+    }
+
+    /// <summary>A new stage moves what is counted behind it: the columns "after" and "steps" have to follow.</summary>
+    [Fact]
+    public void The_last_quest_of_each_district_asks_for_all_of_its_stages()
+    {
+        var districts = StagePlace.All.Where(place => place is { IsEvent: false, Difficulty: StagePlace.Normal })
+            .GroupBy(place => place.Zone).Select(zone => (After: zone.First().Index - 1, Stages: zone.Count()));
+        var quests = QuestEndpoints.Rows.Where(row => row["mission"] == "STORY")
+            .GroupBy(row => row.Int("after")).Select(district => (After: district.Key, Stages: district.Max(row => row.Int("steps"))));
+        Assert.Equal(districts, quests.Order());
     }
 
     [Fact]

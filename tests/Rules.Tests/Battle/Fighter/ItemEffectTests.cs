@@ -147,6 +147,19 @@ public class ItemEffectTests
         Assert.Equal(130, hero.HP);
     }
 
+    [Fact]
+    public void A_stone_that_strikes_back_hurts_whoever_has_struck()
+    {
+        var answer = Gain(BuffType.Counter);
+        (answer.conditionType, answer.target, answer.magnitude1) = (ConditionType.DAMAGED, BuffTargetType.Enemy, 10);
+        var fight = new Fight().TakeOver();
+        var (hero, enemy) = (fight.Hero(), fight.Enemy());
+        enemy.equipmentEffect = new() { ["STONE1"] = new() { effectList = { [EventType.ENEMY_TURN] = [answer] } } };
+        (hero.Power, hero.HP, hero.maxHP, enemy.HP, enemy.maxHP) = (0, 100, 100, 100, 100);
+        Fight.Blow(20).skillProcess.DealDamage(hero, [enemy]);
+        Assert.Equal((90, 80), (hero.HP, enemy.HP));
+    }
+
     [Theory]
     [InlineData(199, false)]
     [InlineData(200, true)]

@@ -46,6 +46,7 @@ public class SessionTests
             ("buy", () => shop.Purchase(products[0], 1), true),
             ("coach", () => shop.MintOffChainFighter(1), true),
             ("take into the team", TakeNewcomer, true),
+            ("give the newcomer something", () => user.SaveEquipment(new(Dorvane.Rules.Records.Fighter.CombatItemSlot, Fighter(session.fighters!.Count - 1), Rid("ITM_HP_001"))), true),
             ("let go", () => shop.DeleteOffChainFighter(Fighter(session.fighters!.Count - 1)), true),
             ("let a founder go", () => shop.DeleteOffChainFighter(Fighter(0)), false),
             ("quest", () => quests.ClaimQuestRewards(1), true),

@@ -29,6 +29,21 @@ public sealed class CraftingTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void What_work_has_cost_is_gone_from_the_balance() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("grit = 12345, craft_exp = 60");
+        player.Give((3, 4));
+        player.Click("CRAFTING");
+        player.WaitForScene("Crafting");
+        player.Click("Wired Charm");
+        Assert.True(player.Sees("12345"));
+        player.Click("CRAFT");
+        player.Click("Collect");
+        player.WaitFor(() => player.Sees("12285"));
+    });
+
+    [Fact]
     public void Clothes_from_the_bag_are_improved_until_they_are_as_good_as_they_get() => screen.Play(player =>
     {
         player.SignIn();

@@ -199,6 +199,22 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_map_opens_at_the_difficulty_that_was_chosen_last() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 1009");
+        foreach (var difficulty in (string[])["Normal", "Hard", "Normal"])
+        {
+            player.Click("ADVENTURE");
+            player.WaitForScene("SelectStage");
+            player.WaitFor(() => player.Sees($"DIFFICULTY\n{difficulty}"));
+            player.Click("Mode");
+            player.Press(Keys.Escape);
+            player.WaitForScene("Lobby");
+        }
+    });
+
+    [Fact]
     public void Lobby_map_and_result_agree_on_the_next_stage_and_an_event_is_left_to_the_whole_city() => screen.Play(player =>
     {
         player.SignIn();

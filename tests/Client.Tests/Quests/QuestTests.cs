@@ -60,9 +60,11 @@ public sealed class QuestTests(ScreenFixture screen)
         Assert.Empty(lost.Select(quest => quest.quest_name));
 
         // After the time has run out, yesterday's progress doesn't count any more.
-        player.Game.Session.userQuests!.Clear();
-        player.Wait(24 * 60 * 60);
-        player.WaitFor(() => player.Sees("Clock in"));
+        player.Forget("quest");
+        player.Game.Clock.Advance(24 * 60 * 60);
+        // The clock on the board looks at the time whenever it is drawn.
+        player.PointAt("DAILY");
+        player.WaitFor(() => player.Sees("Clear 2 stages. - (0 / 2)"));
     });
 
     [Fact]

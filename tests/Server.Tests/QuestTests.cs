@@ -3,6 +3,7 @@ using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Server.Quests;
+using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Tests;
 
@@ -135,14 +136,14 @@ public class QuestTests
         Assert.Equal(15, (await player.Get<QuestsResponse>("quest")).quests.Find(quest => quest.quest_id == 14)!.completed_sub_tasks);
     }
 
-    /// <summary>A new stage moves what is counted behind it: the columns "after" and "steps" have to follow.</summary>
+    /// <summary>A new stage needs another number in the column "steps".</summary>
     [Fact]
     public void The_last_quest_of_each_district_asks_for_all_of_its_stages()
     {
         var districts = StagePlace.All.Where(place => place is { IsEvent: false, Difficulty: StagePlace.Normal })
-            .GroupBy(place => place.Zone).Select(zone => (After: zone.First().Index - 1, Stages: zone.Count()));
+            .GroupBy(place => place.Zone).Select(zone => (Before: zone.First().Index - 1, Stages: zone.Count()));
         var quests = QuestEndpoints.Rows.Where(row => row["mission"] == "STORY")
-            .GroupBy(row => row.Int("after")).Select(district => (After: district.Key, Stages: district.Max(row => row.Int("steps"))));
+            .GroupBy(row => StoryProgress.CountUpTo(row["after"])).Select(district => (Before: district.Key, Stages: district.Max(row => row.Int("steps"))));
         Assert.Equal(districts, quests.Order());
     }
 

@@ -37,10 +37,12 @@ public class StageTests
     {
         await using var player = await LonePlayer.SignIn();
         var frames = GameData.Rows(typeof(GameServer).Assembly, "frames.tsv").ToList();
+        List<string> won = [""];
         for (var stage = 0; stage <= 3; stage++)
         {
             if (stage > 0) await player.Http.Win($"STG001_{stage}");
-            Assert.Equal(frames.Where(row => row.Int("stage") <= stage).Select(static row => row.Int("id")), (await player.Get<FramesResponse>("frame")).frames.Select(static frame => frame.frame_id));
+            won.Add($"STG001_{stage}");
+            Assert.Equal(frames.Where(row => won.Contains(row["stage"])).Select(static row => row.Int("id")), (await player.Get<FramesResponse>("frame")).frames.Select(static frame => frame.frame_id));
         }
     }
 

@@ -6,7 +6,7 @@ namespace Dorvane.Server.Accounts;
 /// <summary>Frames around the player's picture. Each is earned with a stage of the story.</summary>
 static class FrameEndpoints
 {
-    static readonly (int Stage, Frame Frame)[] All = [.. GameData.Rows(typeof(FrameEndpoints).Assembly, "frames.tsv").Select(row => (row.Int("stage"), new Frame
+    static readonly (int Stage, Frame Frame)[] All = [.. GameData.Rows(typeof(FrameEndpoints).Assembly, "frames.tsv").Select(row => (StoryProgress.CountUpTo(row["stage"]), new Frame
     {
         frame_id = row.Int("id"), frame_name = row["name"], rarity = row["rarity"], token_id = row.Int("id"), description = row["description"],
     }))];

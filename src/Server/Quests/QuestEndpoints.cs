@@ -44,7 +44,7 @@ static class QuestEndpoints
             var (id, type, total) = (row.Int("id"), row.Int("type"), row.Int("steps"));
             var own = progress.GetValueOrDefault(id) is { } found && Calendar.IsStill(found.period, Period(request, type)) ? found : null;
             // A later district's quest counts stages from there on.
-            var steps = Math.Clamp(type == Story ? cleared[row["mission"]] - row.Int("after") : (int)(own?.steps ?? 0), 0, total);
+            var steps = Math.Clamp(type == Story ? cleared[row["mission"]] - StoryProgress.CountUpTo(row["after"]) : (int)(own?.steps ?? 0), 0, total);
             int? Reward(string column) => row[column].Length > 0 ? row.Int(column) : null;
             return new Quest
             {

@@ -16,5 +16,8 @@ static class StoryProgress
         request.Execute($"UPDATE player SET {Column(won.Difficulty)} = @Mark WHERE user_id = @UserId", new { won.Mark, request.UserId });
     }
 
+    /// <summary>The number of stages up to one that a table names; 0 without a name.</summary>
+    public static int CountUpTo(string stage) => stage.Length > 0 ? StagePlace.Find(stage)!.Index : 0;
+
     static string Column(int difficulty) => difficulty == StagePlace.Hard ? "story_mark_hard" : "story_mark";
 }

@@ -26,7 +26,7 @@ public class SessionTests
             ("picture", () => user.UpdateUserProfile("", SmallPicture), true),
             ("foreign frame", () => user.EquipFrame(1), false),
             ("no frame", user.RemoveFrame, true),
-            ("train", () => user.ExchangeExp(Fighter(0), 150), true),
+            ("train", () => user.ExchangeExp(Fighter(0), 100), true),
             ("train for nothing", () => user.ExchangeExp(Fighter(0), 0), false),
             ("level", () => user.FighterLevelUpgrade(Fighter(0), 1, 2), true),
             ("level too soon", () => user.FighterLevelUpgrade(Fighter(0), 1, 3), false),

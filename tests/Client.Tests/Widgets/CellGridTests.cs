@@ -26,6 +26,8 @@ public sealed class CellGridTests(ScreenFixture screen)
     public void Every_entry_is_met_once_on_the_way_to_the_end(bool isHorizontal) => screen.Play(player =>
     {
         var grid = Open(player, isHorizontal);
+        Assert.False(player.Sees("nobody"));
+        grid.Show([]);
         Assert.True(player.Sees("nobody"));
         grid.Show([.. Enumerable.Range(1, 300)]);
         player.PointAt("No 1");

@@ -10,6 +10,9 @@ public static class CityMap
     /// <summary>The distance between two streets, and the built-up part of it, in squares.</summary>
     const float Pitch = 3, Built = 2.2f;
 
+    /// <summary>The height of the houses in front of a landmark, in pixels.</summary>
+    const int LowRoof = 30;
+
     static readonly SKColor Asphalt = new(0xFF1A1236), Pavement = new(0xFF33265E), Water = new(0xFF142A52);
 
     /// <summary>A district: the position of its landmark in blocks, the colours of its walls and lights, and its height.</summary>
@@ -44,7 +47,7 @@ public static class CityMap
         // From back to front, so that nearer buildings cover those behind them.
         for (var row = -10; row < 24; row++)
             for (var u = -14; u < 26; u++) Block(ground, u, row - u);
-        brush.Fade(0, 0, Width, Height, new(14, 8, 44, 150), new(14, 8, 44, 0), new(14, 8, 44, 0), new(14, 8, 34, 90));
+        brush.Fade(0, 0, Width, Height, new(14, 8, 44, 100), new(14, 8, 44, 0), new(14, 8, 44, 0), new(14, 8, 34, 90));
         return bitmap;
     }
 
@@ -71,10 +74,14 @@ public static class CityMap
         Traffic(ground, u, v);
         ground.Plane(u, v, Built, Built, Pavement);
         var near = Districts.MinBy(district => Math.Abs(district.U + .5f - blockU) + Math.Abs(district.V + .5f - blockV))!;
-        Houses(ground, u + .08f, v + .08f, Built - .16f, near);
+        Houses(ground, u + .08f, v + .08f, Built - .16f, near, isLow: Array.Exists(Districts, district => HidesLandmark(blockU - district.U, blockV - district.V)));
     }
 
-    static void Houses(Ground ground, float u, float v, float size, District district)
+    /// <summary>Whether a block is right in front of a landmark, whose place is 0 and 1.</summary>
+    static bool HidesLandmark(int du, int dv) => Math.Max(du, dv) == 2 && Math.Min(du, dv) >= 0;
+
+    /// <param name="isLow">Whether something behind has to stay visible.</param>
+    static void Houses(Ground ground, float u, float v, float size, District district, bool isLow)
     {
         var brush = ground.Brush;
         if (brush.Chance(7))
@@ -86,6 +93,7 @@ public static class CityMap
         foreach (var (du, dv, wide, deep) in ((float, float, float, float)[])[(0, 0, split, split), (split, 0, size - split, split), (0, split, split, size - split), (split, split, size - split, size - split)])
         {
             var height = 18 + brush.Roll(0, district.Tall);
+            if (isLow) height = Math.Min(height, LowRoof);
             var wall = Brush.Mix(district.Wall, brush.Pick(new SKColor(0xFF2A2458), new SKColor(0xFF58407C), district.Wall), .4f);
             var (x, y, w, d) = (u + du + .05f, v + dv + .05f, wide - .1f, deep - .1f);
             ground.Box(x, y, w, d, height, wall);

@@ -77,6 +77,41 @@ sealed class Ground(Brush brush)
         Shape(Brush.Mix(colour, Brush.Ink, .4f), 0, tip, Place(u + du, v, from), Place(u + du, v + dv, from));
     }
 
+    /// <summary>A square roof of tiles, with lower slopes and corners that turn up, as on a pagoda.</summary>
+    public void Pagoda(float u, float v, float size, float from, float height, SKColor tiles, SKColor ridge)
+    {
+        const int Tiles = 16, Steps = 8;
+        const float Upturn = 11;
+        var tip = Place(u + size / 2, v + size / 2, from + height);
+        SKPoint[] corners = [Place(u, v + size, from + Upturn), Place(u + size, v + size, from + Upturn), Place(u + size, v, from + Upturn)];
+        for (var side = 0; side < 2; side++)
+        {
+            var (left, right) = (corners[side], corners[side + 1]);
+            var colour = side == 0 ? tiles : Brush.Mix(tiles, Brush.Ink, .34f);
+            SKPoint At(float across, float down) => Slope(new(left.X + (right.X - left.X) * across, left.Y + (right.Y - left.Y) * across + Upturn * 4 * across * (1 - across)), down);
+            Shape(colour, Outline, [tip, .. Range(Steps).Select(down => At(0, down)), .. Range(Tiles).Select(across => At(across, 1)), .. Range(Steps).Reverse().Select(down => At(1, down))]);
+            var joint = Brush.Mix(colour, Brush.Ink, .36f);
+            for (var tile = 1; tile < Tiles; tile++)
+            {
+                var across = tile / (float)Tiles;
+                for (var step = 1; step < Steps; step++) Line(joint, 1.5f, At(across, step / (float)Steps), At(across, (step + 1f) / Steps));
+                var end = At(across, 1);
+                brush.Oval(end.X, end.Y, 2.4f, 2.4f, ridge);
+            }
+        }
+        foreach (var (colour, width) in ((SKColor, float)[])[(Brush.Ink, 7.5f), (ridge, 4)])
+            foreach (var corner in corners)
+            {
+                for (var step = 0; step < Steps; step++) Line(colour, width, Slope(corner, step / (float)Steps), Slope(corner, (step + 1f) / Steps));
+                Line(colour, width, corner, new(corner.X + 5 * Math.Sign(corner.X - tip.X), corner.Y - 8));
+            }
+
+        static IEnumerable<float> Range(int steps) => Enumerable.Range(0, steps + 1).Select(step => step / (float)steps);
+
+        // Steep at the top and almost flat at the edge.
+        SKPoint Slope(SKPoint foot, float down) => new(tip.X + (foot.X - tip.X) * down, tip.Y + (foot.Y - tip.Y) * down + height * .9f * down * (1 - down));
+    }
+
     public void Glow(float u, float v, float height, float size, SKColor colour)
     {
         var place = Place(u, v, height);

@@ -184,19 +184,58 @@ static class Landmarks
         ground.Glow(u + Lot / 2, v + Lot / 2, 120, 150, Cyan.WithAlpha(60));
     }
 
-    /// <summary>Red walls and golden roofs.</summary>
+    /// <summary>The grandest house of the city: three golden roofs on red walls, with a dragon around them.</summary>
     public static void Palace(Ground ground, float u, float v)
     {
-        ground.Box(u + .1f, v + .1f, Lot - .2f, Lot - .2f, 12, new(0xFF8C7464));
-        for (var floor = 0; floor < 3; floor++)
+        SKColor wall = new(0xFFC8303C), roof = new(0xFFF0A830), ridge = new(0xFFFFE694), lantern = new(0xFFFF5A38), stone = new(0xFFB8A4A8);
+        ground.Glow(u + Lot / 2, v + Lot / 2, 70, 330, Gold.WithAlpha(110));
+        ground.Box(u, v, Lot, Lot, 7, Brush.Mix(stone, Brush.Ink, .3f));
+        ground.Box(u + .3f, v + .3f, Lot - .6f, Lot - .6f, 7, stone, from: 7);
+        Coil(isBehind: true);
+        foreach (var (size, from, tall, rise) in ((float, float, float, float)[])[(3.5f, 14, 40, 44), (2.4f, 66, 30, 40), (1.4f, 112, 24, 42)])
         {
-            var (inset, from) = (.9f + floor * .6f, 12 + floor * 52);
-            var size = Lot - 2 * inset;
-            ground.Box(u + inset, v + inset, size, size, 30, new(0xFFB83440), from: from);
-            ground.Windows(u + inset, v + inset, size, size, 34, Gold, 90, from: from);
-            ground.Tent(u + inset - .5f, v + inset - .5f, size + 1, size + 1, from + 28, 46 - floor * 4, new(0xFFE8A436));
+            var inset = (Lot - size) / 2;
+            ground.Box(u + inset, v + inset, size, size, tall, wall, from: from);
+            ground.Windows(u + inset, v + inset, size, size, tall, Gold, 96, from: from);
+            ground.Pagoda(u + inset - .55f, v + inset - .55f, size + 1.1f, from + tall - 4, rise, roof, ridge);
+            foreach (var (du, dv) in ((float, float)[])[(-.55f, size + .55f), (size + .55f, size + .55f), (size + .55f, -.55f)])
+                Lantern(Ground.Place(u + inset + du, v + inset + dv, from + tall - 6));
         }
-        ground.Glow(u + Lot / 2, v + Lot / 2, 90, 170, Gold.WithAlpha(90));
-        foreach (var (du, dv) in ((float, float)[])[(.3f, 4.7f), (4.7f, 4.7f), (4.7f, .3f)]) ground.Glow(u + du, v + dv, 22, 26, new(0xFFFF7A3C));
+        var top = Ground.Place(u + Lot / 2, v + Lot / 2, 180);
+        ground.Brush.Glow(top.X, top.Y, 60, 60, ridge);
+        ground.Brush.Oval(top.X, top.Y, 9, 9, Brush.Ink);
+        ground.Brush.Oval(top.X, top.Y, 6.5f, 6.5f, new(0xFFFFF8DC));
+        Coil(isBehind: false);
+
+        void Lantern(SKPoint place)
+        {
+            ground.Brush.Glow(place.X, place.Y + 5, 24, 24, lantern);
+            ground.Brush.Oval(place.X, place.Y + 5, 6.5f, 7.5f, Brush.Ink);
+            ground.Brush.Oval(place.X, place.Y + 5, 4.6f, 5.6f, lantern);
+            ground.Brush.Oval(place.X, place.Y + 5, 1.8f, 5, ridge);
+        }
+
+        // Winds up around the house, from its tail in front to its head.
+        void Coil(bool isBehind)
+        {
+            const int Links = 240;
+            SKColor skin = new(0xFF28B890), belly = new(0xFFB8FFD8);
+            (SKPoint Place, float Size, bool IsBehind) Link(int link)
+            {
+                var way = link / (float)Links;
+                var (sin, cos) = MathF.SinCos(.3f + way * 8.2f);
+                var reach = 3 - way * 1.1f;
+                return (Ground.Place(u + Lot / 2 + reach * cos, v + Lot / 2 + reach * sin, 16 + way * 118), 2 + 7 * MathF.Min(1, way * 2.4f), cos + sin < 0);
+            }
+
+            for (var link = 0; link < Links; link += 6)
+                if (Link(link) is var (place, size, hides) && hides == isBehind) ground.Brush.Shape(lantern, 2, place.X - 5, place.Y - size + 2, place.X, place.Y - size - 7, place.X + 5, place.Y - size + 2);
+            foreach (var (more, colour) in ((float, SKColor)[])[(2.4f, Brush.Ink), (0, skin)])
+                for (var link = 0; link <= Links; link++)
+                    if (Link(link) is var (place, size, hides) && hides == isBehind) ground.Brush.Oval(place.X, place.Y, size + more, size + more, colour);
+            for (var link = 0; link <= Links; link += 2)
+                if (Link(link) is var (place, size, hides) && hides == isBehind) ground.Brush.Oval(place.X, place.Y + size * .45f, size * .5f, size * .35f, belly);
+            if (Link(Links) is var (head, _, hidden) && hidden == isBehind) Districts.DragonPalace.Head(ground.Brush, head.X, head.Y, .34f, .34f, skin);
+        }
     }
 }

@@ -110,13 +110,19 @@ static class DragonPalace
             if (i % 6 == 0) brush.Oval(link.X, link.Y - link.Size * .36f, link.Size * .3f, link.Size * .26f, Bronze);
         }
 
+        Head(brush, x, y, -side * 1.1f, 1.1f, Leaf);
+    }
+
+    /// <param name="wide">How large the head is. Below 0, it looks to the left.</param>
+    public static void Head(Brush brush, float x, float y, float wide, float high, SKColor skin)
+    {
         var canvas = brush.Canvas;
         canvas.Save();
         canvas.Translate(x, y);
-        canvas.Scale(-side * 1.1f, 1.1f);
+        canvas.Scale(wide, high);
         brush.Curve(C(0xF04C3C), 6, $"M-8 -46 L-74 -78 L-58 -38 L-112 -34 L-70 -2 L-104 34 L-46 28 L-20 50 Z");
         brush.Curve(C(0xFFF0D0), 5, $"M2 -48 C-16 -84 -44 -98 -78 -98 C-52 -82 -36 -66 -24 -40 Z");
-        brush.Curve(Leaf, 6, $"M-40 -30 C-22 -60 24 -62 42 -40 L84 -34 C104 -32 106 -8 90 -2 L34 8 L78 20 C90 30 74 44 58 40 L0 40 C-38 36 -54 0 -40 -30 Z");
+        brush.Curve(skin, 6, $"M-40 -30 C-22 -60 24 -62 42 -40 L84 -34 C104 -32 106 -8 90 -2 L34 8 L78 20 C90 30 74 44 58 40 L0 40 C-38 36 -54 0 -40 -30 Z");
         brush.Curve(C(0x8C1428), 0, $"M34 8 L84 0 L74 18 Z");
         foreach (var tooth in (float[])[48, 62, 76]) brush.Shape(White, 0, tooth - 5, 4 - (tooth - 34) * .14f, tooth + 5, 2 - (tooth - 34) * .14f, tooth, 16);
         brush.Oval(24, -30, 13, 10, Brush.Ink);

@@ -22,6 +22,9 @@ sealed class CityView(GameHost game) : IDisposable
     float _zoom = 1, _targetZoom = 1, _time;
     Texture2D? _map, _clouds;
 
+    /// <summary>The flags on the districts that the player has won.</summary>
+    public CityFlags? Flags { get; init; }
+
     static Vector2 Whole => Canvas.Bounds.Center.ToVector2();
 
     /// <summary>Draws the map once, with enough detail for the close view.</summary>
@@ -65,8 +68,12 @@ sealed class CityView(GameHost game) : IDisposable
         _middle += (_targetMiddle - _middle) * share;
     }
 
-    public void Draw(SpriteBatch sprites) => sprites.Draw(
-        _map, Whole - _middle * _zoom, null, Color.Lerp(Color.White, NearTint, (_zoom - 1) / (Near - 1)), 0, Vector2.Zero, _zoom / Sharpness, SpriteEffects.None, 0);
+    public void Draw(SpriteBatch sprites)
+    {
+        var corner = Whole - _middle * _zoom;
+        sprites.Draw(_map, corner, null, Color.Lerp(Color.White, NearTint, (_zoom - 1) / (Near - 1)), 0, Vector2.Zero, _zoom / Sharpness, SpriteEffects.None, 0);
+        Flags?.Draw(sprites, corner, _zoom, _time);
+    }
 
     public void DrawClouds(SpriteBatch sprites)
     {

@@ -17,6 +17,8 @@ public sealed partial class PanelSelectStage
 
     const string EventStage = "STGHell_1";
 
+    static readonly TextStyle PinText = TextStyles.SmallButton with { Size = 22 };
+
     readonly Panel _content = new();
     TextView _title = null!, _subtitle = null!;
     Button _mode = null!, _cityButton = null!, _previous = null!, _next = null!;
@@ -76,6 +78,8 @@ public sealed partial class PanelSelectStage
         Clock.Animate(_content, .7f, t => _content.Opacity = Math.Max(0, t * 2 - 1), Ease.Linear);
     }
 
+    string NobodyHere => _isHard ? "Nobody fights here on Hard yet." : "Nobody fights here yet.";
+
     static string NameOf(int difficulty) => difficulty == StagePlace.Hard ? "Hard" : "Normal";
 
     // The whole city
@@ -89,8 +93,8 @@ public sealed partial class PanelSelectStage
             var place = StoryMap.PlaceOf(index);
             var name = $"({index + 1}){district.AreaName}";
             // Only the district of the next stage is highlighted. If the difficulty changes there, the pin says so.
-            var pin = index + 1 == next?.zoneId ? Game.Ui.Button(next.difficulty == Difficulty ? name : $"<size=22>ON {NameOf(next.difficulty).ToUpperInvariant()}</size>\n{name}", () => GoTo(next), ButtonRole.Primary, PinWidth, 84)
-                : IsReached(index) ? Game.Ui.Button(name, () => ClickPin(index), width: PinWidth, height: 84) : LockedPin(name, index);
+            var pin = index + 1 == next?.zoneId ? Pin(name, next.difficulty == Difficulty ? Progress(index) : Game.Ui.Text($"ON {NameOf(next.difficulty).ToUpperInvariant()}", PinText), () => GoTo(next), ButtonRole.Primary)
+                : IsReached(index) ? Pin(name, Progress(index), () => ClickPin(index), ButtonRole.Normal) : LockedPin(name, index);
             pin.Id = district.Id;
             _content.Widgets.Add(pin.At((int)place.X - PinWidth / 2, (int)place.Y + 46));
         }
@@ -117,12 +121,30 @@ public sealed partial class PanelSelectStage
     /// <summary>Adds the difficulty to the title, if it differs from the chosen one.</summary>
     string TitleOf(Challenge next) => next.Stage is not { } stage || stage.difficulty == Difficulty ? next.Title : $"{next.Title}, {NameOf(stage.difficulty).ToUpperInvariant()}";
 
+    Button Pin(string name, Widget progress, Action open, ButtonRole role) => Game.Ui.Button(new VerticalStackPanel().Centered().Middle().With(
+        Game.Ui.Text(name, TextStyles.SmallButton with { Size = 28 }).Centered(), progress.Centered()), open, role).Sized(PinWidth, 84);
+
+    /// <summary>The stages and stars that the player has won in a district.</summary>
+    HorizontalStackPanel Progress(int area)
+    {
+        const int size = 26;
+        var ui = Game.Ui;
+        var (won, stages, stars) = StoryMap.ProgressOf(Game, area, Difficulty);
+        var row = new HorizontalStackPanel { Spacing = 6 };
+        if (won == stages) row.Widgets.Add(ui.IconImage("ui/check", size).Middle());
+        row.Widgets.Add(ui.Text($"{won}/{stages}", PinText).Middle());
+        if (stars > 0) row.With(ui.Image(StarRow.Star(ui, isWon: true), size).At(10, 0).Middle(), ui.Text($"{stars}/{stages * StagingController.AllStars}", PinText).At(10, 0).Middle());
+        return row;
+    }
+
     Button LockedPin(string name, int area)
     {
-        var plate = new HorizontalStackPanel { Spacing = 10, Background = Game.Ui.Frames.Strip, Padding = new Thickness(20, 8, 20, 8) }.Centered().With(
-            Game.Ui.IconImage("ui/lock", 28), Game.Ui.Text(name, TextStyles.SmallButton with { Color = Palette.Muted }));
+        var plate = new HorizontalStackPanel { Spacing = 10, Background = Game.Ui.Frames.Strip, Padding = new Thickness(20, 8, 20, 8) }.Centered();
         var pin = Game.Ui.Spot(plate, () => ClickPin(area));
         pin.Width = PinWidth;
+        if (StoryMap.ProgressOf(Game, area, Difficulty).Stages > 0) plate.Widgets.Add(Game.Ui.IconImage("ui/lock", 28));
+        else pin.Tooltip = NobodyHere;
+        plate.Widgets.Add(Game.Ui.Text(name, TextStyles.SmallButton with { Color = Palette.Muted }));
         return pin;
     }
 
@@ -154,7 +176,7 @@ public sealed partial class PanelSelectStage
             AddStop(stop, PlaceOf(index, _stops.Count), stop == call, stop.Stage == next, stop.IsOpen ? null : leader);
         }
         // Explains why the district has no stages.
-        if (_stops.Count == 0) _content.Widgets.Add(Sign(_isHard ? "Nobody fights here on Hard yet." : "Nobody fights here yet.").At(0, 650).Centered());
+        if (_stops.Count == 0) _content.Widgets.Add(Sign(NobodyHere).At(0, 650).Centered());
         if (leadsOn) AddWayTo(challenge!).FromRight(34).FromBottom(30);
         if (_stops.Count > 0 && !IsReached(_area)) AddHint("Win your way through the districts before this one first.", leadsOn ? WayWidth + 20 : 0);
         else if (next is null && StoryMap.NextOf(Stages, Difficulty, Won) is { } hidden)

@@ -23,7 +23,7 @@ public sealed partial class PanelSelectStage : Scene
 
     public PanelSelectStage(GameHost game) : base(game)
     {
-        _city = new(game);
+        _city = new(game) { Flags = CityFlags.Of(game) };
         var last = StagePlace.Find(game.Settings.GetString(SavedKeys.StoryStage(game.Session), "STG001_1"));
         _last = Stages.Find(stage => stage.stageId == last?.Stage);
         (_area, _isHard) = StoryMap.StartOf(game);

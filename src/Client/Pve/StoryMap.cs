@@ -72,6 +72,14 @@ static class StoryMap
     public static bool IsWon(IGameSession session, Stage stage) =>
         stage.stageIndex <= (stage.difficulty == StagePlace.Hard ? session.userStageIndexHard : session.userStageIndex);
 
+    /// <summary>How many stages of a district the player has won, out of how many, and with how many stars.</summary>
+    public static (int Won, int Stages, int Stars) ProgressOf(GameHost game, int area, int difficulty)
+    {
+        var hidden = (game.Session.consul ?? new()).HIDDEN_STAGES;
+        var stages = StagesOf(game.Session.stages ?? [], area, difficulty).Where(stage => !hidden.Contains(stage.stageId)).ToList();
+        return (stages.Count(stage => IsWon(game.Session, stage)), stages.Count, stages.Sum(stage => game.Backend.Stages.GetStageResultRate(stage.stageId)));
+    }
+
     /// <summary>Whether the player can go there from the map.</summary>
     public static bool IsOpen(GameHost game, Stage stage)
     {

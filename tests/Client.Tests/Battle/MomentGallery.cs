@@ -140,6 +140,36 @@ public sealed class MomentGallery(ScreenFixture screen)
         for (var at = 1; at <= 12; at++) player.Picture($"ultimate {stage} {at:00}", after: .4f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
 
+    /// <summary>Pictures of each class's ultimate against the last enemy standing.</summary>
+    [Theory]
+    [InlineData(Fighter.Class.AllRounder)]
+    [InlineData(Fighter.Class.Bodyguard)]
+    [InlineData(Fighter.Class.Duelist)]
+    [InlineData(Fighter.Class.Stalker)]
+    [InlineData(Fighter.Class.Acrobat)]
+    [InlineData(Fighter.Class.Trickster)]
+    [InlineData(Fighter.Class.Destroyer)]
+    [InlineData(Fighter.Class.Brawler)]
+    public void Ultimate_of(Fighter.Class kind) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        foreach (var enemy in scene.Battle.player2.fighterList.Skip(1)) (enemy.lastStand, enemy.HP) = (true, 0);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        fighter.ultimateSkill!.accuracy = 300;
+        fighter.IncreaseFS(100);
+        player.Wait(1);
+        player.Press(Keys.F);
+        player.Wait(.3f);
+        player.Press(Keys.Space);
+        player.Wait(1.2f);
+        for (var at = 1; at <= 16; at++) player.Picture($"ultimate {kind} {at:00}", after: .2f);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_5");
+        for (var slot = 0; slot < Team.Size; slot++) game.Session.teams![0].fighters[slot] = Fighter.Create(kind, 1001 + slot, 6);
+        game.Session.fighters = [.. game.Session.teams![0].fighters.OfType<Fighter>()];
+    });
+
     [Fact]
     public void Summon() => screen.Play(player =>
     {

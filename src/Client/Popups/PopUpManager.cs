@@ -130,14 +130,12 @@ public sealed class PopUpManager(GameHost game)
     }
 
     /// <summary>Shows what the player has received beside the screen's content, so that the next reward can be claimed immediately.</summary>
-    public void ShowReceived(IEnumerable<Item> things, string notice, Fighter? newcomer = null)
+    public void ShowReceived(IEnumerable<Item> things, string notice)
     {
         const int edge = 14;
         game.Sound.PlaySFX("UI_QUESTREWARD");
-        if (newcomer is not null) notice += $"\n<size=26><color=gold>{TextMarkup.Plain(newcomer.name)}, {newcomer.class_name}, joins you!";
         // Text needs a larger distance from the frame than pictures.
         var row = new HorizontalStackPanel { Spacing = edge, Padding = new(edge, 0, 0, 0) }.With(game.Ui.Text(notice, TextStyles.Subtitle with { Color = Palette.Green }).Middle());
-        if (newcomer is not null) row.Widgets.Add(QuestReward.Of(game, newcomer));
         foreach (var thing in things)
         {
             var cell = new QuestReward(game);
@@ -152,9 +150,9 @@ public sealed class PopUpManager(GameHost game)
         game.Screen.OpenBeside(game.Ui.Panel(game.Ui.Frames.Window, edge).With(row));
     }
 
-    /// <summary>Shows the rewards of a quest. If a fighter has joined, he is shown in place of the ticket for a random one.</summary>
+    /// <summary>Shows the rewards of a quest, without a fighter who has joined, because he has an entrance of his own.</summary>
     public void ShowClaimRewards(Quest quest, Fighter? newcomer, string notice) =>
-        ShowReceived(quest.GetRewards().Where(item => newcomer is null || item.item_id != Item.RandomFighter), notice, newcomer);
+        ShowReceived(quest.GetRewards().Where(item => newcomer is null || item.item_id != Item.RandomFighter), notice);
 
     /// <param name="text">The reason why something isn't possible.</param>
     public void ShowWarnError(string text, string sound = "UI_DISABLE")

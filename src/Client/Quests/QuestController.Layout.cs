@@ -81,11 +81,13 @@ public sealed partial class QuestController
             cells.Widgets.Add(line);
         }
         var open = _openChest = ui.Button(chest.is_rewards_claimed ? "CLAIMED" : "OPEN", OnClaimClick, isWaiting ? ButtonRole.Primary : ButtonRole.Quiet, width, 96);
-        (open.Id, open.Enabled) = ("Chest", !chest.is_rewards_claimed);
+        (open.Id, open.Enabled, open.Opacity) = ("Chest", !chest.is_rewards_claimed, isWaiting ? 1 : .6f);
         _chest.With(new VerticalStackPanel { Spacing = 20, Width = width }.With(
             ui.Text(chest.quest_name, TextStyles.Title).Centered(), picture,
             new Panel { Width = width }.With(ui.Text(chest.is_completed ? "Quests and this chest" : "Finished quests", TextStyles.Body).Middle(),
                 ui.Text($"{done}/{Math.Max(done, needed)}", TextStyles.Number).FromRight().Middle()), meter, cells, open));
-        if (Game.Session.userStatus is { } status) _chest.Widgets.Add(new MilestoneBadge(Game, status.player_milestone, 84) { Tooltip = "Your title. Stages that you win for the first time bring the next one" }.Centered().FromBottom());
+        if (Game.Session.userStatus is { } status)
+            _chest.Widgets.Add(new HorizontalStackPanel { Spacing = 18, Tooltip = "Stages that you win for the first time bring the next one" }.Centered().FromBottom().With(
+                ui.Text("Your title", TextStyles.Body).Middle(), new MilestoneBadge(Game, status.player_milestone, 84)));
     }
 }

@@ -28,7 +28,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>Whether the quest's rewards can be claimed.</summary>
     public static bool IsWaiting(Quest quest) => quest is { is_completed: true, is_rewards_claimed: false };
 
-    /// <summary>The order of the quests when their list was opened. It doesn't change until then, so that no other button moves under the pointer after a claim.</summary>
+    /// <summary>The order of the quests in the list. A single claim doesn't change it, so that no other button moves under the pointer.</summary>
     List<int> _places = [];
 
     /// <summary>The quests of the current list, beginning with those that bring a new fighter.</summary>
@@ -80,9 +80,12 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     {
         _board = board;
         if (board.Chest > 0) _chestBoard = board;
-        _places = [.. Listed.Select(static quest => quest.quest_id)];
+        Arrange();
         UpdatedQuestBoard();
     }
+
+    /// <summary>Shows what can be done next at the top.</summary>
+    void Arrange() => _places = [.. Listed.Select(static quest => quest.quest_id)];
 
     void UpdatedQuestBoard()
     {
@@ -132,6 +135,8 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
                 .Select(same => Unveiling.Thing(Game, same.Key, same.Sum(static item => item.amount ?? 1)));
             Game.Popups.ShowReceived(things, Claimed);
             _balances.Collect(rewards);
+            Arrange();
+            _list.Offset = 0;
             UpdatedQuestBoard();
         }
     }

@@ -43,7 +43,7 @@ public sealed partial class GachaController : PlaceScene
     {
         game.Session.mintedFighter = newcomer;
         game.Settings.SetInt(SavedKeys.NewFighter, newcomer.rarity_id);
-        game.SceneChanger.LoadSceneAsync("Gacha");
+        game.SceneChanger.LoadScene("Gacha");
     }
 
     protected override string Place => "Screen/Lobby";

@@ -25,14 +25,5 @@ sealed class QuestReward : Button
         ui.Listen(this, () => new ItemWindow(game, Item).Open());
     }
 
-    /// <summary>A fighter who has joined the player. Clicking it shows its details.</summary>
-    public static Button Of(GameHost game, Fighter fighter)
-    {
-        const int edge = 4;
-        var cell = game.Ui.Tile(new CardView(game, fighter, Size - 2 * edge), () => FighterDetail.Of(game, fighter, [fighter]).Open(), Size, Size).Middle();
-        (cell.Id, cell.Padding) = (fighter.name, new Thickness(edge));
-        return cell;
-    }
-
     public void SetData(Item item) => (Item, Id, _picture.Icon, _amount.Text) = (item, item.item_name, $"item/{item.item_id}", $"x{item.amount:N0}");
 }

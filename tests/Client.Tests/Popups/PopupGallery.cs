@@ -34,7 +34,7 @@ public sealed class PopupGallery(ScreenFixture screen)
             popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", _ => { });
             player.Type("Riko_of_the_Roofs");
         });
-        Show("received", () => popups.ShowReceived([MasterItemData.Take(Item.Qel, 800)!, MasterItemData.Take(Item.Dv, 15)!], "Claim Reward Succesfully!!!", game.Session.fighters![2]));
+        Show("received", () => popups.ShowReceived([MasterItemData.Take(Item.Qel, 800)!, MasterItemData.Take(Item.Dv, 15)!], "Claim Reward Succesfully!!!"));
         var daily = game.Session.userStatus!.daily_checkin_info;
         daily.day = 4;
         Show("daily claimed", () => new DailyLoginPanel(game, (_, _) => { }).Open());

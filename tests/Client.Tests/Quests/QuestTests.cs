@@ -91,7 +91,11 @@ public sealed class QuestTests(ScreenFixture screen)
         // Only quests that bring a new fighter are left, because each of them has an entrance of its own.
         Assert.All(player.Game.Session.userQuests!.Where(static quest => quest.quest_type == 4 && QuestController.IsWaiting(quest)), static quest => Assert.True(quest.IsFighterWaiting));
         Assert.True(player.Game.Session.wallet.dv > dv);
-        Assert.Equal(order, Rows(player));
+        // What can be done next has moved up.
+        player.Wait(.1f);
+        Assert.NotEqual(order, Rows(player));
+        Assert.Equal(player.Game.Session.userQuests!.First(static quest => quest is { quest_type: 4, is_completed: false }).quest_name,
+            player.Widgets().OfType<QuestListData>().Where(static row => !QuestController.IsWaiting(row.Quest)).MinBy(static row => row.Top)!.Quest.quest_name);
     });
 
     [Fact]

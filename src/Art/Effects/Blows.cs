@@ -17,6 +17,7 @@ static class Blows
         ["claw"] = Effects.Film(10, .4f, Claw),
         ["kick"] = Effects.Film(9, .34f, Kick),
         ["punch"] = Effects.Film(8, .3f, Punch),
+        ["dragon"] = new(400, 460, 12, .75f, .93f, Dragon) { Light = Tones.Of(0x3CF0A0) },
         ["fist"] = new(400, 460, 12, .8f, .93f, Fist) { Light = Yellow },
         ["shot"] = Effects.Film(8, .28f, Shot, light: 0xFFB84A),
         ["shockwave"] = Effects.Film(12, .55f, Shockwave, floor: .7f),
@@ -40,6 +41,32 @@ static class Blows
         for (var i = 0; i < 4; i++)
             brush.Body("M-23 -84 C-23 -100 23 -100 23 -84 L23 -18 C23 4 -23 4 -23 -18 Z", Tones.Of(0xFFE07A), new(at.X + (i - 1.5f) * 47, at.Y + (i is 0 or 3 ? -10 : 0)));
         brush.Body("M-104 -104 C-104 -126 -66 -128 -52 -108 L-8 -62 C4 -44 -20 -28 -36 -40 L-92 -72 Z", Tones.Of(0xFFD45A), at);
+        brush.Ink(5, 8);
+    }
+
+    /// <summary>A dragon's claw strikes from above and leaves four cuts.</summary>
+    static void Dragon(EffectBrush brush, float time)
+    {
+        var (down, gone) = (Out(Part(time, 0, .26f)), Part(time, .5f, 1));
+        SKColor skin = Tones.Of(0x28B890), scale = Tones.Of(0x7CF0C0);
+        brush.Glow(new(20, -180), 190 * (1 - gone), scale.WithAlpha(180));
+        for (var cut = 0; cut < 4; cut++)
+        {
+            var start = new SKPoint((cut - 1.5f) * 62 - 60, -390 + 16 * (cut % 2));
+            var length = Out(Part(time, .1f + .03f * cut, .4f));
+            brush.Streak(start, new(start.X + 130 * length, start.Y + 390 * length), 26 * (1 - gone), cut % 2 == 0 ? White : Yellow);
+        }
+        brush.Ink(4, 0);
+        var at = new SKPoint(-110 + 120 * down, -330 + 190 * down - 420 * gone * gone);
+        brush.Body("M-62 -20 L-190 -330 L-40 -380 L58 -40 Z", skin, at);
+        for (var spine = 0; spine < 4; spine++) brush.Body("M-14 12 L-34 -20 L16 -6 Z", Tones.Of(0xF04C3C), new(at.X + 34 - 22 * spine, at.Y - 66 - 62 * spine), 1.3f, 100);
+        brush.Body("M-84 6 C-92 -66 -46 -88 0 -86 C52 -86 90 -56 82 8 C60 44 -60 44 -84 6 Z", skin, at);
+        for (var toe = 0; toe < 4; toe++)
+        {
+            var (x, y) = (at.X + (toe - 1.5f) * 50, at.Y + (toe is 0 or 3 ? 2 : 18));
+            brush.Body("M-17 14 C-22 62 2 104 44 122 C26 86 26 50 19 12 Z", Tones.Of(0xFFF0D0), new(x, y + 10));
+            brush.Body("M-24 -26 C-24 -44 24 -44 24 -26 L24 14 C24 36 -24 36 -24 14 Z", scale, new(x, y));
+        }
         brush.Ink(5, 8);
     }
 

@@ -28,6 +28,9 @@ public sealed partial class BattleWorld
     /// <summary>Length of the slow motion after the last blow of an ultimate, and how high it throws fighters beside its victim.</summary>
     const float QuakeTime = .4f, QuakeHeight = 90;
 
+    /// <summary>What is only seen at the last blow of an ultimate, by its id.</summary>
+    static readonly Dictionary<string, string> LastSights = new() { ["SKI_ACB_001_ULT"] = "dragon" };
+
     /// <summary>Keeps light and camera on the fighter until it strikes, then shows each blow.</summary>
     void ShowUltimate(FighterBody body, ActionShow show)
     {
@@ -76,6 +79,7 @@ public sealed partial class BattleWorld
     public void Quake(FighterBody victim)
     {
         Films.Play("shockwave", victim, 2.4f);
+        if (_star?.Fighter.ultimateSkill is { } skill && LastSights.TryGetValue(skill.ID, out var sight)) Films.Play(sight, victim, 1.7f);
         Particles.Throw("finish", victim.Middle, 1.2f);
         // Only once, even if it hits several.
         if (_hasQuaked) return;

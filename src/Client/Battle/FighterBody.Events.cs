@@ -182,6 +182,7 @@ public sealed partial class FighterBody
         _flash = 1;
         (_push, _squash) = (impact.Push + MathHelper.Lerp(LightPush, HeavyPush, weight * weight), impact.Squash + MathHelper.Lerp(.05f, .18f, weight));
         Reel(weight);
+        if (impact.IsStorm) _storm = Impact.StormTime;
         if (impact.Lift > 0) (_hop, _hopHeight) = (0, Math.Max(_hopHeight, impact.Lift));
         SayHit(hit, isBeaten);
         _world.Struck(this, hit);
@@ -424,6 +425,11 @@ public sealed partial class FighterBody
     void Fall()
     {
         if (_isFalling || Fighter.HP > 0) return;
+        if (_storm > 0)
+        {
+            _world.After(_storm, Fall);
+            return;
+        }
         _animation.Play(FigurePose.Beaten, holds: true);
         _isFalling = true;
         _world.Game.Sound.PlaySFX("GAME_LEAP");

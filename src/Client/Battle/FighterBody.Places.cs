@@ -19,6 +19,9 @@ public sealed partial class FighterBody
     /// <summary>The flight of a beaten fighter: its seconds, its length in units of the field, its height in pixels, and when it ends after the second impact.</summary>
     const float FlightTime = .42f, FlightWay = 1.7f, FlightHeight = 96, FallEnd = 1.45f;
 
+    /// <summary>How high a whirlwind lifts a fighter, and how far it swings it to both sides, in pixels.</summary>
+    const float StormHeight = 190, StormWay = 74;
+
     /// <summary>Half of the room that its bars take, in units of the field.</summary>
     public const float LeastWide = 1.17f;
 
@@ -32,7 +35,7 @@ public sealed partial class FighterBody
     const float RiseTime = .35f;
 
     FieldPoint _goal, _from;
-    float _way = 1, _wayTime = Character.GlideTime, _busy, _arrival;
+    float _way = 1, _wayTime = Character.GlideTime, _busy, _arrival, _storm;
     int? _visited;
     int _approach;
     bool _isPlaced;
@@ -156,8 +159,20 @@ public sealed partial class FighterBody
     /// <summary>Its bars begin where another one's are, as if both were one.</summary>
     public void TakeOver(FighterBody other) => (_health, _trail) = (other._health, other._trail);
 
-    /// <summary>The height above the floor, in a leap or in the fall.</summary>
-    float Lift => !_isFalling ? _hop < HopTime ? MathF.Sin(_hop / HopTime * MathF.PI) * _hopHeight : 0
+    /// <summary>How far a whirlwind has carried the fighter, from 0 to 1.</summary>
+    float Carried => _storm <= 0 ? 0 : Ease.Out(Math.Min(1, Math.Min((1 - _storm / Impact.StormTime) * 3, _storm / Impact.StormTime * 4)));
+
+    /// <summary>A whirlwind turns the fighter around in the air, and then drops it.</summary>
+    void Whirl(float time)
+    {
+        if (_storm <= 0 || (_storm -= time) > 0) return;
+        _squash = .2f;
+        _world.Films.Play("dust", this);
+        _world.Camera.Shake(14);
+    }
+
+    /// <summary>The height above the floor, in a leap, in a whirlwind or in the fall.</summary>
+    float Lift => _storm > 0 ? Carried * StormHeight : !_isFalling ? _hop < HopTime ? MathF.Sin(_hop / HopTime * MathF.PI) * _hopHeight : 0
         : _fall < 1 ? MathF.Sin(_fall * MathF.PI) * FlightHeight : MathF.Sin((_fall - 1) / (FallEnd - 1) * MathF.PI) * FlightHeight * .16f;
 
     /// <summary>Hops forward.</summary>

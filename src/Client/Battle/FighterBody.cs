@@ -119,6 +119,7 @@ public sealed partial class FighterBody : IFighterLook
         else _fall = Math.Max(0, Math.Min(1, _fall) - time / RiseTime);
         if (_leaves) _opacity -= seconds / FadeTime;
         _hop += time;
+        Whirl(time);
         Bounce();
         EndPart(time);
         // Stars circle the head for as long as the fighter is stunned or dazed.
@@ -133,7 +134,7 @@ public sealed partial class FighterBody : IFighterLook
     {
         var camera = _world.Camera;
         var away = LooksRight ? -1 : 1;
-        var body = Feet - new Vector2(0, Lift * camera.Zoom);
+        var body = Feet - new Vector2(MathF.Sin(_age * WhirlSpeed / 2) * StormWay * Carried, Lift) * camera.Zoom;
         if (_animation.Frame is not { } frame || _opacity <= 0) return;
 
         var scale = camera.Zoom * Scale * (1 + Ground.Y * Nearer);
@@ -143,7 +144,7 @@ public sealed partial class FighterBody : IFighterLook
         if (_aura is not null) _world.Films.Draw(sprites, _aura, Feet, _age, 1.35f * camera.Zoom, Color.Lerp(light, Color.White, .4f) * (_opacity * (1 - Math.Min(1, _fall))));
         var size = new Vector2(scale * (1 + _squash), scale * (1 - _squash));
         var mirrored = !LooksRight;
-        if (_isWhirling)
+        if (_isWhirling || _storm > 0)
         {
             var side = MathF.Cos(_age * WhirlSpeed);
             size.X *= Math.Max(.3f, Math.Abs(side));

@@ -11,6 +11,12 @@ namespace Dorvane.Client.Battle;
 /// <param name="Tremor">How high it lets the other fighters hop, in pixels.</param>
 public readonly record struct Impact(float Hold, float Push, float Lift, float Squash, float Tremor)
 {
+    /// <summary>How long a whirlwind carries its victim through the air, in seconds.</summary>
+    public const float StormTime = .55f;
+
+    /// <summary>Whether it is a whirlwind.</summary>
+    public bool IsStorm { get; init; }
+
     /// <summary>The share of the impact that the lightest blow has.</summary>
     const float LightShare = .25f;
 
@@ -32,6 +38,7 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
         ["water"] = Gust,
         ["blast"] = Gust,
         ["electric"] = Gust,
+        ["hurricane"] = Gust with { IsStorm = true },
     };
 
     /// <summary>The same kind of blow with a certain weight.</summary>
@@ -39,7 +46,7 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
     public Impact Of(float weight)
     {
         var share = MathHelper.Lerp(LightShare, 1, weight);
-        return new(Hold * share, Push * share, Lift * share, Squash * share, Tremor * share);
+        return new(Hold * share, Push * share, Lift * share, Squash * share, Tremor * share) { IsStorm = IsStorm };
     }
 
     public static Impact Of(SkillCore.Skill? skill) =>

@@ -53,7 +53,7 @@ public sealed class GameHost : IDisposable
         Picture = MakePicture();
         _sprites = new(device);
         _flash = new(Pictures, Input, Clock);
-        _loading = new(_sprites, Pictures);
+        _loading = new(Device, _sprites, Pictures);
     }
 
     public GraphicsDevice Device { get; }
@@ -176,8 +176,16 @@ public sealed class GameHost : IDisposable
             Picture = MakePicture();
         }
         Pictures.Shelf.BeginFrame();
+        var load = Scenes.LongLoad;
+        if (load is not null) _loading.Keep(Picture, load);
         Device.SetRenderTarget(onto ?? Picture);
         Device.Clear(Palette.Ink);
+        if (load is not null)
+        {
+            _loading.Draw(load, Scenes.Darkness);
+            Device.SetRenderTarget(null);
+            return;
+        }
         Scenes.Current?.Draw(_sprites);
         Screen.Render();
         _flash.Draw(_sprites);
@@ -185,7 +193,6 @@ public sealed class GameHost : IDisposable
         {
             _sprites.Begin(transformMatrix: Canvas.Transform);
             _sprites.Draw(Pictures.White, Canvas.Bounds, Palette.Ink * Scenes.Darkness);
-            if (Scenes.LoadInTheDark is { } load) _loading.Draw(load);
             _sprites.End();
         }
         Device.SetRenderTarget(null);
@@ -215,6 +222,7 @@ public sealed class GameHost : IDisposable
         _profile?.Dispose();
         Screen.Dispose();
         _ownDrawings?.Dispose();
+        _loading.Dispose();
         Picture.Dispose();
         _sprites.Dispose();
     }

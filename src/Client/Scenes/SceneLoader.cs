@@ -29,7 +29,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     /// <summary>The duration of a fade in seconds, half for darkening and half for lighting up.</summary>
     const float FadeTime = .5f;
 
-    /// <summary>How long the old scene stays visible if the next one isn't ready, in seconds. After that, the progress is shown on a dark screen.</summary>
+    /// <summary>How long the old scene goes on if the next one isn't ready, in seconds. After that, it stands still, and the progress is shown.</summary>
     public const float DuskTime = 1;
 
     /// <summary>How dark the old scene becomes during that time.</summary>
@@ -56,8 +56,8 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
 
     public bool IsChanging => _load is not null;
 
-    /// <summary>The change for which the player is waiting in front of a dark screen.</summary>
-    public SceneLoad? LoadInTheDark => Darkness >= 1 ? _load : null;
+    /// <summary>The change whose progress is shown, because it takes long.</summary>
+    public SceneLoad? LongLoad => _fades && _load?.Waited > DuskTime ? _load : null;
 
     public bool Has(string name) => scenes.ContainsKey(name);
 
@@ -87,14 +87,14 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
             _preparing = _next.Prepare(_load);
         }
         // If the new scene has its own opening, the old picture stays until then.
-        var end = _preparing!.IsCompleted && !_next.HasCurtain || _load.Waited > DuskTime ? 1 : Dusk;
+        var end = _preparing!.IsCompleted && !_next.HasCurtain ? 1 : Dusk;
         if (_fades && Darkness < end)
         {
             Darkness = Math.Min(end, Darkness + seconds / (FadeTime / 2));
             return;
         }
         PictureLibrary.IsHurried = !_preparing!.IsCompleted;
-        game.Thread.IsHurried = !_preparing.IsCompleted && Darkness >= 1;
+        game.Thread.IsHurried = !_preparing.IsCompleted && LongLoad is not null;
         if (!_preparing.IsCompleted)
         {
             _load.Waited += seconds;

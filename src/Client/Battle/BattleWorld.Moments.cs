@@ -47,7 +47,13 @@ public sealed partial class BattleWorld
     /// <summary>The camera's places during a blow, of which one is drawn each time.</summary>
     static readonly (float X, float Zoom)[] Views = [(.3f, 1.45f), (.7f, 1.58f), (0, 1.36f)];
 
-    int _view;
+    /// <summary>Seconds until an enemy who is left alone finds words.</summary>
+    const float PleaDelay = .5f;
+
+    /// <summary>How many standing fighters leave a single enemy no chance.</summary>
+    const int LeastCrowd = 3;
+
+    int _view, _plea;
 
     /// <summary>Shows an action before it begins: the fighter draws back, and the targets get marks.</summary>
     public void Plan(FighterBody body, SkillCore.Skill skill, IEnumerable<FighterBody> targets)
@@ -333,7 +339,16 @@ public sealed partial class BattleWorld
         Surroundings.Cheer(isBeaten ? 1 : isGrand ? .8f : .15f + .5f * weight, isBeaten ? 2.6f : isGrand ? 1.8f : .9f, PlaceOf(body.Fighter).X * BattleCamera.Unit);
         if (isBeaten && Surroundings.IsArena) Game.Sound.PlaySFX("GAME_CHEER", .15f);
         if (isBeaten) _hero = _star;
-        if (isBeaten && Cast.IsLeader(body.Fighter) && !IsOwn(body.Fighter) && !IsFinish(body)) LoseHeart(body);
+        if (isBeaten && !IsOwn(body.Fighter))
+        {
+            if (Cast.IsLeader(body.Fighter) && !IsFinish(body)) LoseHeart(body);
+            else if (FindForsaken() is { } last)
+            {
+                LoseHeart(body);
+                _plea = Vary(_plea, FighterBody.Pleas.Length);
+                After(FinishTime + PleaDelay, () => last.Plead(_plea));
+            }
+        }
         _stillness = Math.Max(_stillness, isBeaten ? KnockOutStop : isGrand ? CriticalStop : MathHelper.Lerp(LightStop, HeavyStop, weight));
         Camera.Shake(MathHelper.Lerp(4, 24, weight));
         // Darkens the street for a moment, so that the sparks stand out.
@@ -351,6 +366,20 @@ public sealed partial class BattleWorld
         Surroundings.Cheer(1, CheerTime);
         foreach (var body in _bodies)
             if (body != leader && body.LooksRight == leader.LooksRight) After(FinishTime + .18f * body.Slot, body.ShrinkBack);
+    }
+
+    /// <summary>The last enemy of a wave, if it has no chance: it is nobody's leader, and most of the player's team stands.</summary>
+    FighterBody? FindForsaken()
+    {
+        if (Surroundings.IsArena) return null;
+        var (mates, last, count) = (0, (FighterBody?)null, 0);
+        foreach (var body in _bodies)
+        {
+            if (body.HasLeft || body.Fighter.isDummy || body.Fighter.HP <= 0) continue;
+            if (IsOwn(body.Fighter)) mates++;
+            else (last, count) = (body, count + 1);
+        }
+        return count == 1 && mates >= LeastCrowd && !Cast.IsLeader(last!.Fighter) ? last : null;
     }
 
     /// <summary>Shows what the kind of a blow does to everything around its victim.</summary>

@@ -195,7 +195,7 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>The side whose enemies are all down: true for the left one.</summary>
     public bool? Triumph { get; private set; }
 
-    /// <summary>The side whose leader has fallen before the others: true for the left one.</summary>
+    /// <summary>The side that has lost its leader, or all but one: true for the left one.</summary>
     public bool? Disheartened { get; private set; }
 
     /// <summary>The player has lost although their team still stands.</summary>
@@ -231,6 +231,8 @@ public sealed partial class BattleWorld : IDisposable
         Cast.Enter(fighter);
         var body = new FighterBody(this, fighter);
         _bodies.Add(body);
+        // Help gives new heart.
+        if (Disheartened == body.LooksRight) Disheartened = null;
         return body;
     }
 

@@ -93,6 +93,15 @@ public sealed partial class FighterBody
         _world.Films.Play("dust", this);
     }
 
+    /// <summary>What an enemy says who is left alone.</summary>
+    public static readonly string[] Pleas = ["All of you against me?!", "Guys? ... Guys?!", "Can't we talk about this?"];
+
+    /// <param name="plea">The index in <see cref="Pleas"/>.</param>
+    public void Plead(int plea)
+    {
+        if (!_isFalling && Fighter.HP > 0) Speak(_look.HasJaws ? "Whiiine ..." : Pleas[plea]);
+    }
+
     /// <summary>Shakes for a moment, because the fighter can't be chosen now.</summary>
     public void Refuse() => _refusesUntil = _age + RefusalTime;
 

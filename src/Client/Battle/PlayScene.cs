@@ -32,8 +32,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Between two turns the battle keeps waits in which nothing new is to be seen. They pass so much faster, and less so while a team cheers over the end of a wave.</summary>
     const float PaceBetween = 4, PaceOfTriumph = 1.7f;
 
-    /// <summary>How much faster time passes when an enemy team has lost its leader.</summary>
-    const float PaceOfFlight = 1.3f;
+    /// <summary>How much faster time passes when an enemy team has lost its leader, or all but one.</summary>
+    const float PaceOfFlight = 1.4f;
 
     /// <summary>The poses that are seen before the first blow.</summary>
     static readonly FigurePose[] Entrance = [FigurePose.Walk, FigurePose.Idle, FigurePose.OneFrameIdle, FigurePose.Taunt, FigurePose.Ready];

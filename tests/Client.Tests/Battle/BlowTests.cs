@@ -133,6 +133,20 @@ public sealed class BlowTests(ScreenFixture screen)
         game.Battle = game.Battle! with { StartAtWave = 2 };
     });
 
+    [Fact]
+    public void An_enemy_who_is_left_alone_loses_heart() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (world, enemies) = (scene.World, scene.Battle.player2.fighterList);
+        foreach (var enemy in enemies.SkipLast(1))
+        {
+            Assert.Null(world.Disheartened);
+            enemy.HP = 0;
+            world.Struck(world.Find(enemy)!, new(30, false, true, true, null, "", 0));
+        }
+        Assert.False(world.Disheartened);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
     /// <summary>The fighters don't just stand there after the last attack of a wave.</summary>
     [Fact]
     public void The_winners_of_a_wave_cheer_until_the_next_one() => screen.Play(player =>

@@ -140,7 +140,7 @@ public sealed class MomentGallery(ScreenFixture screen)
         for (var at = 1; at <= 12; at++) player.Picture($"ultimate {stage} {at:00}", after: .4f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
 
-    /// <summary>Pictures of each class's ultimate against the last enemy standing.</summary>
+    /// <summary>Pictures of each class's ultimate. What it beats leaves a single enemy behind.</summary>
     [Theory]
     [InlineData(Fighter.Class.AllRounder)]
     [InlineData(Fighter.Class.Bodyguard)]
@@ -153,7 +153,7 @@ public sealed class MomentGallery(ScreenFixture screen)
     public void Ultimate_of(Fighter.Class kind) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
-        foreach (var enemy in scene.Battle.player2.fighterList.Skip(1)) (enemy.lastStand, enemy.HP) = (true, 0);
+        foreach (var enemy in scene.Battle.player2.fighterList.Skip(1)) (enemy.lastStand, enemy.HP) = (true, 1);
         var fighter = scene.Battle.GetNowTurnFighter()!;
         fighter.ultimateSkill!.accuracy = 300;
         fighter.IncreaseFS(100);

@@ -28,6 +28,9 @@ public sealed record FigureLook(string Name)
     /// <summary>The same figure as the leader of a group.</summary>
     public FigureLook AsLeader() => Leaders.Make(this);
 
+    /// <summary>The look of a legendary fighter.</summary>
+    public FigureLook AsLegend() => Leaders.MakeLegend(this);
+
     /// <summary>The same figure as the second one of its kind.</summary>
     public FigureLook AsTwin() => Twins.Make(this);
 

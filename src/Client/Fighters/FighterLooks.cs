@@ -13,6 +13,7 @@ public static class FighterLooks
     public static FigureLook Of(Fighter fighter)
     {
         var look = FigureLooks.ForFighter(fighter.class_id, fighter.token_id);
+        if (fighter.rarity_id == (int)Fighter.Rarity.Legendary) look = look.AsLegend();
         if (fighter.fighter_sheet_url is not { Length: > 0 } sheet
             || sheet.EndsWith($"/fighters/{fighter.class_id}/{fighter.token_id}/sheet.png", StringComparison.Ordinal)) return look;
         return look with { Name = sheet, Sheet = sheet.Replace("/4x/", "/1x/", StringComparison.Ordinal) };

@@ -41,7 +41,6 @@ public sealed class GameHost : IDisposable
         Input = new(input);
         drawings ??= _ownDrawings = new(device, options.Profile);
         (Pictures, Loader, Films, Places, Effects) = (drawings.Pictures, drawings.Loader, drawings.Films, drawings.Places, drawings.Effects);
-        Loader.FindToken = address => Backend?.Get<ServerConfig>().IsOwn(address) == true ? Session.accessToken : null;
         Sound = new(speakers, Settings, Clock, Thread);
         Ui = new(Pictures, Sound, Clock);
         Screen = new(Input, Clock, Ui);

@@ -9,7 +9,7 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Fighters;
 
-/// <summary>Head and shoulders of a fighter from its card picture, in a square. It fades in once it has come from the server.</summary>
+/// <summary>Head and shoulders of a fighter from its card picture, in a square. It fades in once it is drawn, or has come from another server.</summary>
 public sealed class CardView : Widget
 {
     const float FadeSeconds = .1f;
@@ -53,6 +53,8 @@ public sealed class CardView : Widget
     {
         // By the time the card is there, another fighter may be shown here.
         var (fighter, look) = (_fighter, _look);
+        // Nobody waits for hundreds of pictures that the server would have to draw and send.
+        if (fighter.image is { } image && FighterLooks.IsOwn(fighter, image)) return await Draw();
         try
         {
             using var card = await _game.Loader.LoadAsync(fighter.image);
@@ -62,12 +64,14 @@ public sealed class CardView : Widget
         {
             Trace.TraceWarning(failure.Message);
             if (look.Sheet is not null) return Finish(await _game.Films.DrawFace(look, _size * detail));
-            return await PictureLibrary.Paint(() =>
-            {
-                using var card = FighterCard.Draw(look);
-                return Finish(FighterCard.Bust(card, look.ClassId, _size, detail));
-            });
+            return await Draw();
         }
+
+        Task<SKBitmap> Draw() => PictureLibrary.Paint(() =>
+        {
+            using var card = FighterCard.Draw(look);
+            return Finish(FighterCard.Bust(card, look.ClassId, _size, detail));
+        });
 
         SKBitmap Finish(SKBitmap bust)
         {

@@ -14,10 +14,12 @@ public static class FighterLooks
     {
         var look = FigureLooks.ForFighter(fighter.class_id, fighter.token_id);
         if (fighter.rarity_id == (int)Fighter.Rarity.Legendary) look = look.AsLegend();
-        if (fighter.fighter_sheet_url is not { Length: > 0 } sheet
-            || sheet.EndsWith($"/fighters/{fighter.class_id}/{fighter.token_id}/sheet.png", StringComparison.Ordinal)) return look;
+        if (fighter.fighter_sheet_url is not { Length: > 0 } sheet || IsOwn(fighter, sheet)) return look;
         return look with { Name = sheet, Sheet = sheet.Replace("/4x/", "/1x/", StringComparison.Ordinal) };
     }
+
+    /// <summary>A picture that comes out the same when the game draws it.</summary>
+    public static bool IsOwn(Fighter fighter, string picture) => picture.Contains($"/fighters/{fighter.class_id}/{fighter.token_id}/", StringComparison.Ordinal);
 
     /// <summary>The light in which rare fighters stand.</summary>
     public static string? AuraOf(Fighter fighter) => (Fighter.Rarity)fighter.rarity_id switch

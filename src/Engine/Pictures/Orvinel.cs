@@ -20,9 +20,6 @@ public sealed class Orvinel(string folder, IWebProxy proxy) : IDisposable
     readonly HttpClient _http = new(new SocketsHttpHandler { Proxy = proxy, MaxConnectionsPerServer = 8 }) { Timeout = TimeSpan.FromSeconds(20), MaxResponseContentBufferSize = LargestFile };
     readonly Dictionary<string, Task> _downloads = [];
 
-    /// <summary>The player's token, for addresses that may receive it. With it the server can count the requests of each player, instead of those of all players behind one address.</summary>
-    public Func<Uri, string?> FindToken { get; set; } = static _ => null;
-
     /// <param name="url">The address of the picture.</param>
     /// <param name="patience">How long to wait for the download. After that it continues in the background, for the next request.</param>
     /// <exception cref="PictureException">There is no picture at this address, or it can't be reached.</exception>
@@ -56,11 +53,11 @@ public sealed class Orvinel(string folder, IWebProxy proxy) : IDisposable
             byte[] bytes;
             try
             {
-                bytes = await FetchAsync(address);
+                bytes = await _http.GetByteArrayAsync(address);
             }
             catch (HttpRequestException cut) when (cut.StatusCode is null)
             {
-                bytes = await FetchAsync(address);
+                bytes = await _http.GetByteArrayAsync(address);
             }
             Directory.CreateDirectory(folder);
             // Written under a temporary name, so that the final file is never incomplete.
@@ -71,14 +68,6 @@ public sealed class Orvinel(string folder, IWebProxy proxy) : IDisposable
         {
             throw new PictureException("Error while downloading the image : " + fault.Message, fault);
         }
-    }
-
-    async Task<byte[]> FetchAsync(Uri address)
-    {
-        using var request = new HttpRequestMessage(HttpMethod.Get, address);
-        if (FindToken(address) is { Length: > 0 } token) request.Headers.Authorization = new("Bearer", token);
-        using var reply = await _http.SendAsync(request);
-        return await reply.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync();
     }
 
     static SKBitmap Read(string file)

@@ -68,18 +68,6 @@ public sealed class OrvinelTests : IDisposable
         Assert.Equal(2, _server.Requests);
     }
 
-    [Fact]
-    public async Task Only_the_own_server_hears_who_asks()
-    {
-        using var stranger = new PictureServer { Picture = Card };
-        var own = new ServerConfig(new(_server.Address));
-        using var loader = new Orvinel(_folder, new OutwardProxy()) { FindToken = address => own.IsOwn(address) ? "secret" : null };
-        using var first = await loader.LoadAsync(_server.Address + "own.png");
-        using var second = await loader.LoadAsync(stranger.Address + "other.png");
-        Assert.Equal(["Bearer secret"], _server.Tokens);
-        Assert.Equal([null], stranger.Tokens);
-    }
-
     [Theory]
     [InlineData("", "Url has not been set.")]
     [InlineData("card.png", "Url is not correct.")]

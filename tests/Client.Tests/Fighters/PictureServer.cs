@@ -35,9 +35,6 @@ sealed class PictureServer : IDisposable
 
     public void Dispose() => _listener.Close();
 
-    /// <summary>The tokens of the requests.</summary>
-    public List<string?> Tokens { get; } = [];
-
     /// <summary>The number of answers that are cut off in the middle.</summary>
     public int Cuts { get; set; }
 
@@ -55,7 +52,6 @@ sealed class PictureServer : IDisposable
                 return;
             }
             Paths.Add(request.Request.Url!.AbsolutePath);
-            Tokens.Add(request.Request.Headers["Authorization"]);
             if (Cuts-- > 0)
             {
                 request.Response.ContentLength64 = 1000;

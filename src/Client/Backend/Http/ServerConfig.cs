@@ -16,9 +16,6 @@ public sealed class ServerConfig(Uri server, PartnerSettings? partners = null)
     /// <summary>The game's own API.</summary>
     public string baseUrl => _root + "/api";
 
-    /// <summary>Whether an address is on the game's own server, the only one that may learn who the player is.</summary>
-    public bool IsOwn(Uri address) => Uri.Compare(address, server, UriComponents.SchemeAndServer, UriFormat.Unescaped, StringComparison.OrdinalIgnoreCase) == 0;
-
     /// <summary>Development versions read test settings, and report to the partners' test systems.</summary>
     public bool isDev { get; } = partners?.IsDevelopment ?? false;
 

@@ -53,13 +53,17 @@ public sealed class LiveRewardTests : IAsyncLifetime
     public async Task Victories_without_a_fight_are_rewarded_ten_times_a_day()
     {
         var (money, energy) = (await _winner.Money(), (await _winner.Status()).current_energy);
+        // Whoever has done so twice is found last.
+        var losers = await Task.WhenAll("abcdef".Select(key => LiveLine.SignIn(_server, key)));
         for (var battle = 0; battle < 11; battle++)
         {
-            await LiveLine.Meet(_winner, _loser);
+            var loser = losers[battle / 2];
+            await LiveLine.Meet(_winner, loser);
             var token = await _winner.Open();
-            await _loser.Lose();
+            await loser.Lose();
             Assert.Equal(battle < 10 ? 80 : null, (await Read(await _winner.Report(token, isVictory: true))).rewards!.qel);
         }
+        foreach (var loser in losers) loser.Dispose();
         var status = await _winner.Status();
         Assert.Equal((money + 800, energy - 100, 30, 10), (await _winner.Money(), status.current_energy, status.pvp.pvp_score, status.pvp.pvp_energy));
     }

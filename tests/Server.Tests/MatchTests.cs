@@ -106,8 +106,8 @@ public sealed class MatchTests
 
     /// <summary>After that, the opponent's game has stopped waiting, and would lose a battle that it doesn't see.</summary>
     [Theory]
-    [InlineData(31, 1)]
-    [InlineData(32, 0)]
+    [InlineData(30, 1)]
+    [InlineData(31, 0)]
     public void Nobody_accepts_in_the_last_moment(double seconds, int battles)
     {
         Speaker one = new(_relay, 4), late = new(_relay, 5);
@@ -173,7 +173,7 @@ public sealed class MatchTests
     {
         Speaker one = new(_relay, 4), two = new(_relay, 5), honest = new(_relay, 6);
         var lost = Fight(one, honest);
-        var left = Enumerable.Range(0, 30).Select(_ => Fight(one, two)).ToList();
+        var left = Enumerable.Range(0, 30).Select(number => number % 2 == 0 ? Fight(one, two) : Fight(two, one)).ToList();
         Assert.Equal([lost, .. left.TakeLast(10)], left.Prepend(lost).Where(game => _relay.FindBattle(game) is not null));
         _time.Pass(3 * 3600);
         var last = Fight(one, two);
@@ -182,6 +182,9 @@ public sealed class MatchTests
         string Fight(Speaker one, Speaker two)
         {
             foreach (var player in (Speaker[])[one, two]) player.Search();
+            // They let each other down, and by then anybody is better than nobody.
+            _time.Pass(30);
+            two.Say(new { m = RelayMethod.Ping });
             var game = Match(two).id;
             foreach (var (index, player) in ((Speaker[])[one, two]).Index()) player.Say(new { m = RelayMethod.Ready, gameId = game, playerNo = index + 1, isReady = true });
             foreach (var player in (Speaker[])[one, two]) player.Say(new { m = RelayMethod.Leave, g = game });
@@ -236,7 +239,7 @@ public sealed class MatchTests
         foreach (var spoiler in spoilers) LetDown(one, spoiler);
         foreach (var spoiler in spoilers) spoiler.Search();
         one.Search();
-        Assert.Equal(3, one.Count(RelayMethod.Matched));
+        Assert.Equal(6, one.Count(RelayMethod.Matched));
         two.Search();
         Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
 
@@ -249,6 +252,32 @@ public sealed class MatchTests
         _time.Pass(10);
         late.Say(new { m = RelayMethod.Ping });
         Assert.Equal(1, late.Count(RelayMethod.Matched));
+    }
+
+    /// <summary>Somebody could accept every match, and nobody else would ever fight.</summary>
+    [Fact]
+    public async Task Who_leaves_when_the_battle_has_begun_lets_others_down_too()
+    {
+        Speaker one = new(_relay, 4), spoiler = new(_relay, 5);
+        for (var battle = 0; battle < 2; battle++)
+        {
+            one.Search();
+            spoiler.Search();
+            foreach (var player in (Speaker[])[one, spoiler]) player.Say(new { m = RelayMethod.Ready, gameId = Match(one).id, playerNo = player == one ? 1 : 2, isReady = true });
+            spoiler.Say(new { m = RelayMethod.Leave, g = Match(one).id, playerNo = 2 });
+        }
+        Assert.Equal(2, one.Count(RelayMethod.Start));
+        spoiler.Search();
+        // The relay looks at the battle after it has answered.
+        for (byte number = 10; number < 100; number++)
+        {
+            var next = new Speaker(_relay, number, home: number);
+            next.Search();
+            if (next.Count(RelayMethod.Matched) == 0) return;
+            next.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(next).id });
+            await Task.Delay(50);
+        }
+        Assert.Fail("Everybody still meets the spoiler first.");
     }
 
     [Fact]
@@ -295,17 +324,21 @@ public sealed class MatchTests
         Assert.Equal(1, pupil.Count(RelayMethod.Matched));
     }
 
+    /// <summary>Twice: the first time can happen to anybody.</summary>
     void LetDown(Speaker player, Speaker spoiler)
     {
-        spoiler.Search();
-        player.Search();
-        // Long enough to be matched with unreliable players too.
-        _time.Pass(10);
-        player.Say(new { m = RelayMethod.Ping });
-        player.Say(new { m = RelayMethod.Ready, gameId = Match(player).id, playerNo = 2, isReady = true });
-        // The time to accept is over.
-        _time.Pass(33);
-        player.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(player).id });
+        for (var time = 0; time < 2; time++)
+        {
+            spoiler.Search();
+            player.Search();
+            // By then anybody is better than nobody.
+            _time.Pass(10);
+            player.Say(new { m = RelayMethod.Ping });
+            player.Say(new { m = RelayMethod.Ready, gameId = Match(player).id, playerNo = 2, isReady = true });
+            // The time to accept is over.
+            _time.Pass(33);
+            player.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(player).id });
+        }
     }
 
     static Game Match(Speaker player) => player.Heard<CreateResultMessage>(RelayMethod.Matched).Last().game;
@@ -315,8 +348,8 @@ public sealed class MatchTests
     public void Who_has_lost_its_team_while_it_waits_for_a_better_opponent_hears_so_once()
     {
         Speaker spoiler = new(_relay, 4), player = new(_relay, 5);
-        foreach (var searcher in (Speaker[])[spoiler, player, spoiler, player]) searcher.Search();
-        Assert.Equal(1, player.Count(RelayMethod.Matched));
+        foreach (var searcher in (Speaker[])[spoiler, player, spoiler, spoiler]) searcher.Search();
+        Assert.Equal(2, player.Count(RelayMethod.Matched));
         player.Data = null;
         _time.Pass(10);
         for (var ping = 0; ping < 3; ping++) player.Say(new { m = RelayMethod.Ping });
@@ -328,7 +361,7 @@ public sealed class MatchTests
     public void Nobody_meets_two_opponents_at_once()
     {
         Speaker spoiler = new(_relay, 4), player = new(_relay, 5), third = new(_relay, 6);
-        foreach (var searcher in (Speaker[])[spoiler, player, spoiler, player]) searcher.Search();
+        foreach (var searcher in (Speaker[])[spoiler, player, spoiler, spoiler]) searcher.Search();
         _time.Pass(10);
         // Both search at the same moment.
         spoiler.Meanwhile = () =>
@@ -340,7 +373,7 @@ public sealed class MatchTests
         third.Search();
         _time.Pass(10);
         third.Say(new { m = RelayMethod.Ping });
-        Assert.Equal((2, 2, 0), (spoiler.Count(RelayMethod.Matched), player.Count(RelayMethod.Matched), third.Count(RelayMethod.Matched)));
+        Assert.Equal((3, 3, 0), (spoiler.Count(RelayMethod.Matched), player.Count(RelayMethod.Matched), third.Count(RelayMethod.Matched)));
     }
 
     [Fact]

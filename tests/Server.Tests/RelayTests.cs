@@ -234,6 +234,18 @@ public sealed class RelayTests
         Assert.False(unread.TryAdd(1_000_000));
     }
 
+    /// <summary>Somebody could accept every match, and never play.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(60, true)]
+    public async Task Who_leaves_an_opponent_that_does_not_play_lets_nobody_down(double seconds, bool isOthersFault)
+    {
+        var battle = _relay.FindBattle(_asked.Game)!;
+        _time.Pass(seconds);
+        _waiting.Say(new { m = RelayMethod.Leave, g = _waiting.Game, playerNo = _waiting.Number });
+        Assert.Equal((isOthersFault ? _asked : _waiting).Number, await battle.FindLetDown());
+    }
+
     [Fact]
     public void Invented_moves_dont_extend_a_players_time()
     {

@@ -17,8 +17,8 @@ sealed class LetDowns(TimeProvider time)
     /// <summary>The keys are user ids and addresses.</summary>
     readonly Dictionary<object, (int Times, DateTimeOffset Last)> _known = [];
 
-    /// <summary>How long a reliable player searches for others before meeting this one.</summary>
-    public TimeSpan ReserveFrom(RelayClient client) => Count(client.UserId) * Reserve + (Count(client.Home) >= Shared ? ReserveOfNeighbours : TimeSpan.Zero);
+    /// <summary>How long a reliable player searches for others before meeting this one. The first time is free: a connection can always break.</summary>
+    public TimeSpan ReserveFrom(RelayClient client) => Math.Max(0, Count(client.UserId) - 1) * Reserve + (Count(client.Home) >= Shared ? ReserveOfNeighbours : TimeSpan.Zero);
 
     int Count(object who) => _known.TryGetValue(who, out var found) && time.GetUtcNow() - found.Last < Memory ? found.Times : 0;
 

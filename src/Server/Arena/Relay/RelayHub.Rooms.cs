@@ -12,8 +12,8 @@ sealed partial class RelayHub
 
     readonly WrongCodes _wrongCodes = new(100, time);
 
-    /// <summary>How long a player has to accept an opponent. The game shows the opponent and waits half a second longer than this in all.</summary>
-    static readonly TimeSpan TimeToAccept = TimeSpan.FromSeconds(32);
+    /// <summary>How long a player has to accept an opponent. The game shows the opponent and waits a second and a half longer than this in all.</summary>
+    static readonly TimeSpan TimeToAccept = TimeSpan.FromSeconds(31);
 
     void Enter(RelayClient client, RelayIncoming message, MatchData data)
     {
@@ -118,6 +118,13 @@ sealed partial class RelayHub
         other.Send(new { m = RelayMethod.QuickMatch, status = "success" });
         _waiting.Add(other);
         _abandoned.Enqueue(other);
+    }
+
+    /// <summary>Players who leave as soon as the battle has begun, or never move, are remembered as unreliable too.</summary>
+    async Task Remember(LiveRecord battle, RelayClient[] players)
+    {
+        if (await battle.FindLetDown() is not { } player) return;
+        lock (_lock) _letDowns.Add(players[player - 1]);
     }
 
     /// <summary>Searches new opponents for players who have just been left. Called outside of the lock, because it loads their teams.</summary>

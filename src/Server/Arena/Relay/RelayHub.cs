@@ -154,6 +154,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         if (room.HasNewPlayer) ShowPlayers(room);
         room.Start(battle);
         room.SendAll(RelayClient.Write(Begin(battle)));
+        if (room.IsMatch) _ = Remember(battle, [room.Player(1)!, room.Player(2)!]);
     }
 
     static object DescribeReady(RelayClient player) =>

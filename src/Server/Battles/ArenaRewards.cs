@@ -63,7 +63,7 @@ static class ArenaRewards
     static bool PayForUnfought(GameRequest request)
     {
         if (request.TryCountGift()) return true;
-        request.AddEnergy(UserStatus.EnergyOfBattle);
+        request.GiveBackEnergy(UserStatus.EnergyOfBattle);
         return false;
     }
 

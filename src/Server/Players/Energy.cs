@@ -16,6 +16,13 @@ static class Energy
         request.Execute("UPDATE player SET energy = @energy, energy_time = @since WHERE user_id = @UserId", new { energy = now + amount, since, request.UserId });
     }
 
+    /// <summary>Refunds what something has cost. Energy that has come back by itself meanwhile isn't refunded too.</summary>
+    public static void GiveBackEnergy(this GameRequest request, int amount)
+    {
+        var now = request.GetEnergy();
+        request.AddEnergy(now > Full ? amount : Math.Min(amount, Full - now));
+    }
+
     /// <summary>False when there is too little, and then nothing is taken.</summary>
     public static bool TrySpendEnergy(this GameRequest request, int amount)
     {

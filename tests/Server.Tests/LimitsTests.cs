@@ -17,7 +17,7 @@ public class LimitsTests
         using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
         using var stop = new CancellationTokenSource();
         // To hear all of this takes a quarter of a minute.
-        var talkers = Enumerable.Range(1, 40).Select(player => Say(player, 2000)).ToList();
+        var talkers = Enumerable.Range(0, 800).Select(text => Say(1 + text % 40, 100)).ToList();
         await Say(0, 5);
         Assert.Contains(talkers, static talker => !talker.IsCompleted);
         await stop.CancelAsync();
@@ -102,20 +102,18 @@ public class LimitsTests
         await Task.WhenAll(neighbour);
     }
 
-    /// <summary>A whole school would wait for its pictures.</summary>
-    [Fact]
-    public async Task Nobody_waits_for_all_that_a_neighbour_fetches()
+    /// <summary>Short answers count too.</summary>
+    [Theory]
+    [InlineData(10_000, 1000)]
+    [InlineData(100_000, 100)]
+    public async Task Nobody_waits_for_all_that_a_neighbour_fetches(int length, int times)
     {
         using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
         using var end = new CancellationTokenSource();
-        await Fetch(500_000_000);
-        var neighbour = Enumerable.Range(0, 40).Select(_ => Fetch(5_000_000)).ToList();
+        var neighbour = Enumerable.Range(0, times).Select(_ => Fetch(length, player: 1)).ToList();
         await Fetch(50_000);
-        // Somebody who plays, too, unless he fetches as much himself.
-        await Fetch(1_500_000, player: 7);
-        Assert.DoesNotContain(neighbour, static answer => answer.IsCompleted);
-        neighbour.AddRange(Enumerable.Range(0, 40).Select(_ => Fetch(1_500_000, player: 7)));
-        Assert.Contains(neighbour[^40..], static answer => !answer.IsCompleted);
+        await Fetch(50_000, player: 2);
+        Assert.Contains(neighbour, static answer => !answer.IsCompleted);
         await end.CancelAsync();
         await Task.WhenAll(neighbour);
 

@@ -12,15 +12,13 @@ public class WaitingLineTests
     [InlineData("c a b a b", "a1 a2 b1 b2 c1", "c1 a1 b1 a2 b2")]
     // However slow the others are: whoever asks for little goes on.
     [InlineData("", "A1 A2 B1 B2 c1 c2 c3", "A1 B1 c1 c2 c3 A2 B2")]
-    // Who was at rest is first for a while, where the line allows it.
-    [InlineData("A B A B A B", "A1 A2 B1 B2 C1 C2 C3 C4", "C1 C2 C3 A1 B1 C4 A2 B2", 20)]
     // Neighbours take turns in the same way.
-    [InlineData("", "a1 a2 a3 b1 b2 c1", "a1 b1 c1 a2 b2 a3", 0, true)]
-    [InlineData("", "A1 A2 A3 B1 B2 B3 c1 c2 c3", "A1 B1 c1 c2 c3 A2 B2 A3 B3", 0, true)]
-    public async Task Addresses_take_turns(string before, string waiting, string turns, int saved = 0, bool isOneHome = false)
+    [InlineData("", "a1 a2 a3 b1 b2 c1", "a1 b1 c1 a2 b2 a3", true)]
+    [InlineData("", "A1 A2 A3 B1 B2 B3 c1 c2 c3", "A1 B1 c1 c2 c3 A2 B2 A3 B3", true)]
+    public async Task Addresses_take_turns(string before, string waiting, string turns, bool isOneHome = false)
     {
         var clock = new SetClock();
-        var line = new WaitingLine("Test", saved: TimeSpan.FromMilliseconds(saved), clock: clock);
+        var line = new WaitingLine("Test", clock: clock);
         List<string> all = [];
         foreach (var name in before.Split(' ', StringSplitOptions.RemoveEmptyEntries)) await Write(name);
         all.Clear();

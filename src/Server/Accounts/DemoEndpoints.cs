@@ -16,7 +16,7 @@ static class DemoEndpoints
             SELECT player_name AS discordId, score, rank, stage_id, user_id AS user, player_name, profile_image
             FROM (SELECT *, row_number() OVER (ORDER BY score DESC, reached, user_id) AS rank FROM (SELECT * FROM score WHERE stage_id = @Demo ORDER BY score DESC, reached, user_id LIMIT 50)) JOIN user USING (user_id) JOIN player USING (user_id)
             ORDER BY rank
-            """, new { Demo }).ToList()).WithMetadata(new LongList());
+            """, new { Demo }).ToList());
         api.MapPut("/game/gamedemo/submit-score", (DemoScoreRequest body, GameRequest request) =>
         {
             request.Execute("""

@@ -14,9 +14,8 @@ static class ArenaEndpoints
 
     const string PlayerColumns = "SELECT user_id, player_name, profile_image, exp, pvp_score, frame_id FROM player JOIN user USING (user_id)";
 
-    public static void Map(IEndpointRouteBuilder routes)
+    public static void Map(IEndpointRouteBuilder api)
     {
-        var api = routes.MapGroup("").WithMetadata(new LongList());
         api.MapPost("/pvp/find-match",
             (FindMatchRequest body, GameRequest request, ArenaBoard board) => FindOpponent(request, board, body.user_email).AsOpponent(request.Address))
             .WithMetadata(new OnlyReads());

@@ -35,7 +35,7 @@ sealed class Connections : IDisposable
     /// For new connections, so that nobody who opens one stands behind all that his neighbours ask. A whole school can come at once. Each that waits has an open file.
     /// Who wants more connections than he can have is given no more of them than this, or each that is taken from him would come again at once.
     /// </summary>
-    readonly FairPace _visits = new(100, atOnce: Limits.MostNeighbours, mostWaiting: OpenFiles.MostWaiting * 3 / 4);
+    readonly FairPace _visits = new(aSecond: 100, atOnce: Limits.MostNeighbours, fullPaces: 10, mostWaiting: OpenFiles.MostWaiting * 3 / 4);
 
     /// <summary>For all who have come and have no place yet. When there are too many, nobody is let in: each has an open file, and without one to spare the server ends.</summary>
     readonly SemaphoreSlim _hall = new(OpenFiles.MostWaiting);
@@ -98,7 +98,7 @@ sealed class Connections : IDisposable
 
     /// <summary>Whoever opens a connection waits here for his turn. False when too many do.</summary>
     /// <param name="hasLeft">Asked when it is his turn.</param>
-    public async ValueTask<bool> LetIn(EndPoint? from, Func<bool> hasLeft, CancellationToken stop) => FindHome(from) is not { } home || await _visits.Wait(home, stop, hasLeft);
+    public async ValueTask<bool> LetIn(EndPoint? from, Func<bool> hasLeft, CancellationToken stop) => FindHome(from) is not { } home || await _visits.Wait(home, stop, hasLeft: hasLeft);
 
     /// <summary>Null for this computer.</summary>
     static IPAddress? FindHome(EndPoint? from) => from is IPEndPoint { Address: var address } && !Home.IsHere(address) ? Home.Of(address) : null;

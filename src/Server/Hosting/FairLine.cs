@@ -3,15 +3,27 @@ using System.Net;
 namespace Dorvane.Server.Hosting;
 
 /// <summary>
-/// The order of all who wait for something, whatever it is: next is the address that has had the least lately, and there the player who has.
+/// The order of all who wait for something, whatever it is: next is the address that has had the least lately, and there the player who has, however much the others wait for.
 /// Everybody who hasn't signed in is one player. Not for two threads at once.
 /// </summary>
-/// <param name="savedByHomes">An address that hasn't come for a while can have so much before others go on.</param>
-/// <param name="savedByPlayers">The same for a player among his neighbours.</param>
-sealed class FairLine<T>(long savedByHomes, long savedByPlayers)
+/// <param name="saved">A player who hasn't come for a while can have so much before neighbours go on who have asked all the time.</param>
+sealed class FairLine<T>(long saved)
 {
-    readonly Dictionary<IPAddress, FairQueue<T>> _waiting = [];
-    readonly FairOrder<IPAddress> _homes = new(savedByHomes);
+    readonly record struct Place(long Before, long Arrival, T One);
+
+    static readonly Comparer<Place> Order = Comparer<Place>.Create(static (one, other) => (one.Before, one.Arrival).CompareTo((other.Before, other.Arrival)));
+
+    /// <summary>All who wait at one address.</summary>
+    sealed class Household(long saved)
+    {
+        public FairOrder<int> Players { get; } = new(saved);
+        public Dictionary<int, SortedSet<Place>> Waiting { get; } = [];
+        public int Count { get; set; }
+    }
+
+    readonly Dictionary<IPAddress, Household> _waiting = [];
+    readonly FairOrder<IPAddress> _homes = new(0);
+    long _arrivals;
 
     /// <summary>Addresses where somebody waits.</summary>
     public int Homes => _waiting.Count;
@@ -23,10 +35,16 @@ sealed class FairLine<T>(long savedByHomes, long savedByPlayers)
     {
         if (!_waiting.TryGetValue(home, out var household))
         {
-            _waiting[home] = household = new(savedByPlayers);
+            _waiting[home] = household = new(saved);
             _homes.Add(home);
         }
-        household.Add(player, one, before);
+        if (!household.Waiting.TryGetValue(player, out var own))
+        {
+            household.Waiting[player] = own = new(Order);
+            household.Players.Add(player);
+        }
+        own.Add(new(before, ++_arrivals, one));
+        household.Count++;
     }
 
     /// <summary>The address that is next. It stands in line again after <see cref="TakeNext"/> or <see cref="PutBack"/>.</summary>
@@ -38,14 +56,29 @@ sealed class FairLine<T>(long savedByHomes, long savedByPlayers)
     {
         Begin(home);
         var household = _waiting[home];
-        var next = household.TakeNext();
-        if (household.Count > 0) _homes.Add(home);
+        var player = household.Players.TakeNext();
+        household.Players.Begin(player);
+        var own = household.Waiting[player];
+        var next = own.Min;
+        own.Remove(next);
+        if (own.Count > 0) household.Players.Add(player);
+        else household.Waiting.Remove(player);
+        if (--household.Count > 0) _homes.Add(home);
         else _waiting.Remove(home);
-        return next;
+        return next.One;
     }
 
-    /// <summary>The address where most wait gives up one of them. False where nobody waits for more than one.</summary>
-    public bool TryTakeLast(out T last) => _waiting.Values.MaxBy(static household => household.Count)!.TryTakeLast(out last);
+    /// <summary>Where most wait, the player who waits for the most gives up the last of it. False where nobody waits for more than one.</summary>
+    public bool TryTakeLast(out T last)
+    {
+        var household = _waiting.Values.MaxBy(static household => household.Count)!;
+        var own = household.Waiting.Values.MaxBy(static own => own.Count)!;
+        var place = own.Max;
+        last = place.One;
+        if (own.Count == 1) return false;
+        household.Count--;
+        return own.Remove(place);
+    }
 
     /// <summary>Somebody there has a turn, and needn't have waited for it.</summary>
     public void Begin(IPAddress home) => _homes.Begin(home);
@@ -54,6 +87,6 @@ sealed class FairLine<T>(long savedByHomes, long savedByPlayers)
     public void End(IPAddress home, int player, long time)
     {
         _homes.End(home, time);
-        if (_waiting.TryGetValue(home, out var household)) household.End(player, time);
+        if (_waiting.TryGetValue(home, out var household)) household.Players.End(player, time);
     }
 }

@@ -200,8 +200,5 @@ sealed class OnlyReads;
 /// <summary>Marks an endpoint where the same change can be made again. Its answers aren't kept: they are long.</summary>
 sealed class HarmlessTwice;
 
-/// <summary>Marks an endpoint whose answer has many players and their fighters.</summary>
-sealed class LongList;
-
 /// <summary>Marks an endpoint with slow work of its own. It calls <see cref="GameRequest.Begin"/> when that is done.</summary>
 sealed class BeginsLater;

@@ -9,9 +9,6 @@ namespace Dorvane.Server.Hosting;
 /// <summary>What one address, or one player, can ask of the server, so that it has time for the others. Whoever asks for more waits.</summary>
 sealed class Limits(ServerOptions options, Database database) : IDisposable
 {
-    /// <summary>For each address. A game asks some twenty times when it starts, and a few times after each battle.</summary>
-    const int RequestsASecond = 1000, LongListsASecond = 50;
-
     /// <summary>In bytes. The longest that anybody needs is the player's picture.</summary>
     public const int LongestRequest = 120_000;
 
@@ -21,30 +18,24 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>Players who can come from one address at once: a whole school can sit behind it. As many requests of one player wait before one is refused.</summary>
     public const int MostNeighbours = 500;
 
-    readonly FairPace _requests = new(RequestsASecond, atOnce: RequestsASecond / 5, own: 40, ownPace: TimeSpan.FromSeconds(1)),
-        _lists = new(LongListsASecond, atOnce: LongListsASecond / 5, own: 10, ownPace: TimeSpan.FromSeconds(10));
+    /// <summary>In bytes of an answer. Each has a turn of its own, or whoever fetches long ones without a pause would have the server's whole line to the internet.</summary>
+    const int PaidByTurn = 5000;
+
+    /// <summary>For everything that is asked or said. A game needs some fifty turns when it starts, ten for a list of opponents, and a few after each battle.</summary>
+    readonly FairPace _turns = new(aSecond: 1000, atOnce: 200, own: 60, ownASecond: 1);
 
     /// <summary>Whoever finds a fault, or comes while the disk is full, doesn't fill the disk with lines about it.</summary>
     readonly FixedWindowRateLimiter _reports = new(new() { PermitLimit = 100, Window = TimeSpan.FromMinutes(1) });
 
-    /// <summary>Nobody shall see them come one by one while others ask for pictures all day long.</summary>
-    static readonly TimeSpan PicturesOfScreen = TimeSpan.FromSeconds(.5);
-
     // Passwords and pictures take a processor some 30 ms each. However long it takes to look something up, or to work for the relay, others have the rest of the processors.
-    readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures", saved: PicturesOfScreen),
+    readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures"),
         _looking = new("Readers", Math.Max(2, Environment.ProcessorCount / 2)), _relaying = new("Relay", Math.Max(2, Environment.ProcessorCount / 4));
 
     /// <summary>Most battles are repeated within a millisecond or two, but nobody knows beforehand which one takes a hundred times as long.</summary>
     readonly WaitingLine _repeating = new("Battles", Math.Max(1, Environment.ProcessorCount / 4), longest: TimeSpan.FromSeconds(.2));
 
-    /// <summary>In kilobytes. A picture is a thousand times as long as the request for it, and whoever fetches it without a pause would have the server's whole line to the internet.</summary>
-    const int LongestFree = 20, TrafficASecond = 5000, TrafficAtFirst = 500_000;
-
-    /// <summary>A school finds everything new when it comes for the first time.</summary>
-    readonly FairPace _traffic = new(TrafficASecond / LongestFree, atOnce: TrafficAtFirst / LongestFree, own: 100, ownPace: TimeSpan.FromSeconds(2), fullPaces: 100);
-
     /// <summary>In what is paid to the relay.</summary>
-    const int CostOfRequest = 5;
+    const int PaidWords = PaidByTurn / 1000;
 
     /// <summary>By this, a line remembers what it has said since its last turn: thousands of short words cost something too.</summary>
     static readonly object Unpaid = new();
@@ -87,8 +78,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     }
 
     /// <summary>
-    /// Whoever says more to the relay than a game does is heard more slowly. What costs the server as much as several requests counts like them,
-    /// one after the other: a neighbour in the middle of a battle shall not wait until somebody has paid for all of it.
+    /// Whoever says more to the relay than a game does is heard more slowly. What costs the server as much as several requests counts like them.
     /// </summary>
     public async Task Listen(HttpContext http, int userId, int cost, CancellationToken stop)
     {
@@ -97,8 +87,8 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         Connections.LineOf(http)?.Use(userId);
         using var words = await _words.AcquireAsync(userId, cost, stop);
         var unpaid = cost + (http.Items.TryGetValue(Unpaid, out var before) ? (int)before! : 0);
-        http.Items[Unpaid] = unpaid % CostOfRequest;
-        for (var request = 0; request < unpaid / CostOfRequest; request++) await TakeTurn(Home.Of(http), userId, stop);
+        http.Items[Unpaid] = unpaid % PaidWords;
+        if (unpaid >= PaidWords) await _turns.Wait(Home.Of(http), stop, userId, unpaid / PaidWords);
     }
 
     /// <summary>The same for what a move shows to those who watch. It waits behind nobody else, and pays for a move a second.</summary>
@@ -116,24 +106,20 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
             if (endpoint.GetMetadata<OpenToAll>() is null && FindPlayer(http) is null) throw Refusal.NotSignedIn();
             if (http.Request.ContentLength > longest) throw new Refusal("This request is too long.", StatusCodes.Status413PayloadTooLarge);
         }
-        // Who hasn't signed in gets none, and takes no place of his neighbours.
-        if (endpoint?.GetMetadata<LongList>() is not null && FindPlayer(http) is { } player) await _lists.Wait(Home.Of(http), http.RequestAborted, player: player);
         await next(http);
     }
 
     /// <summary>Waits until one more request can come from there.</summary>
     /// <param name="before">How many have come on the same connection.</param>
-    public async ValueTask TakeTurn(IPAddress home, int? player, CancellationToken stop, long before = 0) => await _requests.Wait(home, stop, player: player ?? 0, before: before);
+    public async ValueTask TakeTurn(IPAddress home, int? player, CancellationToken stop, long before = 0) => await _turns.Wait(home, stop, player ?? 0, before: before);
 
-    /// <summary>Before a long answer leaves. Short ones wait for none of the neighbours' long ones, and others go piece by piece, so that whoever has fetched the least is next.</summary>
+    /// <summary>Before an answer leaves that is longer than usual.</summary>
     public async Task Pace(HttpContext http)
     {
-        var length = (http.Response.ContentLength ?? 0) / 1000;
-        if (length < LongestFree) return;
+        if (http.Response.ContentLength is not { } length || length < PaidByTurn) return;
         try
         {
-            for (var left = Math.Min(length, TrafficAtFirst); left > 0; left -= LongestFree)
-                await _traffic.Wait(Home.Of(http), http.RequestAborted, player: FindPlayer(http) ?? 0);
+            await _turns.Wait(Home.Of(http), http.RequestAborted, FindPlayer(http) ?? 0, (int)(length / PaidByTurn));
         }
         catch (OperationCanceledException)
         {
@@ -170,7 +156,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_requests, _lists, _traffic, _words, _reports]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_turns, _words, _reports]) limit.Dispose();
         foreach (var line in (WaitingLine[])[_hashing, _drawing, _looking, _relaying, _repeating]) line.Close();
     }
 }

@@ -36,13 +36,12 @@ sealed class WaitingLine
     /// <param name="name">Of its threads.</param>
     /// <param name="atOnce">How many can have a turn at the same time.</param>
     /// <param name="longest">No turn counts as more, 10 ms unless it is given: whatever lasts longer was held up itself, by the disk or by other programs.</param>
-    /// <param name="saved">An address that hasn't come for a while can have so much time before others go on. The more it is, the longer many such addresses hold up the rest.</param>
     /// <param name="clock">Replaces the clock in tests.</param>
-    public WaitingLine(string name, int atOnce = 1, TimeSpan? longest = null, TimeSpan saved = default, TimeProvider? clock = null)
+    public WaitingLine(string name, int atOnce = 1, TimeSpan? longest = null, TimeProvider? clock = null)
     {
         _clock = clock ?? TimeProvider.System;
-        _longest = (long)(TimeSpan.FromTicks(Math.Max((longest ?? TimeSpan.FromMilliseconds(10)).Ticks, saved.Ticks)) / Moment);
-        _waiting = new((long)(saved / Moment), SavedByNeighbours * _longest);
+        _longest = (long)((longest ?? TimeSpan.FromMilliseconds(10)) / Moment);
+        _waiting = new(SavedByNeighbours * _longest);
         _free = atOnce;
         for (var thread = 0; thread < atOnce; thread++) new Thread(Serve) { IsBackground = true, Name = name }.Start();
     }

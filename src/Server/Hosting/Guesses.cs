@@ -1,18 +1,16 @@
 using System.Collections.Concurrent;
 using System.Net;
-using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server.Hosting;
 
 /// <summary>Keeps who doesn't know a password or a code from finding it by trying. Whoever knows it gets in, however often his neighbours try.</summary>
-sealed class Guesses(TimeProvider time) : IDisposable
+sealed class Guesses(TimeProvider time)
 {
     const int MostKnown = 100_000;
 
-    /// <summary>The right password counts too, and a whole school can come at once.</summary>
-    readonly PartitionedRateLimiter<IPAddress> _passwords = PartitionedRateLimiter.Create<IPAddress, IPAddress>(static home =>
-        RateLimitPartition.GetTokenBucketLimiter(home, static _ => new() { TokenLimit = Limits.MostNeighbours, TokensPerPeriod = 1, ReplenishmentPeriod = TimeSpan.FromSeconds(3) }));
+    /// <summary>By address, whatever account they were for. A whole school can make a slip.</summary>
+    readonly WrongTries<IPAddress> _wrongFrom = new(Limits.MostNeighbours, TimeSpan.FromSeconds(3), time);
 
     /// <summary>By account and address: at the pace of all guesses the ten thousand commonest passwords would be tried in a night. Its owner, who is elsewhere, still gets in.</summary>
     readonly WrongTries<(string, IPAddress)> _wrongPasswords = new(20, TimeSpan.FromMinutes(5), time);
@@ -40,16 +38,18 @@ sealed class Guesses(TimeProvider time) : IDisposable
     public void CountPassword(IPAddress home, string account, bool isOwnDevice = false)
     {
         if (_wrongPasswords.AreTooMany((account, isOwnDevice ? OwnDevices : home))) throw TooMuch("Too many wrong passwords. Please wait a few minutes.");
-        if (!isOwnDevice && !_known.ContainsKey((account, home)) && !_passwords.AttemptAcquire(home).IsAcquired) throw TooMuch("Too many tries. Please wait a minute.");
+        if (!isOwnDevice && !_known.ContainsKey((account, home)) && _wrongFrom.AreTooMany(home)) throw TooMuch("Too many tries. Please wait a minute.");
     }
 
-    public void CountWrongPassword(IPAddress home, string account, bool isOwnDevice) => _wrongPasswords.Add((account, isOwnDevice ? OwnDevices : home));
+    public void CountWrongPassword(IPAddress home, string account, bool isOwnDevice = false)
+    {
+        _wrongPasswords.Add((account, isOwnDevice ? OwnDevices : home));
+        if (!isOwnDevice) _wrongFrom.Add(home);
+    }
 
     public void CountRightPassword(IPAddress home, string account)
     {
         if (_known.Count >= MostKnown) _known.Clear();
         _known[(account, home)] = true;
     }
-
-    public void Dispose() => _passwords.Dispose();
 }

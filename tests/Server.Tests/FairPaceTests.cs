@@ -17,6 +17,15 @@ public class FairPaceTests
         Assert.All(await Task.WhenAll(greedy), Assert.True);
     }
 
+    /// <summary>All together have had more than a moment brings.</summary>
+    [Fact]
+    public async Task Who_asks_now_and_then_goes_on_while_others_fetch_long_answers()
+    {
+        using var pace = new FairPace(1000, atOnce: 200);
+        await pace.Wait(Greedy, default, cost: 1000);
+        Assert.True(pace.Wait(Other, default).IsCompleted);
+    }
+
     /// <summary>Sixty players at one address fetch their longest lists without a pause.</summary>
     [Fact]
     public async Task Who_has_had_little_waits_for_a_turn_of_each_neighbour_at_most()
@@ -61,13 +70,13 @@ public class FairPaceTests
         Assert.Contains(false, await Task.WhenAll(greedy));
     }
 
-    /// <summary>Who has just come asks for the first time, and his neighbours ask all day long, all without an account.</summary>
+    /// <summary>His neighbours ask all day long, with and without an account.</summary>
     [Fact]
-    public async Task Of_strangers_those_go_on_first_who_have_asked_the_least()
+    public async Task Who_has_just_come_to_sign_in_goes_on()
     {
         using var pace = new FairPace(100, atOnce: 1);
-        var greedy = Enumerable.Range(0, 300).Select(_ => pace.Wait(Greedy, default, before: 50).AsTask()).ToList();
-        await pace.Wait(Greedy, default);
+        var greedy = Enumerable.Range(0, 300).Select(number => pace.Wait(Greedy, default, player: number % 100).AsTask()).ToList();
+        await pace.Wait(Greedy, default, isFirst: true);
         Assert.InRange(greedy.Count(static turn => turn.IsCompleted), 1, 150);
     }
 

@@ -60,7 +60,7 @@ public class LimitsTests
         var options = new ServerOptions { DataFolder = "", IsAlone = true };
         using var limits = new Limits(options, null!);
         using var connections = new Connections(options, limits);
-        var neighbour = Enumerable.Range(0, 4000).Select(_ => connections.Admit(Come(), static _ => Task.CompletedTask)).ToList();
+        var neighbour = Enumerable.Range(0, 1500).Select(_ => connections.Admit(Come(player: 1), static _ => Task.CompletedTask)).ToList();
         await Connect(connections, new Pipe().Reader, static _ => Task.CompletedTask);
         Assert.Contains(neighbour, static request => !request.IsCompleted);
         await Task.WhenAll(neighbour);
@@ -95,7 +95,7 @@ public class LimitsTests
         var options = new ServerOptions { DataFolder = "", IsAlone = true };
         using var limits = new Limits(options, null!);
         using var connections = new Connections(options, limits);
-        var neighbour = Enumerable.Range(0, 4000).Select(_ => connections.Admit(Come(), static _ => Task.CompletedTask)).ToList();
+        var neighbour = Enumerable.Range(0, 1500).Select(_ => connections.Admit(Come(player: 1), static _ => Task.CompletedTask)).ToList();
         // It enters the arena.
         await limits.Listen(Come(), 7, 100, default);
         Assert.Contains(neighbour, static request => !request.IsCompleted);
@@ -145,14 +145,18 @@ public class LimitsTests
     [Fact]
     public void Who_has_signed_in_before_does_so_beside_a_neighbour_who_tries_passwords()
     {
-        using var guesses = new Guesses(TimeProvider.System);
+        var guesses = new Guesses(TimeProvider.System);
         var home = IPAddress.Parse("10.0.0.1");
         guesses.CountPassword(home, "pupil");
         guesses.CountRightPassword(home, "pupil");
         var guess = 0;
         Assert.Throws<Refusal>(() =>
         {
-            for (; guess < 1000; guess++) guesses.CountPassword(home, "victim" + guess);
+            for (; guess < 1000; guess++)
+            {
+                guesses.CountPassword(home, "victim" + guess);
+                guesses.CountWrongPassword(home, "victim" + guess);
+            }
         });
         guesses.CountPassword(home, "pupil");
     }
@@ -204,10 +208,11 @@ public class LimitsTests
         await Task.WhenAll(requests);
     }
 
-    static DefaultHttpContext Come(IHttpUpgradeFeature? call = null, Action? giveUp = null, string home = "10.0.0.1")
+    static DefaultHttpContext Come(IHttpUpgradeFeature? call = null, Action? giveUp = null, string home = "10.0.0.1", int? player = null)
     {
         var http = new DefaultHttpContext { Connection = { RemoteIpAddress = IPAddress.Parse(home) } };
         http.Features.Set(call);
+        if (player is not null) http.Items[typeof(Limits)] = player;
         var connection = new DefaultConnectionContext();
         connection.Items[typeof(SharedRoom)] = new SharedRoom(1, 1).Take(IPAddress.None, null, 1, giveUp ?? (static () => { }));
         connection.Items[typeof(Meter)] = new Meter(new DuplexPipe(new Pipe().Reader, new Pipe().Writer));

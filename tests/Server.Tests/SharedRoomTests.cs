@@ -30,8 +30,8 @@ public class SharedRoomTests
     [Theory]
     // With equal numbers, the connection that wasn't used for the longest time is closed.
     [InlineData("a1 a2 a3 a1 a4", "a2")]
-    // One player has two connections, the others only share an address.
-    [InlineData("a1 a2 a3 b1 b1+", "b1")]
+    // The address with the most loses one, however many players share it.
+    [InlineData("a1 a2 a3 b1 b1+", "a1")]
     [InlineData("a1! a2 a3 a4", "a2")]
     // When all others are needed, the newest is closed.
     [InlineData("a1! a2! a3! a4 b1! c1", "a4 c1")]
@@ -48,14 +48,14 @@ public class SharedRoomTests
         Assert.Equal(lost, string.Join(' ', all));
     }
 
-    /// <summary>A hundred accounts hold one connection each, and another player has a few.</summary>
+    /// <summary>A hundred accounts hold one connection each, and a neighbour has a few.</summary>
     [Fact]
     public void Many_accounts_at_one_address_dont_displace_another_players_usual_connections()
     {
-        var room = new SharedRoom(most: 100, usual: 10);
+        var room = new SharedRoom(most: 1000, mostOfOne: 100, usual: 10);
         List<string> lost = [];
         for (var account = 1; account <= 100; account++) room.Take(IPAddress.Parse("10.0.0.1"), account, 1, () => lost.Add("theirs"));
-        for (var place = 0; place < 12; place++) room.Take(IPAddress.Parse("10.0.0.2"), 1, 1, () => lost.Add("his"));
+        for (var place = 0; place < 12; place++) room.Take(IPAddress.Parse("10.0.0.1"), 0, 1, () => lost.Add("his"));
         Assert.Equal([.. Enumerable.Repeat("theirs", 10), "his", "his"], lost);
     }
 }

@@ -219,14 +219,12 @@ public sealed class SharedServerTests : IAsyncLifetime
         using var greedy = Connect();
         greedy.DefaultRequestHeaders.Add("X-Forwarded-For", "10.0.0.1");
         var sheet = (await greedy.Get<FightersResponse>("/temp-api/getmercenary.json")).fighters[0].fighter_sheet_url;
-        var (fetched, length) = (0L, (await greedy.GetByteArrayAsync(sheet)).Length);
-        for (; fetched < 500_000_000; fetched += 100 * length) await Fetch(greedy, 100);
-        var more = Fetch(greedy, 1000);
+        var all = Fetch(greedy, 1000);
         using var other = Connect();
-        await Fetch(other, 2000);
-        Assert.False(more.IsCompleted);
+        await Fetch(other, 20);
+        Assert.False(all.IsCompleted);
         greedy.CancelPendingRequests();
-        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => more);
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => all);
 
         Task Fetch(HttpClient http, int pictures) => Task.WhenAll(Enumerable.Range(0, pictures).Select(_ => http.GetByteArrayAsync(sheet)));
     }

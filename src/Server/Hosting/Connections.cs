@@ -52,8 +52,8 @@ sealed class Connections : IDisposable
     /// <summary>Connections from this computer, where a proxy brings everybody.</summary>
     readonly SharedRoom _fromHere;
 
-    /// <summary>Of one player: eight for pictures, and a few for what a screen asks for.</summary>
-    const int UsualConnections = 12;
+    /// <summary>Of one player: for all that a screen asks for at once.</summary>
+    const int UsualConnections = 6;
 
     /// <summary>In bytes: from where on a request or an answer counts, and what one address can have on its way.</summary>
     const int Long = 10_000, MostOnTheWay = 100_000_000;
@@ -180,7 +180,9 @@ sealed class Connections : IDisposable
     /// <summary>Long answers lie in memory until they have arrived, and somebody may hardly read them.</summary>
     public void Send(HttpContext http, byte[] answer)
     {
-        if (_options.IsAlone && answer.Length >= Long) http.Response.RegisterForDispose(_texts.Take(Home.Of(http), _limits.FindPlayer(http), answer.Length, ConnectionOf(http).GiveUp));
+        if (!_options.IsAlone || answer.Length < Long) return;
+        _limits.Remember(http, answer.Length);
+        http.Response.RegisterForDispose(_texts.Take(Home.Of(http), _limits.FindPlayer(http), answer.Length, ConnectionOf(http).GiveUp));
     }
 
     /// <summary>The same for what the relay says on a line. Takes its letters.</summary>

@@ -9,42 +9,43 @@ namespace Dorvane.Server.Hosting;
 /// <param name="saved">A player who hasn't come for a while can have so much before neighbours go on who have asked all the time.</param>
 sealed class FairLine<T>(long saved)
 {
-    readonly record struct Place(long Before, long Arrival, T One);
-
-    static readonly Comparer<Place> Order = Comparer<Place>.Create(static (one, other) => (one.Before, one.Arrival).CompareTo((other.Before, other.Arrival)));
-
     /// <summary>All who wait at one address.</summary>
     sealed class Household(long saved)
     {
         public FairOrder<int> Players { get; } = new(saved);
-        public Dictionary<int, SortedSet<Place>> Waiting { get; } = [];
+        public Dictionary<int, LinkedList<T>> Waiting { get; } = [];
+        public Queue<T> First { get; } = [];
         public int Count { get; set; }
     }
 
     readonly Dictionary<IPAddress, Household> _waiting = [];
     readonly FairOrder<IPAddress> _homes = new(0);
-    long _arrivals;
 
     /// <summary>Addresses where somebody waits.</summary>
     public int Homes => _waiting.Count;
 
     public int CountAt(IPAddress home) => _waiting.TryGetValue(home, out var household) ? household.Count : 0;
 
-    /// <param name="before">Of what a player waits for, that with less of it comes first.</param>
-    public void Add(IPAddress home, int player, T one, long before = 0)
+    /// <param name="isFirst">Whatever neighbours have had: these only wait for each other.</param>
+    public void Add(IPAddress home, int player, T one, bool isFirst = false)
     {
         if (!_waiting.TryGetValue(home, out var household))
         {
             _waiting[home] = household = new(saved);
             _homes.Add(home);
         }
+        household.Count++;
+        if (isFirst)
+        {
+            household.First.Enqueue(one);
+            return;
+        }
         if (!household.Waiting.TryGetValue(player, out var own))
         {
-            household.Waiting[player] = own = new(Order);
+            household.Waiting[player] = own = new();
             household.Players.Add(player);
         }
-        own.Add(new(before, ++_arrivals, one));
-        household.Count++;
+        own.AddLast(one);
     }
 
     /// <summary>The address that is next. It stands in line again after <see cref="TakeNext"/> or <see cref="PutBack"/>.</summary>
@@ -56,16 +57,22 @@ sealed class FairLine<T>(long saved)
     {
         Begin(home);
         var household = _waiting[home];
+        if (!household.First.TryDequeue(out var next)) next = TakeNext(household);
+        if (--household.Count > 0) _homes.Add(home);
+        else _waiting.Remove(home);
+        return next;
+    }
+
+    static T TakeNext(Household household)
+    {
         var player = household.Players.TakeNext();
         household.Players.Begin(player);
         var own = household.Waiting[player];
-        var next = own.Min;
-        own.Remove(next);
+        var next = own.First!.Value;
+        own.RemoveFirst();
         if (own.Count > 0) household.Players.Add(player);
         else household.Waiting.Remove(player);
-        if (--household.Count > 0) _homes.Add(home);
-        else _waiting.Remove(home);
-        return next.One;
+        return next;
     }
 
     /// <summary>Where most wait, the player who waits for the most gives up the last of it. False where nobody waits for more than one.</summary>
@@ -73,11 +80,11 @@ sealed class FairLine<T>(long saved)
     {
         var household = _waiting.Values.MaxBy(static household => household.Count)!;
         var own = household.Waiting.Values.MaxBy(static own => own.Count)!;
-        var place = own.Max;
-        last = place.One;
+        last = own.Last!.Value;
         if (own.Count == 1) return false;
         household.Count--;
-        return own.Remove(place);
+        own.RemoveLast();
+        return true;
     }
 
     /// <summary>Somebody there has a turn, and needn't have waited for it.</summary>

@@ -18,6 +18,8 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 
 {
     static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(5);
 
+    const int MostMadeUp = 4;
+
     sealed class Turn(int player, int cost, Func<bool>? hasLeft) : TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously)
     {
         public int Player => player;
@@ -29,45 +31,43 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 
     readonly Allowance<int> _players = new(ownASecond * Moment.TotalSeconds, own);
     readonly Allowance<IPAddress> _homes = new(aSecond * Moment.TotalSeconds, atOnce);
     readonly FairLine<Turn> _waiting = new(Math.Max(10, own));
-    readonly double _ofMoment = Math.Max(2, fullPaces * aSecond * Moment.TotalSeconds);
-
-    /// <summary>The last third of a moment is for addresses where nobody waits: who asks now and then doesn't wait for the next one.</summary>
-    double Reserved => _ofMoment / 3;
-
+    readonly double _ofMoment = fullPaces * aSecond * Moment.TotalSeconds;
     int _sum;
 
-    /// <summary>What all together can still have in this moment.</summary>
-    double _left;
+    /// <summary>What all together can still have in this moment, and what is there beside it for addresses where nobody waits: who asks now and then doesn't wait for the next moment.</summary>
+    double _left, _reserved;
 
     /// <summary>Runs while anybody comes.</summary>
     Timer? _clock;
-    bool _isClosed;
+    bool _hasCome, _isClosed;
+    long _began;
 
     /// <summary>False for whoever is turned away.</summary>
     /// <param name="player">Who it is there; 0 is everybody who hasn't signed in.</param>
     /// <param name="cost">In turns.</param>
     /// <param name="hasLeft">Asked when it is somebody's turn. Whoever has left by then takes none from his neighbours.</param>
-    /// <param name="before">How many turns there have been on the same connection. Of a player's own, that with the fewest is next: who has just come to sign in waits for no neighbour who asks all day without an account.</param>
-    public async ValueTask<bool> Wait(IPAddress home, CancellationToken stop, int player = 0, int cost = 1, Func<bool>? hasLeft = null, long before = 0)
+    /// <param name="isFirst">It is one of the first turns on a connection. These are its own: who has just come to sign in waits for no neighbour who asks all day.</param>
+    public async ValueTask<bool> Wait(IPAddress home, CancellationToken stop, int player = 0, int cost = 1, Func<bool>? hasLeft = null, bool isFirst = false)
     {
         Turn turn;
         lock (_door)
         {
-            if (_clock is null) BeginMoment(Environment.TickCount64 / (long)Moment.TotalMilliseconds);
-            var isOwn = player != 0 && _players.LeftFor(player) >= cost;
+            _hasCome = true;
+            if (_clock is null) BeginMoment();
+            var isOwn = player == 0 ? isFirst : _players.LeftFor(player) >= cost;
             if (isOwn)
             {
                 _players.Take(player, cost);
                 _homes.Take(home, -cost);
             }
             var isAlone = _waiting.CountAt(home) == 0;
-            if ((isOwn || isAlone && _homes.LeftFor(home) >= 1) && _left >= (isAlone ? 1 : Reserved))
+            if ((isOwn || isAlone && _homes.LeftFor(home) >= 1) && (_left >= 1 || isAlone && _reserved >= 1))
             {
                 _waiting.Begin(home);
                 Count(home, player, cost);
                 return true;
             }
-            _waiting.Add(home, player, turn = new(player, cost, hasLeft), before);
+            _waiting.Add(home, player, turn = new(player, cost, hasLeft), isFirst);
             // Wherever nobody waits, one always can.
             if (++_sum > mostWaiting && _waiting.TryTakeLast(out var last))
             {
@@ -82,13 +82,17 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 
     {
         _waiting.End(home, player, cost - 1);
         _homes.Take(home, cost);
-        _left -= cost;
+        if (_left >= 1) _left -= cost;
+        else _reserved -= cost;
     }
 
-    void BeginMoment(long number)
+    void BeginMoment()
     {
-        _players.Moment = _homes.Moment = number;
-        _left = Math.Min(0, _left) + _ofMoment;
+        var now = Environment.TickCount64;
+        // One that has lasted long brings more, but not all that was missed.
+        var moments = Math.Clamp((now - _began) / (long)Moment.TotalMilliseconds, 1, _clock is null ? long.MaxValue : MostMadeUp);
+        (_began, _players.Moment, _homes.Moment) = (now, _players.Moment + moments, _homes.Moment + moments);
+        (_left, _reserved) = (Math.Min(0, _left) + Math.Max(1, Math.Min(MostMadeUp, moments) * _ofMoment * 2 / 3), Math.Max(1, _ofMoment / 3));
         _clock ??= new(_ => Next());
         if (!_isClosed) _clock.Change(Moment, Timeout.InfiniteTimeSpan);
     }
@@ -97,16 +101,16 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 
     {
         lock (_door)
         {
-            if (_sum == 0 && _left == _ofMoment)
+            if (_sum == 0 && !_hasCome)
             {
-                // Nobody has come.
-                _clock!.Dispose();
+                _clock?.Dispose();
                 _clock = null;
                 return;
             }
-            BeginMoment(_homes.Moment + 1);
+            _hasCome = false;
+            BeginMoment();
             List<IPAddress> resting = [];
-            while (_left >= Reserved && _waiting.Homes > resting.Count)
+            while (_left >= 1 && _waiting.Homes > resting.Count)
             {
                 var home = _waiting.TakeHome();
                 if (_homes.LeftFor(home) < 1)

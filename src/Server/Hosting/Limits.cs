@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Threading.RateLimiting;
 using Dapper;
@@ -21,6 +22,12 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>In bytes of an answer. Each has a turn of its own, or whoever fetches long ones without a pause would have the server's whole line to the internet.</summary>
     const int PaidByTurn = 5000;
 
+    /// <summary>With what a game looks up before. Only a few connections come from an address at a time.</summary>
+    const int TurnsToSignIn = 10;
+
+    /// <summary>In turns. What costs more is paid piece by piece, so that nobody waits for all of it.</summary>
+    const int LargestPiece = 10;
+
     /// <summary>For everything that is asked or said. A game needs some fifty turns when it starts, ten for a list of opponents, and a few after each battle.</summary>
     readonly FairPace _turns = new(aSecond: 1000, atOnce: 200, own: 60, ownASecond: 1);
 
@@ -33,6 +40,11 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
 
     /// <summary>Most battles are repeated within a millisecond or two, but nobody knows beforehand which one takes a hundred times as long.</summary>
     readonly WaitingLine _repeating = new("Battles", Math.Max(1, Environment.ProcessorCount / 4), longest: TimeSpan.FromSeconds(.2));
+
+    const int MostRemembered = 100_000;
+
+    /// <summary>What each player's last long answers have cost.</summary>
+    readonly ConcurrentDictionary<(int Player, Endpoint Asked), long> _longAnswers = [];
 
     /// <summary>In what is paid to the relay.</summary>
     const int PaidWords = PaidByTurn / 1000;
@@ -88,7 +100,12 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         using var words = await _words.AcquireAsync(userId, cost, stop);
         var unpaid = cost + (http.Items.TryGetValue(Unpaid, out var before) ? (int)before! : 0);
         http.Items[Unpaid] = unpaid % PaidWords;
-        if (unpaid >= PaidWords) await _turns.Wait(Home.Of(http), stop, userId, unpaid / PaidWords);
+        await Pay(Home.Of(http), userId, unpaid / PaidWords, stop);
+    }
+
+    async Task Pay(IPAddress home, int player, long turns, CancellationToken stop)
+    {
+        for (; turns > 0; turns -= LargestPiece) await _turns.Wait(home, stop, player, (int)Math.Min(turns, LargestPiece));
     }
 
     /// <summary>The same for what a move shows to those who watch. It waits behind nobody else, and pays for a move a second.</summary>
@@ -106,20 +123,34 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
             if (endpoint.GetMetadata<OpenToAll>() is null && FindPlayer(http) is null) throw Refusal.NotSignedIn();
             if (http.Request.ContentLength > longest) throw new Refusal("This request is too long.", StatusCodes.Status413PayloadTooLarge);
         }
+        if (FindPlayer(http) is { } player && http.GetEndpoint() is { } asked && _longAnswers.TryGetValue((player, asked), out var turns))
+        {
+            await Pay(Home.Of(http), player, turns, http.RequestAborted);
+            http.Items[typeof(FairPace)] = turns;
+        }
         await next(http);
+    }
+
+    /// <summary>The next one like it is paid before it is made: somebody could break off each time, and leave all the work to the server.</summary>
+    public void Remember(HttpContext http, int length)
+    {
+        if (FindPlayer(http) is not { } player) return;
+        if (_longAnswers.Count >= MostRemembered) _longAnswers.Clear();
+        _longAnswers[(player, http.GetEndpoint()!)] = length / PaidByTurn;
     }
 
     /// <summary>Waits until one more request can come from there.</summary>
     /// <param name="before">How many have come on the same connection.</param>
-    public async ValueTask TakeTurn(IPAddress home, int? player, CancellationToken stop, long before = 0) => await _turns.Wait(home, stop, player ?? 0, before: before);
+    public async ValueTask TakeTurn(IPAddress home, int? player, CancellationToken stop, long before) => await _turns.Wait(home, stop, player ?? 0, isFirst: before < TurnsToSignIn);
 
     /// <summary>Before an answer leaves that is longer than usual.</summary>
     public async Task Pace(HttpContext http)
     {
-        if (http.Response.ContentLength is not { } length || length < PaidByTurn) return;
+        if (http.Response.ContentLength is not { } length) return;
         try
         {
-            await _turns.Wait(Home.Of(http), http.RequestAborted, FindPlayer(http) ?? 0, (int)(length / PaidByTurn));
+            var paid = http.Items.TryGetValue(typeof(FairPace), out var turns) ? (long)turns! : 0;
+            await Pay(Home.Of(http), FindPlayer(http) ?? 0, length / PaidByTurn - paid, http.RequestAborted);
         }
         catch (OperationCanceledException)
         {

@@ -4,13 +4,12 @@ namespace Dorvane.Server.Hosting;
 
 /// <summary>
 /// Room that all have together, such as memory or connections. Some hold on to theirs for as long as they can.
-/// So there is always a place for one more: when there is too little left, the player who has the most loses what he hasn't used for the longest time.
-/// Of equals, it is one at the address that has the most. A player keeps his line, however many a neighbour opens, and however many players share his address.
+/// So there is always a place for one more: when there is too little left, the address that has the most loses something, and there the player who has: what he hasn't used for the longest time.
 /// Only what is needed stays: where there is nothing else, whoever comes finds no place.
 /// </summary>
 /// <param name="most">For all together.</param>
 /// <param name="mostOfOne">For each address.</param>
-/// <param name="usual">What a game needs in ordinary play. Who has no more than that has as little as anybody: thousands of accounts with one each take him nothing.</param>
+/// <param name="usual">What a game needs in ordinary play. Who has no more than that has as little as any neighbour: hundreds of accounts with one each take him nothing.</param>
 /// <param name="mostNeeded">Where an address has more than this, nothing there is needed: somebody could let thousands of accounts fight each other for ever.</param>
 sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 0, long mostNeeded = long.MaxValue)
 {
@@ -35,7 +34,7 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
         /// <summary>Those who can miss something. The first one loses it.</summary>
         public SortedSet<Share> Order { get; } = new(Comparer<Share>.Create(static (one, other) => one.Rank.CompareTo(other.Rank)));
 
-        public (long, long, long) Rank => Order.Min!.Rank is var (most, lastUse) ? (most, -Sum, lastUse) : default;
+        public (long, long) Rank => (-Sum, Order.Min!.Places.First!.Value.LastUse);
     }
 
     /// <summary>Of those that are needed, so many are looked at again for each that comes.</summary>

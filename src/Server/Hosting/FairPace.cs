@@ -18,12 +18,14 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 
 {
     static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(5);
 
+    /// <summary>In moments. When the server was busy for longer, the rest is lost.</summary>
     const int MostMadeUp = 4;
 
-    sealed class Turn(int player, int cost, Func<bool>? hasLeft) : TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously)
+    sealed class Turn(int player, int cost, bool isOwn, Func<bool>? hasLeft) : TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously)
     {
         public int Player => player;
         public int Cost => cost;
+        public bool IsOwn => isOwn;
         public bool IsThere => hasLeft?.Invoke() != true;
     }
 
@@ -67,7 +69,7 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 
                 Count(home, player, cost);
                 return true;
             }
-            _waiting.Add(home, player, turn = new(player, cost, hasLeft), isFirst);
+            _waiting.Add(home, player, turn = new(player, cost, isOwn, hasLeft), isFirst);
             // Wherever nobody waits, one always can.
             if (++_sum > mostWaiting && _waiting.TryTakeLast(out var last))
             {
@@ -89,7 +91,6 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 
     void BeginMoment()
     {
         var now = Environment.TickCount64;
-        // One that has lasted long brings more, but not all that was missed.
         var moments = Math.Clamp((now - _began) / (long)Moment.TotalMilliseconds, 1, _clock is null ? long.MaxValue : MostMadeUp);
         (_began, _players.Moment, _homes.Moment) = (now, _players.Moment + moments, _homes.Moment + moments);
         (_left, _reserved) = (Math.Min(0, _left) + Math.Max(1, Math.Min(MostMadeUp, moments) * _ofMoment * 2 / 3), Math.Max(1, _ofMoment / 3));
@@ -123,6 +124,7 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 
                 // Some have given up.
                 var isThere = turn.IsThere;
                 if (turn.TrySetResult(isThere) && isThere) Count(home, turn.Player, turn.Cost);
+                else if (turn.IsOwn) _homes.Take(home, turn.Cost);
             }
             foreach (var home in resting) _waiting.PutBack(home);
         }

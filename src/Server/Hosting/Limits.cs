@@ -22,7 +22,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>In bytes of an answer. Each has a turn of its own, or whoever fetches long ones without a pause would have the server's whole line to the internet.</summary>
     const int PaidByTurn = 5000;
 
-    /// <summary>With what a game looks up before. Only a few connections come from an address at a time.</summary>
+    /// <summary>What a game asks before its player is known. Each connection has as many of its own, and only a hundred connections a second come from an address.</summary>
     const int TurnsToSignIn = 10;
 
     /// <summary>In turns. What costs more is paid piece by piece, so that nobody waits for all of it.</summary>

@@ -124,6 +124,7 @@ public sealed partial class GymController
         var way = ui.Button(ui.Text($"<size=22>{why}</size>\n{source.Way}", TextStyles.Button, TextAlign.Center), LeadThere, ButtonRole.Primary).Sized(Inner, AboveHigh);
         way.Id = source.Way;
         _step.Widgets.Insert(0, way);
+        LeadTo(way);
 
         void LeadThere() => Game.SceneChanger.LoadScene(source.Scene);
     }

@@ -92,6 +92,9 @@ public sealed class FighterView : Widget
 
     public FigurePose Pose => _animation.Pose;
 
+    /// <summary>The pose between two movements.</summary>
+    public FigurePose Rest { set => _animation.Rest = value; }
+
     public void Play(FigurePose pose) => _animation.Play(pose);
 
     /// <summary>Draws ahead what shows that a fighter grows.</summary>

@@ -73,7 +73,7 @@ public sealed partial class PlayResultController
 
     FighterView Stand(Fighter fighter, int slot, int left)
     {
-        var view = new FighterView(Game, fighter, FighterHeight) { Reflected = .3f }.At(left, Floor - FighterHeight + slot % 2 * 16);
+        var view = new FighterView(Game, fighter, FighterHeight) { Reflected = .3f, Rest = FigurePose.Cheer }.At(left, Floor - FighterHeight + slot % 2 * 16);
         Root.Widgets.Add(view);
         return view;
     }

@@ -60,7 +60,7 @@ public sealed partial class PlayResultController : PlaceScene
     {
         (Backdrop.Occasion, Backdrop.IsQuiet) = (Surroundings.OccasionOf(_report.Stage), true);
         return Task.WhenAll(
-            base.Prepare(progress), Game.Films.Prepare(_team.Concat(_others).Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Taunt, FigurePose.Walk));
+            base.Prepare(progress), Game.Films.Prepare(_team.Concat(_others).Select(FighterLooks.Of), FigurePose.Cheer, FigurePose.Taunt, FigurePose.Walk));
     }
 
     public override async void Start()

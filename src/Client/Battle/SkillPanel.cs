@@ -160,7 +160,7 @@ public sealed partial class SkillPanel
     }
 
     /// <summary>The tutorial asks for another button than the chosen one, and this fighter has it.</summary>
-    bool HasToChoose => Wanted == "move" ? !_targets.IsMoving
+    public bool HasToChoose => Wanted == "move" ? !_targets.IsMoving
         : Wanted.Length > 0 && IndexOf(Wanted) >= 0 && !(_targets.Skill is { } chosen && (Wanted == "ultimate" ? chosen == _fighter.ultimateSkill : IsOfKind(chosen, Wanted)));
 
     /// <summary>Draws attention to a button that can be used from now on.</summary>

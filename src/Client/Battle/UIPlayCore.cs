@@ -56,11 +56,14 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="SkillPanel.Wanted"/>
     public string Wanted { set => _skills.Wanted = value; }
 
+    /// <inheritdoc cref="SkillPanel.HasToChoose"/>
+    public bool HasToChoose => _skills.HasToChoose;
+
     /// <inheritdoc cref="Targeting.IsUntold"/>
     public Predicate<SkillCore.Skill?> IsUntold { init => _targets.IsUntold = value; }
 
     /// <inheritdoc cref="SkillPanel.IsHidden"/>
-    public Predicate<SkillCore.Skill> IsHidden { init => _skills.IsHidden = value; }
+    public Predicate<SkillCore.Skill> IsHidden { set => _skills.IsHidden = value; }
 
     /// <inheritdoc cref="BattleStatus.Occasion"/>
     public string Occasion { init => _status.Occasion = value; }

@@ -7,7 +7,7 @@ namespace Dorvane.Client.Tutorial;
 /// <summary>What somebody says, with a tail to the speaker. Letters appear one by one.</summary>
 sealed class Bubble : Panel
 {
-    const int TailRoom = 30, Room = 24, FaceSize = 96, SmallFaceSize = 54, FaceEdge = 7;
+    const int TailRoom = 30, Room = 24, FaceSize = 96, SmallFaceSize = 46, FaceEdge = 7;
 
     public static readonly Color PlayerColor = new(255, 190, 40), OtherColor = new(232, 70, 136), TrainerColor = new(140, 92, 226), NobodysColor = new(60, 190, 230);
 
@@ -33,7 +33,7 @@ sealed class Bubble : Panel
         Count = _text.Count;
         _text.Shown = 0;
         _box = ui.Panel(ui.Frames.Bubble(color), 0).With(_text);
-        (_box.Padding, _box.Margin) = (isSmall ? new Thickness(Room, 5, Room, 9) : new Thickness(Room, 10, Room, 16), new Thickness(TailRoom + faceRoom, 0, TailRoom, 0));
+        (_box.Padding, _box.Margin) = (isSmall ? new Thickness(Room, 4, Room, 6) : new Thickness(Room, 10, Room, 16), new Thickness(TailRoom + faceRoom, 0, TailRoom, 0));
         Widgets.Add(_box);
         HorizontalAlignment = side switch
         {

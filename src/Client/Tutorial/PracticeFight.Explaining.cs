@@ -16,14 +16,6 @@ public sealed partial class PracticeFight
     /// <summary>The colour in which the skill panel shows the places that a skill reaches.</summary>
     static readonly Color Landing = new(252, 86, 252);
 
-    /// <summary>What an opponent says to give the player a reason for an action.</summary>
-    static readonly Dictionary<Dialog.Act, string> Dares = new()
-    {
-        [Dialog.Act.BUFF] = "My next blow will hurt!",
-        [Dialog.Act.DEBUFF] = "I never miss!",
-        [Dialog.Act.ULTIMATE] = "You can't stop us!",
-    };
-
     readonly HashSet<Dialog.Act> _told = [];
     Character? _helped, _promised, _lensed;
     string _part = "";
@@ -44,7 +36,7 @@ public sealed partial class PracticeFight
         if (page.act != Dialog.Act.NONE) _told.Add(page.act);
         Panel.Wanted = PartOf(page.act);
         if (page.show == Dialog.Show.SHOVE) Shove();
-        if (Dares.TryGetValue(page.act, out var dare)) Dare(dare);
+        if (Provoke(page.act) is { Length: > 0 } dare) Dare(dare);
         if (!_isOpen) return;
         Open(_asked!);
         if (page.act != Dialog.Act.NONE) Panel.Beat(PartOf(page.act));
@@ -97,6 +89,15 @@ public sealed partial class PracticeFight
         order[next] = able;
     }
 
+    /// <summary>What an opponent says to give the player a reason for an action.</summary>
+    string Provoke(Dialog.Act act) => act switch
+    {
+        Dialog.Act.BUFF => "My next blow will hurt!",
+        Dialog.Act.DEBUFF => "I never miss!",
+        Dialog.Act.ULTIMATE => $"Show us what you learn at level {_ultimateLevel}!",
+        _ => "",
+    };
+
     void Dare(string words)
     {
         if (World.Bodies.FirstOrDefault(body => !World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false } && body.Slot == 0) is not { } partner) return;
@@ -109,12 +110,16 @@ public sealed partial class PracticeFight
     {
         var own = _battle.player1.fighterList;
         own[0].Swap(own[1]);
-        Dare("Out of my way!");
+        Dare("Now find back to your places!");
         (_pause, _isOpen) = (Stumble, false);
         Panel.ClosePanelSkillAttack();
         World.Camera.Shake(16);
         World.Game.Sound.PlaySFX("GAME_HIT_HEAVY");
-        foreach (var one in own) World.Find(one)?.Toss(70);
+        foreach (var one in own)
+        {
+            World.Find(one)?.Toss(70);
+            one.Look.ShowNote("PUSHED AWAY");
+        }
     }
 
     /// <summary>Fills the spirit for the ultimate, if the player has turned the pages faster than the fighter has attacked.</summary>
@@ -142,7 +147,9 @@ public sealed partial class PracticeFight
                     if (!enemy.IsHasBuff(Buff.BuffType.Blinded)) enemy.AddBuff(Buff.BuffType.Blinded, 1, fighter.ID);
                 break;
             case Dialog.Act.ULTIMATE:
-                World.After(World.UntilLastBlow + 1, () => fighter.Look.Speak($"At level {_ultimateLevel} I always can!"));
+                // The other one uses the opening with a critical attack.
+                _promised = _battle.player1.fighterList.Find(mate => mate != fighter);
+                World.After(World.UntilLastBlow + 1, () => _promised?.Look.Speak("They are wide open! My turn!"));
                 break;
             case Dialog.Act.MOVE:
                 _promised = fighter;
@@ -168,7 +175,10 @@ public sealed partial class PracticeFight
 
     static bool IsBar(string part) => part is "bars" or "health" or "fighting spirit";
 
-    public Rectangle? Find(string part) => IsBar(part) ? FindBars(part) : Panel.Find(Wanted == Dialog.Act.NONE ? part : PartOf(Wanted));
+    /// <summary>Null also when the player has pressed the button that the page asks for: the targets have marks of their own.</summary>
+    public Rectangle? Find(string part) => IsBar(part) ? FindBars(part)
+        : Wanted == Dialog.Act.NONE ? Panel.Find(part)
+        : Panel.HasToChoose ? Panel.Find(PartOf(Wanted)) : null;
 
     /// <summary>The place of the enlarged bars, or of one of them.</summary>
     Rectangle? FindBars(string part)

@@ -70,6 +70,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>The player's last action was the one that the tutorial had asked for.</summary>
     public bool HasObeyed { get; private set; }
 
+    /// <summary>No turn follows the present one.</summary>
+    public bool IsLastTurn { private get; set; }
+
     /// <summary>The practice has ended, and the opponents have left the field.</summary>
     public bool IsOver => _parting < 0;
 
@@ -81,6 +84,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (_parting > 0 && (_parting -= time) <= 0) _parting = -1;
         if (_untilOpening <= 0) _meeting -= time;
         _pause -= time;
+        if (IsLastTurn && _asked is not null && _parting == 0) Part();
         if (_asked is not { } fighter || _isOpen || _pause > 0 || _parting != 0) return;
         if (_untilOpening > 0)
         {
@@ -111,7 +115,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     }
 
     /// <summary>Ends the practice. The player's fighters get the places, HP and spirit that they have in the real battle.</summary>
-    public void Part()
+    void Part()
     {
         _parting = Parting;
         _isOpen = false;

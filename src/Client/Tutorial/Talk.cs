@@ -12,7 +12,7 @@ public sealed class Talk
     const float ReadingPace = 30;
 
     /// <summary>So much is on the screen at once.</summary>
-    const int MostLetters = 415, MostPages = 4;
+    const int MostLetters = 500, MostPages = 4;
 
     /// <summary>The strip lies between the row of the turns and the heads.</summary>
     const int Top = 104, Margin = 24, Wide = Canvas.Width - 2 * (Margin + Portrait.Size + 4);
@@ -60,6 +60,9 @@ public sealed class Talk
     /// <summary>The page after this one, or null at the end.</summary>
     public Dialog? Next => PageIndex + 1 < _pages.Count ? _pages[PageIndex + 1] : null;
 
+    /// <summary>The action that the next pages ask for. It is never later than the third of them.</summary>
+    public Dialog.Act ComingAct => _pages.Skip(PageIndex + 1).Take(3).FirstOrDefault(static page => page.act != Dialog.Act.NONE)?.act ?? Dialog.Act.NONE;
+
     /// <summary>The part of the screen that the pages shown now are about: the last one that any of them names.</summary>
     public string Part => _words.Spoken.LastOrDefault(static page => page.target.Length > 0)?.target ?? "";
 
@@ -67,6 +70,9 @@ public sealed class Talk
 
     /// <summary>Every letter of what is on the screen can be read.</summary>
     public bool IsComplete => _words.IsComplete;
+
+    /// <inheritdoc cref="SpokenWords.IsLast"/>
+    public bool IsLast => _words.IsLast;
 
     /// <summary>There was time to read it.</summary>
     public bool HasBeenRead => IsComplete && _words.Age > _words.Letters / ReadingPace;

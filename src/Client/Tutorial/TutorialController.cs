@@ -45,6 +45,10 @@ public sealed class TutorialController
         // The camera starts far away and comes closer.
         world.Camera.Start(zoom: .96f, speed: 2);
         panel.Root.Visible = panel.HasAuto = false;
+        // The text needs the place where fighters are described.
+        panel.IsQuiet = practice.Panel.IsQuiet = true;
+        // The tutorial doesn't explain cards.
+        panel.IsHidden = skill => battle.player1.fighterList.Exists(fighter => fighter.cardSkillList.Contains(skill));
         practice.Acted += Hear;
         Talk = new(game, Dialog.Read("STG000_0"), game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach");
         Talk.PageChanged += TurnPage;
@@ -64,8 +68,8 @@ public sealed class TutorialController
     /// <summary>In the real battle, the player can't choose freely.</summary>
     public bool IsGuiding => !IsOver && (Practice is not null || Talk.Page.actionType != Dialog.ActionType.CLICK || HoldsLast);
 
-    /// <summary>The last enemy can't be attacked before all pages have been read, because the battle could end.</summary>
-    bool HoldsLast => Practice is null && _battle.player2.fighterList.Count(static enemy => enemy.IsStanding) < 2;
+    /// <summary>The last enemy can't be attacked before the last pages are shown, because the battle could end.</summary>
+    bool HoldsLast => Practice is null && !Talk.IsLast && _battle.player2.fighterList.Count(static enemy => enemy.IsStanding) < 2;
 
     UIPlayCore Panel => Practice?.Panel ?? _panel;
 
@@ -82,7 +86,6 @@ public sealed class TutorialController
         if (IsOver) return;
         var page = Talk.Page;
         Talk.GivesWay = !IsCalm || _isDue;
-        Panel.IsQuiet = Talk.IsThere;
         Talk.Update(seconds, Find(Talk.Part), page.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
         if (page.actionType == Dialog.ActionType.WAIT) Watch(time);
         else if (_game.Screen.HasPopup) Practice?.Update(seconds, time);
@@ -95,10 +98,11 @@ public sealed class TutorialController
     {
         // While the last enemy can't be attacked, every click and Space bring the next page.
         var isHeld = Talk.IsThere && HoldsLast;
-        var isHurried = isHeld && _game.Input.WantsToGoOn;
-        var isClicked = isHurried || Talk.IsClicked || isHeld && _game.Input.WasPressed && !_game.Screen.IsPointerOverWidget;
+        var isHurried = Talk.IsThere && _game.Input.WantsToGoOn;
+        var isClicked = isHeld && isHurried || Talk.IsClicked || isHeld && _game.Input.WasPressed && !_game.Screen.IsPointerOverWidget;
         var wasComplete = Talk.IsComplete;
-        if (isClicked) Talk.Complete();
+        // Before the battle hears the key, so that it already does what the last of these pages asks for.
+        if (isClicked || isHurried) Talk.Complete();
         if (isClicked && (isHurried || wasComplete) && Talk.CanGoOn)
         {
             Answer();
@@ -106,12 +110,13 @@ public sealed class TutorialController
         }
         Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
         Practice?.Update(seconds, time);
-        if (!_isDue || !IsCalm && Practice?.IsOver != true) return;
-        if (Talk.Next?.actionType == Dialog.ActionType.TARGET_CLICK && Practice is { IsOver: false } practice)
+        if (!_isDue) return;
+        if (Practice is { } practice && Talk.Next?.actionType == Dialog.ActionType.TARGET_CLICK)
         {
-            practice.Part();
-            return;
+            practice.IsLastTurn = true;
+            if (!practice.IsOver) return;
         }
+        else if (!IsCalm) return;
         (_isDue, _deeds) = (false, 0);
         Talk.GoOn();
     }
@@ -120,10 +125,14 @@ public sealed class TutorialController
     public void Hear(Choice choice)
     {
         if (IsOver || choice.ByScript || Talk.Page.actionType != Dialog.ActionType.CLICK) return;
-        var isHurried = _game.Input.WantsToGoOn;
-        if (isHurried) Talk.Complete();
-        _isDue |= Practice is not { Wanted: not Dialog.Act.NONE } && (isHurried || _practice.HasObeyed || Talk.HasBeenRead || ++_deeds > 1);
-        if (Talk.Next is { } next) _practice.Coming = _isDue ? next.act : Talk.Page.act;
+        // The last pages end with the action that they call for.
+        if (Talk.IsLast)
+        {
+            Talk.Close();
+            return;
+        }
+        _isDue |= Practice is not { Wanted: not Dialog.Act.NONE } && (_game.Input.WantsToGoOn || _practice.HasObeyed || Talk.HasBeenRead || ++_deeds > 1);
+        _practice.Coming = _isDue ? Talk.ComingAct : Talk.Page.act;
     }
 
     /// <summary>Answers a click on the text: a fighter who isn't on turn hits the air, and the one opposite flinches.</summary>

@@ -16,10 +16,11 @@ public sealed class TutorialTests(ScreenFixture screen)
         play(player, scene, scene.Tutorial!.Talk);
     }, seed: seed);
 
-    /// <summary>Continues the dialogue with Space until a certain page, or the end of the tutorial.</summary>
+    /// <summary>Continues the dialogue with Space until a certain page, or the end of the tutorial. No page is cut short.</summary>
     internal static void Listen(GamePlayer player, Func<Dialog, bool>? until = null)
     {
-        for (var talk = player.Fight.Tutorial!.Talk; !talk.IsOver && until?.Invoke(talk.Page) != true; player.Wait(.1f)) player.Press(Keys.Space);
+        for (var talk = player.Fight.Tutorial!.Talk; !talk.IsOver && until?.Invoke(talk.Page) != true; player.Wait(.1f))
+            if (talk.IsComplete || !talk.IsThere) player.Press(Keys.Space);
     }
 
     /// <summary>Waits for the player's turn in the practice battle.</summary>
@@ -112,11 +113,11 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => enemy.Fighter.HP < health);
         // The player has attacked too early to have read the first page, so it stays until the next action.
         AwaitTurn(player, scene);
-        Assert.InRange(talk.PageIndex, 0, 2);
+        Assert.InRange(talk.PageIndex, 0, 3);
         player.Wait(20);
-        Assert.Equal(2, talk.PageIndex);
+        Assert.Equal(3, talk.PageIndex);
         player.Click(enemy.Place.Center);
-        player.WaitFor(() => talk.PageIndex > 2);
+        player.WaitFor(() => talk.PageIndex > 3);
     });
 
     [Theory]

@@ -7,8 +7,8 @@ namespace Dorvane.Client.Tutorial;
 // What the tutorial explains: when a skill can be used, why the player needs it, and what it was good for.
 public sealed partial class PracticeFight
 {
-    /// <summary>From the change of places until the player's turn goes on, in seconds.</summary>
-    const float Stumble = .8f;
+    /// <summary>Until the opponent's gust pushes the player's fighters, and from then until the player's turn goes on, in seconds.</summary>
+    const float Gust = .6f, Stumble = .8f;
 
     /// <summary>How much larger the bars of a fighter are shown while they are explained, and how fast they grow.</summary>
     const float Near = 1.9f, NearSpeed = 8;
@@ -105,21 +105,30 @@ public sealed partial class PracticeFight
         partner.Threaten();
     }
 
-    /// <summary>Makes the player's fighters change places, so that neither can attack.</summary>
+    /// <summary>An opponent's gust makes the player's fighters change places, so that neither can attack.</summary>
     void Shove()
     {
-        var own = _battle.player1.fighterList;
-        own[0].Swap(own[1]);
-        Dare("Now find back to your places!");
-        (_pause, _isOpen) = (Stumble, false);
+        (_pause, _isOpen) = (Gust + Stumble, false);
         Panel.ClosePanelSkillAttack();
-        World.Camera.Shake(16);
-        World.Game.Sound.PlaySFX("GAME_HIT_HEAVY");
-        foreach (var one in own)
+        Dare("Now find back to your places!");
+        var front = World.Find(_battle.player1.fighterList[0]);
+        if (World.Bodies.FirstOrDefault(body => !World.IsOwn(body.Fighter) && body.Slot == 0) is { } partner && front is not null)
         {
-            World.Find(one)?.Toss(70);
-            one.Look.ShowNote("PUSHED AWAY");
+            World.After(Gust - FighterBody.SparTime, partner.Spar);
+            World.ThrowLight(partner, front, Gust);
         }
+        World.After(Gust, () =>
+        {
+            var own = _battle.player1.fighterList;
+            own[0].Swap(own[1]);
+            World.Camera.Shake(16);
+            World.Game.Sound.PlaySFX("GAME_HIT_HEAVY");
+            foreach (var one in own)
+            {
+                World.Find(one)?.Toss(70);
+                one.Look.ShowNote("PUSHED AWAY");
+            }
+        });
     }
 
     /// <summary>Fills the spirit for the ultimate, if the player has turned the pages faster than the fighter has attacked.</summary>

@@ -119,7 +119,7 @@ public sealed partial class PlayResultController
     /// <summary>Explains what the missing stars are for.</summary>
     void BuildStarRule()
     {
-        if (Result.resultRate == Stars.Length) return;
+        if (Result.resultRate == Stars.Length || IsLessonSkipped) return;
         var sign = _report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate) : StarRow.RuleSign(Game.Ui);
         Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 404 }.With(sign.Centered()));
     }
@@ -192,7 +192,7 @@ public sealed partial class PlayResultController
         Clock.Animate(score, 2, t => score.Text = $"{Result.score * t:N0}", static t => 1 - MathF.Pow(1 - t, 4),
             () => score.Style = score.Style with { Color = Palette.Gold });
         // A skipped battle has no time, which also explains the score of 0.
-        var time = ui.Text(_report.Seconds is { } seconds ? $"{(int)seconds / 60:00}:{(int)seconds % 60:00}" : "SKIPPED", TextStyles.Headline with { Size = 56, LowerColor = null }).FromRight();
+        var time = ui.Text(_report.Seconds is { } seconds && !IsLessonSkipped ? $"{(int)seconds / 60:00}:{(int)seconds % 60:00}" : "SKIPPED", TextStyles.Headline with { Size = 56, LowerColor = null }).FromRight();
         time.Tooltip = BattleReport.ClockHint;
         return new Panel().Sized(PanelWidth - 64, 128).With(Number("SCORE", score), Number(BattleReport.ClockName, time).FromRight());
     }

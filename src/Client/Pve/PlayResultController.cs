@@ -28,6 +28,9 @@ public sealed partial class PlayResultController : PlaceScene
     int Energy => Game.Session.userStatus?.current_energy ?? 0;
     int Cost => _report.Stage.stageEnegyCost;
 
+    /// <summary>The player has cut the tutorial short, so there is nothing to praise.</summary>
+    bool IsLessonSkipped => _report.Stage.hasTutorial && Result.score == 0;
+
     /// <summary>After the tutorial, players continue in the lobby.</summary>
     bool IsLesson => _report.Stage.hasTutorial || Game.Settings.GetInt(SavedKeys.TutorialCompleted) == 0;
 

@@ -267,7 +267,7 @@ public sealed class TutorialTests(ScreenFixture screen)
             player.Wait(.4f);
         }
         player.StaysIn("PlayResult");
-        player.Wait(1);
+        player.Wait(2);
         player.Press(Keys.Space);
         // The GRIT that has just been won is good for something at once.
         player.WaitForScene("Gym");

@@ -140,8 +140,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     void Open(Character fighter)
     {
         _isOpen = true;
-        // The first attack, and the one after the change of places, are always critical.
-        fighter.isGuaranteeHit |= !_hasStruck || fighter == _promised;
+        // The first attack is always critical, and so are those after the ultimate and the change of places.
+        fighter.criRate = !_hasStruck || fighter == _promised ? 100 : 0;
         if (Wanted == Dialog.Act.ULTIMATE && CanDo(fighter)) CheerOn(fighter);
         World.EndPlan();
         World.EndWords();

@@ -11,7 +11,8 @@ sealed class ClickSigns : Panel
     /// <summary>How long and how high the arrow jumps for whoever has clicked elsewhere.</summary>
     const float JumpTime = .5f, JumpHeight = 60;
 
-    const int Small = 44;
+    /// <summary>The size of the small arrow, and its distance from the text.</summary>
+    const int Small = 44, Beside = 10;
 
     readonly Widget _more, _arrow;
     float _time, _jump;
@@ -39,7 +40,9 @@ sealed class ClickSigns : Panel
     public void PointAtButton(Rectangle button) => Put(_arrow, button.Center.X - ArrowSize / 2,
         Math.Min(button.Top + Within, Lowest) - ArrowSize + (int)(8 * Bob - JumpHeight * MathF.Abs(MathF.Sin(_jump * 2 * MathF.PI))));
 
-    public void PointAtWords(Rectangle words) => Put(_more, words.Right - 70, words.Bottom - 12 + (int)(5 * Bob));
+    /// <summary>Beside the words, because the marks of the targets are below them.</summary>
+    public void PointAtWords(Rectangle words) => Put(_more, words.Right + Beside + Small < Canvas.Width - Portrait.Size ? words.Right + Beside : words.Left - Beside - Small,
+        words.Center.Y - Small / 2 + (int)(5 * Bob));
 
     static void Put(Widget sign, int left, int top) => (sign.Left, sign.Top, sign.Visible) = (left, top, true);
 }

@@ -17,8 +17,8 @@ public sealed class Talk
     /// <summary>The strip lies between the row of the turns and the heads.</summary>
     const int Top = 104, Margin = 24, Wide = Canvas.Width - 2 * (Margin + Portrait.Size + 4);
 
-    /// <summary>Below the last words, for the arrow that leads on.</summary>
-    const int ArrowRoom = 38;
+    /// <summary>A click so far below the last words is still meant for them.</summary>
+    const int Rim = 8;
 
     /// <summary>How fast the strip gives way, and comes back.</summary>
     const float FadeSpeed = 12;
@@ -109,7 +109,7 @@ public sealed class Talk
         (_light.Place, _light.IsInviting) = (IsThere ? place : null, isAsked);
         if (!IsThere) return;
         _words.Update(seconds);
-        _ground.Sized(Canvas.Width, Math.Max(0, _words.Last.Bottom + ArrowRoom - Top));
+        _ground.Sized(Canvas.Width, Math.Max(0, _words.Last.Bottom + Rim - Top));
         if (isAsked && place is { } button) _signs.PointAtButton(button);
         else if (HasBeenRead && !isAsked) _signs.PointAtWords(_words.Last);
     }

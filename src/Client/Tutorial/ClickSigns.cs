@@ -40,9 +40,12 @@ sealed class ClickSigns : Panel
     public void PointAtButton(Rectangle button) => Put(_arrow, button.Center.X - ArrowSize / 2,
         Math.Min(button.Top + Within, Lowest) - ArrowSize + (int)(8 * Bob - JumpHeight * MathF.Abs(MathF.Sin(_jump * 2 * MathF.PI))));
 
-    /// <summary>Beside the words, because the marks of the targets are below them.</summary>
-    public void PointAtWords(Rectangle words) => Put(_more, words.Right + Beside + Small < Canvas.Width - Portrait.Size ? words.Right + Beside : words.Left - Beside - Small,
-        words.Center.Y - Small / 2 + (int)(5 * Bob));
+    /// <summary>Beside the last words, because the marks of the targets are below them, and on the side without a tail.</summary>
+    public void PointAtWords(SpokenWords words)
+    {
+        var place = words.Last;
+        Put(_more, words.Page.side == Dialog.SpeakerSide.RIGHT ? place.Left - Beside - Small : place.Right + Beside, place.Center.Y - Small / 2 + (int)(5 * Bob));
+    }
 
     static void Put(Widget sign, int left, int top) => (sign.Left, sign.Top, sign.Visible) = (left, top, true);
 }

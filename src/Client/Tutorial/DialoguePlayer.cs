@@ -63,7 +63,7 @@ public sealed class DialoguePlayer
         _right.Update(seconds);
         _words.Update(seconds);
         _signs.Hide();
-        if (_words.IsComplete) _signs.PointAtWords(_words.Last);
+        if (_words.IsComplete) _signs.PointAtWords(_words);
         if (!_game.Screen.HasPopup && _game.Input.WantsToGoOn) OnClick();
     }
 

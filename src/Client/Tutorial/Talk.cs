@@ -111,7 +111,7 @@ public sealed class Talk
         _words.Update(seconds);
         _ground.Sized(Canvas.Width, Math.Max(0, _words.Last.Bottom + Rim - Top));
         if (isAsked && place is { } button) _signs.PointAtButton(button);
-        else if (HasBeenRead && !isAsked) _signs.PointAtWords(_words.Last);
+        else if (HasBeenRead && !isAsked) _signs.PointAtWords(_words);
     }
 
     /// <summary>Shows whoever has clicked elsewhere what is asked for.</summary>

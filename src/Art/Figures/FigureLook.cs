@@ -29,7 +29,7 @@ public sealed record FigureLook(string Name)
     public FigureLook AsLeader() => Leaders.Make(this);
 
     /// <summary>The look of a legendary fighter.</summary>
-    public FigureLook AsLegend() => Leaders.MakeLegend(this);
+    public FigureLook AsLegend() => Legends.Make(this);
 
     /// <summary>The same figure as the second one of its kind.</summary>
     public FigureLook AsTwin() => Twins.Make(this);

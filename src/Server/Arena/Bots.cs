@@ -25,10 +25,10 @@ static class Bots
 
     public static Rival? Find(int userId) => Exist(userId) ? Rivals[userId - FirstId] : null;
 
-    /// <summary>True if a bot has this fighter.</summary>
-    public static bool Have(int class_id, int token_id) =>
+    /// <summary>The fighter of a bot, or null if none has it.</summary>
+    public static Fighter? Find(int class_id, int token_id) =>
         (token_id - FirstToken) / Team.Size is var index && token_id >= FirstToken && index < All.Length
-        && (int?)All[index].Team.ElementAtOrDefault((token_id - FirstToken) % Team.Size) == class_id;
+        && Rivals[index].Fighters.ElementAtOrDefault((token_id - FirstToken) % Team.Size) is { } fighter && fighter.class_id == class_id ? fighter : null;
 
     public static bool Exist(int userId) => userId >= FirstId && userId < FirstId + All.Length;
 

@@ -26,12 +26,13 @@ static class PictureEndpoints
     static void Map(IEndpointRouteBuilder app, string picture, Func<FigureLook, byte[]> draw) =>
         app.MapGet("/fighters/{classId:int}/{token:int}/" + picture, async (int classId, int token, Database database, Limits limits, HttpContext http) =>
         {
-            if (!IsKnown(database, classId, token)) throw Refusal.NotFound("This fighter");
+            if (RarityOf(database, classId, token) is not { } rarity) throw Refusal.NotFound("This fighter");
             var name = (picture, classId, token);
             if (!Drawn.TryGetValue(name, out byte[]? png))
                 png = await limits.Draw(http, () => Drawn.GetOrCreate(name, entry =>
                 {
-                    var drawn = draw(FigureLooks.ForFighter(classId, token));
+                    var look = FigureLooks.ForFighter(classId, token);
+                    var drawn = draw(rarity == Fighter.Rarity.Legendary ? look.AsLegend() : look);
                     entry.Size = drawn.Length;
                     return drawn;
                 }));
@@ -39,10 +40,11 @@ static class PictureEndpoints
             return Results.Bytes(png!, "image/png");
         });
 
-    static bool IsKnown(Database database, int class_id, int token_id)
+    /// <summary>Null if nobody has this fighter.</summary>
+    static Fighter.Rarity? RarityOf(Database database, int class_id, int token_id)
     {
-        if (Bots.Have(class_id, token_id)) return true;
+        if (Bots.Find(class_id, token_id) is { } bot) return (Fighter.Rarity)bot.rarity_id;
         using var connection = database.Connect();
-        return connection.ExecuteScalar<bool>("SELECT EXISTS (SELECT 1 FROM fighter WHERE token_id = @token_id AND class_id = @class_id)", new { token_id, class_id });
+        return (Fighter.Rarity?)connection.ExecuteScalar<int?>("SELECT max(rarity_id) FROM fighter WHERE token_id = @token_id AND class_id = @class_id", new { token_id, class_id });
     }
 }

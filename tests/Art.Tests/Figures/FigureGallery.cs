@@ -48,6 +48,23 @@ public class FigureGallery
         Gallery.Save("figures newcomers", picture);
     }
 
+    [Fact]
+    public void Gallery_of_legends()
+    {
+        using var picture = new SKBitmap(1900, 4 * 470);
+        using var canvas = new SKCanvas(picture);
+        canvas.Clear(Night);
+        for (var i = 0; i < 24; i++)
+            Place(canvas, FigureLooks.ForFighter(i % 8 + 1, 10_005 + i * 7).AsLegend(), i < 16 ? FigurePose.Idle : FigurePose.AtkHard, 0, 160 + i % 8 * 226, i / 8 * 470 + 440, 330);
+        for (var i = 0; i < 8; i++)
+        {
+            using var card = FighterCard.Draw(FigureLooks.ForFighter(i + 1, 10_005 + i * 7).AsLegend());
+            using var bust = FighterCard.Bust(card, i + 1, 200, 1);
+            canvas.DrawBitmap(bust, 20 + i * 234, 1640, SKSamplingOptions.Default);
+        }
+        Gallery.Save("figures legends", picture);
+    }
+
     /// <summary>The parts of each class, as players see them in the workshop.</summary>
     [Fact]
     public void Gallery_of_parts()

@@ -57,10 +57,6 @@ static class Leaders
     public static FigureLook Make(FigureLook look) =>
         (Own.TryGetValue(look.Name, out var own) ? own(look) : Robed(look, 0x9C1C3C, Crown)) with { Name = look.Name + " leader" };
 
-    /// <summary>Makes a fighter a legend: with a crown, a cloak with fur, and gold on its clothes.</summary>
-    public static FigureLook MakeLegend(FigureLook look) =>
-        Robed(look, 0x4C2390, [.. Crown, .. Fur], look.Palette with { Trim = C(0xFFC83A) }) with { Name = look.Name + " legend" };
-
     /// <param name="palette">Replaces the usual colours.</param>
     static FigureLook Robed(FigureLook look, uint cape, Piece[] more, Palette? palette = null) =>
         look with { Costume = look.Costume with { Pieces = [.. Cloak, .. look.Costume.Pieces, .. more] }, Palette = (palette ?? look.Palette) with { Cape = C(cape) } };

@@ -21,6 +21,14 @@ public sealed class FighterForecast
         (_now, _then) = (ReadyFighter.Of(game, fighter, mates), ReadyFighter.Of(game, copy, mates));
     }
 
+    /// <summary>What the core that was chosen on a level gives the fighter today.</summary>
+    public static FighterForecast OfCore(GameHost game, Fighter fighter, int level)
+    {
+        var (core, without) = (fighter.GetCorePathUpgradedAtLevel(level), fighter.Copy());
+        without.SetCorePath(level, 0);
+        return new(game, without, next => next.SetCorePath(level, core));
+    }
+
     /// <summary>The fighter's gain in power.</summary>
     public int Power => Fighters.Power.Between(_now, _then);
 

@@ -106,7 +106,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         }
     }
 
-    /// <summary>Shows the removed words, followed by the new ones. Unchanged sentences at the beginning are left out.</summary>
+    /// <summary>Shows the new text with its changes coloured, and beside a changed number the old one. Unchanged sentences at the beginning are left out.</summary>
     static string CompareTexts(string before, string now)
     {
         string[] old = before.Split(' ', StringSplitOptions.RemoveEmptyEntries), next = now.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -116,8 +116,26 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         var sentence = Array.FindLastIndex(old, Math.Max(0, start - 1), static word => word.EndsWith('.')) + 1;
         // If the number of words is the same, each changed word is followed by its replacement.
         var changed = old.Length == next.Length ? old[start..^end].Zip(next[start..^end], static (one, other) => one == other ? one : $"{one} › <color=good>{other}</color>")
-            : [.. old[start..^end], start + end < old.Length ? "›" : "", start + end < next.Length ? $"<color=good>{string.Join(' ', next[start..^end])}</color>" : "<color=bad>no longer</color>"];
+            : start + end < next.Length ? MarkNew(old[start..^end], next[start..^end])
+            : [.. old[start..^end], "› <color=bad>no longer</color>"];
         return string.Join(' ', [.. old[Math.Min(sentence, start)..start], .. changed, .. old[^end..]]);
+    }
+
+    /// <summary>Colours all words except the longest sequence that the old text has, too.</summary>
+    static IEnumerable<string> MarkNew(string[] old, string[] next)
+    {
+        // The length of that sequence in the rest of both texts.
+        var shared = new int[old.Length + 1, next.Length + 1];
+        for (var i = old.Length - 1; i >= 0; i--)
+            for (var j = next.Length - 1; j >= 0; j--)
+                shared[i, j] = old[i] == next[j] ? shared[i + 1, j + 1] + 1 : Math.Max(shared[i + 1, j], shared[i, j + 1]);
+        for (int i = 0, j = 0; j < next.Length; j++)
+        {
+            while (i < old.Length && old[i] != next[j] && shared[i + 1, j] == shared[i, j]) i++;
+            var isOld = i < old.Length && old[i] == next[j];
+            if (isOld) i++;
+            yield return isOld ? next[j] : $"<color=good>{next[j]}</color>";
+        }
     }
 
     /// <summary>Ultimates are returned unchanged, because they level up differently and items don't affect them.</summary>

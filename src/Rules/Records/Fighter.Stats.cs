@@ -103,6 +103,14 @@ public sealed partial class Fighter
     /// <summary>Applies a core choice that the server has accepted, and raises the fighter by one level.</summary>
     public void UpdateUpgradeCoreSlot(int lv, int index)
     {
+        SetCorePath(lv, index);
+        if (level is 2 or 4) skill_point++;
+        level++;
+    }
+
+    /// <summary>Changes what was chosen on a level. With 0 nothing was.</summary>
+    public void SetCorePath(int lv, int index)
+    {
         switch (lv)
         {
             case 2: stats_upgrade_1 = index; break;
@@ -111,8 +119,6 @@ public sealed partial class Fighter
             case 5: skillpoint_upgrade_2 = index; break;
             case 6: stats_upgrade_3 = index; break;
         }
-        if (level is 2 or 4) skill_point++;
-        level++;
     }
 
     /// <summary>The level of the core, which also determines that of the ultimate.</summary>

@@ -16,7 +16,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
     static readonly Board[] Boards = [new(1, "DAILY", Quest.DailyChest, Quest.DailyChestNeeds, 1), new(2, "WEEKLY", Quest.WeeklyChest, Quest.WeeklyChestNeeds, 7), new(4, "STORY", 0, 0, 0)];
 
-    const string FriendKey = "QuestOfFriend", Claimed = "Claim Reward Succesfully!!!";
+    const string QuestKey = "QuestToShow", Claimed = "Claim Reward Succesfully!!!";
 
     /// <summary>The list that is shown, and the list whose chest is shown. A list without a chest leaves the previous one there.</summary>
     Board _board = Boards[0], _chestBoard = Boards[0];
@@ -42,8 +42,8 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>The number of quests whose rewards can be claimed.</summary>
     public static int CountWaiting(IGameSession session) => (session.userQuests ?? []).Count(IsWaiting);
 
-    /// <summary>Makes the board open, the next time, on a list with a quest that brings a new fighter.</summary>
-    public static void LeadToFriend(GameHost game) => game.Settings.SetInt(FriendKey, 1);
+    /// <summary>Makes the board open, the next time, on the list with this quest.</summary>
+    public static void LeadTo(GameHost game, Quest quest) => game.Settings.SetInt(QuestKey, quest.quest_id);
 
     protected override string Place => "Screen/Lobby";
 
@@ -52,8 +52,8 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     public override void Start()
     {
         Build();
-        if (Game.Settings.GetInt(FriendKey) == 1) _tabs.Selected = Math.Max(0, Array.FindIndex(Boards, board => Quests.Exists(quest => quest.quest_type == board.Type && quest.IsFighterWaiting)));
-        Game.Settings.SetInt(FriendKey, 0);
+        if (Quests.Find(quest => quest.quest_id == Game.Settings.GetInt(QuestKey)) is { } wanted) _tabs.Selected = Math.Max(0, Array.FindIndex(Boards, board => board.Type == wanted.quest_type));
+        Game.Settings.SetInt(QuestKey, 0);
         OpenBoard(Boards[_tabs.Selected]);
     }
 

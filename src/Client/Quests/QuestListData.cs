@@ -7,7 +7,7 @@ namespace Dorvane.Client.Quests;
 sealed class QuestListData : Panel
 {
     public const int Wide = 1290, High = 128;
-    const int StepWidth = 190, TextWidth = 530, Side = 28;
+    const int StepWidth = 190, TextWidth = 530, Side = 28, Gap = 20;
 
     /// <summary>The screens where each type of quest can be done.</summary>
     static readonly Dictionary<string, string> Places = new()
@@ -33,7 +33,7 @@ sealed class QuestListData : Panel
     readonly GameHost _game;
     readonly TextView _name, _description;
     readonly Meter _progress;
-    readonly HorizontalStackPanel _rewards = new HorizontalStackPanel { Spacing = 8 }.Middle().FromRight(StepWidth + 20);
+    readonly HorizontalStackPanel _rewards = new HorizontalStackPanel { Spacing = 8 }.Middle().FromRight(StepWidth + Gap);
     readonly Button _go;
     readonly Widget _claimed;
 
@@ -89,6 +89,8 @@ sealed class QuestListData : Panel
             cell.SetData(reward);
             cell.Visible = true;
         }
+        // Many rewards need some of the room.
+        _progress.Width = Math.Min(TextWidth, Wide - 2 * Side - StepWidth - Gap - shown * (QuestReward.Size + _rewards.Spacing) - Gap);
         for (; shown < _rewards.Widgets.Count; shown++) _rewards.Widgets[shown].Visible = false;
     }
 }

@@ -121,7 +121,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (Fighter is not null) SelectedFighter.Save(game, Fighter);
         if (Item is not null) SelectedFighter.SaveItem(game, Item);
         if (Stage is not null) StoryMap.Choose(game, Stage);
-        if (Kind == GrowthKind.Friend) QuestController.LeadToFriend(game);
+        if (Kind == GrowthKind.Friend && game.Session.userQuests?.Find(static quest => quest.IsFighterWaiting) is { } friend) QuestController.LeadTo(game, friend);
         if (Kind == GrowthKind.Scout) MarketController.LeadToEquipment(game);
         return Kind switch
         {

@@ -111,22 +111,22 @@ public sealed partial class GymController
             LeadTo(catchUp);
         }
         if (cost is null || price.IsMet) return;
-        var (source, next) = (GritSource.Of(Game), FindNext());
+        var lack = LevelPrice.Of(Game, fighter, cost).First(static part => !part.IsMet);
+        var (source, next) = (PaySource.Of(Game, lack.Name), FindNext());
         const int gap = 16, half = (Inner - gap) / 2;
         if (next is not null)
         {
             var other = NextButton(next, ButtonRole.Primary, half, AboveHigh);
-            _step.Widgets.Insert(0, new HorizontalStackPanel { Spacing = gap }.With(ui.Button(source.Way, LeadThere, ButtonRole.Quiet, half, AboveHigh), other));
+            _step.Widgets.Insert(0, new HorizontalStackPanel { Spacing = gap }.With(ui.Button(source.Way, LeadThere, source.Quest is null ? ButtonRole.Quiet : ButtonRole.Normal, half, AboveHigh), other));
             LeadTo(other);
             return;
         }
-        var why = LevelPrice.MissingFor(fighter) > Grit ? source.Text : "Fights on the street and quests bring what is missing.";
-        var way = ui.Button(ui.Text($"<size=22>{why}</size>\n{source.Way}", TextStyles.Button, TextAlign.Center), LeadThere, ButtonRole.Primary).Sized(Inner, AboveHigh);
+        var way = ui.Button(ui.Text($"<size=22>{source.Text}</size>\n{source.Way}", TextStyles.Button, TextAlign.Center), LeadThere, ButtonRole.Primary).Sized(Inner, AboveHigh);
         way.Id = source.Way;
         _step.Widgets.Insert(0, way);
         LeadTo(way);
 
-        void LeadThere() => Game.SceneChanger.LoadScene(source.Scene);
+        void LeadThere() => source.Follow(Game);
     }
 
     /// <summary>Whether the player has never trained a fighter. The gym then shows a single offer without choices.</summary>
@@ -263,7 +263,7 @@ public sealed partial class GymController
         {
             if (state == CoreState.Taken) SelectedFighter.ShowCores(Game);
             else Choose(core.id);
-        }, state == CoreState.Open ? new(Game, _selected, next => next.UpdateUpgradeCoreSlot(level, core.id)) : null, state == CoreState.Open && core.id == best));
+        }, state == CoreState.Open ? new(Game, _selected, next => next.UpdateUpgradeCoreSlot(level, core.id)) : FighterForecast.OfCore(Game, _selected, level), state == CoreState.Open && core.id == best));
         _choices.Widgets.Add(row);
     }
 

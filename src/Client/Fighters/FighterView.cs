@@ -122,6 +122,9 @@ public sealed class FighterView : Widget
         _growth = new(_game, "experience", loops: false);
     }
 
+    /// <summary>Plays an effect of a battle on the fighter.</summary>
+    public void ShowEffect(string name, Color color) => _growth = new(_game, name, loops: false) { Color = color, IsMirrored = !IsMirrored };
+
     public void AnimateExpRecieved(int exp)
     {
         _growth = new(_game, "experience", loops: false);

@@ -41,7 +41,7 @@ sealed class Growth(GameHost game, Clock clock)
         {
             if (missing > 0) await game.Backend.User.ExchangeExp(fighter.fighter_id, missing);
             await game.Backend.User.FighterLevelUpgrade(fighter.fighter_id, core.id, level);
-        }, () =>
+        }, () => UltimateShow.Open(game, fighter, level, () =>
         {
             game.Sound.PlaySFX("UI_LEVELUP");
             Figure.AnimateLevelUp();
@@ -53,7 +53,7 @@ sealed class Growth(GameHost game, Clock clock)
             Show($"LEVEL {level}{Gained(forecast.Power)}", [
                 raised.Count > 0 ? "" : forecast.Stats.Any() ? string.Join("   ", forecast.Stats) : "Now a skill gets stronger",
                 level == game.Session.consul?.UltimateLevel ? $"<color=gold>{CoreTreePanel.DescribeNext(game, fighter, level)}" : ""], raised);
-        }, refused, Refusal);
+        }), refused, Refusal);
     }
 
     static string Gained(int power) => power > 0 ? $"   <size=30><color=good>+{power:N0} POWER</color></size>" : "";

@@ -10,6 +10,20 @@ static class LevelPrice
     /// <summary>The experience that is missing for the next level; 0 when it has been earned, or when there is none.</summary>
     public static int MissingFor(Fighter fighter) => fighter.level >= Fighter.HighestLevel ? 0 : Math.Max(0, fighter.next_level_exp - fighter.exp);
 
+    /// <summary>The experience that is missing for a later level.</summary>
+    public static int MissingFor(GameHost game, Fighter fighter, int level) => level <= fighter.level + 1 ? MissingFor(fighter)
+        : Math.Max(0, (game.Session.levelCosts.GetValueOrDefault(level - 1)?.next_level_exp ?? 0) - fighter.exp);
+
+    /// <summary>The price of all levels up to one. Null as long as the server hasn't told all of it.</summary>
+    public static List<Cost>? UpTo(GameHost game, Fighter fighter, int level)
+    {
+        var steps = Enumerable.Range(fighter.level, level - fighter.level).Select(game.Session.levelCosts.GetValueOrDefault).ToList();
+        if (steps.Contains(null)) return null;
+        var things = steps.SelectMany(static step => step!.items_required).GroupBy(static thing => thing.item_id ?? 0)
+            .Select(same => Cost.Item(game, same.Key, same.Sum(static thing => thing.amount ?? 0)));
+        return MissingFor(game, fighter, level) is > 0 and var missing ? [Cost.Grit(game, missing), .. things] : [.. things];
+    }
+
     /// <summary>The whole price, once the server has told its part.</summary>
     public static IEnumerable<Cost> Of(GameHost game, Fighter fighter, UpgradeRequiredResponse? asked)
     {

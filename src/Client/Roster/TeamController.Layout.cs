@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using DV;
 using Myra.Graphics2D;
 
@@ -14,6 +15,7 @@ public sealed partial class TeamController
     readonly TeamPlace[] _places = new TeamPlace[Team.Size];
     TextView _teamName = null!, _power = null!, _verdict = null!, _bonus = null!;
     PositionCounts _counts = null!;
+    UserStatusBar _balances = null!;
 
     /// <summary>What would make the team stronger now.</summary>
     readonly Panel _growth = new Panel().FromRight().Middle();
@@ -29,7 +31,7 @@ public sealed partial class TeamController
         var (title, icon) = Titles[Use < Titles.Length ? Use : 0];
         Root.Widgets.Add(Game.Ui.Heading(GoBack,
             new HorizontalStackPanel { Spacing = 16 }.With(Game.Ui.IconImage(icon, 56).Middle(), Game.Ui.Text(title, TextStyles.Title).Middle())));
-        Root.Widgets.Add(new UserStatusBar(Game));
+        Root.Widgets.Add(_balances = new(Game));
         for (var slot = 0; slot < Team.Size; slot++)
         {
             var place = slot;
@@ -130,11 +132,26 @@ public sealed partial class TeamController
             _ => "<color=good>STRONGER",
         };
         _advice.Visible = KnownShare + .5f - AsStrong < _better?.Share;
-        var (level, grit) = _trainee is not null && _lineUp.Contains(_trainee) ? PriceToCatchUp(_trainee) : default;
-        _train.Visible = level > 0 && !_advice.Visible;
-        if (_train.Visible)
-            ((TextView)_train.Content).Text = $"TRAIN {TextMarkup.Plain(_trainee!.name.ToUpperInvariant())}\n<size=22>To level {level} like your team: {grit:N0} GRIT";
-        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color>\nagainst the old team" : _trial is not null ? "Both teams try each other …" : "";
+        var training = _trainee is not null && _lineUp.Contains(_trainee) ? TrainingOf(_trainee) : null;
+        _train.Visible = training is not null && !_advice.Visible;
+        if (training is not null)
+        {
+            ((TextView)_train.Content).Text = $"TRAIN {TextMarkup.Plain(_trainee!.name.ToUpperInvariant())} TO LEVEL {training.Level}\n<size=22>{training.TellPrice()}";
+            Game.Ui.Paint(_train, training.IsMet ? ButtonRole.Primary : ButtonRole.Normal);
+        }
+        Game.Ui.Paint(_save, training is { IsMet: true } ? ButtonRole.Normal : ButtonRole.Primary);
+        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team\n{(training is { IsMet: true } ? $"once on level {training.Level}" : share > 1 - AsStrong ? TellWhy() : "")}" : _trial is not null ? "Both teams try each other …" : "";
+    }
+
+    /// <summary>Why the team is stronger although somebody with a lower level has come: a new bonus of the elements, or else the class.</summary>
+    string TellWhy()
+    {
+        Fighter?[] stored = [.. Stored];
+        if (_lineUp.Where((member, place) => member?.level < stored[place]?.level && !stored.Contains(member)).FirstOrDefault() is not { } comer) return "";
+        var bonus = BonusesOf(_lineUp).Except(BonusesOf(stored)).FirstOrDefault();
+        return $"already on level {comer.level}{(bonus is null ? $": {comer.class_name}s help more here" : $", with {bonus}")}";
+
+        static IEnumerable<string> BonusesOf(Fighter?[] team) => MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(team)).Select(static bonus => bonus.bonusName);
     }
 
     /// <summary>Somebody better for the team comes before all that its members can learn.</summary>

@@ -75,10 +75,23 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     public override Task Prepare(IProgress<float> progress)
     {
         if (Use is >= 0 and <= 2 && UsedTeamId > 0) Teams.setSelectedTeamId(UsedTeamId);
-        var members = (Teams.getSelectedTeam()?.fighters ?? []).OfType<Fighter>();
+        var members = (Teams.getSelectedTeam()?.fighters ?? []).Append(Newcomer).OfType<Fighter>();
         return Task.WhenAll(base.Prepare(progress), Game.Films.Prepare(members.Select(FighterLooks.Of)),
-            Newcomer is { } newcomer ? Task.Run(() => _proposal = FindPlace(newcomer, [.. Stored])) : Task.CompletedTask);
+            Newcomer is { } newcomer ? Welcome(newcomer) : Task.CompletedTask);
     }
+
+    /// <summary>Finds the place for somebody new. Training that the player can pay counts already.</summary>
+    async Task Welcome(Fighter newcomer)
+    {
+        await UseCase.Init(Left).withAction(() => Game.Backend.User.GetUpgradeFighterRequired(newcomer.fighter_id)).excute();
+        await Task.Run(() => _proposal = FindPlace(Trained(newcomer), [.. Stored]));
+    }
+
+    /// <summary>The training that brings somebody to the lowest level of the team, or as far as the player can pay.</summary>
+    CatchUp? TrainingOf(Fighter fighter) => CatchUp.To(Game, fighter, Stored.OfType<Fighter>().Select(static member => member.level).DefaultIfEmpty(1).Min());
+
+    /// <summary>The fighter after all training that the player can pay.</summary>
+    Fighter Trained(Fighter fighter) => TrainingOf(fighter) is { IsMet: true } training ? CatchUp.Foresee(Game, fighter, training.Level) : fighter;
 
     /// <summary>Whoever has just been won and comes to the team.</summary>
     Fighter? Newcomer => Game.Session.getFighterById(Game.Session.mintedFighter?.fighter_id);
@@ -142,7 +155,8 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         Fighter?[] stored = [.. Stored];
         if (stored.SequenceEqual(_tried) || !Array.Exists(stored, static member => member is not null) || !Array.Exists(_tried, static member => member is not null)) return;
         var tried = _tried;
-        _trial = Task.Run(() => Sparring.Try(Game, tried, stored));
+        // Somebody new is tried as he will be after the training that is offered.
+        _trial = Task.Run(() => Sparring.Try(Game, Array.ConvertAll(tried, member => member is not null && member == _trainee ? Trained(member) : member), stored));
     }
 
     public override void Update(float seconds)
@@ -403,18 +417,35 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         ShowAll();
     }
 
-    /// <summary>The lowest level in the team as it fights today, and the GRIT that brings somebody there.</summary>
-    (int Level, int Grit) PriceToCatchUp(Fighter fighter) =>
-        Stored.OfType<Fighter>().MinBy(static member => member.level) is { } last && last.level > fighter.level ? (last.level, Math.Max(0, (last.level < Fighter.HighestLevel ? last.base_exp : Fighter.MostExperience) - fighter.exp)) : default;
-
-    /// <summary>What has been changed is kept, as on the way back.</summary>
+    /// <summary>Trains whoever has just come, and takes him into the team unless that makes it weaker. What can't be paid leads to the gym.</summary>
     void ClickTrain()
     {
-        SelectedFighter.Save(Game, _trainee!);
-        if (_lineUp.SequenceEqual(_found) || Teams.getSelectedTeam() is not { } team) Go();
-        else Store(team, _name, [.. _lineUp], Go);
+        var (trainee, place) = (_trainee!, Array.IndexOf(_lineUp, _trainee));
+        if (TrainingOf(trainee) is not { IsMet: true } training)
+        {
+            SelectedFighter.Save(Game, trainee);
+            Game.SceneChanger.LoadScene("Gym");
+            return;
+        }
+        Game.Popups.Ask(() => training.Take(Game), () => Show(isTrained: true), () => Show(isTrained: false));
 
-        void Go() => Game.SceneChanger.LoadScene("Gym");
+        void Show(bool isTrained)
+        {
+            _lineUp[place] = _trainee = Game.Session.getFighterById(trainee.fighter_id);
+            _balances.Refresh();
+            if (!isTrained || KnownShare < AsStrong || Teams.getSelectedTeam() is not { } team) ShowAll();
+            else Store(team, _name, [.. _lineUp], () =>
+            {
+                _isEditing = false;
+                OnSelectTeam(team);
+                UltimateShow.Open(Game, trainee, training.Level, () =>
+                {
+                    Game.Sound.PlaySFX("UI_LEVELUP");
+                    _places[place].Celebrate();
+                    Game.Popups.ShowNotice($"{TextMarkup.Plain(trainee.name)} is on level {training.Level} and fights for you");
+                });
+            });
+        }
     }
 
     void ClickGrow(Fighter fighter)

@@ -49,19 +49,10 @@ sealed class TeamGoal : Panel
 
     IEnumerator<float> Measure(List<Fighter> team, int goal)
     {
-        List<Fighter> today = [.. team.Select(static fighter => fighter.Copy())], then = [.. team.Select(fighter => Train(fighter, goal))];
+        List<Fighter> today = [.. team.Select(static fighter => fighter.Copy())], then = [.. team.Select(fighter => CatchUp.Foresee(_game, fighter, goal))];
         var trial = Task.Run(() => Sparring.Try(_game, then, today));
         while (!trial.IsCompleted) yield return .1f;
         if (trial.IsCompletedSuccessfully && trial.Result >= WorthTelling)
             _promise.Text = $"Then they beat your team of today in <color=good>{(int)Math.Min(9, trial.Result * 10)} of 10</color> fights.";
-    }
-
-    /// <summary>The fighter as it would be on a level, with the choices that the gym proposes.</summary>
-    Fighter Train(Fighter fighter, int goal)
-    {
-        var next = fighter.Copy();
-        while (next.level < goal) next.UpdateUpgradeCoreSlot(next.level + 1, CoreTreePanel.Propose(_game, next));
-        while (next.skill_point > 0 && SkillTraining.Of(_game, next, ReadyFighter.Of(_game, next)) is [var best, ..]) next.UpgradeSkill(best.Slot + 1);
-        return next;
     }
 }

@@ -21,6 +21,7 @@ public sealed class TeamPlace : Panel
     readonly bool _leadsOn;
     readonly int _slot;
     Fighter? _fighter;
+    FighterView? _figure;
     int _pulled;
 
     /// <param name="slot">From 0, at the front.</param>
@@ -62,8 +63,12 @@ public sealed class TeamPlace : Panel
         plate.Height = 92;
         var emblem = ui.IconImage("class/" + fighter.class_name, 190).At(0, 84).Centered();
         emblem.Opacity = .16f;
-        _who.With(emblem, new FighterView(_game, fighter, FigureHeight) { Left = -Behind, Width = Wide - 28, Top = High - 28 - 96 - FigureHeight }, plate);
+        _figure = new FighterView(_game, fighter, FigureHeight) { Left = -Behind, Width = Wide - 28, Top = High - 28 - 96 - FigureHeight };
+        _who.With(emblem, _figure, plate);
     }
+
+    /// <summary>Whoever stands here enjoys a new level.</summary>
+    public void Celebrate() => _figure?.AnimateLevelUp();
 
     /// <summary>While a team is edited, a place can be the current one, one that the current fighter can come to, and one where its class does well.</summary>
     public void Mark(bool isEditing, bool isCurrent, Fighter? comer = null, bool isGood = false)

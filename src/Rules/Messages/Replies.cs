@@ -117,6 +117,12 @@ public sealed class UpgradeRequiredResponse : BaseResponse
 {
     public List<ItemRequired> items_required = [];
     public int lv;
+
+    /// <summary>The experience that a fighter needs for the next level.</summary>
+    public int next_level_exp;
+
+    /// <summary>The same for the levels after the next one.</summary>
+    public List<UpgradeRequiredResponse>? later_levels;
 }
 
 public sealed class ProductsResponse : BaseResponse { public List<Product> products = []; }

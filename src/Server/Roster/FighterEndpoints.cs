@@ -44,8 +44,17 @@ static class FighterEndpoints
     static UpgradeRequiredResponse TellCost(FighterRequest body, GameRequest request)
     {
         var fighter = request.GetFighter(body.fighter_id);
-        var (dv, ruby) = GetCost(fighter);
-        return new() { lv = fighter.level, items_required = dv == 0 ? [] : [Inventory.Require(Item.Dv, dv), Inventory.Require(Item.Ruby, ruby)] };
+        _ = GetCost(fighter);
+        var next = PriceOf(fighter.level);
+        next.later_levels = [.. Enumerable.Range(fighter.level + 1, Fighter.HighestLevel - fighter.level - 1).Select(PriceOf)];
+        return next;
+    }
+
+    /// <summary>What a fighter needs to leave a level.</summary>
+    static UpgradeRequiredResponse PriceOf(int level)
+    {
+        var (dv, ruby) = Costs[level + 1];
+        return new() { lv = level, next_level_exp = Growth.Fighter(level).Next, items_required = dv == 0 ? [] : [Inventory.Require(Item.Dv, dv), Inventory.Require(Item.Ruby, ruby)] };
     }
 
     static CommonResponse RaiseLevel(FighterUpgradeRequest body, GameRequest request)

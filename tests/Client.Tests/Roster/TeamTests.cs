@@ -46,6 +46,40 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Somebody_new_is_trained_to_the_level_of_the_team_with_one_press_for_the_price_that_was_told() => screen.Play(player =>
+    {
+        player.SignIn();
+        var session = player.Game.Session;
+        player.Set("qel = 5000");
+        player.WaitFor(player.Game.Backend.Shop.MintOffChainFighter(0));
+        foreach (var founder in session.fighters!.Take(4)) player.Change(founder, "level = 4, exp = 300, stats_upgrade_1 = 1, stats_upgrade_2 = 1");
+        var newcomer = session.fighters![^1].fighter_id;
+        player.Change(session.fighters[^1], "token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
+        Open("grit = 130, dv = 20, ruby = 100");
+        // Levels 2 and 3 take 120 GRIT, and level 4 can't be paid.
+        player.WaitFor(() => player.Sees("TO LEVEL 3") && player.Sees("120 GRIT"));
+        player.Click("CANCEL");
+        player.WaitFor(() => !player.Sees("TO LEVEL 3"));
+
+        Open("grit = 310, dv = 20, ruby = 100");
+        player.WaitFor(() => player.Sees("300 GRIT + 18 DV + 80 RUBY") && player.Sees("once on level 4"));
+        player.Click("TRAIN");
+        player.WaitFor(() => player.Sees("is on level 4 and fights for you"));
+        Assert.Equal((10, 2, 20), (session.wallet!.grit, session.wallet.dv, session.wallet.ruby));
+        var trained = session.getFighterById(newcomer)!;
+        Assert.Equal((4, 0), (trained.level, trained.skill_point));
+        Assert.Contains(newcomer, Stored(player)[0].FighterIds);
+
+        void Open(string balances)
+        {
+            player.Set(balances);
+            session.mintedFighter = session.getFighterById(newcomer);
+            player.Game.Scenes.Load("TeamSetup");
+            player.WaitForScene("TeamSetup");
+        }
+    });
+
+    [Fact]
     public void A_changed_team_is_stored_when_it_is_saved() => Open(player =>
     {
         var members = player.Game.Session.teams![0].FighterIds;

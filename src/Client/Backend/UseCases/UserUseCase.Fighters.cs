@@ -22,6 +22,7 @@ sealed partial class UserUseCase
     {
         var reply = await repository.GetUpgradeFighterRequired(fighterID);
         if (session.getFighterById(fighterID) is { } fighter) session.levelCosts[fighter.level] = reply;
+        foreach (var later in reply.later_levels ?? []) session.levelCosts[later.lv] = later;
         return reply;
     }
 

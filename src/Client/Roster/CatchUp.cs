@@ -1,0 +1,55 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>Trains a fighter over several levels at once, with the cores and skills that the gym proposes.</summary>
+/// <param name="Fighter">The fighter as it is now.</param>
+/// <param name="Level">The level that it reaches.</param>
+/// <param name="Price">What all levels until then take together.</param>
+sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
+{
+    public bool IsMet => Price.All(static cost => cost.IsMet);
+
+    /// <summary>"1,000 GRIT + 98 DV + 440 Ruby"</summary>
+    public string TellPrice() => string.Join(" + ", Price.Select(static cost => $"<color={(cost.IsMet ? "white" : "bad")}>{cost.Needed:N0}</color> {cost.Name}"));
+
+    /// <summary>
+    /// The way to a level, or as far as the player can pay. If that isn't even the next level, its price is told.
+    /// Null for a fighter who is there already, and while the server hasn't told the price.
+    /// </summary>
+    public static CatchUp? To(GameHost game, Fighter fighter, int level)
+    {
+        CatchUp? best = null;
+        for (var next = fighter.level + 1; next <= level && LevelPrice.UpTo(game, fighter, next) is { } price; next++)
+        {
+            var step = new CatchUp(fighter, next, price);
+            if (best is not null && !step.IsMet) break;
+            best = step;
+        }
+        return best;
+    }
+
+    /// <summary>The fighter as it would be on a level.</summary>
+    public static Fighter Foresee(GameHost game, Fighter fighter, int level)
+    {
+        var next = fighter.Copy();
+        while (next.level < level) next.UpdateUpgradeCoreSlot(next.level + 1, CoreTreePanel.Propose(game, next));
+        while (BestSkill(game, next) is { } best) next.UpgradeSkill(best.Slot + 1);
+        return next;
+    }
+
+    /// <summary>Pays for all levels and takes them. If the server refuses one, the levels before it stay.</summary>
+    public async Task Take(GameHost game)
+    {
+        var id = Fighter.fighter_id;
+        if (LevelPrice.MissingFor(game, Fighter, Level) is > 0 and var missing) await game.Backend.User.ExchangeExp(id, missing);
+        while (game.Session.getFighterById(id) is { } now && now.level < Level)
+            await game.Backend.User.FighterLevelUpgrade(id, CoreTreePanel.Propose(game, now), now.level + 1);
+        while (game.Session.getFighterById(id) is { } now && BestSkill(game, now) is { } best)
+            await game.Backend.User.SkillUpgrade(id, best.Slot + 1);
+    }
+
+    static SkillTraining? BestSkill(GameHost game, Fighter fighter) =>
+        fighter.skill_point > 0 ? SkillTraining.Of(game, fighter, ReadyFighter.Of(game, fighter)).Find(static choice => choice.Helps) : null;
+}

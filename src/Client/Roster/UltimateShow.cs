@@ -1,0 +1,136 @@
+using Dorvane.Art.Effects;
+using Dorvane.Art.Figures;
+using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
+using Myra.Graphics2D;
+using Myra.Graphics2D.Brushes;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>The greatest moment of a fighter: it has just learnt its ultimate, and shows it at once. Attacks hit some thugs.</summary>
+/// <param name="hero">The fighter's look.</param>
+/// <param name="fighter">The fighter as it is now.</param>
+/// <param name="ultimate">What it has learnt.</param>
+sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, SkillCore.Skill ultimate)
+{
+    const int Floor = 920, HeroHigh = 660, ThugHigh = 560, HeroMiddle = 560, LastThug = 1670, ThugStep = 270, MostBlows = 6;
+    const float Pause = .26f, Shaking = .3f, ShakeSize = 26, Flight = .7f, Held = ActionShow.Announcement - .3f;
+
+    /// <summary>The background is larger than the screen, so that no edge is seen while it shakes.</summary>
+    const float Larger = 1.08f;
+
+    /// <summary>Marks the places of a skill that hits everybody.</summary>
+    const char All = 'c';
+
+    static readonly FigureLook[] Thugs = [FigureLooks.ForMonster("ENE004"), FigureLooks.ForMonster("ENE003_Bottle"), FigureLooks.ForMonster("ENE002")];
+
+    static readonly FigurePose[] Blows = [FigurePose.AtkHard, FigurePose.AtkLight, FigurePose.AtkMid];
+
+    readonly Panel _stage = new Panel().Sized(Canvas.Width, Canvas.Height);
+    readonly CutIn _cutIn = new(game);
+    readonly FighterView _hero = Place(new(game, hero, HeroHigh) { IsLarge = true }, HeroMiddle, HeroHigh);
+    readonly List<FighterView> _thugs = ultimate.useOnSide != SkillCore.SideName.Enemy ? []
+        : [.. Thugs.Take(ultimate.positionSkillTarget.Contains(All) ? Thugs.Length : 1).Select((look, index) => Place(new(game, look, ThugHigh) { IsMirrored = true }, LastThug - (index + 1) * ThugStep, ThugHigh))];
+
+    static FighterView Place(FighterView view, int middle, int high) => view.At(middle - high / 2, Floor - high);
+
+    /// <summary>Opens the show if the fighter has just reached the level of its ultimate.</summary>
+    /// <param name="fighter">One of the player's.</param>
+    /// <param name="level">The new level.</param>
+    /// <param name="then">Called when the player has seen it, or at once if there is nothing to see.</param>
+    public static void Open(GameHost game, Fighter fighter, int level, Action then)
+    {
+        var ready = ReadyFighter.Of(game, game.Session.getFighterById(fighter.fighter_id) ?? fighter);
+        if (level == game.Session.consul?.UltimateLevel && ready.ultimateSkill is { } ultimate) new UltimateShow(game, FighterLooks.Of(fighter), ready, ultimate).Open(then);
+        else then();
+    }
+
+    void Open(Action closed)
+    {
+        var drawing = Task.WhenAll(game.Films.Prepare([hero], [.. Blows, FigurePose.Taunt]), game.Films.Prepare(Thugs, FigurePose.OneFrameIdle, FigurePose.Damaged));
+        _stage.With(new Ground(game, ultimate.bgVfxType.ToString()) { Background = new SolidBrush(Palette.Ink), Scale = new(Larger), TransformOrigin = new(.5f, .5f) }.Sized(Canvas.Width, Canvas.Height))
+            .With([.. _thugs]).With(_hero, _cutIn.Root);
+        game.Screen.Open(_stage, closesOutside: false, onClosed: () =>
+        {
+            game.Clock.Stop(_stage);
+            closed();
+        });
+        game.Clock.Start(_stage, Perform(drawing));
+    }
+
+    IEnumerator<float> Perform(Task drawing)
+    {
+        game.Sound.PlaySFX("UI_REVEAL");
+        _cutIn.Show(hero, goesRight: true, "NEW ULTIMATE", ultimate.name.ToUpperInvariant(), ActionShow.Announcement);
+        var shown = 0f;
+        for (var last = game.Clock.Now; _cutIn.IsShown; last = game.Clock.Now)
+        {
+            yield return 1 / 60f;
+            var passed = (float)(game.Clock.Now - last);
+            // The strip stays until all movements are drawn.
+            if (!drawing.IsCompleted) passed = Math.Clamp(Held - shown, 0, passed);
+            shown += passed;
+            _cutIn.Update(passed);
+        }
+
+        game.Sound.PlaySFXFromPath(ultimate.soundID);
+        _hero.Play(ultimate.actionList.Count > 0 ? (FigurePose)ultimate.actionList[0].animationType : FigurePose.AtkHard);
+        yield return ultimate.Landing;
+        var blows = _thugs.Count == 0 ? 1 : Math.Clamp(ultimate.hitCount, 1, MostBlows);
+        for (var blow = 0; blow < blows; blow++)
+        {
+            if (blow > 0) _hero.Play(Blows[blow % Blows.Length]);
+            ShowEffects();
+            foreach (var thug in _thugs) thug.Play(FigurePose.Damaged);
+            game.Sound.PlaySFX(_thugs.Count == 0 ? "GAME_BUFF" : blow == blows - 1 ? "GAME_CRITICAL" : "GAME_HIT_HEAVY");
+            Shake(blow == blows - 1 ? 2 : 1);
+            yield return Pause;
+        }
+        foreach (var thug in _thugs) FlyAway(thug);
+        // The fighter takes the middle.
+        var left = _hero.Left;
+        game.Clock.Animate(_cutIn, Flight, t => _hero.Left = left + (int)((Canvas.Width / 2 - HeroMiddle) * t));
+        yield return Flight;
+        _hero.Play(FigurePose.Taunt);
+        game.Sound.PlaySFX("GAME_CHEER");
+        Tell();
+    }
+
+    /// <summary>The effects of the skill on everybody whom it reaches.</summary>
+    void ShowEffects()
+    {
+        foreach (var effect in ultimate.effectList.SelectMany(static moment => moment.vfxDataList))
+            foreach (var view in effect.vfxType == VFXCore.VFXType.Skill || _thugs.Count == 0 ? [_hero] : _thugs)
+                if (VFXCore.GetVFXEffect(effect.vfxEffectID) is { } row) view.ShowEffect(row.pathPrefab, new((byte)(row.colour >> 16), (byte)(row.colour >> 8), (byte)row.colour));
+    }
+
+    void Shake(int strength) => game.Clock.Animate(_hero, Shaking, t =>
+        (_stage.Left, _stage.Top) = ((int)(strength * ShakeSize * (1 - t) * MathF.Sin(t * 40)), (int)(strength * ShakeSize * (1 - t) * MathF.Cos(t * 33) / 2)), Ease.Linear);
+
+    void FlyAway(FighterView thug)
+    {
+        var (left, top) = (thug.Left, thug.Top);
+        thug.TransformOrigin = new(.5f, .5f);
+        game.Clock.Animate(thug, Flight, t => (thug.Left, thug.Top, thug.Rotation) = (left + (int)(1100 * t), top - (int)(420 * MathF.Sin(t * 2)), 300 * t), Ease.Linear, thug.RemoveFromParent);
+    }
+
+    void Tell()
+    {
+        var ui = game.Ui;
+        _stage.With(
+            ui.Text(ultimate.name.ToUpperInvariant(), BattleText.Name).At(0, 60).Centered(),
+            ui.Text(SkillDetail.Describe(ultimate, fighter), TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs, Outline = 3 }, TextAlign.Center, 1300).At(0, 196).Centered(),
+            ui.Button("GREAT!", () => game.Screen.Close(_stage), ButtonRole.Primary, 380, 104).Centered().FromBottom(34));
+    }
+
+    /// <summary>Lines of light that race behind the fighter, as in a battle.</summary>
+    sealed class Ground(GameHost game, string name) : Widget
+    {
+        readonly FigureLight? _film = Effects.Find(name) is null ? null : new(game, name, loops: true);
+
+        public override void InternalRender(RenderContext context) => _film?.Fill(context, ActualBounds);
+    }
+}

@@ -33,7 +33,12 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
     readonly CutIn _cutIn = new(game);
     readonly FighterView _hero = Place(new(game, hero, HeroHigh) { IsLarge = true }, HeroMiddle, HeroHigh);
     readonly List<FighterView> _thugs = ultimate.useOnSide != SkillCore.SideName.Enemy ? []
-        : [.. Thugs.Take(ultimate.positionSkillTarget.Contains(All) ? Thugs.Length : 1).Select((look, index) => Place(new(game, look, ThugHigh) { IsMirrored = true }, LastThug - (index + 1) * ThugStep, ThugHigh))];
+        : ultimate.positionSkillTarget.Contains(All) ? [.. Thugs.Select((look, index) => Stand(game, look, LastThug - index * ThugStep))]
+        : [Stand(game, Thugs[0], LastThug - ThugStep)];
+
+    static FighterView Stand(GameHost game, FigureLook thug, int middle) => Place(new(game, thug, ThugHigh) { IsMirrored = true }, middle, ThugHigh);
+
+    readonly Button _skip = game.Ui.Button("SKIP", () => game.Screen.CloseTop(), ButtonRole.Quiet, 170, 70).FromRight(36).FromBottom(34);
 
     static FighterView Place(FighterView view, int middle, int high) => view.At(middle - high / 2, Floor - high);
 
@@ -52,7 +57,7 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
     {
         var drawing = Task.WhenAll(game.Films.Prepare([hero], [.. Blows, FigurePose.Taunt]), game.Films.Prepare(Thugs, FigurePose.OneFrameIdle, FigurePose.Damaged));
         _stage.With(new Ground(game, ultimate.bgVfxType.ToString()) { Background = new SolidBrush(Palette.Ink), Scale = new(Larger), TransformOrigin = new(.5f, .5f) }.Sized(Canvas.Width, Canvas.Height))
-            .With([.. _thugs]).With(_hero, _cutIn.Root);
+            .With([.. _thugs]).With(_hero, _cutIn.Root, _skip);
         game.Screen.Open(_stage, closesOutside: false, onClosed: () =>
         {
             game.Clock.Stop(_stage);
@@ -89,10 +94,11 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
             Shake(blow == blows - 1 ? 2 : 1);
             yield return Pause;
         }
-        foreach (var thug in _thugs) FlyAway(thug);
-        // The fighter takes the middle.
+        if (ultimate.maxDamage > 0)
+            foreach (var thug in _thugs) FlyAway(thug);
+        // The fighter takes the middle once nobody else is there.
         var left = _hero.Left;
-        game.Clock.Animate(_cutIn, Flight, t => _hero.Left = left + (int)((Canvas.Width / 2 - HeroMiddle) * t));
+        if (ultimate.maxDamage > 0 || _thugs.Count == 0) game.Clock.Animate(_cutIn, Flight, t => _hero.Left = left + (int)((Canvas.Width / 2 - HeroMiddle) * t));
         yield return Flight;
         _hero.Play(FigurePose.Taunt);
         game.Sound.PlaySFX("GAME_CHEER");
@@ -120,6 +126,7 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
     void Tell()
     {
         var ui = game.Ui;
+        _skip.Visible = false;
         _stage.With(
             ui.Text(ultimate.name.ToUpperInvariant(), BattleText.Name).At(0, 60).Centered(),
             ui.Text(SkillDetail.Describe(ultimate, fighter), TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs, Outline = 3 }, TextAlign.Center, 1300).At(0, 196).Centered(),

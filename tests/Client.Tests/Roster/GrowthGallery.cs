@@ -1,3 +1,5 @@
+using Dorvane.Client.Roster;
+
 namespace Dorvane.Client.Tests.Roster;
 
 [Collection(ScreenCollection.Name)]
@@ -75,5 +77,48 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Click("SKILL SET");
         player.Click("Custom Skill");
         player.Picture("grow 9 mixer", after: .5f);
+    });
+
+    /// <summary>How each class shows the ultimate that it has just learnt.</summary>
+    [Fact]
+    public void New_ultimates() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        foreach (var kind in Dorvane.Rules.Tables.FighterClasses.Each.Select(static row => row.Id))
+        {
+            player.Change(game.Session.fighters![0], $"class_id = {(int)kind}, level = 6, rarity_id = 5");
+            UltimateShow.Open(game, game.Session.fighters[0], 6, () => { });
+            player.Wait(2.2f);
+            player.Picture($"ultimate {kind} 1");
+            player.Wait(.3f);
+            player.Picture($"ultimate {kind} 2");
+            player.WaitFor(() => player.Sees("GREAT!"));
+            player.Picture($"ultimate {kind} 3", after: .2f);
+            player.Click("GREAT!");
+        }
+    });
+
+    [Fact]
+    public void Highest_level_and_long_names() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("grit = 5000, dv = 500, ruby = 5000, qel = 5000");
+        player.WaitFor(player.Game.Backend.Shop.MintOffChainFighter(0));
+        var fighter = player.Game.Session.fighters![^1];
+        player.Change(fighter, $"class_id = {(int)Fighter.Class.Acrobat}, token_id = 10032, rarity_id = 3, generation_id = 3, body_part_top_id = 1118, body_part_body_id = 2111, level = 5, exp = 1000, stats_upgrade_1 = 1, stats_upgrade_2 = 2, skill_point = 1");
+        player.Game.Settings.SetInt("SelectFighterID", fighter.fighter_id);
+        player.Click("FIGHTERS");
+        player.WaitForScene("Fighters");
+        player.Click($"Fighter {fighter.fighter_id}");
+        player.WaitForScene("FighterInfo");
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        player.Picture("growth point", after: 3);
+        player.Click("LATER");
+        player.Picture("growth last level", after: .5f);
+        player.Click("LEVEL UP");
+        player.Click("GREAT!");
+        player.Picture("growth risen", after: 2.5f);
     });
 }

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
@@ -278,6 +279,58 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Picture("gym without grit", after: .5f);
         player.Click("TO THE QUESTS");
         player.WaitForScene("Quest");
+    });
+
+    [Fact]
+    public void The_last_level_is_paid_by_the_quest_that_brings_what_is_missing_and_shows_the_ultimate() => screen.Play(player =>
+    {
+        player.SignIn();
+        Fighter Rook() => player.Game.Session.fighters![0];
+        player.Change(Rook(), "level = 5, exp = 1000, stats_upgrade_1 = 2, stats_upgrade_2 = 1");
+        player.Set("dv = 47, ruby = 500, grit = 0");
+        player.Finish(7);
+        player.WaitFor(player.Game.Backend.Quests.GetQuest());
+        player.Game.Settings.SetInt("SelectFighterID", Rook().fighter_id);
+        player.Game.Scenes.Load("Gym");
+        player.WaitFor(() => player.Sees("Regular is done: 4 DV wait for you."));
+        player.Click("TO THE QUESTS");
+        // The quest is in the list of the week.
+        player.WaitForScene("Quest");
+        player.Ask("Claim Regular");
+        Assert.Equal(51, player.Game.Session.wallet!.dv);
+
+        player.Game.Scenes.Load("Gym");
+        player.WaitForScene("Gym");
+        player.Click("LEVEL UP");
+        player.WaitFor(() => player.Sees("NEW ULTIMATE"));
+        player.Click("GREAT!");
+        player.WaitFor(() => player.Sees("Lv 6/6"));
+        Assert.Equal(6, Rook().level);
+    });
+
+    /// <summary>The figures of a choice are those that the player sees later below what the levels have brought.</summary>
+    [Fact]
+    public void A_core_brings_as_much_as_it_has_promised() => screen.Play(player =>
+    {
+        player.SignIn();
+        // Two fighters with the element fire increase the attack of the whole team, and so what a core adds.
+        player.Change(player.Game.Session.fighters![1], $"class_id = {(int)Fighter.Class.Destroyer}");
+        var (game, fighter) = (player.Game, player.Game.Session.fighters[3]);
+        var promised = new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(2, 2));
+        var taken = fighter.Copy();
+        taken.UpdateUpgradeCoreSlot(2, 2);
+        Assert.NotEmpty(promised.Stats);
+        Assert.Equal(promised.Stats, FighterForecast.OfCore(game, taken, 2).Stats);
+    });
+
+    [Fact]
+    public void A_changed_effect_is_told_in_one_sentence() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (content, fighter) = (player.Game.Content, ReadyFighter.Of(player.Game, player.Game.Session.fighters![0]));
+        var skill = content.GetSkill("SKI_ACB_013")!;
+        Assert.Equal("Apply x1 Attack Up+ and x1 Dodge Up to an ally except self.",
+            Regex.Replace(TextMarkup.Strip(SkillDetail.Compare(skill.AtLevel(1), fighter, skill.AtLevel(2), fighter)), " +", " "));
     });
 
     [Fact]

@@ -11,9 +11,6 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
 {
     public bool IsMet => Price.All(static cost => cost.IsMet);
 
-    /// <summary>"1,000 GRIT + 98 DV + 440 Ruby"</summary>
-    public string TellPrice() => string.Join(" + ", Price.Select(static cost => $"<color={(cost.IsMet ? "white" : "bad")}>{cost.Needed:N0}</color> {cost.Name}"));
-
     /// <summary>
     /// The way to a level, or as far as the player can pay. If that isn't even the next level, its price is told.
     /// Null for a fighter who is there already, and while the server hasn't told the price.

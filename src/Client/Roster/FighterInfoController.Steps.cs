@@ -50,7 +50,7 @@ public sealed partial class FighterInfoController
         var ui = Game.Ui;
         var text = isWide ? step.Describe() : step.What.Length > 0 ? step.What
             // The text about a level is too long for a narrow tile.
-            : step.Kind == GrowthKind.Level ? $"for {LevelPrice.MissingFor(_fighter):N0} GRIT" : step.Gain;
+            : step.Kind == GrowthKind.Level ? "<size=19>" + LevelPrice.Tell(Game, _fighter, "  ") : step.Gain;
         var content = new Panel().With(
             ui.IconImage(step.Icon, 54).Middle(),
             new VerticalStackPanel().At(68, 0).Middle().With(

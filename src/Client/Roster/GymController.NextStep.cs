@@ -89,9 +89,10 @@ public sealed partial class GymController
         else if (IsFirstVisit) ShowFirstLevel(forecast, level);
         else
         {
-            Title($"LEVEL {level} BRINGS ONE OF THESE: YOUR CHOICE");
+            var ultimate = level == Game.Session.consul?.UltimateLevel ? ReadyFighter.Of(Game, fighter).ultimateSkill : null;
+            Title(ultimate is null ? $"LEVEL {level} BRINGS ONE OF THESE: YOUR CHOICE" : $"LEVEL {level} UNLOCKS {ultimate.name.ToUpperInvariant()}, AND ONE OF THESE");
             ShowCores(cores.Select(core => (level, core)), CoreState.Open, chosen);
-            ShowGains(forecast, hasRoom ? MostBars : FewBars, hasRoom ? CoreTreePanel.DescribeNext(Game, fighter, level) : "");
+            ShowGains(forecast, hasRoom ? MostBars : FewBars, hasRoom && ultimate is null ? CoreTreePanel.DescribeNext(Game, fighter, level) : "");
         }
 
         // A price in GRIT alone has room for the name.
@@ -106,7 +107,7 @@ public sealed partial class GymController
         {
             ui.Paint(up, ButtonRole.Normal);
             var catchUp = NextButton(behind, ButtonRole.Primary, Inner, AboveHigh);
-            catchUp.Content = ui.Text($"<size=22>Level {behind.level + 1} takes only {LevelPrice.MissingFor(behind):N0} GRIT there</size>\nNEXT: {TextMarkup.Plain(behind.name)}", TextStyles.Button, TextAlign.Center).Centered().Middle();
+            catchUp.Content = ui.Text($"<size=22>Level {behind.level + 1} takes only {LevelPrice.Tell(Game, behind)} there</size>\nNEXT: {TextMarkup.Plain(behind.name)}", TextStyles.Button, TextAlign.Center).Centered().Middle();
             _step.Widgets.Insert(0, catchUp);
             LeadTo(catchUp);
         }

@@ -136,7 +136,7 @@ public sealed partial class TeamController
         _train.Visible = training is not null && !_advice.Visible;
         if (training is not null)
         {
-            ((TextView)_train.Content).Text = $"TRAIN {TextMarkup.Plain(_trainee!.name.ToUpperInvariant())} TO LEVEL {training.Level}\n<size=22>{training.TellPrice()}";
+            ((TextView)_train.Content).Text = $"TRAIN {TextMarkup.Plain(_trainee!.name.ToUpperInvariant())} TO LEVEL {training.Level}\n<size=22>{LevelPrice.Tell(training.Price)}";
             Game.Ui.Paint(_train, training.IsMet ? ButtonRole.Primary : ButtonRole.Normal);
         }
         Game.Ui.Paint(_save, training is { IsMet: true } ? ButtonRole.Normal : ButtonRole.Primary);

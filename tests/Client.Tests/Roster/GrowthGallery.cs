@@ -106,12 +106,13 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Set("grit = 5000, dv = 500, ruby = 5000, qel = 5000");
         player.WaitFor(player.Game.Backend.Shop.MintOffChainFighter(0));
         var fighter = player.Game.Session.fighters![^1];
-        player.Change(fighter, $"class_id = {(int)Fighter.Class.Acrobat}, token_id = 10032, rarity_id = 3, generation_id = 3, body_part_top_id = 1118, body_part_body_id = 2111, level = 5, exp = 1000, stats_upgrade_1 = 1, stats_upgrade_2 = 2, skill_point = 1");
+        player.Change(fighter, $"class_id = {(int)Fighter.Class.Acrobat}, token_id = 10032, rarity_id = 3, generation_id = 3, body_part_top_id = 1118, body_part_body_id = 2111, level = 5, exp = 600, stats_upgrade_1 = 1, stats_upgrade_2 = 2, skill_point = 1");
         player.Game.Settings.SetInt("SelectFighterID", fighter.fighter_id);
         player.Click("FIGHTERS");
         player.WaitForScene("Fighters");
         player.Click($"Fighter {fighter.fighter_id}");
         player.WaitForScene("FighterInfo");
+        player.Picture("growth page", after: 1);
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Picture("growth point", after: 3);

@@ -433,19 +433,26 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         {
             _lineUp[place] = _trainee = Game.Session.getFighterById(trainee.fighter_id);
             _balances.Refresh();
-            if (!isTrained || KnownShare < AsStrong || Teams.getSelectedTeam() is not { } team) ShowAll();
-            else Store(team, _name, [.. _lineUp], () =>
+            if (isTrained && (KnownShare ?? _proposal.Share) >= AsStrong && Teams.getSelectedTeam() is { } team)
             {
-                _isEditing = false;
-                OnSelectTeam(team);
-                UltimateShow.Open(Game, trainee, training.Level, () =>
+                Store(team, _name, [.. _lineUp], () =>
                 {
-                    Game.Sound.PlaySFX("UI_LEVELUP");
-                    _places[place].Celebrate();
-                    Game.Popups.ShowNotice($"{TextMarkup.Plain(trainee.name)} is on level {training.Level} and fights for you");
+                    _isEditing = false;
+                    OnSelectTeam(team);
+                    Celebrate(" and fights for you");
                 });
-            });
+                return;
+            }
+            ShowAll();
+            if (isTrained) Celebrate("");
         }
+
+        void Celebrate(string news) => UltimateShow.Open(Game, trainee, training.Level, () =>
+        {
+            Game.Sound.PlaySFX("UI_LEVELUP");
+            _places[place].Celebrate();
+            Game.Popups.ShowNotice($"{TextMarkup.Plain(trainee.name)} is on level {training.Level}{news}");
+        });
     }
 
     void ClickGrow(Fighter fighter)

@@ -140,7 +140,7 @@ public sealed partial class TeamController
             Game.Ui.Paint(_train, training.IsMet ? ButtonRole.Primary : ButtonRole.Normal);
         }
         Game.Ui.Paint(_save, training is { IsMet: true } ? ButtonRole.Normal : ButtonRole.Primary);
-        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team\n{(training is { IsMet: true } ? $"once on level {training.Level}" : share > 1 - AsStrong ? TellWhy() : "")}" : _trial is not null ? "Both teams try each other …" : "";
+        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team{(training is { IsMet: true } ? $"\nonce on level {training.Level}" : share > 1 - AsStrong ? TellWhy() : "")}" : _trial is not null ? "Both teams try each other …" : "";
     }
 
     /// <summary>Why the team is stronger although somebody with a lower level has come: a new bonus of the elements, or else the class.</summary>
@@ -149,7 +149,7 @@ public sealed partial class TeamController
         Fighter?[] stored = [.. Stored];
         if (_lineUp.Where((member, place) => member?.level < stored[place]?.level && !stored.Contains(member)).FirstOrDefault() is not { } comer) return "";
         var bonus = BonusesOf(_lineUp).Except(BonusesOf(stored)).FirstOrDefault();
-        return $"already on level {comer.level}{(bonus is null ? $": {comer.class_name}s help more here" : $", with {bonus}")}";
+        return bonus is null ? $"\n{comer.class_name}s help more, even on level {comer.level}" : $"\neven on level {comer.level}, with {bonus}";
 
         static IEnumerable<string> BonusesOf(Fighter?[] team) => MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(team)).Select(static bonus => bonus.bonusName);
     }

@@ -9,7 +9,7 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Fighters;
 
-/// <summary>Head and shoulders of a fighter from its card picture, in a square. It fades in once it is drawn, or has come from another server.</summary>
+/// <summary>Head and shoulders of a fighter from its card picture, in a square. It fades in once it is drawn or downloaded.</summary>
 public sealed class CardView : Widget
 {
     const float FadeSeconds = .1f;
@@ -25,7 +25,7 @@ public sealed class CardView : Widget
 
     public CardView(GameHost game, Fighter fighter, int size) : this(game, size) => Fighter = fighter;
 
-    /// <summary>With the fighter's element and class in two corners. A list shows hundreds of them, so they are part of the picture.</summary>
+    /// <summary>Adds the icons of element and class. They are part of the picture, because a list shows hundreds of cards.</summary>
     public bool ShowsKind { get; init; }
 
     public Fighter Fighter
@@ -45,15 +45,15 @@ public sealed class CardView : Widget
             _missing = _game.Clock.Now;
     }
 
-    // Without a card each shows a face of its own.
+    // The look is part of the name, because fighters without a card picture show their own faces.
     Texture2D? Request(int detail) =>
         _game.Pictures.Request($"card {_look.Name} {_fighter.image} {_size * detail} {(ShowsKind ? _fighter.element : "alone")}", () => Load(detail));
 
     async Task<SKBitmap> Load(int detail)
     {
-        // By the time the card is there, another fighter may be shown here.
+        // The view may show another fighter by the time this card is loaded.
         var (fighter, look) = (_fighter, _look);
-        // Nobody waits for hundreds of pictures that the server would have to draw and send.
+        // Drawing here is faster than letting the server draw and send hundreds of pictures.
         if (fighter.image is { } image && FighterLooks.IsOwn(fighter, image)) return await Draw();
         try
         {

@@ -6,10 +6,10 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Fighters;
 
-/// <summary>What those who fight look like, in the roster, before a stage and in battle.</summary>
+/// <summary>The looks of fighters and enemies, in the roster, before a stage and in battle.</summary>
 public static class FighterLooks
 {
-    /// <summary>The game draws the fighters of its own server itself, larger and smoother than their sheets. Others come with theirs.</summary>
+    /// <summary>The game draws the fighters of its own server itself, larger and smoother than their sheets. Others are shown from their sheets.</summary>
     public static FigureLook Of(Fighter fighter)
     {
         var look = FigureLooks.ForFighter(fighter.class_id, fighter.token_id);
@@ -18,10 +18,10 @@ public static class FighterLooks
         return look with { Name = sheet, Sheet = sheet.Replace("/4x/", "/1x/", StringComparison.Ordinal) };
     }
 
-    /// <summary>A picture that comes out the same when the game draws it.</summary>
+    /// <summary>Whether the game can draw the same picture itself.</summary>
     public static bool IsOwn(Fighter fighter, string picture) => picture.Contains($"/fighters/{fighter.class_id}/{fighter.token_id}/", StringComparison.Ordinal);
 
-    /// <summary>The light in which rare fighters stand.</summary>
+    /// <summary>The name of the light effect around a rare fighter.</summary>
     public static string? AuraOf(Fighter fighter) => (Fighter.Rarity)fighter.rarity_id switch
     {
         Fighter.Rarity.Legendary => "legendary",
@@ -31,17 +31,17 @@ public static class FighterLooks
 
     public static FigureLook Of(StageMonster enemy) => OfEnemy(enemy.monsterID, enemy.monsterName, enemy.isMonsterFighter);
 
-    /// <summary>As a stage introduces its enemies: its boss looks like one.</summary>
+    /// <summary>The look of an enemy in the preview of a stage, where the boss looks like a leader.</summary>
     public static FigureLook Introduced(StageMonster enemy) => enemy.isBoss ? Of(enemy).AsLeader() : Of(enemy);
 
     public static FigureLook Of(Character fighter) =>
         fighter.fighter is { } own ? Of(own) : Of(fighter.characterData) ?? OfEnemy(fighter.monsterID, fighter.fighterName, fighter.isMonsterFighter);
 
-    /// <summary>Somebody who was put together by hand; null for everybody else, and when a part is missing.</summary>
+    /// <summary>The look of a fighter made of chosen body parts. Null for all others, and when a part is missing.</summary>
     public static FigureLook? Of(Character.CharacterData recruit) => CharacterCore.CreateCharacter((int)recruit.characterType,
         recruit.topID, recruit.faceID, recruit.skinID, recruit.costumeAID, recruit.costumeBID, recruit.allID);
 
-    /// <summary>Some enemies are fighters themselves, of the class whose code ends their id.</summary>
+    /// <summary>Some enemies are fighters. Their id ends with the code of their class.</summary>
     static FigureLook OfEnemy(string id, string name, bool isFighter) =>
         isFighter && FighterClasses.Each.FirstOrDefault(row => id.EndsWith(row.Code, StringComparison.Ordinal)) is { } row
             ? FigureLooks.ForFighter((int)row.Id, name.Sum(letter => letter)) : FigureLooks.ForMonster($"{id} {name}");

@@ -3,27 +3,26 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Fighters;
 
-/// <summary>How the game writes about those who fight.</summary>
+/// <summary>Names and numbers of fighters, as the game's texts show them.</summary>
 public static class FighterWords
 {
-    /// <summary>So much spirit is one part of the bar, and one point on a skill.</summary>
+    /// <summary>The amount of spirit in one part of the bar, and in one point on a skill.</summary>
     public const int SpiritStep = 20;
 
-    /// <summary>How the per cent of a team's elements count, wherever they are named.</summary>
+    /// <summary>Explains how percentages of element bonuses are added.</summary>
     public const string ElementBonus = "Who has nothing of it gets the whole number. Who has some gets that share of it more";
 
-    /// <summary>In parts of the bar, as skills count it. Some fighters begin with more than their maximum, which isn't shown.</summary>
+    /// <summary>Spirit in parts of the bar, such as "2/5". Some fighters begin with more than their maximum, which isn't shown.</summary>
     public static string Spirit(Character fighter) => $"{Math.Min(fighter.SP, fighter.maxSP) / SpiritStep}/{fighter.maxSP / SpiritStep}";
 
-    /// <summary>As everybody reads it, in the street and in the details.</summary>
+    /// <summary>The name that every screen shows.</summary>
     public static string NameOf(Character fighter) =>
         fighter.fighter is { } own ? NameOf(own) : fighter.fighterName;
 
     public static string NameOf(Fighter fighter) => TextMarkup.Plain(fighter.sub_class_name is { Length: > 0 } own ? own : fighter.name);
 
-    /// <summary>What a fighter was born with, and what it has gained since.</summary>
-    /// <param name="fighter">Who it is.</param>
-    /// <param name="ready">The same fighter as it steps into a battle: what it wears counts then, too.</param>
+    /// <summary>A fighter's main stats: what it came with, and what it has gained since.</summary>
+    /// <param name="ready">The same fighter as in battle, to include its equipment.</param>
     public static (string Name, string Icon, int Own, int Gained)[] NumbersOf(Fighter fighter, Character? ready = null) =>
     [
         ("HP", "stat/HP", fighter.total_health, ready is null ? fighter.extra_health : ready.maxHP - fighter.total_health),
@@ -32,7 +31,7 @@ public static class FighterWords
         ("Spirit", "stat/SPIRIT", fighter.total_spirit, fighter.extra_spirit),
     ];
 
-    /// <summary>"AttackUpEx" as people say it.</summary>
+    /// <summary>Makes a name from the code readable: "AttackUpEx" becomes "Attack Up+".</summary>
     public static string Spoken(string name)
     {
         name = name.EndsWith("Ex", StringComparison.Ordinal) ? name[..^2] + "+" : name;

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Fighters;
 
-/// <summary>One moment of a figure, where its feet are in it, and how much larger than usual it is drawn.</summary>
+/// <summary>A frame of a figure, with the position of its feet, and how much larger than in battle it is drawn.</summary>
 public readonly record struct FigureFrame(PackedPicture Picture, float Size)
 {
     /// <inheritdoc cref="PackedPicture.Texture"/>
@@ -16,22 +16,19 @@ public readonly record struct FigureFrame(PackedPicture Picture, float Size)
     public float FootY => Picture.Origin.Y;
 }
 
-/// <summary>All poses of a figure. Each pose is drawn away from the game's thread when it is first asked for.</summary>
-/// <param name="name">Tells it from all other figures, and from the same one in another way.</param>
-/// <param name="look">Who it is.</param>
-/// <param name="finish">What is changed about every picture.</param>
-/// <param name="size">1, or more for somebody who stands there larger than in a battle.</param>
-/// <param name="pictures">Keeps the pictures.</param>
-/// <param name="loader">Brings what another server has drawn.</param>
+/// <summary>All poses of a figure. Each is drawn in the background when it is first needed.</summary>
+/// <param name="name">Unique for each look and finish.</param>
+/// <param name="size">1 as in battle, more for figures that are shown larger.</param>
+/// <param name="loader">Downloads the sheets of other servers.</param>
 public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish, float size, PictureLibrary pictures, Orvinel loader) : IDisposable
 {
-    /// <summary>A middling fighter's height in the pictures.</summary>
+    /// <summary>The height of an average fighter in its pictures, at size 1.</summary>
     public const float Height = 392;
 
-    /// <summary>The height of a sheet's cell, for a fighter in it to be as tall.</summary>
+    /// <summary>The height to which the cells of a sheet are scaled, so that their fighters are as tall as drawn ones.</summary>
     const float CellHeight = 460;
 
-    /// <summary>No scene waits longer for the sheets of its fighters.</summary>
+    /// <summary>How long a scene waits for the sheet of a fighter.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(4);
 
     readonly FigureFrame[]?[] _poses = new FigureFrame[]?[Enum.GetValues<FigurePose>().Length];
@@ -39,10 +36,10 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
     Task<SKBitmap?>? _sheet;
     bool _disposed;
 
-    /// <summary>The moment of a pose, from 0 to 1. While a pose isn't drawn yet the figure stands still; null before it can do that.</summary>
+    /// <summary>The frame of a pose at a progress from 0 to 1. Until the pose is drawn it is a standing frame, or null if there is none yet.</summary>
     public FigureFrame? At(FigurePose pose, float progress) => Find(pose, progress) ?? (_poses[(int)FigurePose.OneFrameIdle] ?? _poses[(int)FigurePose.Idle])?[0];
 
-    /// <summary>The same, but null as long as the pose isn't drawn.</summary>
+    /// <summary>Like <see cref="At"/>, but null until the pose is drawn.</summary>
     public FigureFrame? Find(FigurePose pose, float progress)
     {
         if (_poses[(int)pose] is { } frames)
@@ -56,23 +53,23 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
         return null;
     }
 
-    /// <summary>From the feet to the foremost end of an attack when it lands.</summary>
+    /// <summary>The distance from the feet to the tip of an attack when it lands.</summary>
     public float Reach(FigurePose pose) => FigurePainter.Reach(look, pose) * Height / FigurePainter.Height;
 
-    /// <summary>From the feet to the middle of the face, which is forward and up.</summary>
+    /// <summary>The middle of the face, as a distance forward and up from the feet.</summary>
     public Vector2 Face { get; } = new Vector2(FigurePainter.FaceOf(look).X, FigurePainter.FaceOf(look).Y) * Height / FigurePainter.Height;
 
     /// <inheritdoc cref="FigurePainter.FallOf"/>
     public FigureFall Fall { get; } = FigurePainter.FallOf(look) is var fall ? fall with { Around = fall.Around * Height / FigurePainter.Height } : default;
 
-    /// <summary>The sheet that another server sends for this fighter. Without it a fighter looks like another of its class.</summary>
+    /// <summary>The fighter's sheet from another server. Without one, the game draws the fighter like others of its class.</summary>
     public Task<SKBitmap?> Sheet => _sheet ??= LoadSheet();
 
-    /// <summary>How long a pose takes. Sheets show fewer steps of standing, and so a shorter loop.</summary>
+    /// <summary>The length of a pose. Sheets have fewer idle frames, and so a shorter loop.</summary>
     public float Seconds(FigurePose pose) =>
         pose == FigurePose.Idle && _sheet is { IsCompletedSuccessfully: true, Result: not null } ? FigureSheet.IdleSeconds : FigureMotion.Seconds(pose);
 
-    /// <summary>Ends when the poses can be shown.</summary>
+    /// <summary>Draws poses. The task ends when they can be shown.</summary>
     public Task Prepare(params ReadOnlySpan<FigurePose> poses)
     {
         var tasks = new List<Task>();
@@ -94,13 +91,13 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
     {
         pictures.Unfinished++;
         var sheet = await Sheet;
-        // Another's sheet can change, and is soon cut.
+        // Pictures from a sheet aren't stored: the sheet can change, and cutting it is fast.
         var moments = sheet is null ? await pictures.Film($"{name} {pose} {(int)(Height * size)}", () => Draw(pose, sheet)) : await Draw(pose, sheet);
         foreach (var moment in moments ?? [])
         {
             if (_disposed) break;
             pictures.Shelf.Prepare(moment);
-            // So that no frame of the game has to take them all.
+            // Spread the loading over several frames of the game.
             await Task.Yield();
         }
         pictures.Unfinished--;
@@ -108,7 +105,7 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
         if (_disposed) Dispose();
     }
 
-    /// <summary>Null when whoever wanted it has left the scene.</summary>
+    /// <summary>Null if the film was disposed meanwhile.</summary>
     async Task<PackedPicture[]?> Draw(FigurePose pose, SKBitmap? sheet)
     {
         var moments = await Task.WhenAll(FigureMotion.Moments(pose).ToArray()

@@ -9,37 +9,35 @@ namespace Dorvane.Client.Fighters;
 /// <summary>The films of all figures on the screen, by the names of their looks.</summary>
 public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader, int kept) : IDisposable
 {
-    /// <summary>A figure's size in its pictures: as in a battle, and in two steps for those who stand there larger.</summary>
+    /// <summary>The sizes in which figures are drawn: as in battle, and two larger ones.</summary>
     static readonly float[] Sizes = [1, 1.7f, 2.4f];
 
     readonly Recent<FigureFilm> _films = new(kept);
 
-    /// <summary>What a figure throws on the floor.</summary>
+    /// <summary>The shadow on the floor, the same for all figures.</summary>
     public Texture2D Shadow { get; } = pictures.Get("figure shadow", 200, 44, static canvas =>
     {
         using var paint = new SKPaint { IsAntialias = true, Color = new(10, 6, 20, 150), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5) };
         canvas.DrawOval(100, 22, 86, 13, paint);
     });
 
-    /// <param name="look">Who it is.</param>
-    /// <param name="finish">What is changed about the pictures.</param>
-    /// <param name="step">0, or 1 or 2 for larger ones.</param>
+    /// <param name="step">0 for the size in battle, 1 or 2 for the larger ones.</param>
     public FigureFilm Get(FigureLook look, FigureFinish finish = FigureFinish.Plain, int step = 0)
     {
-        // Also the name of its files, so it has to say all that makes the film another one.
+        // Also the name of the stored pictures, so it must include everything they depend on. The film itself adds pose and size.
         var name = $"{look.Name} {finish}";
         return _films.Get(step > 0 ? $"{name} {step}" : name, () => new(name, look, finish, Sizes[step], pictures, loader));
     }
 
     /// <summary>
-    /// Draws figures ahead of need, in all that a scene shows of them at once: unless poses are named, the first moment. The rest follows while they stand.
+    /// Draws poses of figures before a scene shows them: by default a single standing frame. The others are drawn when they are first shown.
     /// </summary>
     public Task Prepare(IEnumerable<FigureLook> looks, params FigurePose[] poses) => Prepare(looks, FigureFinish.Plain, poses);
 
     public Task Prepare(IEnumerable<FigureLook> looks, FigureFinish finish, params FigurePose[] poses) =>
         Task.WhenAll(looks.Select(look => Get(look, finish).Prepare(poses is [] ? [FigurePose.OneFrameIdle] : poses)));
 
-    /// <summary>The face of a fighter or an enemy; null until it is there, some frames later.</summary>
+    /// <summary>The face of a fighter or an enemy, or null while it is being drawn.</summary>
     public Texture2D? Face(FigureLook look, int size)
     {
         size *= Canvas.Detail;
@@ -53,11 +51,11 @@ public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader, int kep
         return pictures.Prepare(FaceName(look, size), () => DrawFace(look, size));
     }
 
-    /// <summary>Head and chest before the fighter's colours; null until it is there, some frames later.</summary>
+    /// <summary>Head and chest in front of the fighter's colours, or null while they are being drawn.</summary>
     public Texture2D? Bust(FigureLook look, int width, int height) => pictures.Request($"bust {look.Name} {width} {height}", async () =>
     {
         if (look.Sheet is null) return await PictureLibrary.Paint(() => FigurePortrait.Bust(look, width, height));
-        // Of a fighter whom another server has drawn only the face is known.
+        // The sheets of other servers only have a face.
         using var face = await DrawFace(look, height);
         var picture = Bitmaps.Create(width, height);
         using var canvas = new SKCanvas(picture);

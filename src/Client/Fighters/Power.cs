@@ -3,14 +3,13 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Fighters;
 
-/// <summary>How strong fighters are, the same on every screen: what they came with, and in green what they have gained since.</summary>
+/// <summary>Shows the power of fighters the same way on every screen: what they came with, and in green what they have gained since.</summary>
 static class Power
 {
-    /// <summary>What the two numbers are.</summary>
+    /// <summary>Explains the two numbers.</summary>
     public const string About = "The health, speed and attack that they came with. In green, what levels, trained skills, equipment and the elements of the team have added.";
 
-    /// <summary>"4,790 +211"</summary>
-    /// <param name="team">Those who fight together.</param>
+    /// <summary>The power of a team, such as "4,790 +211".</summary>
     public static string Tell(GameHost game, IEnumerable<Fighter?>? team)
     {
         List<Fighter> members = [.. (team ?? []).OfType<Fighter>()];
@@ -18,14 +17,14 @@ static class Power
         return Tell(game.Backend.Teams.GetTeamPower(members), gained);
     }
 
-    /// <summary>The same of one fighter beside its team-mates.</summary>
+    /// <summary>The power of one fighter, with the element bonuses of its team.</summary>
     public static string Tell(GameHost game, Fighter fighter) => Tell(game.Backend.Teams.GetTeamPower([fighter]), GainOf(game, ReadyFighter.Of(game, fighter), fighter));
 
     static string Tell(int born, int gained) => gained > 0 ? $"{born:N0} <color=good>+{gained:N0}</color>" : $"{born:N0}";
 
     static int GainOf(GameHost game, Character now, Fighter fighter) => Between(ReadyFighter.Of(game, fighter.AsItCame(), []), now);
 
-    /// <summary>So much stronger somebody is than before. Each is rounded by itself, so that gains add up to what the screens show later.</summary>
+    /// <summary>How much power a fighter has gained. Both values are rounded first, so that gains add up to the totals on the screen.</summary>
     public static int Between(Character before, Character now) => Whole(now) - Whole(before);
 
     static int Whole(Character fighter) => (int)MathF.Round(Strength.Of(fighter));

@@ -3,22 +3,21 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Fighters;
 
-/// <summary>The player's fighters as they would step into a battle, with all that they wear.</summary>
+/// <summary>The player's fighters with the stats that they have in battle, equipment included.</summary>
 public static class ReadyFighter
 {
-    /// <summary>As in its next battle, beside its team-mates. Every screen that tells what a fighter can do asks this one, so that all say the same.</summary>
+    /// <summary>A fighter as in its next battle, with the element bonuses of its team. Every screen takes the stats from here, so that all show the same.</summary>
     public static Character Of(GameHost game, Fighter fighter) => Of(game, fighter, TeamMates(game, fighter));
 
-    /// <param name="fighter">One of the player's.</param>
-    /// <param name="lineUp">Its team-mates, whose elements bring something too. The fighter itself may be among them.</param>
+    /// <param name="lineUp">The team, for its element bonuses. It may include the fighter itself.</param>
     public static Character Of(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp) =>
         Team(game, [fighter, .. lineUp.Where(member => member?.fighter_id != fighter.fighter_id)])[0];
 
-    /// <summary>All of a team, the first in front.</summary>
+    /// <summary>All members of a team, the front one first.</summary>
     public static IReadOnlyList<Character> Team(GameHost game, IEnumerable<Fighter?> lineUp) =>
         new PlayCore(new BattleSetup { Seed = 0, Content = game.Content, Team = [.. lineUp.OfType<Fighter>()], Settings = game.Session.consul ?? new() }).player1.fighterList;
 
-    /// <summary>Who goes into the next battle with a fighter; nobody where it stays at home.</summary>
+    /// <summary>The current team if the fighter is in it, otherwise nobody.</summary>
     public static IReadOnlyList<Fighter?> TeamMates(GameHost game, Fighter fighter) =>
         game.Backend.Teams.getCurrentTeam()?.fighters is { } team && team.Exists(member => member?.fighter_id == fighter.fighter_id) ? team : [];
 }

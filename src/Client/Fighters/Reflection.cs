@@ -4,17 +4,16 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Fighters;
 
-/// <summary>Whoever stands on a polished or wet floor is seen in it: the same picture upside down, a little flatter and ever paler.</summary>
+/// <summary>Draws the reflection of a figure on a polished or wet floor: the same picture upside down, a little flatter and fading out.</summary>
 static class Reflection
 {
-    /// <summary>How much of a figure is seen, from its feet upward, in how many steps it fades, and how flat it lies.</summary>
+    /// <summary>The part of a figure that is reflected, from its feet up, how much it is flattened, and in how many steps it fades.</summary>
     const float Seen = .62f, Flat = .8f;
     const int Steps = 9;
 
-    /// <param name="frame">What is shown of the figure.</param>
-    /// <param name="place">The point on which it was drawn.</param>
-    /// <param name="size">How much larger than its texture it is.</param>
-    /// <param name="light">On the figure, as strong as the floor mirrors.</param>
+    /// <param name="place">The position of the feet.</param>
+    /// <param name="size">The scale of the figure.</param>
+    /// <param name="light">The light on the figure, times the share that the floor reflects.</param>
     public static void Draw(SpriteBatch sprites, in FigureFrame frame, Vector2 place, Vector2 size, bool isMirrored, Color light)
     {
         var texture = frame.Texture;
@@ -23,13 +22,13 @@ static class Reflection
         for (var step = 0; step < Steps; step++)
         {
             var (top, bottom) = Rows(frame, step);
-            // The rows next to the feet come first, so what lies below them moves up.
+            // The origin puts each strip as far below the feet as its rows are above them.
             sprites.Draw(texture, place, new Rectangle(0, top, texture.Width, bottom - top), light * Strength(step), 0,
                 new Vector2(middle, bottom - frame.FootY), size * new Vector2(1, Flat), effects, 0);
         }
     }
 
-    /// <summary>The same under a figure among widgets.</summary>
+    /// <summary>Draws the reflection of a figure among widgets.</summary>
     public static void Draw(RenderContext context, in FigureFrame frame, Vector2 feet, float scale, bool isMirrored, Color light)
     {
         var texture = frame.Texture;

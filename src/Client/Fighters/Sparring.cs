@@ -4,10 +4,10 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Fighters;
 
-/// <summary>Lets two teams of the player's fight each other, unseen, to learn which is the stronger one.</summary>
+/// <summary>Runs battles between two of the player's teams without showing them, to find the stronger one.</summary>
 static class Sparring
 {
-    /// <summary>Each is fought from both sides.</summary>
+    /// <summary>The number of seeds. Each is fought from both sides.</summary>
     const int Fights = 25;
 
     /// <summary>The share of the fights that a team wins. It is a half for two that are alike, and always the same for the same two.</summary>
@@ -42,7 +42,7 @@ static class Sparring
         return battle.HasWon;
     }
 
-    /// <summary>Fights for both as automatic play does, but uses an ultimate as soon as it is there, as people do.</summary>
+    /// <summary>Plays both teams like automatic play, but uses ultimates as soon as they are ready, like people do.</summary>
     sealed class Trainer : IBattleView
     {
         void IBattleView.TurnStarted(Character fighter) => fighter.player.SetAutoBattle(false);
@@ -54,7 +54,7 @@ static class Sparring
         }
     }
 
-    /// <summary>Most stand on both sides, and a battle knows each by its number.</summary>
+    /// <summary>Most fighters are in both teams, and a battle needs unique ids.</summary>
     static Fighter Double(Fighter fighter)
     {
         var copy = fighter.Copy();

@@ -6,39 +6,39 @@ using static Dorvane.Rules.Records.Item.EquipmentEffect.Effect;
 namespace Dorvane.Client.Fighters;
 
 /// <summary>
-/// How much a fighter is worth in a fight, with all that it has learnt and wears: what to put on goes by it.
-/// It counts health, speed and blows by the measure of a team's power, and adds a share of that for whatever only happens in a fight.
+/// Rates a fighter with its trained skills and equipment, for example to find the best equipment.
+/// Health, speed and damage count as in a team's power. Effects that only happen in battle add a share of that.
 /// </summary>
 static class Strength
 {
-    /// <summary>What one that comes now and then counts beside a sure one: a resistance, a card, an effect that waits for something.</summary>
+    /// <summary>The weight of what doesn't always happen, such as resistances, cards and conditional effects.</summary>
     const float Seldom = .25f, Rarely = .1f;
 
-    /// <summary>What training makes of a skill that deals nothing.</summary>
+    /// <summary>The bonus for each trained skill that deals no damage.</summary>
     const float TrainedCast = .05f;
 
-    /// <summary>So much attack doubles a blow.</summary>
+    /// <summary>The attack that doubles the damage of a blow.</summary>
     const int Doubling = 200;
 
     public static float Of(Character fighter)
     {
         var health = fighter.maxHP * (1 + (fighter.dodge + Seldom * (fighter.resStun + fighter.resMove + fighter.resDebuf)) / 100);
-        // Damage is whole: a little attack may change no blow before there is a little more of it.
+        // Damage is a whole number, so a little more attack may change no blow. It still counts, because more can be added later.
         var attack = Doubling * GainOfBlows(fighter) + Rarely * fighter.Power;
         var now = health * TeamUseCase.Health + fighter.Speed * TeamUseCase.Speed + attack * TeamUseCase.Attack;
         var heals = Has(fighter, Buff.BuffType.Heal) ? Seldom * fighter.extraHeal : 0;
-        // A stone helps all of a fighter, an artifact one skill. What they do at the start is in its numbers already.
         var casts = TrainedCast * fighter.skillList.Count(static skill => skill is { level: > 1, maxDamage: <= 0 });
+        // A stone affects the whole fighter, an artifact a single skill. Effects at the start of a battle are already in the stats.
         return now * (1 + heals + casts + (fighter.equipmentEffect ?? []).Sum(thing => (thing.Key.Contains("STONE", StringComparison.Ordinal) ? 1 : Seldom)
             * thing.Value.effectList.Where(static moment => moment.Key != Item.EquipmentEffect.EventType.GAME_START).SelectMany(static moment => moment.Value)
                 .Sum(effect => effect.chance / 100f * ChanceOf(fighter, effect) * ShareOf(fighter, effect))));
     }
 
-    /// <summary>One of its skills or cards gives this.</summary>
+    /// <summary>Whether one of the fighter's skills or cards has this buff.</summary>
     static bool Has(Character fighter, Buff.BuffType buff) =>
         fighter.skillList.Concat(fighter.cardSkillList).Any(skill => skill.Icons.Any(icon => icon.Type == buff));
 
-    /// <summary>So much more its blows do than the bare skills would, 1 for twice as much.</summary>
+    /// <summary>The average damage that blows have gained over the bare skills: 1 means twice as much.</summary>
     static float GainOfBlows(Character fighter)
     {
         var blows = fighter.skillList.Select(static skill => (Skill: skill, Weight: 1f)).Concat(fighter.cardSkillList.Select(static card => (Skill: card, Weight: Seldom)))
@@ -55,7 +55,7 @@ static class Strength
         static float Expect(int damage, int accuracy, int critical) => damage * Math.Min(accuracy, 100) * (100 + Seldom * Math.Min(critical, 100));
     }
 
-    /// <summary>How often in a turn that happens which an effect waits for.</summary>
+    /// <summary>How often in a turn the condition of an effect is met.</summary>
     static float ChanceOf(Character fighter, Item.EquipmentEffect.Effect effect) => effect.conditionType switch
     {
         ConditionType.NONE or ConditionType.ATK_ENEMY_HIT or ConditionType.DAMAGED => 1,
@@ -74,9 +74,9 @@ static class Strength
         {
             EffectType.SKILL_STAT or EffectType.RANDOM_SKILL_STAT => Math.Min(effect.magnitude1, Seldom),
             EffectType.FIGHTER_STAT => Seldom * effect.magnitude1 / (effect.magnitude1 < 1 ? 1 : 100),
-            // Somebody has to have the one that becomes the other.
+            // It turns one buff into another, so the fighter needs a skill with the first one.
             EffectType.CHANGE_BUFF => Has(fighter, effect.buffType1) ? buff : 0,
-            // So much of a life, or of a blow.
+            // A fixed amount counts as a share of the fighter's health, or of its hardest blow.
             _ when effect.magnitude1 > 0 => effect.magnitude1 / (effect.target == Buff.BuffTargetType.Self ? fighter.maxHP
                 : fighter.skillList.Max(skill => Math.Max(1, skill.skillProcess.GetBlow(fighter).High))),
             // A stun takes a whole turn.

@@ -5,11 +5,11 @@ using Dorvane.Rules.Tables;
 namespace Dorvane.Client.Roster;
 
 /// <summary>One of the four parts that a fighter can be put together from. Each brings a move and a few stats of its element.</summary>
-/// <param name="Number">1 is worn on the head, 4 on the legs.</param>
-/// <param name="Id">0 where nothing is worn.</param>
-/// <param name="Name">Its own, or "Part (1)".</param>
-/// <param name="Element">It has a colour, and its points count for the fighter.</param>
-/// <param name="Move">The skill or the card that comes with it.</param>
+/// <param name="Number">From 1 (head) to 4 (legs).</param>
+/// <param name="Id">0 if the fighter has no such part.</param>
+/// <param name="Name">The part's own name, or "Part (1)" if it has none.</param>
+/// <param name="Element">The element, whose stats are added to the fighter's.</param>
+/// <param name="Move">The skill or card that comes with the part.</param>
 sealed record BodyPart(int Number, int Id, string Name, string Element, SkillCore.Skill? Move)
 {
     public static BodyPart[] Of(Fighter fighter, GameContent content) =>
@@ -20,22 +20,22 @@ sealed record BodyPart(int Number, int Id, string Name, string Element, SkillCor
         Read(4, fighter.body_part_pant_id, fighter.body_part_pant, fighter.body_part_pant_element, fighter.skills?.ElementAtOrDefault(2)?.skill_code, content),
     ];
 
-    /// <summary>Why nothing can be put on or taken off there.</summary>
+    /// <summary>Explains why parts can't be changed.</summary>
     public const string Origin = "It came with the recruit, and stays.";
 
-    /// <summary>Masks and trousers belong to recruits of a generation.</summary>
+    /// <summary>Masks and trousers only come with recruits that have a generation.</summary>
     bool IsOfGeneration => Number is 2 or 4;
 
-    /// <summary>Who comes with such a part.</summary>
+    /// <summary>The recruits that have such a part.</summary>
     public string Wearers => IsOfGeneration ? "Rarer recruits" : "Recruits";
 
-    /// <summary>What it is good for, and where it comes from.</summary>
+    /// <summary>What the part brings, and who has it.</summary>
     public string About => $"{(Number switch { 1 => "A cap", 2 => "A mask", 3 => "A shirt", _ => "Trousers" })} with a {(IsOfGeneration ? "skill" : "card")} of its own. "
         + $"{(IsOfGeneration ? "Superior and rarer recruits" : "Recruits")} come with it. It can't be put on later.";
 
     public string Icon => $"part/{Number}";
 
-    /// <summary>"+3 ATTACK +1 HP", after the element that gives it.</summary>
+    /// <summary>The stats of its element, such as "+3 ATTACK +1 HP".</summary>
     public string Stats => MasterElementData.Find(Element)?.Points is { Count: > 0 } points
         ? $"<sprite={Element}> <color=white>{string.Join(" ", points.Select(static point => $"+{point.Value} {point.Key}"))}" : "";
 

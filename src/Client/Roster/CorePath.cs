@@ -3,7 +3,7 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>The lines between the choices of the core tree. The way that the fighter has gone is lit.</summary>
+/// <summary>The lines between the cores of the core tree. The path that the fighter has taken is lit.</summary>
 sealed class CorePath : Widget
 {
     const int Thick = 8;
@@ -12,7 +12,7 @@ sealed class CorePath : Widget
 
     readonly List<Rectangle> _dark = [], _lit = [];
 
-    /// <summary>Joins two places that stand side by side, by way of the middle between them.</summary>
+    /// <summary>Connects two cores of neighbouring columns.</summary>
     public void Join(Point from, Point to, bool isLit)
     {
         var middle = (from.X + to.X) / 2;

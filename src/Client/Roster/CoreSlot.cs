@@ -3,24 +3,20 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>Where a choice of the core tree stands.</summary>
+/// <summary>The state of a core in the core tree. One is passed by when the player took another core of the same level.</summary>
 enum CoreState { Taken, Open, PassedBy, Locked }
 
-/// <summary>One choice of the core tree, with what it gives written below.</summary>
+/// <summary>One core of the core tree, with what it gives written below.</summary>
 sealed class CoreSlot : Panel
 {
     public const int Wide = 186, Size = 104, High = Size + 38;
 
     readonly Panel _disc;
 
-    /// <param name="ui">The game's widgets.</param>
-    /// <param name="level">The one that brings it.</param>
-    /// <param name="benefit">What it raises.</param>
-    /// <param name="state">Where it stands.</param>
-    /// <param name="isChosen">The next level shall bring it.</param>
-    /// <param name="press">A click on it.</param>
-    /// <param name="forecast">What it does for the fighter; without one its bare amount is shown.</param>
-    /// <param name="isBest">It is the one to take.</param>
+    /// <param name="level">The level that brings the core.</param>
+    /// <param name="isChosen">Whether it is selected for the next level.</param>
+    /// <param name="forecast">How it would change the fighter. Without a forecast only its amount is shown.</param>
+    /// <param name="isBest">Whether it is recommended.</param>
     public CoreSlot(Ui ui, int level, MasterCoreTree.CoreBenefit benefit, CoreState state, bool isChosen, Action press, FighterForecast? forecast = null, bool isBest = false)
     {
         (Level, Benefit, Width, Height) = (level, benefit, Wide, High);
@@ -39,7 +35,7 @@ sealed class CoreSlot : Panel
         spot.Id = $"Core {level} {benefit.id}";
         if (isChosen) Widgets.Add(new Panel { Background = ui.Frames.Disc(Palette.Gold) }.Sized(Size + 22, Size + 22).At(0, -11).Centered());
 
-        // What raises several stats at once shows them all.
+        // A core that raises several stats shows an icon for each.
         var line = new HorizontalStackPanel { Spacing = 4 }.Centered().FromBottom();
         if (benefit.benefitStat.Length > 1)
             foreach (var (stat, _) in benefit.benefitStat) line.Widgets.Add(ui.IconImage(FighterStat.IconOf(stat), 30).Middle());
@@ -54,6 +50,6 @@ sealed class CoreSlot : Panel
     public int Level { get; }
     public MasterCoreTree.CoreBenefit Benefit { get; }
 
-    /// <summary>The choice has just been taken: it jumps out of the tree.</summary>
+    /// <summary>Enlarges the core for a moment when it has just been taken.</summary>
     public void Flash(Rules.Time.Clock clock) => clock.Animate(_disc, .7f, t => _disc.Scale = new(1 + .7f * (1 - t)), Ease.Out);
 }

@@ -10,12 +10,12 @@ public sealed partial class FighterInfoController
     const int FootEdge = 20, FootHigh = 2 * FootEdge + 76 + 2 * StepHigh + StepGap, Floor = SideTop + SideHigh - FootHigh - 9;
     const int FigureHigh = 690, FigureLeft = 28, StageWide = 750;
 
-    /// <summary>So far to the side a fighter is out of sight.</summary>
+    /// <summary>How far to the side a fighter is out of sight.</summary>
     const int Away = 800;
 
     const int Status = 0, CoreTree = 1, Equipment = 2;
 
-    /// <summary>The tabs, each with what makes its panel for the fighter that is shown.</summary>
+    /// <summary>The tabs, with functions that create their panels for the current fighter.</summary>
     readonly List<(string Name, Func<Widget> Make)> _pages = [];
     readonly Panel _stage = new(), _header = new();
 
@@ -30,7 +30,7 @@ public sealed partial class FighterInfoController
     Tabs _tabs = null!;
     Button _dismiss = null!;
 
-    /// <summary>Whose tree it is.</summary>
+    /// <summary>The element that the core tree belongs to.</summary>
     TextView _element = null!;
 
     void Build()
@@ -47,7 +47,7 @@ public sealed partial class FighterInfoController
 
         _level = new LevelBar(Game, StageWide - 2 * FootEdge - 190);
         _element = ui.Text("", TextStyles.Body with { Glyphs = ui.ElementGlyphs }, TextAlign.Right).At(0, 106).FromRight(Canvas.Width - SideLeft - SideWide + 84);
-        // Apart from the buttons that are used often, so that nobody presses it by mistake.
+        // Away from the buttons that are used often, to prevent accidental clicks.
         _dismiss = ui.IconButton("ui/dismiss", "Delete fighter", ClickDeleteFighter, width: 60).At(SideLeft + SideWide - 60, 112);
         var foot = ui.Panel(padding: FootEdge).At(FigureLeft, Floor + 9).Sized(StageWide, FootHigh)
             .With(_level, ui.Button("GYM", GoToGym, ButtonRole.Normal, 170, 62).FromRight(), _steps.At(0, 76));
@@ -58,7 +58,7 @@ public sealed partial class FighterInfoController
 
     void ShowFigure()
     {
-        // Stands there as soon as a single picture is drawn.
+        // Draw a single frame first, so that the figure appears sooner.
         _ = Game.Films.Prepare([FighterLooks.Of(_fighter)]);
         var high = Growth.HeightAt(FigureHigh, _fighter.level);
         _figure = new FighterView(Game, _fighter, high) { Width = StageWide, IsLarge = true }.At(FigureLeft, Floor - high);

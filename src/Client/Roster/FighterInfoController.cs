@@ -7,10 +7,10 @@ using DV;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>Everything about one fighter of the player's, and all that makes it better. The player leafs through the whole roster here.</summary>
+/// <summary>The page of a fighter, with everything that can improve it. The player can switch through the whole roster here.</summary>
 public sealed partial class FighterInfoController(GameHost game) : PlaceScene(game, new(205, 196, 235))
 {
-    /// <summary>Pixels a second that a fighter comes and goes.</summary>
+    /// <summary>How fast fighters walk in and out, in pixels a second.</summary>
     const float WalkSpeed = 1000;
 
     Fighter _fighter = null!;
@@ -30,7 +30,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
             return;
         }
         Build();
-        // A fighter that has learnt enough waits for its next core.
+        // With enough experience for the next level, the core tree opens first.
         if (SelectedFighter.TakeCores(Game) || fighter.level < Fighter.HighestLevel && fighter.exp >= fighter.next_level_exp) _tabs.Selected = CoreTree;
         SetFighter(fighter);
         if (SelectedFighter.TakeItem(Game) is { } item) Offer(item);
@@ -38,7 +38,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 
-    /// <summary>Shows another fighter, and all that the screen says of it.</summary>
+    /// <summary>Shows another fighter on the whole page.</summary>
     void SetFighter(Fighter fighter)
     {
         SelectedFighter.Save(Game, fighter);
@@ -49,7 +49,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         SetData();
     }
 
-    /// <summary>After a change the session may hold a new record of the same fighter.</summary>
+    /// <summary>Updates the page after a change, for which the session may hold a new record of the fighter.</summary>
     void Refresh()
     {
         _balances.Refresh();
@@ -61,13 +61,13 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         else ShowInstead(0);
     }
 
-    // Leafing
+    // Switching fighters
 
     void ClickPrevious() => Walk(-1);
 
     void ClickNext() => Walk(1);
 
-    /// <summary>The one goes out on this side, and the next comes in from the other. What the screen says is about the next one at once.</summary>
+    /// <summary>The old fighter walks out on one side, and the new one comes in from the other. The texts change at once.</summary>
     void Walk(int step)
     {
         if (_isWalking) return;
@@ -91,12 +91,12 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         });
     }
 
-    /// <summary>After a refusal: another window of the same player may have changed the fighter.</summary>
+    /// <summary>Loads the roster again after a refusal: the player may have changed the fighter in another window.</summary>
     void Reload() => _ = UseCase.Init(Left).withAction(() => Game.Backend.User.GetUserStatus(fetchFighter: true)).withSuccessAction(Refresh).excute();
 
     // Levels
 
-    /// <summary>Asks what the next level costs. Until the answer is there, and when there is none, it can't be bought.</summary>
+    /// <summary>Asks for the price of the next level. Without an answer the level can't be bought.</summary>
     void GetLevelUpRequire()
     {
         var asked = _fighter.fighter_id;
@@ -107,7 +107,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
             {
                 if (_fighter.fighter_id != asked) return;
                 _tree.ShowCost(cost);
-                // The tab says so when the next level can be bought.
+                // A badge on the tab shows that the next level can be bought.
                 _tabs.SetCount(CoreTree, _tree.IsEnough ? 1 : 0);
                 ShowSteps();
             }).excute();
@@ -115,7 +115,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
 
     void UpLevel(CoreSlot core) => _growth.RaiseLevel(_fighter, core.Benefit, () =>
     {
-        // A skill point is spent on the other page.
+        // Skill points are spent on the status page.
         if (CoreTreePanel.BringsSkillPoint(_fighter, core.Level)) _tabs.Selected = Status;
         Refresh();
         _tree.Flash(core.Level);
@@ -148,7 +148,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         }, Reload);
     }
 
-    /// <summary>The fighter has left, and somebody else takes the place.</summary>
+    /// <summary>Shows another fighter after this one has left the roster.</summary>
     void ShowInstead(int index)
     {
         if (Roster.Count == 0)

@@ -5,22 +5,19 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>One fighter beside the others: who it is, what it can do from where, and what can be done with it.</summary>
-/// <param name="width">Of the panel.</param>
-/// <param name="close">Back to the others.</param>
-/// <param name="steps">Each has a button.</param>
+/// <summary>The details of a fighter, beside a list: who it is, from which places its skills work, and buttons for what can be done with it.</summary>
+/// <param name="steps">The actions, each with a button.</param>
 sealed class FighterInfoPanel(GameHost game, int width, Action close, params FighterInfoPanel.Step[] steps) : Panel
 {
     public sealed record Step(string Name, Action<Fighter> Do, ButtonRole Role = ButtonRole.Normal);
 
-    /// <summary>Tells more about a skill. Without it the skills are switches, and what is on is counted.</summary>
+    /// <summary>Opens the details of a skill. Without it, clicks on skills choose which of them are counted.</summary>
     public Action<SkillCore.Skill>? OnSkill { get; init; }
 
-    /// <summary>The skills that the player has picked for a closer look at their places.</summary>
+    /// <summary>The ids of the skills to count. All are counted if it is empty.</summary>
     readonly List<string> _selected = [];
 
-    /// <param name="fighter">Who is shown.</param>
-    /// <param name="hasSteps">Something can be done with this one.</param>
+    /// <param name="hasSteps">Whether the buttons are shown.</param>
     public void Show(Fighter fighter, bool hasSteps = true)
     {
         _selected.Clear();
@@ -64,7 +61,7 @@ sealed class FighterInfoPanel(GameHost game, int width, Action close, params Fig
         return grid;
     }
 
-    /// <summary>A switch for each skill: what is on is counted.</summary>
+    /// <summary>The tile of a skill. Without <see cref="OnSkill"/> it is a switch.</summary>
     Button Skill(SkillCore.Skill skill, Action changed)
     {
         var ui = game.Ui;

@@ -5,12 +5,12 @@ using DV;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>All fighters of the player's, in an order of choice. Each leads to its own page.</summary>
+/// <summary>The player's roster, sorted as the player likes. A click on a fighter opens its page.</summary>
 public sealed class FightersController(GameHost game) : PlaceScene(game, new(120, 108, 170))
 {
     const int ListLeft = 612, Columns = 7, ListHigh = 932, Edge = 20, FigureHigh = 760, FigureWide = 560;
 
-    /// <summary>The number of the order is what is saved.</summary>
+    /// <summary>The settings store the index, so the order of these entries must not change.</summary>
     static readonly (string Name, Func<List<Fighter>, IEnumerable<Fighter>> Sort)[] Orders =
     [
         ("By joining", static list => list.OrderBy(fighter => fighter.fighter_id)),
@@ -32,7 +32,7 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
         var ui = Game.Ui;
         var order = Math.Clamp(Game.Settings.GetInt(SavedKeys.OrderBy), 0, Orders.Length - 1);
         var gridWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom;
-        // A small roster leaves room to look around.
+        // The list is only as high as the roster needs, so that more of the scene is visible.
         var rows = (_itemList.Count + Columns - 1) / Columns;
         var high = Math.Clamp(rows * (FighterThumbnail.High + CellGrid.Gap), FighterThumbnail.High, ListHigh - 2 * Edge);
         var (newcomer, chosen) = (SelectedFighter.TakeNewcomer(Game), SelectedFighter.Of(Game)?.fighter_id);
@@ -60,7 +60,7 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 
-    /// <summary>Whoever the player has been busy with stands ready to go on.</summary>
+    /// <summary>Shows the fighter that was selected last, with a button to its page.</summary>
     void ShowLast(Fighter fighter)
     {
         var ui = Game.Ui;
@@ -72,7 +72,7 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
                 ui.Button("DETAILS", () => OnSelectItem(fighter), ButtonRole.Primary, 220, 100).FromRight().Middle()));
     }
 
-    /// <summary>Below a short list there is room for what the fighter on the left can do.</summary>
+    /// <summary>Shows the skills of the fighter on the left, if there is room below the list.</summary>
     void ShowSkills(Fighter fighter, int top, int width)
     {
         const int spacing = 10, stats = 106, bottom = 1052;
@@ -86,7 +86,7 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
         Root.Widgets.Add(ui.Panel(padding: Edge).At(ListLeft, top).With(rows));
     }
 
-    /// <summary>Sorts what was shown last, so that equal ones keep the order before.</summary>
+    /// <summary>Sorts the list as it was, so that equal fighters keep their previous order.</summary>
     void OnFilterSelect(int order)
     {
         Game.Settings.SetInt(SavedKeys.OrderBy, order);

@@ -2,18 +2,17 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>What a fighter has just gained. Bar after bar fills and line after line jumps into view at its feet; once they have been read, the sign goes.</summary>
+/// <summary>Shows at a fighter's feet what it has just gained. Bars and lines appear one after the other, and the sign fades when there was time to read them.</summary>
 sealed class GainSign : Panel
 {
     const int Edge = 34, BarGap = 24;
     const float First = .5f, Step = .35f, Filling = .8f, Reading = 6, Fading = .5f;
 
-    /// <param name="clock">Of the scene that shows it.</param>
-    /// <param name="widest">No line makes it wider than that.</param>
-    /// <param name="title">What has grown.</param>
-    /// <param name="lines">What that brings, the best first. Empty ones are left out.</param>
-    /// <param name="gains">What fills a bar of its own, before all lines.</param>
-    /// <param name="picture">Of whom it is told, where nobody else stands for it.</param>
+    /// <param name="clock">The clock of the scene that shows the sign.</param>
+    /// <param name="widest">The maximum width.</param>
+    /// <param name="lines">What the gain brings, the best first. Empty lines are left out.</param>
+    /// <param name="gains">Gains that are shown as bars, above all lines.</param>
+    /// <param name="picture">A picture of the fighter, if it can't be seen beside the sign.</param>
     public GainSign(GameHost game, Clock clock, int widest, string title, IEnumerable<string> lines, IReadOnlyList<Gain>? gains = null, Widget? picture = null)
     {
         var ui = game.Ui;
@@ -27,7 +26,7 @@ sealed class GainSign : Panel
         if (gains.Count > 0) rows.Widgets.Add(bars);
         foreach (var (index, gain) in gains.Index())
         {
-            // Two side by side, the last one alone has all the room.
+            // Two bars share a row. A last one without a neighbour takes the full width.
             var isWide = index == gains.Count - 1 && index % 2 == 0;
             var wide = isWide ? bars.Width.Value : (bars.Width.Value - BarGap) / 2;
             var bar = new GainBar(ui, gain, wide).At(index % 2 * (wide + BarGap), index / 2 * GainBar.High);

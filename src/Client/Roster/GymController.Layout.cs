@@ -11,7 +11,7 @@ public sealed partial class GymController
     const int ListWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom + 2 * Edge;
     const int UpHigh = 110, AboveHigh = 100, PartHigh = 46, TrainWide = 130;
 
-    /// <summary>Where what a level brings stands, and how many bars fit there. The ways to more GRIT take the room of some.</summary>
+    /// <summary>The top of the gains that a level brings, and how many bars fit there: fewer if ways to earn GRIT are shown, too.</summary>
     const int GainTop = 54 + CoreSlot.High + 18, MostBars = 4, FewBars = 2;
     const int SideLeft = Canvas.Width - 28 - SideWide, FigureLeft = 28 + ListWide, FigureWide = SideLeft - FigureLeft, Floor = Top + High - FootHigh - 4;
 
@@ -27,10 +27,10 @@ public sealed partial class GymController
     TextView _name = null!, _power = null!, _earned = null!, _stats = null!, _split = null!, _hint = null!;
     Button _train = null!;
 
-    /// <summary>Any part of a level can be paid here.</summary>
+    /// <summary>The controls that pay for a part of the next level.</summary>
     Panel _parts = null!;
 
-    /// <summary>What the next level can bring, and the step that leads there.</summary>
+    /// <summary>The choices for the next step, and the buttons that take it.</summary>
     readonly Panel _choices = new Panel().Sized(Inner, 410);
     readonly VerticalStackPanel _step = new() { Width = Inner, Spacing = 16 };
 
@@ -77,13 +77,13 @@ public sealed partial class GymController
         ShowGoal(Top + listHigh + 2 * Edge + 16);
     }
 
-    /// <summary>Below a short list there is room for what the whole team is trained for.</summary>
+    /// <summary>Shows the goal of the whole team, if there is room below the list.</summary>
     void ShowGoal(int top)
     {
         if (top + TeamGoal.High <= Top + High) Root.Widgets.Add(_goal = new TeamGoal(Game, Clock, ListWide).At(28, top));
     }
 
-    /// <summary>Four digits at least, as on a counter whose leading zeros are dim.</summary>
+    /// <summary>Formats a number with at least four digits. Leading zeros are dim.</summary>
     static string Counter(long number)
     {
         var digits = number.ToString("0,000", CultureInfo.InvariantCulture);
@@ -96,17 +96,16 @@ public sealed partial class GymController
         Clock.Stop(_stage);
         _stage.Widgets.Clear();
         _outline = null;
-        // Stands there as soon as a single picture is drawn.
+        // Draw a single frame first, so that the figure appears sooner.
         _ = Game.Films.Prepare([FighterLooks.Of(_selected)]);
         var high = Growth.HeightAt(FigureHigh, _selected.level);
         _growth.Figure = _figure = new FighterView(Game, _selected, high) { Width = FigureWide, IsLarge = true }.At(FigureLeft, Floor - high);
         _stage.Widgets.Add(_figure);
-        // It walks in.
         _figure.Play(FigurePose.Walk);
         Clock.Animate(_stage, .6f, t => _figure.Left = FigureLeft - (int)(120 * (1 - t)), Ease.Out, () => _figure.Play(FigurePose.Idle));
     }
 
-    /// <summary>Shows the fighter as it is now, with nothing put in yet.</summary>
+    /// <summary>Shows the current state of the fighter, and sets the slider back to 0.</summary>
     void UpdateData()
     {
         var fighter = _selected = Game.Session.getFighterById(_selected.fighter_id) ?? _selected;
@@ -116,7 +115,7 @@ public sealed partial class GymController
         _trial = null;
         _step.Visible = true;
         _name.Text = $"{TextMarkup.Plain(fighter.name)}  <size=28><sprite={fighter.element}> {fighter.class_name}";
-        // The bar counts from the last level on.
+        // The bar starts at the last level, so the total is shown in addition.
         _earned.Text = fighter.base_exp > 0 && fighter.level < Fighter.HighestLevel ? $"{fighter.exp:N0}/{fighter.next_level_exp:N0} EXP in all" : "";
         ShowNumbers(NumbersOf(fighter), NumbersOf(fighter), 1);
         _power.Text = $"<size=24><color=quiet>POWER</color></size> {Power.Tell(Game, fighter)}";
@@ -126,7 +125,7 @@ public sealed partial class GymController
         ShowNext();
         _amount.Most = fighter.level >= Fighter.HighestLevel ? 0 : Math.Max(0, Math.Min(Grit, Fighter.MostExperience - fighter.exp));
         _amount.Set(0);
-        // Whoever has a skill point spends that first.
+        // Skill points are spent or saved before more GRIT is.
         _parts.Visible = _amount.Most > 0 && (fighter.skill_point == 0 || _savesPoints) && !IsFirstVisit;
         _power.Visible = !IsFirstVisit;
         ExchangeGrit();
@@ -137,7 +136,7 @@ public sealed partial class GymController
         });
     }
 
-    /// <summary>The fighter's numbers on their way from what they were to what they are.</summary>
+    /// <summary>Shows the fighter's stats on the way from their old to their new values.</summary>
     void ShowNumbers((string Name, string Icon, int Own, int Gained)[] before, (string Name, string Icon, int Own, int Gained)[] now, float share) => _stats.Text = string.Join("   ", before.Zip(now).Select(stat =>
     {
         var gained = stat.First.Gained + (int)MathF.Round((stat.Second.Gained - stat.First.Gained) * share);
@@ -147,12 +146,12 @@ public sealed partial class GymController
 
     (string Name, string Icon, int Own, int Gained)[] NumbersOf(Fighter fighter) => FighterWords.NumbersOf(fighter, ReadyFighter.Of(Game, fighter));
 
-    /// <summary>After a new level the bar runs full and begins anew, and the numbers count up.</summary>
+    /// <summary>Animates a new level: the bar fills and starts again, then the stats count up.</summary>
     void CountUp(Fighter before)
     {
         var (now, earned) = (_selected, before.exp);
         var (old, numbers) = (NumbersOf(before), NumbersOf(now));
-        // A click too many shall neither pay the next level nor lead away.
+        // Without buttons, an accidental click can neither pay for the next level nor leave the screen.
         _step.Visible = false;
         _road.Show(now, isNew: true);
         Clock.Animate(_level, .7f, t =>
@@ -172,12 +171,12 @@ public sealed partial class GymController
     void ExchangeGrit()
     {
         _split.Text = $"<color=good>+{_amount.Amount:N0} EXP</color>   {Grit - _amount.Amount:N0} GRIT left";
-        // One way to the next level is in sight. The other one shows itself to whoever moves the slider, and the bar fills with it.
+        // Only the button for the whole level is shown at first. TRAIN and the preview appear when the player moves the slider.
         (_split.Visible, _hint.Visible, _train.Visible) = (_amount.Amount > 0, _amount.Amount == 0, _amount.Amount > 0);
         var then = _selected.Copy();
         then.exp = Math.Min(_selected.exp + _amount.Amount, Math.Max(_selected.exp, _selected.next_level_exp));
         _level.Show(then);
-        // Drawn by the time that it is wanted.
+        // Draw the outlined figure before the player clicks TRAIN.
         if (_amount.Amount > 0) _outline ??= Game.Films.Get(FighterLooks.Of(_selected), FigureFinish.Outlined).Prepare(FigurePose.Idle, FigurePose.AtkMid);
     }
 }

@@ -7,7 +7,7 @@ using DV;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>Where fighters grow: GRIT becomes experience, and experience a level. What that costs and brings is in sight before.</summary>
+/// <summary>The gym, where GRIT becomes experience and levels. It shows in advance what a level costs and brings.</summary>
 public sealed partial class GymController(GameHost game) : PlaceScene(game, new(170, 160, 205))
 {
     const float OutlineTime = 1.5f;
@@ -15,19 +15,19 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     Fighter _selected = null!;
     Task? _outline;
 
-    /// <summary>What the next level shall bring; 0 as long as the player hasn't chosen.</summary>
+    /// <summary>The core that the player has chosen for the next level, or 0.</summary>
     int _core;
 
-    /// <summary>Which skill gets the next point. The one that gains most is proposed.</summary>
+    /// <summary>The id of the skill for the next skill point. The one that gains most is preselected.</summary>
     string _skill = "";
 
-    /// <summary>The player keeps the skill points of this fighter for another day.</summary>
+    /// <summary>Whether the player saves the skill points of this fighter for later.</summary>
     bool _savesPoints;
 
     /// <summary>Whether the player wants to see all cores on the first visit.</summary>
     bool _choosesCore;
 
-    /// <summary>For the selected fighter as it is now. Null until its skills are shown.</summary>
+    /// <summary>Measures what skill points are worth for the selected fighter. Null until its skills are shown.</summary>
     TrainingTrial? _trial;
 
     int Grit => (int)(Game.Session.wallet?.grit ?? 0);
@@ -36,7 +36,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
 
     public override Task Prepare(IProgress<float> progress)
     {
-        // From everywhere else the player comes with somebody.
+        // Other scenes have already selected a fighter.
         if (Game.Scenes.CurrentName == "Lobby" && GrowthStep.FindTrainee(Game) is { } best) SelectedFighter.Save(Game, best);
         return Task.WhenAll(base.Prepare(progress), SelectedFighter.Prepare(Game));
     }
@@ -65,7 +65,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         UpdateData();
     }
 
-    /// <summary>Only experience: the level itself comes with the next step.</summary>
+    /// <summary>Exchanges GRIT for experience only. The level itself is a separate step.</summary>
     void ExchangeExp(int grit) => Game.Popups.Ask(() => Game.Backend.User.ExchangeExp(_selected.fighter_id, grit), trained =>
     {
         if (trained.fighter_lv == _selected.level)
@@ -89,14 +89,14 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         _growth.RaiseLevel(_selected, core, () =>
         {
             _core = 0;
-            // A new point is offered even to who has kept the last one.
+            // A new skill point is offered even if the player has saved the last one.
             _savesPoints &= !CoreTreePanel.BringsSkillPoint(before, before.level + 1);
             UpdateData();
             CountUp(before);
         }, Reload);
     }
 
-    /// <summary>While the experience comes in, a bright line runs around the fighter.</summary>
+    /// <summary>Outlines the fighter while it gains experience.</summary>
     void Outline(FighterView figure)
     {
         if (_outline is not { IsCompletedSuccessfully: true }) return;
@@ -104,7 +104,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         Clock.After(figure, OutlineTime, () => figure.Finish = FigureFinish.Plain);
     }
 
-    /// <summary>What was refused may have been spent in another window already, and the fighter itself may have left.</summary>
+    /// <summary>Loads the roster again after a refusal: in another window the player may have spent the GRIT or dismissed the fighter.</summary>
     void Reload() => _ = UseCase.Init(Left).withAction(() => Game.Backend.User.GetUserStatus(fetchFighter: true)).withSuccessAction(() =>
     {
         if (SelectedFighter.Of(Game) is { } fighter) OnSelectFighter(fighter);

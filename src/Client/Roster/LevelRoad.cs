@@ -4,7 +4,7 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>The way of a fighter through its levels, and what each of them brings. The ultimate waits at the end.</summary>
+/// <summary>The levels of a fighter in a row, with what each of them brings. The ultimate is the largest.</summary>
 sealed class LevelRoad : Panel
 {
     public const int High = 124;
@@ -16,8 +16,7 @@ sealed class LevelRoad : Panel
     public LevelRoad(GameHost game, int width) => (_game, Width, Height) = (game, width, High);
 
     /// <summary>Shows how far a fighter has come.</summary>
-    /// <param name="fighter">One of the player's.</param>
-    /// <param name="isNew">Its last step is celebrated.</param>
+    /// <param name="isNew">Whether the fighter has just reached its level, which is animated.</param>
     public void Show(Fighter fighter, bool isNew = false)
     {
         var ui = _game.Ui;
@@ -68,7 +67,7 @@ sealed class LevelRoad : Panel
         return disc;
     }
 
-    /// <summary>The core that was chosen, or else the first of those that can be.</summary>
+    /// <summary>The icon of the chosen core, or of the first one if none has been chosen.</summary>
     static string? IconOf(Fighter fighter, int level) =>
         MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, level, Math.Max(1, fighter.GetCorePathUpgradedAtLevel(level))) is { } core ? FighterStat.IconOf(core.benefitStat[0].Stat) : null;
 

@@ -3,7 +3,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>How many of a fighter's skills work from each place of its team, and how many reach each place of the other.</summary>
+/// <summary>How many of a fighter's skills work from each place of its team, and how many reach each place of the other team.</summary>
 public sealed class PositionCounts : HorizontalStackPanel
 {
     const int Wide = 50, High = 18, Gap = 4;
@@ -17,8 +17,7 @@ public sealed class PositionCounts : HorizontalStackPanel
         (_own, _other) = (AddRow("SKILLS WORK FROM", backFirst: true), AddRow("AND REACH", backFirst: false));
     }
 
-    /// <param name="fighter">Whose skills are counted.</param>
-    /// <param name="only">The ids of those that count; all do when there are none.</param>
+    /// <param name="only">The ids of the skills to count. All are counted if it is empty.</param>
     public void RenderSkillPosition(Fighter? fighter, params IReadOnlyCollection<string> only)
     {
         var skills = (fighter?.skills ?? []).Where(skill => only.Count == 0 || only.Contains(skill.skill_code))
@@ -31,7 +30,7 @@ public sealed class PositionCounts : HorizontalStackPanel
         }
     }
 
-    /// <summary>Bars one over the other: a number would look like that of a place.</summary>
+    /// <summary>Shows the count as a stack of bars, because a number could be mistaken for that of a place.</summary>
     void Show(Panel cell, int count, int most, Color color, string what)
     {
         cell.Widgets.Clear();

@@ -3,19 +3,19 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>The fighter that the player has chosen last. Screens that are about one fighter open with it.</summary>
+/// <summary>The fighter that the player selected last. Screens about a single fighter open with it.</summary>
 static class SelectedFighter
 {
     const string IdKey = "SelectFighterID", NameKey = "SelectFighterName", ItemKey = "SelectFighterItem", CoresKey = "SelectFighterCores", NewcomerKey = "SelectFighterNewcomer";
 
-    /// <summary>The first of the roster where none has been chosen, or the chosen one is gone. Null without any fighter.</summary>
+    /// <summary>The first fighter of the roster if none has been selected or the selected one is gone. Null if the roster is empty.</summary>
     public static Fighter? Of(GameHost game) => game.Session.getFighterById(game.Settings.GetInt(IdKey)) ?? game.Session.fighters?.FirstOrDefault();
 
-    /// <summary>Draws what a screen needs on which the fighter stands and grows.</summary>
+    /// <summary>Draws the fighter and its effects for a screen on which it can gain levels.</summary>
     public static Task Prepare(GameHost game) =>
         Task.WhenAll(FighterView.PrepareGrowth(game), game.Films.Prepare(Of(game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
 
-    /// <summary>Leads to what a fighter wears, and to the step that puts a thing on or takes it off.</summary>
+    /// <summary>Opens the fighter's page with the window that puts an item on or takes it off.</summary>
     public static void ShowEquipment(GameHost game, Fighter fighter, Item item)
     {
         Save(game, fighter);
@@ -23,10 +23,10 @@ static class SelectedFighter
         game.SceneChanger.LoadScene("FighterInfo");
     }
 
-    /// <summary>The fighter's screen shall open with this thing.</summary>
+    /// <summary>Lets the fighter's page open with this item.</summary>
     public static void SaveItem(GameHost game, Item item) => game.Settings.SetInt(ItemKey, item.rid ?? 0);
 
-    /// <summary>The thing that the fighter's screen shall open with, once.</summary>
+    /// <summary>The item with which the fighter's page should open. Asking resets it.</summary>
     public static Item? TakeItem(GameHost game)
     {
         var rid = game.Settings.GetInt(ItemKey);
@@ -34,7 +34,7 @@ static class SelectedFighter
         return rid == 0 ? null : game.Session.items?.Find(item => item.rid == rid);
     }
 
-    /// <summary>Leads to the roster, where somebody who has just come stands ready.</summary>
+    /// <summary>Opens the roster with a new fighter selected.</summary>
     public static void ShowNewcomer(GameHost game, Fighter fighter)
     {
         Save(game, fighter);
@@ -42,7 +42,7 @@ static class SelectedFighter
         game.SceneChanger.LoadSceneReplacement("Fighters");
     }
 
-    /// <summary>Whom the roster shall mark as new, once.</summary>
+    /// <summary>The id of the fighter that the roster marks as new, or 0. Asking resets it.</summary>
     public static int TakeNewcomer(GameHost game)
     {
         var newcomer = game.Settings.GetInt(NewcomerKey);
@@ -50,14 +50,14 @@ static class SelectedFighter
         return newcomer;
     }
 
-    /// <summary>Leads to what the levels have brought.</summary>
+    /// <summary>Opens the fighter's page with the core tree.</summary>
     public static void ShowCores(GameHost game)
     {
         game.Settings.SetInt(CoresKey, 1);
         GoBetween(game, "FighterInfo");
     }
 
-    /// <summary>The fighter's screen shall open with the core tree, once.</summary>
+    /// <summary>Whether the fighter's page should open with the core tree. Asking resets it.</summary>
     public static bool TakeCores(GameHost game)
     {
         var isAsked = game.Settings.GetInt(CoresKey) > 0;
@@ -65,7 +65,7 @@ static class SelectedFighter
         return isAsked;
     }
 
-    /// <summary>Between the gym and the fighter's page, which lead to each other. However often the player changes, the way back stays short.</summary>
+    /// <summary>Switches between the gym and the fighter's page. Going to and fro doesn't lengthen the way back.</summary>
     public static void GoBetween(GameHost game, string scene)
     {
         if (game.Session.sceneHistory is [.., var before, _] && before == scene) game.SceneChanger.PreviousScene();

@@ -6,7 +6,7 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Roster;
 
 /// <summary>
-/// How a fighter uses its skills when it plays on its own: with which it opens, and which buffs it keeps up. Only what the server has taken counts.
+/// Sets how a fighter uses its skills in automatic play: which one it opens with, and which buffs it renews. Changes count once the server has accepted them.
 /// </summary>
 sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
 {
@@ -66,7 +66,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
         onApplied();
     });
 
-    /// <summary>A row for each skill, as the set has it.</summary>
+    /// <summary>Shows a row for each skill with its settings.</summary>
     void SetSkillCustom()
     {
         _custom.Label = _set.Count > 0 ? "Custom Skill" : "Default";
@@ -89,7 +89,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
         var entry = _set.Find(one => one.skillSlot == slot);
         if (entry is null) return row.With(ui.Text("<color=quiet>As the fighter thinks best", TextStyles.Body).At(490, 0).Middle());
 
-        // Some skills are cast whenever there is a reason, and nothing can be set there.
+        // Some skills are only used in certain situations and have no settings.
         var isFixed = IsFixed(skill.ID);
         var first = ui.Toggle("First turn", entry.isFirstTurn, isOn => SetFirstTurn(entry, isOn)).At(470, 0).Middle();
         (first.Id, first.Enabled, first.Opacity) = ($"First turn {slot + 1}", !isFixed, isFixed ? .4f : 1);
@@ -115,14 +115,14 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
         return row.With(always, label, slider, rate);
     }
 
-    /// <summary>One skill at most opens.</summary>
+    /// <summary>At most one skill can open the fight.</summary>
     void SetFirstTurn(Fighter.CustomSkill entry, bool isOn)
     {
         foreach (var one in _set) one.isFirstTurn = isOn && one == entry;
         SetSkillCustom();
     }
 
-    /// <summary>The first skill opens, and nothing is kept up but what always is.</summary>
+    /// <summary>The first skill opens the fight, and only skills without settings are always active.</summary>
     List<Fighter.CustomSkill> Defaults() => [.. (fighter.skills ?? []).Select((skill, slot) => new Fighter.CustomSkill
     {
         skillSlot = slot,
@@ -134,7 +134,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
 
     static bool IsFixed(string skill) => Character.NeverByChance.Contains(skill);
 
-    /// <summary>What is changed here shall not touch the roster before the server has agreed.</summary>
+    /// <summary>Keeps the roster unchanged until the server has accepted the new settings.</summary>
     static List<Fighter.CustomSkill> Copy(IEnumerable<Fighter.CustomSkill> set) => [.. set.Select(static one => new Fighter.CustomSkill
     {
         skillSlot = one.skillSlot,

@@ -3,7 +3,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>A skill or card of a fighter in a list: what it is, how well it is trained, and whether a skill point could go there.</summary>
+/// <summary>A skill or card of a fighter in a list, with its level, its numbers, and a marker if a skill point can be spent on it.</summary>
 sealed class SkillRow : Panel
 {
     public const int High = 84;
@@ -14,12 +14,9 @@ sealed class SkillRow : Panel
     readonly Button _tile;
     readonly TextView _worth;
 
-    /// <param name="fighter">Whose skill it is.</param>
-    /// <param name="skill">The fighter's own copy.</param>
-    /// <param name="width">Of the row.</param>
-    /// <param name="press">Tells more about the skill.</param>
-    /// <param name="training">What a skill point would make of it, where one can go there.</param>
-    /// <param name="isChoice">Tells that in place of the skill's numbers and places.</param>
+    /// <param name="skill">The fighter's own copy, with its level.</param>
+    /// <param name="training">What a skill point would change, if one can be spent here.</param>
+    /// <param name="isChoice">Whether to show that change in place of the skill's numbers and places.</param>
     public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, SkillTraining? training = null, bool isChoice = false)
     {
         var ui = _ui = game.Ui;
@@ -30,7 +27,7 @@ sealed class SkillRow : Panel
         var text = !isChoice ? SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill) : training is { Helps: true } ? training.Gain : "Stays the same";
         var numbers = ui.Text(text, TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: isChoice ? width - TextLeft - 90 : null).At(TextLeft, TextTop);
         numbers.Tooltip = SkillDetail.Legend;
-        // What changes can take more than a line to tell.
+        // The change can take several lines.
         var high = isChoice ? Math.Max(High, TextTop + numbers.Measure(Canvas.Bounds.Size).Y + Edge) : High;
         (Width, Height) = (width, high);
         var content = new Panel().With(
@@ -45,7 +42,7 @@ sealed class SkillRow : Panel
         {
             var marker = GrowthSign.Make(ui).FromRight(12).Middle();
             marker.TransformOrigin = new(.5f, .5f);
-            // It grows and shrinks, so that it is noticed, but not where a point would be lost.
+            // The marker pulsates to be noticed, but not if a skill point would be wasted.
             if (training.Helps) game.Clock.Start(marker, Breathe(marker));
             else (marker.Opacity, marker.Tooltip) = (.25f, "A skill point would change nothing here.");
             content.Widgets.Add(marker);

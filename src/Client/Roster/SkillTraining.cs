@@ -4,16 +4,16 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>What a skill point would make of one of a fighter's skills.</summary>
-/// <param name="Slot">Of the skill, from 0.</param>
-/// <param name="Skill">The fighter's own copy, as it is now.</param>
-/// <param name="Gain">As it is and as it would be; empty where the next level changes nothing.</param>
+/// <summary>What a skill point would change about one of a fighter's skills.</summary>
+/// <param name="Slot">The slot of the skill, from 0.</param>
+/// <param name="Skill">The fighter's own copy, before the training.</param>
+/// <param name="Gain">The values before and after, or empty if the training changes nothing.</param>
 /// <param name="Harder">The damage that training adds and the damage afterwards, each as the sum of the lowest and the highest.</param>
 sealed record SkillTraining(int Slot, SkillCore.Skill Skill, string Gain, (int Added, int Total) Harder)
 {
     public bool Helps => Gain.Length > 0;
 
-    /// <summary>All skills that a point can go to. Those that hit harder come first, those that stay the same last.</summary>
+    /// <summary>All skills that can be trained, those that gain the most damage first.</summary>
     public static List<SkillTraining> Of(GameHost game, Fighter fighter, Character ready)
     {
         var choices = new List<SkillTraining>();

@@ -6,10 +6,9 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>What a fighter can do now: its numbers, the parts of its body, and its skills.</summary>
-/// <param name="width">Of the panel.</param>
-/// <param name="openSkill">Tells more about a skill.</param>
-/// <param name="openMixer">Leads to the skill set for automatic play.</param>
+/// <summary>The stats, body parts and skills of a fighter.</summary>
+/// <param name="openSkill">Opens the details of a skill.</param>
+/// <param name="openMixer">Opens the skill set for automatic play.</param>
 sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.Skill> openSkill, Action openMixer) : Panel
 {
     const int Gap = 12;
@@ -39,7 +38,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         return this.With(rows);
     }
 
-    /// <summary>What the elements of its team add to the numbers above.</summary>
+    /// <summary>The part of the stats that comes from the team's element bonuses.</summary>
     string DescribeTeam(Fighter fighter, Character inTeam)
     {
         var alone = ReadyFighter.Of(game, fighter, []);
@@ -51,7 +50,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
 
     HorizontalStackPanel MainStats(Character ready) => MainStats(game.Ui, ready, width);
 
-    /// <summary>The three numbers that lead the others, side by side.</summary>
+    /// <summary>The three main stats, side by side.</summary>
     public static HorizontalStackPanel MainStats(Ui ui, Character ready, int width)
     {
         var row = new HorizontalStackPanel { Spacing = Gap };
@@ -84,7 +83,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         return grid;
     }
 
-    /// <summary>What the fighter was put together from, each with its element. Where there is nothing, the place tells its number.</summary>
+    /// <summary>The fighter's body parts with their elements. A missing part shows its number.</summary>
     HorizontalStackPanel BodyParts(Fighter fighter)
     {
         const int high = 64, edge = 10, space = 8, iconWide = 48;

@@ -17,9 +17,9 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect, Action? o
 
     /// <param name="teams">In the order of the rows.</param>
     /// <param name="selected">The team that the screen shows.</param>
-    /// <param name="usedTeamId">The team that fights where this screen's team is meant for.</param>
-    /// <param name="use">What for: 0 stages, 1 attack, 2 defence.</param>
-    /// <param name="gone">Has been deleted, and can come back.</param>
+    /// <param name="usedTeamId">The team that fights in the mode for which this screen was opened.</param>
+    /// <param name="use">The mode: 0 stages, 1 attack, 2 defence.</param>
+    /// <param name="gone">The team that was deleted last, if it can be restored.</param>
     public void UpdateItems(IReadOnlyList<Team> teams, Team? selected, int usedTeamId, int use, RemovedTeam? gone = null)
     {
         Spacing = 10;
@@ -39,7 +39,7 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect, Action? o
         Widgets.Add(another);
     }
 
-    /// <summary>Where a team was that has just been deleted.</summary>
+    /// <summary>Takes the place of a team that has just been deleted, and can restore it.</summary>
     Panel CreateGoneRow(RemovedTeam gone)
     {
         const int buttonWide = 150;

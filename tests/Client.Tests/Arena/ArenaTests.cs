@@ -21,7 +21,7 @@ public sealed class ArenaTests(ScreenFixture screen)
     }
 
     [Fact]
-    public void Somebody_alone_meets_bots_and_finds_the_battle_in_the_log() => screen.Play(player =>
+    public void A_quick_match_without_other_players_is_fought_against_bots_and_logged() => screen.Play(player =>
     {
         var game = player.Game;
         player.SignIn();
@@ -79,7 +79,7 @@ public sealed class ArenaTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Who_is_turned_down_searches_on_and_who_has_slept_is_back_in_the_hall() => screen.PlayTogether(["Riko", "Mara"], players =>
+    public void Accepting_alone_resumes_the_search_and_not_answering_ends_it() => screen.PlayTogether(["Riko", "Mara"], players =>
     {
         var (one, two) = (players[0], players[1]);
         Find(one, two);
@@ -99,7 +99,7 @@ public sealed class ArenaTests(ScreenFixture screen)
 
     /// <summary>The opponent accepts just after this game has given up. Searching again would now leave the battle.</summary>
     [Fact]
-    public void Whose_opponent_accepts_at_the_last_moment_fights() => screen.PlayTogether(["Riko", "Mara"], players =>
+    public void A_late_acceptance_still_starts_the_battle() => screen.PlayTogether(["Riko", "Mara"], players =>
     {
         var one = players[0];
         Find(one, players[1]);
@@ -112,7 +112,7 @@ public sealed class ArenaTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_hall_says_why_nobody_can_be_met()
+    public void The_arena_explains_closing_times_and_wrong_room_codes()
     {
         var profile = Directory.CreateTempSubdirectory("dorvane-").FullName;
         var server = Directory.CreateDirectory(Path.Combine(profile, "server"));
@@ -149,7 +149,7 @@ public sealed class ArenaTests(ScreenFixture screen)
     [InlineData(PvpType.HUMAN_VS_AI, false, "DEFEAT")]
     [InlineData(PvpType.AI_VS_AI, false, "VICTORY")]
     [InlineData(PvpType.AI_VS_AI, true, "VICTORY")]
-    public void Somebody_who_is_not_there_can_be_challenged(PvpType kind, bool wins, string headline) => screen.Play(player =>
+    public void Absent_players_can_be_challenged(PvpType kind, bool wins, string headline) => screen.Play(player =>
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
@@ -188,7 +188,7 @@ public sealed class ArenaTests(ScreenFixture screen)
 
     /// <summary>A Trickster is left alone in front, where none of his skills works.</summary>
     [Fact]
-    public void Whoever_wins_against_somebody_who_still_stands_reads_why() => screen.Play(player =>
+    public void A_victory_over_an_enemy_without_usable_attacks_is_explained() => screen.Play(player =>
     {
         // Removes the other enemies before the first turn.
         Battle(player).player2.fighterList.RemoveRange(1, 2);
@@ -222,7 +222,7 @@ public sealed class ArenaTests(ScreenFixture screen)
     }
 
     [Fact]
-    public void Two_programs_fight_to_the_end_and_again_until_one_of_them_is_killed() => screen.Play(player =>
+    public void Two_programs_finish_a_battle_and_one_wins_the_next_when_the_other_is_killed() => screen.Play(player =>
     {
         player.SignIn();
         using var other = new OtherComputer(player.Server, "Mara");
@@ -256,7 +256,7 @@ public sealed class ArenaTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Who_comes_to_watch_leaves_the_fighters_as_they_stand() => screen.Play(player =>
+    public void A_new_number_of_spectators_does_not_rebuild_the_fighters() => screen.Play(player =>
     {
         OpenHall(player);
         player.Click("OPEN A ROOM");
@@ -271,7 +271,7 @@ public sealed class ArenaTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_room_brings_two_together_and_lets_its_host_watch() => screen.PlayTogether(["Host", "Riko", "Mara", "Guest"], players =>
+    public void Two_players_fight_in_a_room_while_its_host_watches() => screen.PlayTogether(["Host", "Riko", "Mara", "Guest"], players =>
     {
         var (host, one, two, guest) = (players[0], players[1], players[2], players[3]);
         foreach (var player in players) OpenHall(player, isNew: false);

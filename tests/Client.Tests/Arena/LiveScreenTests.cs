@@ -91,7 +91,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
     }
 
     [Fact]
-    public void Two_games_fight_and_the_server_books_it_for_both() => screen.Play(player =>
+    public void The_server_records_a_live_battle_for_both_players() => screen.Play(player =>
     {
         player.SignIn();
         using var rival = new Rival(player);
@@ -143,7 +143,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Who_watches_reads_both_names_and_only_what_was_measured() => screen.Play(player =>
+    public void Spectators_see_both_names_and_only_reported_pings() => screen.Play(player =>
     {
         var (scene, relay) = (player.Fight, player.Game.Relay);
         relay.OnDisconnected = null;
@@ -182,7 +182,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Who_is_left_alone_has_won() => screen.Play(player =>
+    public void The_player_wins_when_the_opponent_disconnects() => screen.Play(player =>
     {
         player.SignIn();
         var rival = new Rival(player);

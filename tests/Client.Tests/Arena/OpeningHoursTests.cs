@@ -21,7 +21,7 @@ public sealed class OpeningHoursTests
         Assert.Equal(isOpen, new OpeningHours(new SettingsInMemory(), new() { PVP_START_TIME = start, PVP_END_TIME = end }).CompareArenaTime(Day + TimeSpan.Parse(now)));
 
     [Fact]
-    public void Times_are_read_on_the_players_own_clock()
+    public void Opening_hours_are_shown_in_local_time()
     {
         var east = TimeZoneInfo.CreateCustomTimeZone("east", TimeSpan.FromHours(7), "east", "east");
         Assert.Equal(("20:00", "06:30 AM", "soon"), (OpeningHours.ConvertUTCToLocalTIme("13:00", east, Day), OpeningHours.CalculateGMTTime("23:30"), OpeningHours.CalculateGMTTime("soon")));
@@ -31,7 +31,7 @@ public sealed class OpeningHoursTests
     [InlineData(599, false)]
     [InlineData(600, true)]
     [InlineData(-50, true)] // somebody has set the clock back
-    public void Who_has_walked_out_waits_a_while(int seconds, bool mayJoin)
+    public void Leaving_a_match_closes_the_arena_for_ten_minutes(int seconds, bool mayJoin)
     {
         var settings = new SettingsInMemory();
         settings.SetString(SavedKeys.PlayerAfkTime, Day.ToString("s"));

@@ -7,7 +7,7 @@ namespace Dorvane.Client.Tests.Backend;
 public sealed class AnalyticTests
 {
     [Fact]
-    public void Play_is_reported_with_consent_and_counted_without()
+    public void Battles_are_counted_always_but_reported_only_with_consent()
     {
         var folder = Directory.CreateTempSubdirectory("dorvane-").FullName;
         using var log = new StringWriter();

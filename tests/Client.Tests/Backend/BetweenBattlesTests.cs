@@ -7,7 +7,7 @@ namespace Dorvane.Client.Tests.Backend;
 public class BetweenBattlesTests
 {
     [Fact]
-    public async Task A_fighter_trains_and_rises_with_a_choice_for_its_core()
+    public async Task A_level_needs_experience_and_brings_the_chosen_core()
     {
         await using var server = await LocalServer.Start();
         await using var game = await server.Play().SignIn();
@@ -27,7 +27,7 @@ public class BetweenBattlesTests
     }
 
     [Fact]
-    public async Task Two_windows_of_one_player_pay_once_for_one_level_and_never_more_than_there_is()
+    public async Task Two_windows_of_a_player_cannot_spend_the_same_grit_or_gain_the_same_level()
     {
         await using var server = await LocalServer.Start();
         await using var game = await server.Play().SignIn();

@@ -32,7 +32,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public async Task A_file_travels_again_only_when_it_has_changed()
+    public async Task Only_changed_files_are_downloaded_again()
     {
         using var server = new FileServer { Text = "one" };
         using var http = new HttpClient(server);
@@ -57,7 +57,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public async Task A_player_is_read_from_an_address_or_the_reason_why_not_is_heard()
+    public async Task A_player_is_downloaded_from_an_address_or_an_exception_is_thrown()
     {
         using var server = new FileServer { Text = """{ "username": "Riko", "level": "7", "more": [] }""" };
         using var http = new HttpClient(server);

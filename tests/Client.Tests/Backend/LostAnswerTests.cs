@@ -21,7 +21,7 @@ public class LostAnswerTests
     }
 
     [Fact]
-    public async Task A_victory_that_nobody_has_heard_of_counts_before_the_next_battle_begins()
+    public async Task An_unreported_victory_counts_before_the_next_battle()
     {
         await using var server = await LocalServer.Start();
         var line = new BadLine();
@@ -40,7 +40,7 @@ public class LostAnswerTests
     [InlineData(false)]
     // Another player signs in on this computer before the winner returns.
     [InlineData(true)]
-    public async Task A_victory_that_nobody_has_heard_of_is_paid_in_the_lobby(bool withGuest)
+    public async Task An_unreported_victory_is_rewarded_in_the_lobby(bool withGuest)
     {
         await using var server = await LocalServer.Start();
         var line = new BadLine();
@@ -81,7 +81,7 @@ public class LostAnswerTests
     [InlineData("POST", true, 1, 2, true)]
     // Not repeated, because it could take effect twice.
     [InlineData("POST", false, 1, 1, false)]
-    public async Task What_a_dead_connection_has_swallowed_is_asked_once_more(string method, bool isNumbered, int dead, int asked, bool isAnswered)
+    public async Task Only_repeatable_requests_are_sent_again_after_a_dead_connection(string method, bool isNumbered, int dead, int asked, bool isAnswered)
     {
         foreach (var breaks in new[] { true, false })
         {
@@ -95,7 +95,7 @@ public class LostAnswerTests
     }
 
     [Fact]
-    public async Task Whoever_asks_again_pays_once_and_gets_what_was_lost()
+    public async Task Repeating_a_request_with_a_lost_answer_takes_effect_once()
     {
         await using var server = await LocalServer.Start();
         var line = new BadLine();
@@ -139,7 +139,7 @@ public class LostAnswerTests
 
     /// <summary>The answer is lost, and the player does other things before trying again.</summary>
     [Fact]
-    public async Task Whoever_asks_again_later_pays_once_too()
+    public async Task A_purchase_that_is_repeated_later_is_paid_once()
     {
         await using var server = await LocalServer.Start();
         var line = new BadLine();

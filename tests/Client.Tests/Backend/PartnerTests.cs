@@ -9,7 +9,7 @@ public sealed class PartnerTests
     [Theory]
     [InlineData("", false)]
     [InlineData("ABC", true)]
-    public async Task The_launcher_hears_of_a_battle_of_its_own_player(string launcherUser, bool isReported)
+    public async Task Battles_are_reported_to_the_launcher_only_for_its_own_players(string launcherUser, bool isReported)
     {
         var server = new ScriptedServer().Answers("/api/game/gameend", """{"responseCode":200}""");
         await using var game = server.Connect();
@@ -28,7 +28,7 @@ public sealed class PartnerTests
     }
 
     [Fact]
-    public async Task A_partner_hears_once_of_a_fighter_who_has_reached_the_level_of_its_quest()
+    public async Task Reaching_the_level_of_a_partner_quest_is_reported_once()
     {
         var server = new ScriptedServer().Answers("/api/fighter/upgrade", """{"responseCode":200}""").Answers("/v1/quests/q8/complete", "{}");
         await using var game = server.Connect(levelQuest: "q8");

@@ -54,7 +54,7 @@ public class PlayTests
     }
 
     [Fact]
-    public async Task Only_a_lesson_can_be_cut_short_the_first_time()
+    public async Task Only_lessons_can_be_skipped_before_a_victory()
     {
         await using var server = await LocalServer.Start();
         await using var game = await server.Play().SignIn();
@@ -71,7 +71,7 @@ public class PlayTests
     }
 
     [Fact]
-    public async Task Whoever_stays_past_midnight_has_come_on_the_next_day_too()
+    public async Task Playing_past_midnight_counts_as_a_sign_in_on_the_next_day()
     {
         await using var server = await LocalServer.Start();
         await using var game = await server.Play().SignIn();
@@ -84,7 +84,7 @@ public class PlayTests
     }
 
     [Fact]
-    public async Task After_an_evening_and_a_restart_everything_is_as_it_was_left()
+    public async Task All_progress_survives_a_restart_of_the_server()
     {
         await using var server = await LocalServer.Start();
         await using var game = await server.Play().SignIn();
@@ -141,7 +141,7 @@ public class PlayTests
     }
 
     [Fact]
-    public async Task The_arena_takes_the_team_that_replaces_the_only_one()
+    public async Task The_arena_uses_the_new_team_after_all_others_were_deleted()
     {
         await using var server = await LocalServer.Start();
         await using var game = await server.Play().SignIn();
@@ -159,7 +159,7 @@ public class PlayTests
     }
 
     [Fact]
-    public async Task Who_was_attacked_reads_by_whom()
+    public async Task The_battle_log_of_the_defender_names_the_attacker()
     {
         await using var server = await LocalServer.Start();
         await using var attacker = await server.Play().SignIn();
@@ -176,7 +176,7 @@ public class PlayTests
     }
 
     [Fact]
-    public async Task Every_stone_and_artifact_of_the_game_does_something()
+    public async Task Every_stone_and_artifact_has_an_effect()
     {
         await using var server = await LocalServer.Start();
         await using var game = await server.Play().SignIn();

@@ -7,7 +7,7 @@ namespace Dorvane.Client.Tests.Backend;
 public class RequestTests
 {
     [Fact]
-    public async Task Requests_keep_their_form()
+    public async Task Requests_keep_their_format()
     {
         var server = new ScriptedServer();
         await using var game = server.Connect();
@@ -49,7 +49,7 @@ public class RequestTests
 
     /// <summary>Very many players have been created from the same address.</summary>
     [Fact]
-    public async Task A_new_player_works_for_his_place_where_the_server_asks_for_it()
+    public async Task A_new_account_sends_proof_of_work_if_the_server_asks_for_it()
     {
         var server = new ScriptedServer().Answers("/api/authen", """{"error":"Too many."}""", status: 428);
         await using var game = server.Connect();
@@ -60,7 +60,7 @@ public class RequestTests
     }
 
     [Fact]
-    public void Reports_of_battles_keep_their_form()
+    public void Battle_reports_keep_their_format()
     {
         List<FighterRecentStatus> fighters = [new(4, 1001, 80, 100)];
         Assert.Equal("""{"game_mode":1,"stage_id":"STG001_1","team_id":3,"attacker_id":0,"defender_id":0,"pvp_battle_id":""}""",

@@ -15,7 +15,7 @@ public sealed class SharedServerTests : IDisposable
     public void Dispose() => Environment.SetEnvironmentVariable(Variable, null);
 
     [Fact]
-    public void A_game_seals_its_reports_with_the_key_of_its_server()
+    public void Client_and_server_read_the_same_payload_key()
     {
         Assert.Equal("NobodyKnows", ServerOptions.Read([])!.PayloadCipherKey);
         Assert.Equal("NobodyKnows", new ServerConfig(new Uri("http://game.test")).payloadCipherKey);

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Tests.Backend;
 public class ShopTests
 {
     [Fact]
-    public async Task A_sale_has_its_days()
+    public async Task A_seasonal_product_is_sold_only_on_its_dates()
     {
         await using var server = await LocalServer.Start();
         const int crate = 3004;
@@ -26,7 +26,7 @@ public class ShopTests
 
     /// <summary>The same player on two devices: the second one still shows money that the first has spent.</summary>
     [Fact]
-    public async Task A_refusal_brings_the_truth_along()
+    public async Task A_refused_purchase_updates_the_session()
     {
         await using var server = await LocalServer.Start();
         await using var here = await server.Play().SignIn();

@@ -8,7 +8,7 @@ public class UseCaseTests
     const string Opponents = "/api/pvp/find-match-list";
 
     [Fact]
-    public async Task A_screen_that_was_left_hears_nothing_more()
+    public async Task Closed_screens_receive_no_answers()
     {
         var server = new ScriptedServer();
         await using var game = server.Connect();
@@ -32,7 +32,7 @@ public class UseCaseTests
     }
 
     [Fact]
-    public async Task Everybody_is_put_where_most_of_its_skills_work()
+    public async Task Auto_assign_puts_fighters_where_most_of_their_skills_work()
     {
         await using var game = new ScriptedServer().Connect();
         var teams = game.GetRequiredService<ITeamUseCase>();
@@ -63,7 +63,7 @@ public class UseCaseTests
     }
 
     [Fact]
-    public async Task What_was_earned_shows_even_if_the_loads_after_it_fail()
+    public async Task Rewards_are_shown_even_if_later_requests_fail()
     {
         var server = new ScriptedServer()
             .Answers("/api/game/gameend", """{"responseCode":200,"rewards":{"qel":60,"grit":2.5,"user_exp":24}}""")
@@ -80,7 +80,7 @@ public class UseCaseTests
     }
 
     [Fact]
-    public async Task A_battle_opens_and_pays_before_anybody_has_heard_of_its_quests()
+    public async Task Battles_do_not_wait_for_the_answers_about_quests()
     {
         var server = new ScriptedServer()
             .Answers("/api/game/gamestart", """{"responseCode":200}""")
@@ -103,7 +103,7 @@ public class UseCaseTests
     }
 
     [Fact]
-    public async Task A_server_that_is_away_and_a_fault_of_the_game_reach_the_screen_too()
+    public async Task Connection_errors_and_exceptions_reach_the_screen()
     {
         await using var game = new ScriptedServer().Connect();
         var screen = new Screen();
@@ -113,7 +113,7 @@ public class UseCaseTests
     }
 
     [Fact]
-    public async Task A_kept_answer_serves_until_somebody_wants_a_fresh_one()
+    public async Task A_cached_answer_is_used_until_a_refresh()
     {
         var server = new ScriptedServer().Answers(Opponents, """{"responseCode":200,"opponent_list":[{"opponent_user_id":3}]}""");
         var settings = new SettingsInMemory();

@@ -9,7 +9,7 @@ namespace Dorvane.Client.Tests.Club;
 public sealed class FightClubTests(ScreenFixture screen)
 {
     [Fact]
-    public void Whoever_is_in_the_team_shows_off_and_an_empty_stand_waits_for_somebody() => screen.Play(player =>
+    public void Team_members_pose_and_an_empty_place_leads_to_the_team_screen() => screen.Play(player =>
     {
         player.SignIn();
         var team = player.Game.Backend.Teams.getCurrentTeam()!.fighters;
@@ -31,7 +31,7 @@ public sealed class FightClubTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_click_lets_a_fighter_strike_and_the_third_blow_is_paid_back() => screen.Play(player =>
+    public void Clicking_a_fighter_makes_it_strike_and_the_third_blow_is_returned() => screen.Play(player =>
     {
         player.SignIn();
         Open(player);
@@ -48,7 +48,7 @@ public sealed class FightClubTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_wall_leads_to_the_bosses() => screen.Play(player =>
+    public void Posters_on_the_wall_lead_to_the_boss_stages() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("story_mark = 2009");

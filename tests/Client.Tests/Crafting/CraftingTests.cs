@@ -8,10 +8,10 @@ public sealed class CraftingTests(ScreenFixture screen)
     [Theory]
     [InlineData(9, false)]
     [InlineData(10, true)]
-    public void A_price_is_met_by_all_of_it(int owned, bool isMet) => Assert.Equal(isMet, new Cost("", "", owned, 10).IsMet);
+    public void Only_the_full_amount_meets_a_cost(int owned, bool isMet) => Assert.Equal(isMet, new Cost("", "", owned, 10).IsMet);
 
     [Fact]
-    public void Materials_become_what_the_recipe_says() => screen.Play(player =>
+    public void Crafting_turns_materials_into_items() => screen.Play(player =>
     {
         player.SignIn();
         player.Give((1, 20));
@@ -29,7 +29,7 @@ public sealed class CraftingTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void What_work_has_cost_is_gone_from_the_balance() => screen.Play(player =>
+    public void Crafting_updates_the_balance() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("grit = 12345, craft_exp = 60");
@@ -44,7 +44,7 @@ public sealed class CraftingTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Clothes_from_the_bag_are_improved_until_they_are_as_good_as_they_get() => screen.Play(player =>
+    public void Equipment_can_be_upgraded_to_the_highest_level() => screen.Play(player =>
     {
         player.SignIn();
         player.Give((701, 1), (601, 2));
@@ -78,7 +78,7 @@ public sealed class CraftingTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Work_that_the_server_refuses_costs_nothing() => screen.Play(player =>
+    public void Refused_crafting_costs_nothing() => screen.Play(player =>
     {
         player.SignIn();
         player.Click("CRAFTING");

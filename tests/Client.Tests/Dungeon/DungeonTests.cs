@@ -6,7 +6,7 @@ namespace Dorvane.Client.Tests.Dungeon;
 public sealed class DungeonTests(ScreenFixture screen)
 {
     [Fact]
-    public void The_tournament_begins_with_its_story_once_and_is_fought_by_the_clubs_own_four() => screen.Play(player =>
+    public void The_tournament_starts_with_its_cutscene_and_fighters_of_level_1() => screen.Play(player =>
     {
         player.SignIn();
         player.Click("DUNGEON");
@@ -32,7 +32,7 @@ public sealed class DungeonTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_partners_event_opens_for_whoever_knows_the_code_and_asks_once() => screen.Play(player =>
+    public void A_partner_event_asks_for_its_access_code_only_once() => screen.Play(player =>
     {
         player.SignIn();
         player.Game.Scenes.Load("Dungeon");

@@ -50,7 +50,7 @@ public sealed class FilmFilesTests(ScreenFixture screen) : IDisposable
     });
 
     [Fact]
-    public void Films_of_another_build_make_room() => Play(shelf =>
+    public void Films_of_another_build_are_deleted() => Play(shelf =>
     {
         Keep(new(_folder, "old"), shelf, "film");
         var films = new FilmFiles(_folder, "new");
@@ -60,7 +60,7 @@ public sealed class FilmFilesTests(ScreenFixture screen) : IDisposable
     });
 
     [Fact]
-    public void The_film_that_nobody_has_asked_for_longest_goes_first() => Play(shelf =>
+    public void The_least_recently_used_film_is_deleted_first() => Play(shelf =>
     {
         Keep(new(_folder, "build"), shelf, "first");
         var films = new FilmFiles(_folder, "build", room: new FileInfo(Files[0]).Length * 7 / 2);

@@ -20,7 +20,7 @@ public sealed partial class LayerTests
     [InlineData("Popups", "Popups", "GameHost")]
     [InlineData("Widgets", "Fighters", "Scenery", "Widgets", "GameHost")]
     [InlineData("Battle", "Battle", "Fighters", "Scenery", "Tutorial", "GameHost")]
-    public void A_shared_folder_knows_no_screen(string folder, params string[] known) =>
+    public void Shared_folders_do_not_depend_on_screens(string folder, params string[] known) =>
         Assert.All(Files("Client/" + folder), file => Assert.All(Names.Matches(file), name => Assert.Contains(name.Groups[1].Value + name.Groups[2].Value, known)));
 
     [Fact]
@@ -30,18 +30,18 @@ public sealed partial class LayerTests
     static bool AsksItself(string file) => file.Contains("Repository", StringComparison.Ordinal);
 
     [Fact]
-    public void The_engine_knows_only_the_clock_of_the_rules() =>
+    public void The_engine_depends_only_on_the_clock_of_the_rules() =>
         Assert.All(Files("Engine"), file => Assert.All(Rules.Matches(file), name => Assert.Equal("Time", name.Groups[1].Value)));
 
     [Fact]
-    public void The_art_knows_only_the_tables_of_the_rules() =>
+    public void The_art_depends_only_on_the_tables_of_the_rules() =>
         Assert.All(Files("Art"), file => Assert.All(Rules.Matches(file), name => Assert.Equal("Tables", name.Groups[1].Value)));
 
     /// <summary>These pictures are cached in files until the art itself changes, so they must not depend on tables of the rules.</summary>
     [Theory]
     [InlineData("Figures")]
     [InlineData("Scenery")]
-    public void Pictures_that_are_kept_in_files_follow_from_no_table(string folder) =>
+    public void Pictures_cached_in_files_do_not_depend_on_the_rules(string folder) =>
         Assert.All(Files("Art/" + folder), file => Assert.DoesNotMatch(Rules, file));
 
     static string[] Files(string folder, [CallerFilePath] string here = "")

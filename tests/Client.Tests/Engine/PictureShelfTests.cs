@@ -10,7 +10,7 @@ public sealed class PictureShelfTests(ScreenFixture screen)
 {
     /// <summary>There is room for only one of the two textures, so each picture reuses the texture of the other.</summary>
     [Fact]
-    public void A_picture_looks_the_same_however_often_it_comes_back() => screen.Play(player =>
+    public void Pictures_stay_the_same_when_textures_are_reused() => screen.Play(player =>
     {
         using var shelf = new PictureShelf(player.Game.Device, room: 96 * 96 * 4);
         using var large = Draw(90, 70, SKColors.Orange);
@@ -39,7 +39,7 @@ public sealed class PictureShelfTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void What_a_crowded_frame_took_beyond_the_room_goes_with_the_next_one() => screen.Play(player =>
+    public void Textures_beyond_the_limit_are_released_in_the_next_frame() => screen.Play(player =>
     {
         using var shelf = new PictureShelf(player.Game.Device, room: 64 * 64 * 4);
         using var drawn = Draw(60, 60, SKColors.Orange);

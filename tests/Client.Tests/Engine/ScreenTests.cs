@@ -32,7 +32,7 @@ public sealed class ScreenTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
-    public void Escape_leaves_nothing_while_the_server_is_asked() => screen.Play(player =>
+    public void Escape_does_nothing_during_a_request() => screen.Play(player =>
     {
         var screen = player.Game.Screen;
         player.WaitFor(() => player.Sees("PLAY") && !screen.IsWaiting);
@@ -46,7 +46,7 @@ public sealed class ScreenTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
-    public void Enter_takes_the_main_step_of_a_window_and_deletes_nothing() => screen.Play(player =>
+    public void Enter_confirms_a_window_unless_it_is_dangerous() => screen.Play(player =>
     {
         var (popups, done) = (player.Game.Popups, new List<string>());
         popups.OpenConfirmPopup("Delete", "", () => done.Add("delete"), isDangerous: true);
@@ -58,7 +58,7 @@ public sealed class ScreenTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
-    public void A_window_that_opens_under_the_pointer_is_not_covered_by_a_hint() => screen.Play(player =>
+    public void A_window_that_opens_under_the_pointer_shows_no_tooltip() => screen.Play(player =>
     {
         var (game, delay) = (player.Game, MyraEnvironment.TooltipDelayInMs);
         var picture = new Panel { Id = "picture", Tooltip = "A picture." }.Sized(600, 400);
@@ -76,7 +76,7 @@ public sealed class ScreenTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
-    public void A_hint_at_the_foot_of_the_screen_does_not_hide_what_it_is_about() => screen.Play(player =>
+    public void A_tooltip_at_the_bottom_of_the_screen_does_not_cover_its_widget() => screen.Play(player =>
     {
         var (game, delay) = (player.Game, MyraEnvironment.TooltipDelayInMs);
         var foot = new Panel { Id = "foot", Tooltip = "A button." }.Sized(200, 80).At(400, 0).FromBottom(10);
@@ -89,7 +89,7 @@ public sealed class ScreenTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
-    public void A_hint_says_what_is_true_and_goes_with_the_pointer() => screen.Play(player =>
+    public void A_tooltip_updates_its_text_and_closes_when_the_pointer_leaves() => screen.Play(player =>
     {
         var (game, delay) = (player.Game, MyraEnvironment.TooltipDelayInMs);
         Panel left = new Panel { Id = "left", Tooltip = "It is off." }.Sized(200, 80).At(100, 100), right = new Panel { Id = "right" }.Sized(200, 80).At(900, 100);
@@ -145,7 +145,7 @@ public sealed class ScreenTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
-    public void A_slider_that_is_let_go_over_a_switch_leaves_it_alone() => screen.Play(player =>
+    public void Releasing_a_slider_over_a_switch_does_not_toggle_it() => screen.Play(player =>
     {
         var (ui, mouse) = (player.Game.Ui, (ScriptedInput)player.Game.Input.Source);
         var music = ui.Toggle("Music", true, _ => { });
@@ -177,7 +177,7 @@ public sealed class ScreenTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
-    public void A_field_takes_what_its_filter_lets_through() => screen.Play(player =>
+    public void A_text_field_accepts_only_what_its_filter_allows() => screen.Play(player =>
     {
         var field = player.Game.Ui.Field("", 400, accepts: char.IsDigit, longest: 4);
         player.Game.Screen.Open(field);
@@ -196,7 +196,7 @@ public sealed class ScreenTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
-    public void Of_two_changes_of_scene_the_later_one_counts() => screen.Play(player =>
+    public void The_later_of_two_scene_changes_wins() => screen.Play(player =>
     {
         var scenes = new HashSet<string>();
         player.WaitFor(() => player.Game.Scenes.Darkness == 0);
@@ -256,7 +256,7 @@ public sealed class ScreenTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
-    public void Settings_outlive_the_program_and_a_damaged_file()
+    public void Settings_are_saved_and_a_damaged_file_is_set_aside()
     {
         var folder = Directory.CreateTempSubdirectory("dorvane-").FullName;
         new SavedSettings(folder).SetFloat("volume", .25f);

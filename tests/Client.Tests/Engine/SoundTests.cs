@@ -25,7 +25,7 @@ public sealed class SoundTests : IDisposable
     [InlineData("UI_SELECT")]
     [InlineData("ui_select")]
     [InlineData("Sound/VO/001_VO_Fight_V2")]
-    public void An_effect_is_heard(string name)
+    public void Sound_effects_are_found_by_name(string name)
     {
         _sound.PlaySFX("GAME_NOTHING");
         _sound.PlaySFX(name);
@@ -60,7 +60,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Equal_blows_in_one_moment_are_heard_as_one()
+    public void Equal_sounds_at_the_same_moment_are_played_once()
     {
         for (var i = 0; i < 4; i++) _sound.PlaySFX("GAME_HIT");
         _sound.PlaySFX("GAME_HEAL");
@@ -74,7 +74,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_skill_that_sounds_like_its_blow_doesnt_double_it()
+    public void A_skill_does_not_repeat_the_sound_of_its_blow()
     {
         const string Blow = "GAME_HIT_HEAVY", Skill = "Sound/SFX_UI/012_SD_SkillCombo";
         foreach (var name in (string[])[Blow, Skill])
@@ -93,7 +93,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Music_steps_back_under_a_knock_out()
+    public void A_knock_out_lowers_the_music()
     {
         _sound.PlayBGM("Clear");
         Hear(1);
@@ -132,7 +132,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Music_that_was_to_come_later_doesnt_follow_into_the_next_scene()
+    public void Delayed_music_does_not_start_after_other_music()
     {
         _sound.PlayBGM("Defeat", 2.5f);
         _sound.PlayBGM("Clear");
@@ -158,7 +158,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void What_the_player_has_chosen_holds_for_the_next_start()
+    public void Volume_settings_are_kept_for_the_next_start()
     {
         Assert.Equal((.15f, .3f), (_ears.MusicVolume, _ears.EffectVolume));
         _sound.SFXVolume = .8f;

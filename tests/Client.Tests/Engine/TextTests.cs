@@ -20,11 +20,11 @@ public sealed class TextTests
     [InlineData("<wobble>1 < 2</wobble> <Boss>", "<wobble>1 < 2</wobble> <Boss>")]
     [InlineData("Back soon 🙂!", "Back soon !")]
     [InlineData("</b><color=nothing>x</size><b>y", "x", "y bold")]
-    public void Tags_are_read_closed_crossing_or_open(string text, params string[] runs) =>
+    public void Tags_are_read_even_if_they_overlap_or_stay_open(string text, params string[] runs) =>
         Assert.Equal(runs, TextMarkup.Read(text, Style.Size).Select(Describe));
 
     [Fact]
-    public void A_name_that_a_player_typed_changes_nothing()
+    public void Markup_in_a_typed_name_has_no_effect()
     {
         var run = Assert.Single(TextMarkup.Read(TextMarkup.Plain("<size=400><link=x>Riko"), Style.Size));
         Assert.Equal((Style.Size, ""), (run.Size, run.Link));
@@ -46,7 +46,7 @@ public sealed class TextTests
     }
 
     [Fact]
-    public void A_link_is_hit_where_it_stands()
+    public void A_link_is_found_at_its_position()
     {
         var text = new TextLayout("go to the <link=shop>shop</link>", Style);
         Assert.Equal("shop", text.LinkAt(new(text.Size.X - 5, text.Size.Y / 2)));

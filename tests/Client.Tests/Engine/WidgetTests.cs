@@ -11,7 +11,7 @@ namespace Dorvane.Client.Tests.Engine;
 public sealed class WidgetTests(ScreenFixture screen)
 {
     [Fact]
-    public void A_list_folds_out_and_closes_with_or_without_a_choice() => screen.Play(player =>
+    public void A_drop_down_closes_with_or_without_a_choice() => screen.Play(player =>
     {
         Show(player, player.Game.Ui.DropDown(["Newest first", "Strongest first", "By name"], 0, _ => { }));
         player.Click("Newest first");

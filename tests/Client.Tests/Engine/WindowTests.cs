@@ -20,7 +20,7 @@ public sealed class WindowTests
     }
 
     [Fact]
-    public void Enter_with_alt_fills_the_screen_and_strikes_nobody()
+    public void Alt_and_enter_switch_to_full_screen_and_do_nothing_else()
     {
         var keyboard = new ScriptedInput();
         var input = new GameInput(keyboard);
@@ -42,7 +42,7 @@ public sealed class WindowTests
     }
 
     [Fact]
-    public void The_program_understands_how_it_is_started()
+    public void Command_line_options_are_read()
     {
         var options = GameOptions.Read(["-rei", "key", "--server", "http://localhost:5000", "--probe", "1.5", "--full-screen"])!;
         Assert.Equal(("http://localhost:5000", 1.5f, "", true), (options.Server, options.ProbeSeconds, options.ProbePicture, options.FullScreen));

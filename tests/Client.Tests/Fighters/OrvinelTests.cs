@@ -36,7 +36,7 @@ public sealed class OrvinelTests : IDisposable
     }
 
     [Fact]
-    public async Task What_is_no_picture_is_reported_and_asked_for_again()
+    public async Task Invalid_pictures_are_reported_and_requested_again()
     {
         _server.Picture = Card[..200];
         Assert.Equal("Loading image file has been failed.", (await Assert.ThrowsAsync<PictureException>(() => LoadWidth())).Message);
@@ -48,7 +48,7 @@ public sealed class OrvinelTests : IDisposable
     }
 
     [Fact]
-    public async Task Whoever_loses_patience_finds_the_picture_the_next_time()
+    public async Task A_download_continues_after_a_timeout()
     {
         var opening = new TaskCompletionSource();
         _server.Opening = opening.Task;
@@ -61,7 +61,7 @@ public sealed class OrvinelTests : IDisposable
     }
 
     [Fact]
-    public async Task A_picture_that_was_cut_off_is_tried_again()
+    public async Task An_interrupted_download_is_repeated()
     {
         _server.Cuts = 1;
         Assert.Equal(FighterCard.Width, await LoadWidth());
@@ -72,6 +72,6 @@ public sealed class OrvinelTests : IDisposable
     [InlineData("", "Url has not been set.")]
     [InlineData("card.png", "Url is not correct.")]
     [InlineData("file:///etc/hosts", "Url is not correct.")]
-    public async Task An_address_is_checked_first(string url, string reason) =>
+    public async Task Invalid_addresses_are_rejected(string url, string reason) =>
         Assert.Equal(reason, (await Assert.ThrowsAsync<PictureException>(() => LoadWidth(url))).Message);
 }

@@ -35,7 +35,7 @@ public sealed class SheetTests(ScreenFixture screen)
     }
 
     [Fact]
-    public void A_fighter_drawn_elsewhere_moves_as_its_sheet_shows() => screen.Play(player =>
+    public void Each_pose_shows_its_own_cells_of_the_sheet() => screen.Play(player =>
     {
         using var server = new PictureServer { Picture = Sheet() };
         (FigurePose Pose, float Progress, int Cell)[] cases =
@@ -59,7 +59,7 @@ public sealed class SheetTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_fighter_drawn_elsewhere_has_the_face_of_its_sheet() => screen.Play(player =>
+    public void The_face_comes_from_the_sheet() => screen.Play(player =>
     {
         using var server = new PictureServer { Picture = Sheet() };
         var look = FighterLooks.Of(new Fighter { class_id = 3, fighter_sheet_url = server.Address + "face.png" });
@@ -72,7 +72,7 @@ public sealed class SheetTests(ScreenFixture screen)
     [Theory]
     [InlineData(1)]
     [InlineData(7)]
-    public void A_fighter_stands_where_the_feet_of_its_sheet_are(int classId)
+    public void The_feet_are_found_on_the_sheet(int classId)
     {
         using var sheet = FigureSheet.Draw(FigureLooks.ForFighter(classId, 5));
         using var figure = FigureSheet.Cut(sheet, FigurePose.Idle, 0, 480);
@@ -87,7 +87,7 @@ public sealed class SheetTests(ScreenFixture screen)
     [InlineData(0, 0)]
     [InlineData(4, 2)]
     [InlineData(4000, 3)]
-    public void A_fighter_whose_sheet_is_none_looks_like_others_of_its_class(int width, int height) => screen.Play(player =>
+    public void A_fighter_with_an_invalid_sheet_looks_like_others_of_its_class(int width, int height) => screen.Play(player =>
     {
         using var picture = new SKBitmap(width, height);
         using var server = new PictureServer { Picture = width == 0 ? null : picture.Encode(SKEncodedImageFormat.Png, 100).ToArray() };

@@ -4,7 +4,7 @@ namespace Dorvane.Client.Tests.Inventory;
 public sealed class EquipmentTests(ScreenFixture screen)
 {
     [Fact]
-    public void A_fighter_puts_on_what_fits_and_takes_it_off_again() => screen.Play(player =>
+    public void Equipment_can_be_put_on_and_taken_off() => screen.Play(player =>
     {
         player.SignIn();
         var session = player.Game.Session;
@@ -29,7 +29,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void What_is_better_is_marked_and_takes_the_place_of_what_is_worn() => screen.Play(player =>
+    public void Better_equipment_is_marked_and_replaces_the_old() => screen.Play(player =>
     {
         player.SignIn();
         player.Give((20025, 1));
@@ -52,7 +52,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void One_click_dresses_a_fighter_as_well_as_the_bag_allows() => screen.Play(player =>
+    public void One_click_equips_the_best_items_of_the_bag() => screen.Play(player =>
     {
         player.SignIn();
         player.Give((20025, 1), (10022, 1), (10007, 1), (10045, 1));
@@ -67,7 +67,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void What_the_server_refuses_leaves_the_fighter_as_it_was() => screen.Play(player =>
+    public void A_refused_item_leaves_the_fighter_unchanged() => screen.Play(player =>
     {
         player.SignIn();
         var session = player.Game.Session;
@@ -89,7 +89,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void What_another_window_has_sold_or_sent_away_leaves_nothing_wrong_here() => screen.Play(player =>
+    public void Items_and_fighters_removed_in_another_window_disappear() => screen.Play(player =>
     {
         player.SignIn();
         player.Give((20004, 1));

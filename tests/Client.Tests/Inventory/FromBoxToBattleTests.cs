@@ -9,7 +9,7 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
     const int Holobar = 1, Goldbar = 2, Box = 147;
 
     [Fact]
-    public void A_box_that_was_won_ends_as_a_weapon_in_the_next_battle()
+    public void An_item_made_from_a_won_box_can_be_worn_in_the_next_battle()
     {
         var profile = Directory.CreateTempSubdirectory("dorvane-").FullName;
         var left = "";

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Tests.Inventory;
 public sealed class InventoryTests(ScreenFixture screen)
 {
     [Fact]
-    public void What_is_new_calls_until_it_has_been_seen_and_leads_to_who_can_wear_it() => screen.Play(player =>
+    public void New_items_are_marked_until_seen_and_lead_to_a_fighter_who_can_wear_them() => screen.Play(player =>
     {
         player.SignIn();
         var waiting = new NewThings(player.Game).Waiting;
@@ -43,7 +43,7 @@ public sealed class InventoryTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_rarest_things_lie_first_if_the_player_wants_it_so() => screen.Play(player =>
+    public void The_bag_can_be_sorted_by_rarity() => screen.Play(player =>
     {
         player.SignIn();
         player.Give((10006, 1), (20029, 1));
@@ -65,7 +65,7 @@ public sealed class InventoryTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void What_is_in_the_bag_can_be_opened_used_given_and_sold() => screen.Play(player =>
+    public void Items_can_be_opened_used_and_given_to_fighters() => screen.Play(player =>
     {
         player.SignIn();
         player.Give((134, 2), (138, 1));
@@ -112,7 +112,7 @@ public sealed class InventoryTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void What_the_server_refuses_leaves_the_bag_as_it_really_is() => screen.Play(player =>
+    public void Items_that_the_server_no_longer_has_disappear_from_the_bag() => screen.Play(player =>
     {
         player.SignIn();
         player.Click("BAG");

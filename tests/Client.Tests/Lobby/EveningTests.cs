@@ -6,7 +6,7 @@ namespace Dorvane.Client.Tests.Lobby;
 public sealed class EveningTests(ScreenFixture screen)
 {
     [Fact]
-    public void An_evening_survives_a_restart_in_the_middle()
+    public void Progress_survives_a_restart_of_the_game()
     {
         var profile = Directory.CreateTempSubdirectory("dorvane-").FullName;
         var left = "";

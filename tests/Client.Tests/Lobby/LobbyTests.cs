@@ -9,7 +9,7 @@ namespace Dorvane.Client.Tests.Lobby;
 public sealed class LobbyTests(ScreenFixture screen)
 {
     [Fact]
-    public void A_mode_explains_itself_and_leads_nowhere_until_it_is_open() => screen.Play(player =>
+    public void Clicking_a_closed_mode_says_so_and_stays_in_the_lobby() => screen.Play(player =>
     {
         player.SignIn();
         player.Click("FRACTION WAR");
@@ -21,7 +21,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_next_stage_shows_once_the_server_has_heard_of_the_last_victory() => screen.Play(player =>
+    public void The_lobby_shows_the_next_stage_after_a_victory() => screen.Play(player =>
     {
         player.SignIn();
         player.WaitFor(() => player.Sees("NEXT STAGE\nThe Street 01"));
@@ -34,7 +34,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void There_is_always_something_great_ahead() => screen.Play(player =>
+    public void The_next_goal_follows_from_story_events_and_arena_score() => screen.Play(player =>
     {
         player.SignIn();
         var session = player.Game.Session;
@@ -57,7 +57,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_arena_has_a_word_for_its_guests() => screen.Play(player =>
+    public void The_access_code_opens_the_arena() => screen.Play(player =>
     {
         player.SignIn();
         Enter("sesame");
@@ -77,7 +77,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_reward_of_the_day_is_offered_until_it_is_taken() => screen.Play(player =>
+    public void The_daily_reward_can_be_claimed_only_once() => screen.Play(player =>
     {
         player.SignIn();
         var bought = player.Game.Session.wallet!.qel;
@@ -98,7 +98,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_click_meant_for_the_lobby_does_not_cost_the_reward() => screen.Play(player =>
+    public void Clicking_beside_the_daily_reward_does_not_close_it() => screen.Play(player =>
     {
         player.SignIn();
         var adventure = new Point(1600, 190);
@@ -134,7 +134,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_day_without_a_reward_offers_none() => screen.Play(player =>
+    public void No_daily_reward_is_offered_on_days_without_one() => screen.Play(player =>
     {
         player.SignIn();
         var daily = player.Game.Session.userStatus!.daily_checkin_info;
@@ -145,7 +145,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Energy_that_has_come_back_shows_in_the_lobby() => screen.Play(player =>
+    public void Returning_to_the_lobby_updates_the_energy() => screen.Play(player =>
     {
         player.SignIn();
         player.Game.Session.userStatus!.current_energy = 3;
@@ -154,7 +154,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_transferred_fighter_stands_locked_and_says_why() => screen.Play(player =>
+    public void Clicking_a_transferred_fighter_says_why_it_is_locked() => screen.Play(player =>
     {
         player.SignIn();
         var fighter = player.Game.Session.fighters![0];
@@ -165,7 +165,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_computer_without_a_browser_says_so() => screen.Play(player =>
+    public void A_missing_browser_is_reported() => screen.Play(player =>
     {
         // Other systems always have a browser, which would open.
         if (!OperatingSystem.IsLinux()) return;
@@ -187,7 +187,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void News_that_cannot_be_read_keep_nobody_out() => screen.Play(player =>
+    public void Unreadable_news_do_not_block_the_lobby() => screen.Play(player =>
     {
         player.SignIn();
         var settings = player.Game.Session.consul!;
@@ -198,7 +198,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void News_show_by_themselves_until_they_have_been_closed() => screen.Play(player =>
+    public void News_open_automatically_until_the_player_has_closed_them() => screen.Play(player =>
     {
         player.SignIn();
         var settings = player.Game.Session.consul!;
@@ -215,7 +215,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_player_without_a_team_reads_the_news_and_is_sent_to_make_one() => screen.Play(player =>
+    public void Players_without_a_team_are_sent_to_the_team_screen_after_the_news() => screen.Play(player =>
     {
         player.SignIn();
         player.Game.Session.teams!.Clear();
@@ -230,7 +230,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_player_takes_another_name_and_face() => screen.Play(player =>
+    public void The_player_can_change_name_and_picture() => screen.Play(player =>
     {
         player.SignIn("Riko");
         var other = player.Game.Session.fighters!.Last();
@@ -254,7 +254,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_refused_name_is_still_there_to_be_mended() => screen.Play(player =>
+    public void A_refused_name_stays_in_its_field_for_another_try() => screen.Play(player =>
     {
         player.SignIn("Riko");
         var session = player.Game.Session;
@@ -285,7 +285,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_friend_is_met_by_his_address_and_it_costs_nothing() => screen.Play(player =>
+    public void A_friendly_match_finds_a_player_by_address_and_costs_no_energy() => screen.Play(player =>
     {
         player.SignIn();
         Meet("player77@dorvane.local");
@@ -309,7 +309,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Without_an_address_somebody_is_found() => screen.Play(player =>
+    public void A_friendly_match_without_an_address_finds_an_opponent() => screen.Play(player =>
     {
         player.SignIn();
         player.Click("About ARENA");
@@ -321,7 +321,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_friend_without_a_team_is_not_fought() => screen.Play(player =>
+    public void A_friendly_match_needs_an_opponent_with_a_team() => screen.Play(player =>
     {
         player.SignIn();
         var session = player.Game.Session;
@@ -339,7 +339,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Nobody_fights_without_a_team() => screen.Play(player =>
+    public void A_quick_fight_needs_a_fighter_in_the_team() => screen.Play(player =>
     {
         player.SignIn();
         player.Game.Session.teams![0].fighters = [null, null, null, null];
@@ -358,7 +358,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     [InlineData("calc.exe", false)]
     [InlineData("", false)]
     [InlineData(null, false)]
-    public void Only_pages_of_the_web_are_opened(string? address, bool opens) => Assert.Equal(opens, WebPage.Find(address) is not null);
+    public void Only_web_addresses_are_opened(string? address, bool opens) => Assert.Equal(opens, WebPage.Find(address) is not null);
 
     static void Return(GamePlayer player)
     {

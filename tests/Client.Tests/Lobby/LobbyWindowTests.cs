@@ -4,7 +4,7 @@ namespace Dorvane.Client.Tests.Lobby;
 public sealed class LobbyWindowTests(ScreenFixture screen)
 {
     [Fact]
-    public void The_settings_show_a_short_form_of_the_wallet_and_a_fighter_has_a_page() => screen.Play(player =>
+    public void Settings_shorten_the_wallet_address_and_clicking_a_fighter_opens_its_page() => screen.Play(player =>
     {
         player.SignIn();
         player.Game.Session.userInfo!.walletAddress = "0x51c0ffee0000000000000000000000000000d0e5";

@@ -32,7 +32,7 @@ public sealed class MarketTests(ScreenFixture screen)
     static void Say(GamePlayer player, string reason, int count = 1) => Assert.Equal(count, player.Texts.Count(text => text == reason));
 
     [Fact]
-    public void Energy_and_a_bundle_are_bought_until_each_limit_says_why_not() => Open("energy = 0, qel = 1000, dv = 20", "MARKET", player =>
+    public void Products_say_why_they_cannot_be_bought_any_more() => Open("energy = 0, qel = 1000, dv = 20", "MARKET", player =>
     {
         var session = player.Game.Session;
         player.Click("CURRENCY");
@@ -83,7 +83,7 @@ public sealed class MarketTests(ScreenFixture screen)
     static string TitleOf(Fighter newcomer) => newcomer.generation_id < 1 ? "Mercenary" : newcomer.name;
 
     [Fact]
-    public void Two_masters_bring_up_a_fighter_who_joins_the_team() => Open("qel = 1500", "RECRUIT", player =>
+    public void A_new_recruit_of_two_masters_can_join_the_team_at_once() => Open("qel = 1500", "RECRUIT", player =>
     {
         var session = player.Game.Session;
         var (first, second) = (session.fighters![0].fighter_id, session.fighters[1].fighter_id);
@@ -136,7 +136,7 @@ public sealed class MarketTests(ScreenFixture screen)
 
     /// <summary>The money has been spent and one of the masters dismissed elsewhere, which the client learns only from the refusal.</summary>
     [Fact]
-    public void A_refused_recruit_leaves_the_masters_who_are_still_there() => Open("qel = 1500", "RECRUIT", player =>
+    public void A_refused_recruitment_keeps_the_remaining_masters_selected() => Open("qel = 1500", "RECRUIT", player =>
     {
         var (first, second) = (player.Game.Session.fighters![0], player.Game.Session.fighters[1]);
         player.Click($"Fighter {first.fighter_id}");
@@ -161,7 +161,7 @@ public sealed class MarketTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_scout_from_the_market_steps_out_too_and_the_way_leads_over_the_bag() => Open("qel = 1000", "MARKET", player =>
+    public void A_scouted_fighter_has_an_entrance_and_the_way_back_leads_to_the_market() => Open("qel = 1000", "MARKET", player =>
     {
         // A notice doesn't cover any of the tabs.
         player.WaitFor(() => player.Sees("Starter Bundle"));
@@ -190,7 +190,7 @@ public sealed class MarketTests(ScreenFixture screen)
 
     /// <summary>Without the masters' influence, half of the new fighters would belong to other classes.</summary>
     [Fact]
-    public void Masters_decide_whom_the_server_brings() => Open("qel = 20000", "RECRUIT", player =>
+    public void The_masters_determine_the_possible_classes_of_a_recruit() => Open("qel = 20000", "RECRUIT", player =>
     {
         var (shop, session) = (player.Game.Backend.Shop, player.Game.Session);
         var (first, second) = (session.fighters![0], session.fighters[1]);
@@ -201,7 +201,7 @@ public sealed class MarketTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_scout_of_equipment_finds_artifacts_and_stones_three_times_a_day() => Open("qel = 1600", "MARKET", player =>
+    public void Equipment_can_be_scouted_three_times_a_day() => Open("qel = 1600", "MARKET", player =>
     {
         var session = player.Game.Session;
         player.WaitFor(() => player.Sees("Starter Bundle"));
@@ -222,7 +222,7 @@ public sealed class MarketTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Tokens_of_the_arena_buy_in_its_own_shop() => Open("pvp_token = 90", "CLUB", player =>
+    public void Arena_tokens_can_be_spent_in_the_arena_shop() => Open("pvp_token = 90", "CLUB", player =>
     {
         player.Game.Session.isPVP = true;
         player.Game.SceneChanger.LoadScene("Market");

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Tests.Popups;
 public sealed class PopupTests(ScreenFixture screen)
 {
     [Fact]
-    public void The_player_waits_until_every_step_of_a_call_is_done() => screen.Play(player =>
+    public void The_screen_waits_for_all_steps_of_a_request() => screen.Play(player =>
     {
         player.SignIn();
         var (game, isHalfway, rest) = (player.Game, false, new TaskCompletionSource());
@@ -23,7 +23,7 @@ public sealed class PopupTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_message_never_stands_in_the_way_of_a_click() => screen.Play(player =>
+    public void Notices_do_not_block_clicks() => screen.Play(player =>
     {
         var pressed = 0;
         var button = player.Game.Ui.Button("UNDER IT", () => pressed++, width: 900, height: 200);
@@ -37,7 +37,7 @@ public sealed class PopupTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
-    public void A_message_goes_with_its_screen_unless_it_says_why() => screen.Play(player =>
+    public void Notices_close_with_their_screen_but_errors_stay() => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
@@ -54,7 +54,7 @@ public sealed class PopupTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_click_too_many_does_not_reach_what_lay_under_a_window() => screen.Play(player =>
+    public void An_accidental_second_click_does_not_reach_the_screen_under_a_window() => screen.Play(player =>
     {
         var pressed = 0;
         player.Game.Scenes.Current!.Root.Widgets.Add(player.Game.Ui.Button("UNDER IT", () => pressed++, width: 1920, height: 1080));
@@ -72,7 +72,7 @@ public sealed class PopupTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
-    public void A_message_tells_more_to_whoever_wants_it() => screen.Play(player =>
+    public void View_more_shows_the_rest_of_a_message() => screen.Play(player =>
     {
         player.Game.Popups.OpenDefaultPopup("Tournament", "Everybody starts even.", "Your own cores don't count there.");
         Assert.False(player.Sees("Your own cores"));
@@ -85,7 +85,7 @@ public sealed class PopupTests(ScreenFixture screen)
     [Theory]
     [InlineData("Riko", "!", "Can't type special character !")]
     [InlineData("Riko", "_of_the_Roofs", "Can't type more than 15 character !")]
-    public void A_name_that_is_none_is_told_why(string before, string typed, string reason) => screen.Play(player =>
+    public void Invalid_names_are_explained(string before, string typed, string reason) => screen.Play(player =>
     {
         player.Game.Popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", _ => { }, before);
         player.Type(typed);

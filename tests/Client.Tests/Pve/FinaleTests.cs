@@ -11,7 +11,7 @@ public sealed class FinaleTests(ScreenFixture screen)
     [Theory]
     [InlineData("STG001_9", "The way to Train Station is free", 2)]
     [InlineData("STG010_1", "THE CITY IS YOURS", 3)]
-    public void A_district_is_won_once(string stage, string told, int pictures) => screen.Play(player =>
+    public void The_finale_is_shown_only_after_the_first_victory(string stage, string told, int pictures) => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;

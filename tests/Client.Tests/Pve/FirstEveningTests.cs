@@ -6,7 +6,7 @@ namespace Dorvane.Client.Tests.Pve;
 public sealed class FirstEveningTests(ScreenFixture screen)
 {
     [Fact]
-    public void A_new_player_learns_wins_three_stages_and_finds_it_all_after_a_restart()
+    public void The_progress_of_a_new_player_survives_a_restart()
     {
         var profile = Directory.CreateTempSubdirectory("dorvane-").FullName;
         var left = "";

@@ -11,7 +11,7 @@ namespace Dorvane.Client.Tests.Pve;
 public sealed class ResultTests(ScreenFixture screen)
 {
     [Fact]
-    public void A_first_victory_with_many_rewards_leaves_room_for_the_level() => screen.Play(player =>
+    public void Many_rewards_do_not_cover_the_level() => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
@@ -27,7 +27,7 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_victory_shows_the_way_to_the_next_level() => screen.Play(player =>
+    public void The_result_leads_to_the_gym_for_the_next_level() => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
@@ -49,7 +49,7 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void What_was_won_twice_is_one_reward() => screen.Play(player =>
+    public void Equal_rewards_are_shown_as_one() => screen.Play(player =>
     {
         player.SignIn();
         var rewards = new Reward { items = [new() { item_id = 147, amount = 1 }, new() { item_id = 152, amount = 2 }, new() { item_id = 147, amount = 2 }] };

@@ -20,7 +20,7 @@ public sealed class RoadTests(ScreenFixture screen)
     }
 
     [Fact]
-    public void A_won_stage_pays_row_by_row_and_leads_to_the_next() => screen.Play(player =>
+    public void A_victory_pays_its_rewards_and_leads_to_the_next_stage() => screen.Play(player =>
     {
         player.SignIn();
         var session = player.Game.Session;
@@ -43,7 +43,7 @@ public sealed class RoadTests(ScreenFixture screen)
 
     /// <summary>The next step would lead to another battle, which costs energy.</summary>
     [Fact]
-    public void A_key_that_still_strikes_leads_nowhere() => screen.Play(player =>
+    public void Repeated_key_presses_do_not_leave_the_result() => screen.Play(player =>
     {
         player.SignIn();
         player.Click("ADVENTURE");
@@ -61,7 +61,7 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whoever_leaves_the_result_at_once_keeps_everything() => screen.Play(player =>
+    public void Leaving_the_result_early_keeps_the_rewards() => screen.Play(player =>
     {
         player.SignIn();
         var qel = player.Game.Session.wallet!.qel;
@@ -100,7 +100,7 @@ public sealed class RoadTests(ScreenFixture screen)
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Any_screen_can_send_a_team_against_another_and_hears_how_it_went(bool wins) => screen.Play(player =>
+    public void Any_screen_can_start_a_battle_and_gets_its_result(bool wins) => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
@@ -131,7 +131,7 @@ public sealed class RoadTests(ScreenFixture screen)
     [Theory]
     [InlineData(11, "NEXT STAGE\nThe Street 02", "LOBBY")]
     [InlineData(10, "LOBBY", "NEXT STAGE\nThe Street 02")]
-    public void A_winner_is_led_on_with_energy_to_spare(int energy, string step, string other) => screen.Play(player =>
+    public void The_result_suggests_the_next_stage_only_with_enough_energy(int energy, string step, string other) => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
@@ -146,7 +146,7 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whoever_wins_the_last_stage_of_the_story_hears_that_the_city_is_his() => screen.Play(player =>
+    public void Winning_the_last_stage_ends_the_story() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("story_mark = 10001");
@@ -159,7 +159,7 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Nobody_is_led_on_to_a_stage_that_the_server_keeps_closed() => screen.Play(player =>
+    public void Stages_that_the_server_keeps_closed_are_not_suggested() => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
@@ -215,7 +215,7 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Lobby_map_and_result_agree_on_the_next_stage_and_an_event_is_left_to_the_whole_city() => screen.Play(player =>
+    public void Lobby_map_and_result_show_the_same_next_stage_and_events_return_to_the_city_map() => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
@@ -256,7 +256,7 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Behind_the_end_of_the_story_the_events_wait_and_then_the_stars() => screen.Play(player =>
+    public void After_the_story_events_and_then_missing_stars_are_suggested() => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
@@ -279,7 +279,7 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whoever_has_lost_is_offered_another_try_and_the_gym_until_he_goes_elsewhere() => screen.Play(player =>
+    public void After_a_defeat_the_map_suggests_another_try_and_the_gym() => screen.Play(player =>
     {
         player.SignIn();
         player.Spend("grit = 1000");
@@ -314,7 +314,7 @@ public sealed class RoadTests(ScreenFixture screen)
     [Theory]
     [InlineData("Lobby", "QUICK FIGHT")]
     [InlineData("Dungeon", "DUNGEON", "Midnight Howl", "FIGHT!")]
-    public void A_lost_fight_beside_the_story_can_be_tried_again_too(string scene, params string[] way) => screen.Play(player =>
+    public void Lost_quick_fights_and_events_can_be_tried_again(string scene, params string[] way) => screen.Play(player =>
     {
         player.SignIn();
         foreach (var step in way) player.Click(step);
@@ -356,7 +356,7 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_victory_that_the_server_refuses_opens_nothing() => screen.Play(player =>
+    public void A_refused_victory_does_not_lead_to_the_next_stage() => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;

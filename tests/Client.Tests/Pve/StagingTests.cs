@@ -20,7 +20,7 @@ public sealed class StagingTests(ScreenFixture screen)
     [Theory]
     [InlineData(120)]
     [InlineData(10)]
-    public void A_click_on_fight_pays_once_and_opens_the_battle(int energy) => screen.Play(player =>
+    public void Clicking_fight_twice_pays_once_and_opens_the_battle(int energy) => screen.Play(player =>
     {
         Open(player);
         player.Set($"energy = {energy}");
@@ -32,7 +32,7 @@ public sealed class StagingTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whoever_is_too_tired_drinks_what_lies_in_the_bag_and_fights() => screen.Play(player =>
+    public void Missing_energy_can_be_refilled_from_the_bag() => screen.Play(player =>
     {
         const int SmallCharge = 157;
         Open(player, before: () =>
@@ -48,7 +48,7 @@ public sealed class StagingTests(ScreenFixture screen)
 
     /// <summary>The battle is prepared while the player is on this screen, and leaving interrupts that.</summary>
     [Fact]
-    public void Who_comes_and_goes_finds_the_battle_all_the_same() => screen.Play(player =>
+    public void Leaving_the_screen_does_not_harm_the_preparation_of_the_battle() => screen.Play(player =>
     {
         Open(player);
         foreach (var milliseconds in (int[])[30, 200, 600])
@@ -79,7 +79,7 @@ public sealed class StagingTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Three_stars_and_a_pass_skip_the_fight_and_keep_the_rewards() => screen.Play(player =>
+    public void With_three_stars_and_a_pass_the_fight_can_be_skipped() => screen.Play(player =>
     {
         Open(player);
         var (game, session) = (player.Game, player.Game.Session);
@@ -101,7 +101,7 @@ public sealed class StagingTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_refused_skip_costs_nothing_and_celebrates_nothing() => screen.Play(player =>
+    public void A_refused_skip_costs_nothing_and_shows_no_result() => screen.Play(player =>
     {
         Open(player);
         var game = player.Game;
@@ -118,7 +118,7 @@ public sealed class StagingTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_stage_that_the_game_does_not_have_leads_back() => screen.Play(player =>
+    public void An_unknown_stage_leads_back_to_the_lobby() => screen.Play(player =>
     {
         player.SignIn();
         new Encounter("STG099_1").Choose(player.Game);

@@ -28,7 +28,7 @@ public class StoryMapTests
             .Select(stop => stop.IsOpen ? $"{stop.Stage.stageIndex}" : $"({stop.Stage.stageIndex})")));
 
     [Fact]
-    public void A_server_can_open_what_a_build_keeps_closed()
+    public void Settings_of_the_server_open_and_hide_stages()
     {
         var released = new Consul { FIRST_CLOSED_STAGE = 18, HIDDEN_STAGES = ["STG001_2"] };
         Assert.Equal([1, 3, 4, 5, 6, 7, 8, 9], StoryMap.StopsOf(Stages, 0, 1, 20, released).Select(stop => stop.Stage.stageIndex));
@@ -54,7 +54,7 @@ public class StoryMapTests
     [InlineData(false, 17, 3, "STG001_4_Hard")]
     [InlineData(true, 8, 0, "STG001_9")]
     [InlineData(false, 17, 9, null)]
-    public void One_stage_is_the_next(bool isHard, int won, int wonHard, string? expected) =>
+    public void The_next_stage_follows_from_the_progress(bool isHard, int won, int wonHard, string? expected) =>
         Assert.Equal(expected, StoryMap.NextStage(Stages, isHard, won, wonHard, new() { FIRST_CLOSED_STAGE = 18, HIDDEN_STAGES = [] })?.stageId);
 
     [Theory]

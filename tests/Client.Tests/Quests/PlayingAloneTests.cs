@@ -10,7 +10,7 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
     const int Daily = 1, Weekly = 2, Evenings = 5, Holobars = 3301;
 
     [Fact]
-    public async Task Somebody_alone_finishes_every_quest_of_a_day_and_of_a_week()
+    public async Task All_daily_and_weekly_quests_can_be_finished_alone()
     {
         // The server's clock starts on a Monday, and is controlled by the test.
         await using var server = await LocalServer.Start();

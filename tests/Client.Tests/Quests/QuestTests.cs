@@ -68,7 +68,7 @@ public sealed class QuestTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void What_was_claimed_keeps_its_place_and_Enter_takes_all_the_rest() => screen.Play(player =>
+    public void Claimed_quests_keep_their_place_and_Enter_claims_the_rest() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("story_mark = 1009");
@@ -99,7 +99,7 @@ public sealed class QuestTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void What_was_claimed_can_be_looked_at_until_the_player_goes_on() => screen.Play(player =>
+    public void Claimed_rewards_stay_visible_until_the_player_goes_on() => screen.Play(player =>
     {
         const string notice = "Claim Reward Succesfully!!!";
         player.SignIn();
@@ -117,7 +117,7 @@ public sealed class QuestTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_fighter_who_joins_for_a_quest_has_an_entrance() => screen.Play(player =>
+    public void Claiming_a_fighter_shows_its_entrance() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("story_mark = 1003");

@@ -10,7 +10,7 @@ namespace Dorvane.Client.Tests.Ranking;
 public sealed class RankingTests(ScreenFixture screen)
 {
     [Fact]
-    public void The_boards_open_with_the_events_and_follow_every_choice() => screen.Play(player =>
+    public void The_leaderboards_open_with_events_and_show_the_chosen_stage() => screen.Play(player =>
     {
         player.SignIn();
         // The leaderboards open with the last viewed stage, but not from the lobby.
@@ -36,7 +36,7 @@ public sealed class RankingTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_board_that_comes_late_is_not_taken_for_another() => screen.Play(player =>
+    public void A_late_answer_does_not_replace_the_chosen_leaderboard() => screen.Play(player =>
     {
         player.SignIn();
         player.Click("RANKING");
@@ -62,7 +62,7 @@ public sealed class RankingTests(ScreenFixture screen)
     [Theory]
     [InlineData(0, "Not on this board yet.")]
     [InlineData(900, "Not among the best 50 yet.")]
-    public void Whoever_is_not_among_the_best_reads_what_is_missing(int score, string note) => screen.Play(player =>
+    public void Players_outside_the_leaderboard_see_a_note(int score, string note) => screen.Play(player =>
     {
         player.SignIn();
         var user = player.Game.Backend.User;
@@ -83,7 +83,7 @@ public sealed class RankingTests(ScreenFixture screen)
     [InlineData("<size=400>Big", "<size=400>Big")]
     [InlineData("Ri\u202eko\u2066", "Riko")]
     [InlineData("Two\nlines\u0007", "Two lines")]
-    public void Names_of_others_are_shown_and_never_obeyed(string name, string seen)
+    public void Markup_in_the_names_of_others_has_no_effect(string name, string seen)
     {
         var runs = TextMarkup.Read(TextMarkup.PlainLine(name), 30);
         Assert.All(runs, run => Assert.Equal(30, run.Size));

@@ -24,7 +24,7 @@ public class SceneryTests
 
     [Theory]
     [MemberData(nameof(Lights))]
-    public void A_stage_light(string what, Lighting lighting, float seconds, float strength)
+    public void A_stage_light_changes_as_its_settings_say(string what, Lighting lighting, float seconds, float strength)
     {
         var light = new StageLight(lighting);
         for (var time = 0f; time < seconds; time += Step) light.Update(Step);
@@ -32,7 +32,7 @@ public class SceneryTests
     }
 
     [Fact]
-    public void A_train_is_heard_crosses_to_the_left_and_comes_again()
+    public void A_train_passes_again_and_again_with_its_sounds()
     {
         var heard = new List<(string Name, int Second)>();
         var (time, seen, comings) = (0f, 0f, 0);
@@ -51,7 +51,7 @@ public class SceneryTests
     }
 
     [Fact]
-    public void Joy_over_a_great_blow_spreads_and_outlasts_a_small_one()
+    public void Cheering_for_a_strong_blow_spreads_and_outlasts_that_for_a_weak_one()
     {
         var crowd = new Crowd(Backdrops.Find(Backdrops.Arena)!.Layers.Select(static layer => layer.Audience).OfType<Audience>().Single());
         crowd.Cheer(1, seconds: 2, place: 0);

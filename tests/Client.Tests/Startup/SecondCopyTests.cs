@@ -6,7 +6,7 @@ namespace Dorvane.Client.Tests.Startup;
 public sealed class SecondCopyTests(ScreenFixture screen)
 {
     [Fact]
-    public void A_second_copy_waits_until_the_first_has_ended_and_finds_all_that_it_has_left()
+    public void A_second_copy_of_the_game_starts_only_after_the_first_and_keeps_its_settings()
     {
         var profile = Directory.CreateTempSubdirectory("dorvane-").FullName;
         var first = ProfileLock.Take(profile);

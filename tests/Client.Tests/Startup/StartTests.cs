@@ -22,7 +22,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
     [Theory]
     [InlineData("""{ "IS_MAINTENANCE": true, "MAINTENANCE_MESSAGE": "Back at noon.", "MIN_VERSION": "99.0.0" }""", "Server maintenance", "Back at noon.")]
     [InlineData("""{ "MIN_VERSION": "99.0.0" }""", "Invalid version", "Your game version is out of date. Please update the new version")]
-    public void A_closed_gate_holds_until_its_reason_is_gone(string settings, string title, string reason)
+    public void Maintenance_and_outdated_versions_block_the_start(string settings, string title, string reason)
     {
         var file = Path.Combine(ServerFolder, "settings.json");
         File.WriteAllText(file, settings);
@@ -37,7 +37,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
     }
 
     [Fact]
-    public void Maintenance_that_begins_behind_the_gate_has_nothing_against_the_account()
+    public void Maintenance_during_the_sign_in_keeps_the_account()
     {
         screen.Play(player => player.SignIn("Riko"), _profile);
         screen.Play(player =>
@@ -51,7 +51,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
     }
 
     [Fact]
-    public async Task Without_a_connection_nobody_passes_until_there_is_one()
+    public async Task The_game_starts_only_with_a_connection()
     {
         var server = await GameServer.StartAsync(new ServerOptions { DataFolder = ServerFolder });
         var address = server.Address;
@@ -68,7 +68,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
     }
 
     [Fact]
-    public async Task A_server_that_goes_away_after_the_gate_costs_one_more_click()
+    public async Task The_sign_in_can_be_repeated_after_the_server_was_unreachable()
     {
         var server = await GameServer.StartAsync(new ServerOptions { DataFolder = ServerFolder });
         var address = server.Address;
@@ -92,7 +92,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
     }
 
     [Fact]
-    public void Damaged_progress_is_reported_and_left_alone()
+    public void A_damaged_database_is_reported_and_left_unchanged()
     {
         var file = Path.Combine(ServerFolder, "dorvane.db");
         File.WriteAllText(file, new string('?', 5000));
@@ -122,7 +122,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
     }
 
     [Fact]
-    public void A_second_start_remembers_the_player_and_tells_nobody_the_key()
+    public void A_second_start_remembers_the_player_and_the_key_stays_secret()
     {
         using var log = new StringWriter();
         using var listener = new TextWriterTraceListener(log);
@@ -149,7 +149,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
     }
 
     [Fact]
-    public void Damaged_settings_cost_neither_the_start_nor_the_account()
+    public void Damaged_settings_do_not_prevent_the_sign_in()
     {
         screen.Play(player => player.SignIn("Riko"), _profile);
         File.WriteAllText(Path.Combine(_profile, "settings.json"), "{ torn");
@@ -164,7 +164,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
     }
 
     [Fact]
-    public async Task A_name_outlasts_a_game_that_is_closed_early_and_goes_along_to_another_server()
+    public async Task The_name_survives_an_early_exit_and_a_change_of_server()
     {
         screen.Play(player =>
         {
@@ -193,7 +193,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
     }
 
     [Fact]
-    public void A_name_that_the_server_refuses_costs_only_the_name()
+    public void A_refused_name_does_not_prevent_the_sign_in()
     {
         File.WriteAllText(Path.Combine(_profile, "elixir.key"), new string('k', 64));
         screen.Play(player =>
@@ -207,7 +207,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
     }
 
     [Fact]
-    public void Without_energy_for_the_first_lesson_the_player_reads_why_the_lobby_opens()
+    public void Without_energy_for_the_tutorial_the_lobby_opens_with_an_explanation()
     {
         screen.Play(player =>
         {
@@ -226,14 +226,14 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
     }
 
     [Fact]
-    public void A_key_that_a_crash_has_emptied_opens_a_new_account()
+    public void An_empty_key_file_leads_to_a_new_account()
     {
         File.WriteAllText(Path.Combine(_profile, "elixir.key"), "");
         screen.Play(player => player.SignIn(), _profile);
     }
 
     [Fact]
-    public void An_account_that_the_server_refuses_is_named_and_another_one_may_enter()
+    public void A_refused_sign_in_is_explained_and_another_account_can_be_used()
     {
         File.WriteAllText(Path.Combine(_profile, "elixir.key"), "short");
         screen.Play(player =>
@@ -252,7 +252,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
     }
 
     [Fact]
-    public void Nonsense_from_a_server_opens_no_gate()
+    public void An_unreadable_server_answer_counts_as_no_connection()
     {
         using var server = new PictureServer { Picture = "<html>Welcome to the hotel!</html>"u8.ToArray() };
         screen.Play(player => player.WaitFor(() => player.Sees("No Internet connection")), _profile, server: server.Address);

@@ -23,7 +23,7 @@ public sealed class CellGridTests(ScreenFixture screen)
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Every_entry_is_met_once_on_the_way_to_the_end(bool isHorizontal) => screen.Play(player =>
+    public void Scrolling_to_the_end_shows_every_entry(bool isHorizontal) => screen.Play(player =>
     {
         var grid = Open(player, isHorizontal);
         Assert.False(player.Sees("nobody"));
@@ -43,7 +43,7 @@ public sealed class CellGridTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
-    public void It_stays_where_it_is_when_its_entries_change() => screen.Play(player =>
+    public void The_grid_keeps_its_position_when_its_entries_change() => screen.Play(player =>
     {
         var grid = Open(player, isHorizontal: false);
         grid.Show([.. Enumerable.Range(1, 300)]);
@@ -60,7 +60,7 @@ public sealed class CellGridTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
-    public void Its_bar_can_be_pulled() => screen.Play(player =>
+    public void The_scroll_bar_can_be_dragged() => screen.Play(player =>
     {
         var grid = Open(player, isHorizontal: false);
         grid.Show([.. Enumerable.Range(1, 300)]);

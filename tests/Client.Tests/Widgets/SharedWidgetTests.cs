@@ -12,7 +12,7 @@ namespace Dorvane.Client.Tests.Widgets;
 public sealed class SharedWidgetTests(ScreenFixture screen)
 {
     [Fact]
-    public void What_is_held_tells_more_and_is_not_clicked() => Play(player =>
+    public void Holding_a_button_does_not_click_it() => Play(player =>
     {
         var (clicks, holds) = (0, 0);
         Show(player, player.Game.Ui.Held(player.Game.Ui.Button("TILE", () => clicks++, width: 300), () => holds++));
@@ -37,7 +37,7 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_countdown_follows_the_server_and_ends_once() => Play(player =>
+    public void A_countdown_uses_the_time_of_the_server_and_ends_once() => Play(player =>
     {
         var game = player.Game;
         // The server's answer corrects a clock that has run ahead.
@@ -68,7 +68,7 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void An_amount_never_leaves_what_there_is() => Play(player =>
+    public void The_amount_slider_stays_within_its_limits() => Play(player =>
     {
         var told = new List<int>();
         var slider = new AmountSlider(player.Game, 40, told.Add, least: 5, step: 5);
@@ -88,7 +88,7 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_thing_stays_open_until_the_server_agrees() => Play(player =>
+    public void The_window_of_an_item_stays_open_until_the_server_accepts() => Play(player =>
     {
         var (isAllowed, isDone) = (false, false);
         new ItemWindow(player.Game, "item/2", "Goldbar", "It shines.").Ask("SELL", async () =>
@@ -132,7 +132,7 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whatever_others_send_as_their_picture_they_look_like_somebody() => Play(player =>
+    public void Players_with_an_invalid_picture_get_the_default_face() => Play(player =>
     {
         var game = player.Game;
         using var poster = Bitmaps.Create(4000, 4000);

@@ -24,7 +24,7 @@ public sealed class OlderArenaTests(ScreenFixture screen)
     }
 
     [Fact]
-    public void An_opponent_from_the_list_is_fought_once_and_stands_in_the_log() => screen.Open(Arena, player =>
+    public void An_opponent_from_the_list_can_be_fought_once_and_appears_in_the_log() => screen.Open(Arena, player =>
     {
         player.WaitFor(() => player.Sees("Riko"));
         player.Wait(1);
@@ -91,7 +91,7 @@ public sealed class OlderArenaTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_new_list_costs_half_an_hour_or_money() => screen.Open(Arena, player =>
+    public void A_new_list_of_opponents_is_free_after_half_an_hour() => screen.Open(Arena, player =>
     {
         player.Click("OPPONENTS");
         player.WaitFor(() => player.Sees("FIGHT!"));
@@ -120,7 +120,7 @@ public sealed class OlderArenaTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Others_fight_each_other_by_their_addresses() => screen.Open(Arena, player =>
+    public void Two_players_can_be_matched_by_their_addresses() => screen.Open(Arena, player =>
     {
         var own = player.Game.Session.userInfo!.email;
         player.Click("FIND BY E-MAIL");
@@ -154,7 +154,7 @@ public sealed class OlderArenaTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_room_opens_and_a_stage_in_place_of_its_code_begins() => screen.Open(Arena, player =>
+    public void A_room_can_be_opened_and_a_stage_joined_by_its_code() => screen.Open(Arena, player =>
     {
         player.WaitFor(() => player.Game.Relay.isWSConnected());
         player.Click("OPEN A ROOM");
@@ -183,5 +183,5 @@ public sealed class OlderArenaTests(ScreenFixture screen)
     [InlineData("riko@example", false)]
     [InlineData("ri ko@example.org", false)]
     [InlineData("riko@example.org\n", false)]
-    public void Addresses_are_looked_at(string email, bool isValid) => Assert.Equal(isValid, ArenaController.IsValidEmail(email));
+    public void Email_addresses_are_checked(string email, bool isValid) => Assert.Equal(isValid, ArenaController.IsValidEmail(email));
 }

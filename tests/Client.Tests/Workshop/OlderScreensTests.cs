@@ -8,7 +8,7 @@ namespace Dorvane.Client.Tests.Workshop;
 public sealed class OlderScreensTests(ScreenFixture screen)
 {
     [Fact]
-    public void The_older_map_leads_around_nine_areas_and_opens_two_stages() => screen.Open("Older stage map", player =>
+    public void The_older_map_continues_with_the_first_area_after_the_last() => screen.Open("Older stage map", player =>
     {
         player.Click("Description");
         player.Click("Street left");
@@ -25,7 +25,7 @@ public sealed class OlderScreensTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void An_older_team_takes_who_is_picked_at_once_and_is_sent_when_it_is_saved() => screen.Open("Older team editor", player =>
+    public void The_older_team_editor_assigns_and_saves_fighters() => screen.Open("Older team editor", player =>
     {
         var teams = player.Game.Backend.Teams;
         var team = teams.getSelectedTeam()!;
@@ -51,7 +51,7 @@ public sealed class OlderScreensTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_new_older_team_is_named_stored_and_changed_again() => screen.Open("Older team editor", player =>
+    public void The_older_team_editor_creates_and_names_a_team() => screen.Open("Older team editor", player =>
     {
         var teams = player.Game.Backend.Teams;
         player.Click("NEW TEAM");
@@ -77,7 +77,7 @@ public sealed class OlderScreensTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void An_older_dialogue_is_hurried_by_clicks_and_ends_in_the_workshop() => screen.Open("Older dialogues", player =>
+    public void Clicks_speed_up_an_older_dialogue() => screen.Open("Older dialogues", player =>
     {
         player.Wait(1);
         player.Picture("workshop older dialogues");
@@ -100,7 +100,7 @@ public sealed class OlderScreensTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_older_intro_goes_on_by_itself_and_a_stage_without_words_begins_at_once() => screen.Open("Older dialogues", player =>
+    public void The_older_intro_continues_by_itself_and_a_stage_without_dialogue_starts_at_once() => screen.Open("Older dialogues", player =>
     {
         player.Click("STG000_0");
         player.Wait(4.5f);

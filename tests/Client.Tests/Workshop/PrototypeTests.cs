@@ -74,7 +74,7 @@ public sealed class PrototypeTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Pictures_are_sorted_and_their_teams_stay() => screen.Open("Offline lobby", player =>
+    public void Teams_of_pictures_are_saved() => screen.Open("Offline lobby", player =>
     {
         player.Click("PICTURE INVENTORY");
         player.Click("GAME");
@@ -95,7 +95,7 @@ public sealed class PrototypeTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_map_leads_around_in_a_circle() => screen.Open("Offline lobby", player =>
+    public void The_map_continues_with_the_first_area_after_the_last() => screen.Open("Offline lobby", player =>
     {
         player.Click("MAP");
         player.Click("Left");
@@ -114,7 +114,7 @@ public sealed class PrototypeTests(ScreenFixture screen)
     [InlineData(100, 2, 0, 150, false)]
     [InlineData(1000, 6, 0, 0, true)]
     [InlineData(5000, 6, 0, 0, true)]
-    public void Experience_is_enough_for_a_level(int exp, int level, int gained, int span, bool isMax) =>
+    public void The_level_follows_from_the_experience(int exp, int level, int gained, int span, bool isMax) =>
         Assert.Equal((level, gained, span, isMax), LobbyContent.LevelCalculate(LobbyContent.ExpDataList, exp));
 
     [Fact]

@@ -16,7 +16,7 @@ public sealed class SandboxTests(ScreenFixture screen)
     static PlayCore BattleOf(GamePlayer player) => player.Fight.Battle;
 
     [Fact]
-    public void A_fighter_who_was_put_together_fights_and_the_player_comes_back() => screen.Open("Battle sandbox", player =>
+    public void A_custom_fighter_can_fight_in_the_sandbox() => screen.Open("Battle sandbox", player =>
     {
         player.Click("Place 4");
         player.Click("NEW FIGHTER");
@@ -64,7 +64,7 @@ public sealed class SandboxTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void An_enemy_has_a_whole_body_and_the_skills_of_enemies() => screen.Open("Battle sandbox", player =>
+    public void A_custom_enemy_has_a_whole_body_and_enemy_skills() => screen.Open("Battle sandbox", player =>
     {
         player.Click("Place 4");
         player.Click("NEW FIGHTER");
@@ -80,7 +80,7 @@ public sealed class SandboxTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Stages_without_a_door_are_fought_here_and_a_damaged_list_is_kept() => screen.Open("Battle sandbox", player =>
+    public void The_sandbox_plays_unused_stages_and_reports_a_damaged_list_of_fighters() => screen.Open("Battle sandbox", player =>
     {
         player.Game.Settings.SetString("sandbox", "{\"fighterDataList\":[{");
         player.Click("Place 0");
@@ -110,7 +110,7 @@ public sealed class SandboxTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_spare_stage_is_played_to_its_last_wave() => screen.Open("Battle sandbox", player =>
+    public void An_unused_stage_can_be_played_to_its_last_wave() => screen.Open("Battle sandbox", player =>
     {
         using var log = new StringWriter();
         using var listener = new TextWriterTraceListener(log);

@@ -38,7 +38,7 @@ public sealed class ScaffoldingTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Settings_are_deleted_only_after_a_yes() => screen.Open("Scaffolding", player =>
+    public void Settings_are_deleted_only_after_a_confirmation() => screen.Open("Scaffolding", player =>
     {
         player.Game.Settings.SetString("sandbox", "kept");
         player.Click("DELETE ALL SAVED SETTINGS");

@@ -17,7 +17,7 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
     public void Dispose() => File.Delete(SkillFile.Name);
 
     [Fact]
-    public void A_skill_shows_what_has_been_added_and_is_kept_in_a_file() => screen.Open(Skills, player =>
+    public void Edited_skills_can_be_saved_and_loaded() => screen.Open(Skills, player =>
     {
         player.WaitForScene("SkillEditor");
         player.Click("NEW SKILL");
@@ -100,7 +100,7 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
     });
 
     [Fact]
-    public void Battles_that_count_are_fought_with_the_games_own_skills() => screen.Open(Skills, player =>
+    public void Edited_skills_do_not_apply_in_the_arena() => screen.Open(Skills, player =>
     {
         player.WaitForScene("SkillEditor");
         player.Click("REMOVE Rampage");
@@ -127,7 +127,7 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
     });
 
     [Fact]
-    public void A_fighter_of_chosen_parts_shows_a_skill() => screen.Open(Skills, player =>
+    public void A_custom_fighter_can_show_a_skill() => screen.Open(Skills, player =>
     {
         player.WaitForScene("SkillEditor");
         player.Wait(1);
@@ -158,7 +158,7 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
     [Theory]
     [InlineData("Skill effects", "SKI_ARD_001", VFXCore.VFXType.Skill, -20)]
     [InlineData("Hit effects", "SKI_ACB_001", VFXCore.VFXType.Hit, 20)]
-    public void Effects_are_moved_to_read_off_their_places(string tool, string first, VFXCore.VFXType type, int shown)
+    public void Dragging_an_effect_shows_its_position(string tool, string first, VFXCore.VFXType type, int shown)
     {
         screen.Open(tool, player =>
         {
@@ -180,7 +180,7 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
     }
 
     [Fact]
-    public void The_place_of_a_face_is_found_on_a_sheet() => screen.Open("Face icons", player =>
+    public void A_face_can_be_cut_out_of_a_sheet() => screen.Open("Face icons", player =>
     {
         player.WaitForScene("FaceIcons");
         player.Click("X");

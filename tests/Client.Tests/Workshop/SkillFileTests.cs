@@ -31,7 +31,7 @@ public sealed class SkillFileTests : IDisposable
     }
 
     [Fact]
-    public void A_file_gives_back_every_field_that_was_written_into_it()
+    public void Every_field_of_a_file_is_read_and_written()
     {
         const string line = """
             {"ID":"SKI_ACB_001","characterType":5,"name":"Kick","icon":{"instanceID":0},"iconPath":"SkillIcon/A","positionCanUseSkill":"ooxx","positionSkillTarget":"oocc",
@@ -53,7 +53,7 @@ public sealed class SkillFileTests : IDisposable
     }
 
     [Fact]
-    public void A_line_may_leave_out_keys_and_end_in_any_way()
+    public void Missing_keys_and_all_kinds_of_line_ends_are_accepted()
     {
         File.WriteAllText(Path, $"\ufeff{Whole}\r\n\r\n{Whole}\r{Whole}");
         var skills = new SkillFile(_folder).Load();
@@ -71,7 +71,7 @@ public sealed class SkillFileTests : IDisposable
     [InlineData("""{"ID":"X","effectList":[{"timeStart":1}]}""")]
     [InlineData("""{"ID":"X","effectList":[{"timeStart":1e99,"vfxDataList":[]}]}""")]
     [InlineData("""{"ID":"X","actionList":[{"timeStart":1,"animationType":8}]}""")]
-    public void A_damaged_file_is_named_and_kept(string line)
+    public void A_damaged_file_is_reported_and_kept(string line)
     {
         var file = new SkillFile(_folder);
         var text = $"{Whole}\n{line}\n{Whole}\n";

@@ -7,7 +7,7 @@ namespace Dorvane.Client.Tests.Workshop;
 public sealed class WorkshopMenuTests(ScreenFixture screen)
 {
     [Fact]
-    public void The_workshop_opens_for_those_who_ask_and_leads_on_to_the_game() => screen.Play(player =>
+    public void Escape_leads_from_the_workshop_to_the_lobby() => screen.Play(player =>
     {
         player.SignIn();
         player.Press(Keys.Escape);
@@ -15,7 +15,7 @@ public sealed class WorkshopMenuTests(ScreenFixture screen)
     }, workshop: true);
 
     [Fact]
-    public void Players_never_meet_it() => screen.Play(player =>
+    public void The_workshop_is_hidden_in_a_normal_start() => screen.Play(player =>
     {
         player.SignIn();
         Assert.False(player.Game.Scenes.Has(WorkshopMenu.Name));

@@ -29,7 +29,7 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
     const float CellHeight = 460;
 
     /// <summary>How long a scene waits for the sheet of a fighter.</summary>
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(4);
+    static readonly TimeSpan SheetTimeout = TimeSpan.FromSeconds(4);
 
     readonly FigureFrame[]?[] _poses = new FigureFrame[]?[Enum.GetValues<FigurePose>().Length];
     readonly Task?[] _drawing = new Task?[Enum.GetValues<FigurePose>().Length];
@@ -128,7 +128,7 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
         if (look.Sheet is null) return null;
         try
         {
-            var picture = await loader.LoadAsync(look.Sheet, Patience);
+            var picture = await loader.LoadAsync(look.Sheet, SheetTimeout);
             return FigureSheet.HasCells(picture) ? picture : throw new PictureException("This picture is no sheet of a fighter.");
         }
         catch (PictureException failure)

@@ -11,7 +11,7 @@ public sealed partial class FighterInfoController
     const int FigureHigh = 690, FigureLeft = 28, StageWide = 750;
 
     /// <summary>How far to the side a fighter is out of sight.</summary>
-    const int Away = 800;
+    const int OffScreen = 800;
 
     const int Status = 0, CoreTree = 1, Equipment = 2;
 

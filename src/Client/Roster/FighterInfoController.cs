@@ -75,8 +75,8 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         var leaving = _figure;
         var index = Roster.FindIndex(fighter => fighter.fighter_id == _fighter.fighter_id);
         SetFighter(Roster[(index + step + Roster.Count) % Roster.Count]);
-        Move(leaving, 0, -step * Away, () => _stage.Widgets.Remove(leaving));
-        Move(_figure, step * Away, 0, () => _isWalking = false);
+        Move(leaving, 0, -step * OffScreen, () => _stage.Widgets.Remove(leaving));
+        Move(_figure, step * OffScreen, 0, () => _isWalking = false);
     }
 
     void Move(FighterView figure, int from, int to, Action then)

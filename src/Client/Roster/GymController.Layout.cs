@@ -125,7 +125,7 @@ public sealed partial class GymController
         ShowNext();
         _amount.Most = fighter.level >= Fighter.HighestLevel ? 0 : Math.Max(0, Math.Min(Grit, Fighter.MostExperience - fighter.exp));
         _amount.Set(0);
-        // Skill points are spent or saved before more GRIT is.
+        // Skill points have to be spent or saved first. The slider is hidden until then.
         _parts.Visible = _amount.Most > 0 && (fighter.skill_point == 0 || _savesPoints) && !IsFirstVisit;
         _power.Visible = !IsFirstVisit;
         ExchangeGrit();
@@ -151,7 +151,7 @@ public sealed partial class GymController
     {
         var (now, earned) = (_selected, before.exp);
         var (old, numbers) = (NumbersOf(before), NumbersOf(now));
-        // Without buttons, an accidental click can neither pay for the next level nor leave the screen.
+        // Hidden meanwhile, so that an accidental click neither pays for the next level nor leaves the screen.
         _step.Visible = false;
         _road.Show(now, isNew: true);
         Clock.Animate(_level, .7f, t =>

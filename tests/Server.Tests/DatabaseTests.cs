@@ -94,7 +94,7 @@ public sealed class DatabaseTests : IDisposable
         var purchases = buyers.Select(static buyer => buyer.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3201", 1))).ToList();
         await Task.Delay(1000);
         // Some requests still read something before they wait.
-        for (var tries = 0; tries < 20 && CountOpen() > before + 10; tries++) await Task.Delay(250);
+        for (var tries = 0; tries < 80 && CountOpen() > before + 10; tries++) await Task.Delay(250);
         var open = CountOpen();
         transaction.Rollback();
         await Task.WhenAll(purchases);

@@ -41,9 +41,9 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.Configure<SocketTransportOptions>(Connections.Configure);
         // Warnings only: the log lines about each request contain whole addresses, with whatever people have written there.
         // And from Kestrel only critical ones: a line for each connection that is rejected or breaks off would fill the disk.
-        if (options.IsAlone) builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.AspNetCore.Server.Kestrel", LogLevel.Critical);
+        if (options.IsShared) builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.AspNetCore.Server.Kestrel", LogLevel.Critical);
         else builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
-        if (options.IsAlone) builder.Services.AddSingleton<IConnectionListenerFactory, Door>();
+        if (options.IsShared) builder.Services.AddSingleton<IConnectionListenerFactory, Door>();
         // Requests that never end shouldn't delay a restart. Ordinary ones take only a moment.
         builder.Services.Configure<HostOptions>(static host => host.ShutdownTimeout = TimeSpan.FromSeconds(3));
         builder.Services.AddRouting();
@@ -79,7 +79,7 @@ public sealed class GameServer : IAsyncDisposable
         app.UseForwardedHeaders(new() { ForwardedHeaders = ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedProto });
         app.Use(Refusal.Answer);
         // The game's built-in server has a single player, so it needs no limits.
-        if (options.IsAlone) app.Use(app.Services.GetRequiredService<Connections>().Admit);
+        if (options.IsShared) app.Use(app.Services.GetRequiredService<Connections>().Admit);
         app.Use(static (context, next) =>
         {
             // Answers repeat scheme and host for each picture, so long ones would make them a thousand times as long as the request. Not every proxy sets the scheme itself.
@@ -90,9 +90,9 @@ public sealed class GameServer : IAsyncDisposable
         });
         app.UseWebSockets();
         app.UseRouting();
-        if (options.IsAlone) app.UseRateLimiter().Use(app.Services.GetRequiredService<Limits>().Read);
+        if (options.IsShared) app.UseRateLimiter().Use(app.Services.GetRequiredService<Limits>().Read);
         Routes.Map(app);
-        if (options.IsAlone) PictureEndpoints.Prepare();
+        if (options.IsShared) PictureEndpoints.Prepare();
         await app.StartAsync();
 
         // Read now, so that a mistake in the settings is reported at the start.

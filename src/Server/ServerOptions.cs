@@ -19,10 +19,10 @@ public sealed record ServerOptions
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
     /// <summary>
-    /// Has a program and a console of its own: it writes errors there, and ends on Ctrl+C.
-    /// Several players share it, so there are limits to what one can ask for.
+    /// A server for several players, in a program of its own: it writes errors to the console, ends on Ctrl+C, and limits what each player can ask for.
+    /// False for the server that the game starts inside itself.
     /// </summary>
-    public bool IsAlone { get; init; }
+    public bool IsShared { get; init; }
 
     /// <summary>Simultaneous connections, and as many again for live battles. The computer has to allow that many open files.</summary>
     public int MostConnections { get; init; } = 5000;
@@ -47,7 +47,7 @@ public sealed record ServerOptions
     {
         // The account of a service may have no such folder, and needs none.
         var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
-        var options = new ServerOptions { DataFolder = Path.Combine(home, "Dorvane", "server"), Port = 8060, IsAlone = true };
+        var options = new ServerOptions { DataFolder = Path.Combine(home, "Dorvane", "server"), Port = 8060, IsShared = true };
         foreach (var pair in arguments.Chunk(2))
             switch (pair)
             {

@@ -14,7 +14,7 @@ public class LimitsTests
     [Fact]
     public async Task Nobody_is_heard_late_because_neighbours_say_much()
     {
-        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        using var limits = new Limits(new() { DataFolder = "", IsShared = true }, null!);
         using var stop = new CancellationTokenSource();
         // To hear all of this takes a quarter of a minute.
         var talkers = Enumerable.Range(0, 800).Select(text => Say(1 + text % 40, 100)).ToList();
@@ -30,7 +30,7 @@ public class LimitsTests
     [Fact]
     public async Task Short_words_count_together()
     {
-        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        using var limits = new Limits(new() { DataFolder = "", IsShared = true }, null!);
         var line = Come();
         var words = Enumerable.Range(0, 600).Select(_ => limits.Listen(line, 1, 3, default)).ToList();
         Assert.Contains(words, static word => !word.IsCompleted);
@@ -41,7 +41,7 @@ public class LimitsTests
     [Fact]
     public async Task The_relay_works_for_one_address_after_the_other()
     {
-        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        using var limits = new Limits(new() { DataFolder = "", IsShared = true }, null!);
         var turns = new List<Task<IAsyncDisposable?>>();
         while (turns.Count < 1000 && turns.TrueForAll(static turn => turn.IsCompleted)) turns.Add(limits.Relay(Come()));
         Assert.InRange(turns.Count, 2, Environment.ProcessorCount + 1);
@@ -57,7 +57,7 @@ public class LimitsTests
     [Fact]
     public async Task Nobody_who_comes_waits_for_all_that_neighbours_ask()
     {
-        var options = new ServerOptions { DataFolder = "", IsAlone = true };
+        var options = new ServerOptions { DataFolder = "", IsShared = true };
         using var limits = new Limits(options, null!);
         using var connections = new Connections(options, limits);
         var neighbour = Enumerable.Range(0, 1500).Select(_ => connections.Admit(Come(player: 1), static _ => Task.CompletedTask)).ToList();
@@ -70,7 +70,7 @@ public class LimitsTests
     [Fact]
     public async Task Who_opens_connections_without_a_pause_gets_them_more_slowly()
     {
-        var options = new ServerOptions { DataFolder = "", IsAlone = true };
+        var options = new ServerOptions { DataFolder = "", IsShared = true };
         using var limits = new Limits(options, null!);
         using var connections = new Connections(options, limits);
         var taken = 0;
@@ -92,7 +92,7 @@ public class LimitsTests
     [Fact]
     public async Task Nobody_who_plays_waits_for_all_that_neighbours_ask()
     {
-        var options = new ServerOptions { DataFolder = "", IsAlone = true };
+        var options = new ServerOptions { DataFolder = "", IsShared = true };
         using var limits = new Limits(options, null!);
         using var connections = new Connections(options, limits);
         var neighbour = Enumerable.Range(0, 1500).Select(_ => connections.Admit(Come(player: 1), static _ => Task.CompletedTask)).ToList();
@@ -108,7 +108,7 @@ public class LimitsTests
     [InlineData(100_000, 100)]
     public async Task Nobody_waits_for_all_that_a_neighbour_fetches(int length, int times)
     {
-        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        using var limits = new Limits(new() { DataFolder = "", IsShared = true }, null!);
         using var end = new CancellationTokenSource();
         var neighbour = Enumerable.Range(0, times).Select(_ => Fetch(length, player: 1)).ToList();
         await Fetch(50_000);
@@ -130,7 +130,7 @@ public class LimitsTests
     [Fact]
     public async Task Nobody_is_locked_out_by_a_neighbours_lines()
     {
-        var options = new ServerOptions { DataFolder = "", IsAlone = true, MostConnections = 500 };
+        var options = new ServerOptions { DataFolder = "", IsShared = true, MostConnections = 500 };
         using var limits = new Limits(options, null!);
         using var connections = new Connections(options, limits);
         var end = new TaskCompletionSource();
@@ -165,7 +165,7 @@ public class LimitsTests
     [Fact]
     public void What_somebody_is_told_counts_until_it_has_left()
     {
-        var options = new ServerOptions { DataFolder = "", IsAlone = true };
+        var options = new ServerOptions { DataFolder = "", IsShared = true };
         using var limits = new Limits(options, null!);
         using var connections = new Connections(options, limits);
         var cut = 0;
@@ -180,7 +180,7 @@ public class LimitsTests
     [Fact]
     public void Answers_that_nobody_reads_count_also_when_they_are_not_so_long()
     {
-        var options = new ServerOptions { DataFolder = "", IsAlone = true };
+        var options = new ServerOptions { DataFolder = "", IsShared = true };
         using var limits = new Limits(options, null!);
         using var connections = new Connections(options, limits);
         var cut = 0;
@@ -192,7 +192,7 @@ public class LimitsTests
     [Fact]
     public async Task Long_requests_that_never_end_are_not_piled_up()
     {
-        var options = new ServerOptions { DataFolder = "", IsAlone = true };
+        var options = new ServerOptions { DataFolder = "", IsShared = true };
         using var limits = new Limits(options, null!);
         using var connections = new Connections(options, limits);
         var (cut, end) = (0, new TaskCompletionSource());

@@ -10,7 +10,7 @@ public class ProgramTests
     public void Command_line_options_are_read()
     {
         var options = ServerOptions.Read(["--port", "0", "--host", "*", "--data", "/tmp", "--connections", "20000"])!;
-        Assert.Equal((0, "*", true, 20_000), (options.Port, options.Host, options.IsAlone, options.MostConnections));
+        Assert.Equal((0, "*", true, 20_000), (options.Port, options.Host, options.IsShared, options.MostConnections));
         Assert.Equal((8060, "127.0.0.1"), (ServerOptions.Read([])!.Port, ServerOptions.Read([])!.Host));
     }
 

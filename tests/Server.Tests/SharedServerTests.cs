@@ -26,7 +26,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     public Task InitializeAsync() => Start(MostConnections);
 
     async Task Start(int mostConnections, TimeProvider? time = null) => _server = await GameServer.StartAsync(
-        new ServerOptions { DataFolder = _folder, IsAlone = true, MostConnections = mostConnections, Time = time ?? TimeProvider.System });
+        new ServerOptions { DataFolder = _folder, IsShared = true, MostConnections = mostConnections, Time = time ?? TimeProvider.System });
 
     /// <summary>Restarts the server, by default with as many connections as a public one.</summary>
     async Task Restart(int mostConnections = 5000, TimeProvider? time = null)
@@ -740,7 +740,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     {
         var clock = new SetClock();
         await _server.DisposeAsync();
-        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true, Time = clock });
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsShared = true, Time = clock });
         using var http = await Enter('a');
         using var socket = await LiveLine.Connect(_server, http.DefaultRequestHeaders.Authorization!.Parameter!);
         using var deaf = new LiveLine(http, socket, 0);

@@ -17,7 +17,7 @@ sealed class ArenaBoard(ServerOptions options, TimeProvider time)
     {
         var (last, now) = (_last, time.GetUtcNow());
         // The first board is empty while the first request still reads: others that come at the same time read one too.
-        if (options.IsAlone && last.Rivals.Count > 0 && now - last.Time < Age) return last.Rivals;
+        if (options.IsShared && last.Rivals.Count > 0 && now - last.Time < Age) return last.Rivals;
         // While this request reads, others get the old board.
         _last = last with { Time = now };
         return (_last = new(now, [.. request.ReadBoard()])).Rivals;

@@ -33,7 +33,7 @@ static class ArenaRewards
         var (opponent, isWon) = ((int)battle.opponent_id, end.battle_result == Won);
         if (isWon && course is null && battle.terms is not null)
         {
-            if (options.IsAlone) EndArena(request, opponent, battle.IsPaid, isWon: false, isFlawless: false, battle.BegunSeconds);
+            if (options.IsShared) EndArena(request, opponent, battle.IsPaid, isWon: false, isFlawless: false, battle.BegunSeconds);
             request.Doubt(battle, end.choices, options);
         }
         return EndArena(request, opponent, battle.IsPaid, isWon, course?.IsFlawless ?? end.is_flawless_victory != 0, battle.BegunSeconds);

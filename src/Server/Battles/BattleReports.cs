@@ -45,7 +45,7 @@ static class BattleReports
         await request.Begin(writes: true, open is null ? stop : default);
         var battle = FindReported() ?? throw new Refusal("This battle is over.");
         if (claim.IsWon && battle.course is { } known) course = GameJson.Read<Course>(known);
-        if (options.IsAlone && course?.IsTooSoon(request.Now, battle.begun) == true)
+        if (options.IsShared && course?.IsTooSoon(request.Now, battle.begun) == true)
         {
             request.Execute("UPDATE battle SET course = @course WHERE user_id = @UserId", new { course = GameJson.Write(course), request.UserId });
             request.Commit();

@@ -110,7 +110,7 @@ static class Referee
             var terms = GameJson.Read<BattleTerms>(text)!;
             var (stage, kind) = (StageLibrary.Create(terms.stage)!, new BattleKind((PlayCore.GameMode)claim.Mode, PvpType.HUMAN_VS_AI));
             // On the built-in server the player may choose the seed, see --seed.
-            if (options.IsAlone && !terms.Allows(claim.Seed, stage, kind)) return null;
+            if (options.IsShared && !terms.Allows(claim.Seed, stage, kind)) return null;
             if (Repetition.Run(terms.SetUp(claim.Seed, stage, kind, ContentTable.Content), choices) is not var (battle, usedItems) || !battle.HasWon) return null;
             var result = battle.Result;
             return new Course(result.score, result.wave + 1, result.progress, result.isFlawlessVictory, battle.clock.Now, new(usedItems));
@@ -123,7 +123,7 @@ static class Referee
     /// </summary>
     public static void Doubt(this GameRequest request, OpenBattle battle, string? choices, ServerOptions options)
     {
-        if (!options.IsAlone)
+        if (!options.IsShared)
         {
             Console.Error.WriteLine($"The server can't repeat this victory on {battle.stage_id}: {choices ?? "the report tells of no choices"}. It counts all the same.");
             return;

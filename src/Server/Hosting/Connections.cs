@@ -108,7 +108,7 @@ sealed class Connections : IDisposable
     {
         var home = FindHome(connection.RemoteEndPoint);
         using var room = (home is null ? _fromHere : _connections).Take(home ?? IPAddress.Loopback, null, 1, connection.Abort);
-        if (_options.IsAlone) LeaveHall();
+        if (_options.IsShared) LeaveHall();
         var meter = new Meter(connection.Transport);
         if (home is not null) meter.TakeTurnOnTrust = () => _limits.TakeTurn(home, null, connection.ConnectionClosed, meter.Turns);
         (connection.Items[typeof(SharedRoom)], connection.Items[typeof(Meter)], connection.Transport) = (room, meter, meter);
@@ -180,7 +180,7 @@ sealed class Connections : IDisposable
     /// <summary>Long answers lie in memory until they have arrived, and somebody may hardly read them.</summary>
     public void Send(HttpContext http, byte[] answer)
     {
-        if (!_options.IsAlone || answer.Length < Long) return;
+        if (!_options.IsShared || answer.Length < Long) return;
         _limits.Remember(http, answer.Length);
         http.Response.RegisterForDispose(_texts.Take(Home.Of(http), _limits.FindPlayer(http), answer.Length, ConnectionOf(http).GiveUp));
     }
@@ -188,7 +188,7 @@ sealed class Connections : IDisposable
     /// <summary>The same for what the relay says on a line. Takes its letters.</summary>
     public Func<int, IDisposable?> Keep(HttpContext http)
     {
-        if (!_options.IsAlone) return static _ => null;
+        if (!_options.IsShared) return static _ => null;
         var (home, player, connection) = (Home.Of(http), _limits.FindPlayer(http), ConnectionOf(http));
         return letters => _texts.Take(home, player, letters * sizeof(char), connection.GiveUp);
     }

@@ -67,10 +67,10 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     public bool MayReport() => _reports.AttemptAcquire().IsAcquired;
 
     /// <summary>The turn of somebody who only reads. It ends before the answer travels. Null where nobody else has to wait.</summary>
-    public async Task<IAsyncDisposable?> Look(HttpContext http) => options.IsAlone ? await _looking.Join(Home.Of(http), FindPlayer(http) ?? 0) : null;
+    public async Task<IAsyncDisposable?> Look(HttpContext http) => options.IsShared ? await _looking.Join(Home.Of(http), FindPlayer(http) ?? 0) : null;
 
     /// <summary>The turn of somebody for whom the relay does something. Thousands who want that at once would otherwise have every thread, and purchases and battles none.</summary>
-    public async Task<IAsyncDisposable?> Relay(HttpContext http) => options.IsAlone ? await _relaying.Join(Home.Of(http), FindPlayer(http) ?? 0) : null;
+    public async Task<IAsyncDisposable?> Relay(HttpContext http) => options.IsShared ? await _relaying.Join(Home.Of(http), FindPlayer(http) ?? 0) : null;
 
     /// <summary>Does the slow work of a password. Nobody knows yet who asks, so all who name the same account are one.</summary>
     public Task<T> Hash<T>(HttpContext http, string account, Func<T> hash) => Work(_hashing, http, account.GetHashCode(), hash);
@@ -83,7 +83,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
 
     async Task<T> Work<T>(WaitingLine line, HttpContext http, int player, Func<T> work)
     {
-        if (!options.IsAlone) return work();
+        if (!options.IsShared) return work();
         await using var turn = await line.Join(Home.Of(http), player);
         http.RequestAborted.ThrowIfCancellationRequested();
         return work();
@@ -94,7 +94,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// </summary>
     public async Task Listen(HttpContext http, int userId, int cost, CancellationToken stop)
     {
-        if (!options.IsAlone) return;
+        if (!options.IsShared) return;
         // Lines that nobody speaks on are cut before it.
         Connections.LineOf(http)?.Use(userId);
         using var words = await _words.AcquireAsync(userId, cost, stop);
@@ -111,7 +111,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>The same for what a move shows to those who watch. It waits behind nobody else, and pays for a move a second.</summary>
     public async Task Show(int userId, int cost, CancellationToken stop)
     {
-        if (options.IsAlone) (await _words.AcquireAsync(userId, cost, stop)).Dispose();
+        if (options.IsShared) (await _words.AcquireAsync(userId, cost, stop)).Dispose();
     }
 
     /// <summary>Before an endpoint reads anything. Who hasn't signed in, or sends more than a game does, hears so without being read.</summary>

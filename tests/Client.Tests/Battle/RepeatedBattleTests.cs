@@ -21,7 +21,7 @@ public sealed class RepeatedBattleTests(ScreenFixture screen)
     async Task PlayElsewhere(Action<GamePlayer, Action<string>> play)
     {
         var folder = Directory.CreateTempSubdirectory("dorvane-").FullName;
-        await using (var server = await GameServer.StartAsync(new() { DataFolder = folder, IsAlone = true, Time = _clock }))
+        await using (var server = await GameServer.StartAsync(new() { DataFolder = folder, IsShared = true, Time = _clock }))
             screen.Play(player => play(player, change =>
             {
                 using var file = new SqliteConnection($"Data Source={Path.Combine(folder, "dorvane.db")};Pooling=False");

@@ -52,7 +52,7 @@ static class RelayEndpoint
             {
                 if (unread.TryAdd(text.Length)) outgoing.Writer.TryWrite(new(text, keep(text.Length)));
                 else HangUp();
-            }, HangUp, request.Token, options.IsAlone ? MostLines : int.MaxValue);
+            }, HangUp, request.Token, options.IsShared ? MostLines : int.MaxValue);
         // A lost connection loses the battle, so those of fighting players are closed last.
         Connections.Protect(http, () => client.IsFighting);
         var sending = SendAll(socket, outgoing.Reader, unread, end);

@@ -1,20 +1,20 @@
 namespace Dorvane.Server.Hosting;
 
-/// <summary>What each of many can have. Whoever takes little has some saved for when he needs more. Not for two threads at once.</summary>
-/// <param name="aMoment">So much comes back each moment.</param>
-/// <param name="atOnce">So much is there for somebody who hasn't come for a while.</param>
+/// <summary>A budget for each key that refills with time, up to a limit. Not thread-safe.</summary>
+/// <param name="aMoment">How much comes back each moment.</param>
+/// <param name="atOnce">The limit, which is also there at first.</param>
 sealed class Allowance<T>(double aMoment, double atOnce) where T : notnull
 {
     const int MostRemembered = 100_000;
 
     readonly Dictionary<T, (double Left, long Moment)> _known = [];
 
-    /// <summary>By its number.</summary>
+    /// <summary>The number of the current moment.</summary>
     public long Moment { get; set; }
 
-    /// <summary>Below nothing for a while after something large.</summary>
+    /// <summary>Negative for a while after a large amount was taken.</summary>
     public double LeftFor(T who) => _known.TryGetValue(who, out var known)
-        // What others have brought along stays until it is used.
+        // Credits that players have brought along can exceed the limit, and stay until they are used.
         ? Math.Max(known.Left, Math.Min(atOnce, known.Left + (Moment - known.Moment) * aMoment)) : atOnce;
 
     public void Take(T who, double amount)

@@ -7,8 +7,8 @@ using Microsoft.Extensions.Logging;
 namespace Dorvane.Server.Hosting;
 
 /// <summary>
-/// Moves what was written from the log into the database file.
-/// Left to the file, a player's purchase would do it now and then, and everybody would wait for the disk.
+/// Moves written data from the write-ahead log into the database file.
+/// SQLite itself would do so in the middle of some player's purchase, and everybody would wait for the disk.
 /// </summary>
 sealed class Checkpoints(Database database, ILogger<Checkpoints> log) : BackgroundService
 {
@@ -25,17 +25,17 @@ sealed class Checkpoints(Database database, ILogger<Checkpoints> log) : Backgrou
         while (await timer.WaitForNextTickAsync(stop))
         {
             var state = Move("PASSIVE");
-            // Somebody has been reading for more than a second, as a backup does. To wait for it would be in vain.
+            // A reader has been there for more than a second, as a backup is. Waiting for it would be useless.
             var isHeldUp = state.checkpointed < last;
             var length = (int)state.log;
             last = length;
             if (length < LongLog) tryAt = LongLog;
             if (length < tryAt || isHeldUp) continue;
-            // The log begins anew only when all of it was moved and nobody reads there. While people come without a pause, that takes a turn; nearly everything is done by then.
-            // Whoever is still reading is waited for, and the longer the log has become, the more patiently.
+            // The log restarts only when all of it was moved and nobody reads from it. With steady traffic that takes a writer's turn; nearly everything is moved by then.
+            // Current readers are waited for, and the longer the log, the more patiently.
             connection.Execute($"PRAGMA busy_timeout = {length / WorthAMillisecond}");
             await using var turn = await database.Writers.Join(IPAddress.None);
-            // While hardly anybody writes, a backup doesn't show, and everybody would wait for it once a second.
+            // If a reader such as a backup prevented it, the log has to grow by half before the next try. Otherwise all writers would wait for the backup once a second.
             tryAt = Move("RESTART").busy > 0 ? length + length / 2 : LongLog;
         }
 
@@ -47,7 +47,7 @@ sealed class Checkpoints(Database database, ILogger<Checkpoints> log) : Backgrou
             }
             catch (SqliteException fault)
             {
-                // The disk may be full. Nothing is lost: all of it stands in the log, and the next try comes soon.
+                // The disk may be full. Nothing is lost: the log still has everything, and the next try comes soon.
                 log.LogWarning("The database file can't be written: {Reason}", fault.Message);
                 return new(0, 0, 0);
             }

@@ -10,79 +10,79 @@ using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 
 namespace Dorvane.Server.Hosting;
 
-/// <summary>Who finds room: for a connection, and in the memory for what travels on it. Where there is none left, whoever has the most loses some of it.</summary>
+/// <summary>Limits connections, and the memory for requests and answers. When either runs out, whoever has the most loses some.</summary>
 sealed class Connections : IDisposable
 {
-    /// <summary>In bytes, of all that stands between the address and the body. The game needs a few hundred, and a proxy adds some. To understand a long one takes long, and that comes before it is known who asks.</summary>
+    /// <summary>In bytes, for a request's headers. The game needs a few hundred, and a proxy adds some. Long ones take time to parse, before it is known who sends them.</summary>
     const int LongestHead = 4000;
 
-    /// <summary>In bytes a second. Whoever sends more slowly is cut after a while.</summary>
+    /// <summary>In bytes a second. Requests that arrive more slowly are cut off after a while.</summary>
     const double SlowestBody = 240;
 
-    /// <summary>In bytes, for each connection. Whatever else is sent stays with its sender until this was read.</summary>
+    /// <summary>In bytes, for each connection. The client can send more only when this was read.</summary>
     const int ReadBuffer = 64 * 1024;
 
-    /// <summary>In bytes, for each connection: what the computer itself keeps for who reads slowly. It would take megabytes, and nobody would notice who reads nothing.</summary>
+    /// <summary>In bytes, for each connection: the system's buffer for answers. By default it would grow to megabytes when a client reads slowly, and the server wouldn't notice.</summary>
     const int SendBuffer = 64 * 1024;
 
-    /// <summary>Connections that the computer itself keeps until they are taken, where its own settings allow that many. One that finds no place tries again a second later.</summary>
+    /// <summary>Connections that the system queues until they are accepted, if its settings allow that many. A client that finds no place tries again a second later.</summary>
     const int Backlog = 4096;
 
     readonly ServerOptions _options;
     readonly Limits _limits;
 
     /// <summary>
-    /// For new connections, so that nobody who opens one stands behind all that his neighbours ask. A whole school can come at once. Each that waits has an open file.
-    /// Who wants more connections than he can have is given no more of them than this, or each that is taken from him would come again at once.
+    /// Limits how fast an address opens connections; a whole school can do so at once. Requests are counted apart, so that new clients don't wait behind those of their neighbours.
+    /// A client that wants more connections than it can have would otherwise reopen each closed one at once. Each waiting connection has an open file.
     /// </summary>
-    readonly FairPace _visits = new(aSecond: 100, atOnce: Limits.MostNeighbours, fullPaces: 10, mostWaiting: OpenFiles.MostWaiting * 3 / 4);
+    readonly FairPace _newcomers = new(aSecond: 100, atOnce: Limits.MostNeighbours, fullPaces: 10, mostWaiting: OpenFiles.MostWaiting * 3 / 4);
 
-    /// <summary>For all who have come and have no place yet. When there are too many, nobody is let in: each has an open file, and without one to spare the server ends.</summary>
-    readonly SemaphoreSlim _hall = new(OpenFiles.MostWaiting);
+    /// <summary>Connections that were accepted, but not let in yet. Each has an open file, and without a spare one the server ends. So when there are too many, no more are accepted.</summary>
+    readonly SemaphoreSlim _pending = new(OpenFiles.MostWaiting);
 
     /// <summary>
-    /// Requests and lines to the relay. One whose connection was given up has yet to come to its end.
-    /// A line lasts as long as it likes, so it has a place of its own: somebody with thousands of them locks no neighbour out.
+    /// Simultaneous requests and relay connections of each address. A request whose connection was closed counts until it ends.
+    /// Relay connections stay open, so they are counted apart: thousands of them don't block a neighbour's requests.
     /// </summary>
-    readonly PartitionedRateLimiter<IPAddress> _guests, _callers;
+    readonly PartitionedRateLimiter<IPAddress> _requests, _relayRequests;
 
-    /// <summary>Connections, and those that have become lines to the relay. The last tenth is for whoever comes next, and one address has half of them at most.</summary>
-    readonly SharedRoom _connections, _openLines;
+    /// <summary>Connections, and those that have become relay connections. The last tenth is kept for new clients, and one address gets half of them at most.</summary>
+    readonly SharedRoom _connections, _relayConnections;
 
-    /// <summary>Connections from this computer, where a proxy brings everybody.</summary>
-    readonly SharedRoom _fromHere;
+    /// <summary>Connections from this computer. A proxy brings all clients through these.</summary>
+    readonly SharedRoom _localConnections;
 
-    /// <summary>Of one player: for all that a screen asks for at once.</summary>
+    /// <summary>Of one player: enough for all requests that a screen sends at once.</summary>
     const int UsualConnections = 6;
 
-    /// <summary>In bytes: from where on a request or an answer counts, and what one address can have on its way.</summary>
+    /// <summary>In bytes: the size from which requests and answers are counted, and how much of them one address can have on its way.</summary>
     const int Long = 10_000, MostOnTheWay = 100_000_000;
 
-    readonly SharedRoom _texts = new(Math.Min(10L * MostOnTheWay, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 8), MostOnTheWay, 2 * Limits.LongestRequest);
+    readonly SharedRoom _buffers = new(Math.Min(10L * MostOnTheWay, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 8), MostOnTheWay, 2 * Limits.LongestRequest);
 
     public Connections(ServerOptions options, Limits limits)
     {
         (_options, _limits) = (options, limits);
-        (_connections, _openLines, _fromHere) = (Share(), Share(), new(options.MostConnections));
-        (_guests, _callers) = (AtOnce(), AtOnce());
+        (_connections, _relayConnections, _localConnections) = (Share(), Share(), new(options.MostConnections));
+        (_requests, _relayRequests) = (AtOnce(), AtOnce());
 
         SharedRoom Share() => new(options.MostConnections * 9L / 10, Math.Max(1, options.MostConnections / 2), UsualConnections, options.MostConnections / 20);
         PartitionedRateLimiter<IPAddress> AtOnce() => PartitionedRateLimiter.Create<IPAddress, IPAddress>(home =>
             RateLimitPartition.GetConcurrencyLimiter(home, _ => new() { PermitLimit = options.MostConnections }));
     }
 
-    // On the way in
+    // Incoming
 
     /// <summary>
-    /// Connections that say nothing cost something too: without an end to them, the computer has no room for the server's own files.
-    /// Kestrel's own limits would turn newcomers away while those that were given up for them, and have no file any more, still come to their end.
+    /// Idle connections are closed, because each has an open file, and the server needs some itself.
+    /// Kestrel's own limits aren't used for that: they would still count connections that were closed to make room, and refuse the new clients.
     /// </summary>
     public void Configure(KestrelServerOptions kestrel)
     {
         (kestrel.Limits.MaxRequestBodySize, kestrel.Limits.MaxRequestHeadersTotalSize) = (LongestBody.Usual, LongestHead);
         kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(next => connection =>
         {
-            // Each connection takes over what stands there when it comes. Thousands that have come together, and say nothing more, would all be cut at the same moment, and everybody would wait for that.
+            // Each connection takes over the current values. Randomised, so that thousands of idle connections don't time out in the same instant.
             kestrel.Limits.RequestHeadersTimeout = Between(15, 45);
             kestrel.Limits.KeepAliveTimeout = Between(130, 190);
             return Serve(connection, next);
@@ -91,14 +91,14 @@ sealed class Connections : IDisposable
         static TimeSpan Between(int least, int most) => TimeSpan.FromSeconds(least + (most - least) * Random.Shared.NextDouble());
     }
 
-    /// <summary>Before somebody is asked in. He leaves the hall when he is served, or with <see cref="LeaveHall"/>.</summary>
-    public void EnterHall(CancellationToken stop) => _hall.Wait(stop);
+    /// <summary>Reserves a place before a connection is accepted. It is free again when the connection is served, or with <see cref="ReleasePending"/>.</summary>
+    public void ReservePending(CancellationToken stop) => _pending.Wait(stop);
 
-    public void LeaveHall() => _hall.Release();
+    public void ReleasePending() => _pending.Release();
 
-    /// <summary>Whoever opens a connection waits here for his turn. False when too many do.</summary>
-    /// <param name="hasLeft">Asked when it is his turn.</param>
-    public async ValueTask<bool> LetIn(EndPoint? from, Func<bool> hasLeft, CancellationToken stop) => FindHome(from) is not { } home || await _visits.Wait(home, stop, hasLeft: hasLeft);
+    /// <summary>Waits until a new connection may be served. False when too many are waiting, or the client has left.</summary>
+    /// <param name="hasLeft">Asked when it is the connection's turn.</param>
+    public async ValueTask<bool> LetIn(EndPoint? from, Func<bool> hasLeft, CancellationToken stop) => FindHome(from) is not { } home || await _newcomers.Wait(home, stop, hasLeft: hasLeft);
 
     /// <summary>Null for this computer.</summary>
     static IPAddress? FindHome(EndPoint? from) => from is IPEndPoint { Address: var address } && !Home.IsHere(address) ? Home.Of(address) : null;
@@ -107,8 +107,8 @@ sealed class Connections : IDisposable
     public async Task Serve(ConnectionContext connection, ConnectionDelegate next)
     {
         var home = FindHome(connection.RemoteEndPoint);
-        using var room = (home is null ? _fromHere : _connections).Take(home ?? IPAddress.Loopback, null, 1, connection.Abort);
-        if (_options.IsShared) LeaveHall();
+        using var room = (home is null ? _localConnections : _connections).Take(home ?? IPAddress.Loopback, null, 1, connection.Abort);
+        if (_options.IsShared) ReleasePending();
         var meter = new Meter(connection.Transport);
         if (home is not null) meter.TakeTurnOnTrust = () => _limits.TakeTurn(home, null, connection.ConnectionClosed, meter.Turns);
         (connection.Items[typeof(SharedRoom)], connection.Items[typeof(Meter)], connection.Transport) = (room, meter, meter);
@@ -121,46 +121,46 @@ sealed class Connections : IDisposable
         transport.CreateBoundListenSocket = static address =>
         {
             var socket = SocketTransportOptions.CreateDefaultBoundListenSocket(address);
-            // All that come in by it have the same.
+            // Accepted connections inherit this.
             socket.SendBufferSize = SendBuffer;
             return socket;
         };
     }
 
     /// <summary>
-    /// Behind a proxy, connections don't tell who is there, but requests do: no address has more than its share of them at once, however slowly they travel.
-    /// From here on it is known who pays for what comes on this connection, until the request ends.
+    /// Limits the requests that each address has at once, however slowly they travel. Behind a proxy, connections don't show the client's address, but requests do.
+    /// From here until the request ends, its player pays for what arrives on the connection.
     /// </summary>
     public async Task Admit(HttpContext http, RequestDelegate next)
     {
         var home = Home.Of(http);
         var (connection, meter) = (ConnectionOf(http), (Meter)ItemsOf(http)[typeof(Meter)]!);
-        // Those that nobody needs just now are given up first.
+        // Marks the connection as used: idle ones are closed first.
         var player = _limits.FindPlayer(http);
         connection.Use(player);
-        // Behind a proxy, a request has the connection to itself.
-        using var visit = connection.Room == _fromHere ? _connections.Take(home, player, 1, connection.GiveUp) : null;
+        // A proxy sends no other request on this connection meanwhile, so it can be closed.
+        using var proxied = connection.Room == _localConnections ? _connections.Take(home, player, 1, connection.GiveUp) : null;
         OpenLine.Watch(http, () =>
         {
             meter.IsOpenLine = true;
             connection.Dispose();
-            visit?.Dispose();
-            var line = _openLines.Take(home, player, 1, connection.GiveUp);
+            proxied?.Dispose();
+            var line = _relayConnections.Take(home, player, 1, connection.GiveUp);
             http.Response.RegisterForDispose(line);
             http.Items[typeof(OpenLine)] = line;
         });
-        // Somebody may never come to its end. What comes in pieces doesn't say how long it will be.
+        // A long request may never be complete. A chunked one doesn't say its length.
         var isLong = http.Request.ContentLength >= Long || http.Request.Headers.TransferEncoding.Count > 0;
-        using var room = isLong ? _texts.Take(home, player, Limits.LongestRequest, connection.GiveUp) : null;
+        using var room = isLong ? _buffers.Take(home, player, Limits.LongestRequest, connection.GiveUp) : null;
         http.Response.OnStarting(() => _limits.Pace(http));
-        // Thousands whose bodies never come would all be cut at the same moment, and everybody would wait for that.
+        // Randomised, so that thousands of stalled requests don't time out in the same instant.
         if (http.Features.Get<IHttpMinRequestBodyDataRateFeature>() is { } pace) pace.MinDataRate = new(SlowestBody, TimeSpan.FromSeconds(5 + 20 * Random.Shared.NextDouble()));
         var stop = http.RequestAborted;
         try
         {
             await meter.Settle(() => _limits.TakeTurn(home, player, stop, meter.Turns));
-            // Whoever still waits for his turn keeps nobody out.
-            using var place = (OpenLine.MayBecome(http) ? _callers : _guests).AttemptAcquire(home);
+            // Taken after the wait, so that waiting requests block nobody.
+            using var place = (OpenLine.MayBecome(http) ? _relayRequests : _requests).AttemptAcquire(home);
             if (!place.IsAcquired) throw new Refusal("Too many are asking at once from your address. Please wait a moment.", StatusCodes.Status429TooManyRequests);
             await next(http);
         }
@@ -170,30 +170,30 @@ sealed class Connections : IDisposable
         }
     }
 
-    /// <summary>It is what can be given up at any moment: a request that has just ended is no more, and another one may have taken its place in the memory.</summary>
+    /// <summary>To make room, the connection is closed, not the request: that may just have ended, and its memory may belong to another one.</summary>
     static SharedRoom.Place ConnectionOf(HttpContext http) => (SharedRoom.Place)ItemsOf(http)[typeof(SharedRoom)]!;
 
     static IDictionary<object, object?> ItemsOf(HttpContext http) => http.Features.GetRequiredFeature<IConnectionItemsFeature>().Items;
 
-    // What lies in the memory
+    // Outgoing
 
-    /// <summary>Long answers lie in memory until they have arrived, and somebody may hardly read them.</summary>
+    /// <summary>Counts a long answer until it has been sent: it stays in memory while a client hardly reads.</summary>
     public void Send(HttpContext http, byte[] answer)
     {
         if (!_options.IsShared || answer.Length < Long) return;
         _limits.Remember(http, answer.Length);
-        http.Response.RegisterForDispose(_texts.Take(Home.Of(http), _limits.FindPlayer(http), answer.Length, ConnectionOf(http).GiveUp));
+        http.Response.RegisterForDispose(_buffers.Take(Home.Of(http), _limits.FindPlayer(http), answer.Length, ConnectionOf(http).GiveUp));
     }
 
-    /// <summary>The same for what the relay says on a line. Takes its letters.</summary>
+    /// <summary>The same for messages from the relay. The function takes their length in letters.</summary>
     public Func<int, IDisposable?> Keep(HttpContext http)
     {
         if (!_options.IsShared) return static _ => null;
         var (home, player, connection) = (Home.Of(http), _limits.FindPlayer(http), ConnectionOf(http));
-        return letters => _texts.Take(home, player, letters * sizeof(char), connection.GiveUp);
+        return letters => _buffers.Take(home, player, letters * sizeof(char), connection.GiveUp);
     }
 
-    /// <summary>Says when a line is needed. Others are cut before it.</summary>
+    /// <summary>Tells when a relay connection is needed. Others are closed before it.</summary>
     public static void Protect(HttpContext http, Func<bool> isNeeded)
     {
         if (LineOf(http) is { } line) line.IsNeeded = isNeeded;
@@ -204,6 +204,6 @@ sealed class Connections : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_visits, _guests, _callers, _hall]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_newcomers, _requests, _relayRequests, _pending]) limit.Dispose();
     }
 }

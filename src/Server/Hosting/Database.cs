@@ -10,15 +10,15 @@ sealed class Database
 {
     const string MigrationFolder = "Migrations/";
 
-    /// <summary>In bytes: twice as much as there usually is.</summary>
+    /// <summary>In bytes: twice the log's usual size.</summary>
     const int KeptLog = 160_000_000;
 
-    /// <summary>Hardly more are at work at the same moment, and each has some memory of its own.</summary>
+    /// <summary>Hardly more are used at the same moment, and each takes some memory.</summary>
     static readonly int MostFree = 4 * Environment.ProcessorCount;
 
     readonly string _connectionString;
 
-    /// <summary>Those that nobody needs just now, the last one first.</summary>
+    /// <summary>Open connections that aren't in use, the latest first.</summary>
     readonly ConcurrentStack<DatabaseConnection> _free = [];
     bool _isClosed;
 
@@ -30,14 +30,14 @@ sealed class Database
         Pooling = false,
     }.ToString();
 
-    /// <summary>Left to the file, writers would sleep and try again.</summary>
+    /// <summary>The queue of all writers. SQLite itself would let them sleep and try again.</summary>
     public WaitingLine Writers { get; } = new("Writers", longest: TimeSpan.FromMilliseconds(.5));
 
     public static Database Open(string folder)
     {
         Directory.CreateDirectory(folder);
         DefaultTypeMap.MatchNamesWithUnderscores = true;
-        // The files beside it are made with the same rights.
+        // SQLite creates its other files with the same rights.
         foreach (var end in (string[])["", "-wal", "-shm"]) KeepPrivate(FileIn(folder) + end, mayCreate: end.Length == 0);
         var database = new Database(FileIn(folder));
         try
@@ -50,13 +50,13 @@ sealed class Database
         }
         catch (Exception fault) when (fault is SqliteException or IOException)
         {
-            // It may be damaged, and somebody will want to replace it.
+            // The file may be damaged. It has to be closed before somebody can replace it.
             database.Close();
             throw;
         }
     }
 
-    /// <summary>Only the account that runs the server reads what players have told it.</summary>
+    /// <summary>Only the account that runs the server can read the players' data.</summary>
     static void KeepPrivate(string file, bool mayCreate)
     {
         const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
@@ -67,7 +67,7 @@ sealed class Database
 
     static string FileIn(string folder) => Path.Combine(folder, "dorvane.db");
 
-    /// <summary>To be given back soon.</summary>
+    /// <summary>Dispose of the connection soon: that makes it free for others.</summary>
     public DatabaseConnection Connect()
     {
         if (_free.TryPop(out var free)) return free;
@@ -75,7 +75,7 @@ sealed class Database
         try
         {
             connection.Open();
-            // While a backup reads, the log can grow by gigabytes. When it begins anew, they go back to the disk.
+            // During a backup the log can grow by gigabytes. The limit frees that space when the log restarts.
             connection.Execute($"PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0; PRAGMA journal_size_limit = {KeptLog}");
             return connection;
         }
@@ -100,7 +100,7 @@ sealed class Database
         Writers.Close();
     }
 
-    /// <summary>All data as it is at one moment, whoever writes meanwhile. It overwrites no file.</summary>
+    /// <summary>Copies all data as of one moment, also while players write. It overwrites no file.</summary>
     public static void Copy(string folder, string file)
     {
         var source = FileIn(folder);
@@ -117,7 +117,7 @@ sealed class Database
     /// </summary>
     static void Migrate(SqliteConnection connection)
     {
-        // The transaction begins before the version is read: a game that was started twice has two servers doing this.
+        // The transaction begins before the version is read, because a game that was started twice has two servers doing this.
         using var transaction = connection.BeginTransaction();
         var last = connection.ExecuteScalar<int>("PRAGMA user_version", transaction: transaction);
         if (last > Migrations.Count()) throw new IOException("This data was written by a newer version, and only that one can go on with it.");

@@ -4,13 +4,13 @@ using Microsoft.Data.Sqlite;
 namespace Dorvane.Server.Hosting;
 
 /// <summary>
-/// The database file, open, with the statements that were run there: to understand one takes longer than to run it, and a request has a dozen.
-/// Whoever disposes of it gives it back as it is. He must forget it, because somebody else has it then.
+/// A pooled connection that keeps its prepared statements: preparing one takes longer than running it, and a request has a dozen.
+/// Disposing of it returns it to the pool, so it must not be used after that.
 /// </summary>
-/// <param name="takeBack">False when there are enough. Then it is closed.</param>
+/// <param name="takeBack">Returns the connection to the pool. False when the pool is full: then it is closed.</param>
 sealed class DatabaseConnection(string options, Predicate<DatabaseConnection> takeBack) : SqliteConnection(options)
 {
-    /// <summary>The server has fewer, but some come in as many lengths as the lists that they look for.</summary>
+    /// <summary>The server has fewer, but a query for a list is another one for each length of the list.</summary>
     const int MostStatements = 300;
 
     readonly Dictionary<string, SqliteCommand> _statements = [];
@@ -43,7 +43,7 @@ sealed class DatabaseConnection(string options, Predicate<DatabaseConnection> ta
         base.Dispose(disposing);
     }
 
-    /// <summary>Has a text and values. Which statement it is shows when it is run.</summary>
+    /// <summary>Holds a text and parameters. Its prepared statement is looked up when it runs.</summary>
     sealed class Call(DatabaseConnection connection) : SqliteCommand
     {
         public override int ExecuteNonQuery() => connection.Prepare(this).ExecuteNonQuery();

@@ -9,101 +9,101 @@ using Microsoft.Extensions.Options;
 namespace Dorvane.Server.Hosting;
 
 /// <summary>
-/// Where connections come in. Whoever has to wait does so here, before anything is made ready for him:
-/// somebody can open tens of thousands a second and break them off, and that would cost most of it.
+/// Accepts connections. Those that have to wait do so here, before anything is prepared for them:
+/// a client can open tens of thousands a second and drop them, and the preparation would cost most of the time.
 /// </summary>
 sealed class Door(IOptions<SocketTransportOptions> options, Connections room, ILoggerFactory loggers) : IConnectionListenerFactory
 {
     public ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken stop = default)
     {
         var socket = options.Value.CreateBoundListenSocket(endpoint);
-        WaitForFirstWord(socket);
+        WaitForFirstData(socket);
         socket.Listen(options.Value.Backlog);
         var connections = new SocketConnectionContextFactory(new() { MaxReadBufferSize = options.Value.MaxReadBufferSize }, loggers.CreateLogger<Door>());
-        return new(new Entrance(socket, connections, room));
+        return new(new Listener(socket, connections, room));
     }
 
     /// <summary>
-    /// Whoever comes says at once what he wants. Linux can keep those who don't outside for a while, and whoever opens tens of thousands a second and breaks them off
-    /// leaves the line at the door to others.
+    /// Lets Linux hold back a connection for a while until its first data arrives, as a game sends it at once.
+    /// So a client that opens tens of thousands a second and drops them doesn't fill the queue for others.
     /// </summary>
-    static void WaitForFirstWord(Socket socket)
+    static void WaitForFirstData(Socket socket)
     {
         const int tcp = 6, deferAccept = 9, seconds = 3;
         if (OperatingSystem.IsLinux()) socket.SetRawSocketOption(tcp, deferAccept, BitConverter.GetBytes(seconds));
     }
 
-    sealed class Entrance : IConnectionListener
+    sealed class Listener : IConnectionListener
     {
-        /// <summary>When one is held up, others go on letting people in: the line at the door is full within a tenth of a second.</summary>
-        const int Doormen = 2;
+        /// <summary>While one thread is held up, the other goes on: the system's queue is full within a tenth of a second.</summary>
+        const int AcceptThreads = 2;
 
-        /// <summary>When the computer has no file left for somebody who comes.</summary>
+        /// <summary>Before the next try when no open file is left for a new connection.</summary>
         static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(10);
 
         readonly Socket _socket;
         readonly SocketConnectionContextFactory _connections;
         readonly Connections _room;
-        readonly Channel<Socket> _guests = Channel.CreateUnbounded<Socket>();
+        readonly Channel<Socket> _accepted = Channel.CreateUnbounded<Socket>();
         readonly CancellationTokenSource _end = new();
 
-        public Entrance(Socket socket, SocketConnectionContextFactory connections, Connections room)
+        public Listener(Socket socket, SocketConnectionContextFactory connections, Connections room)
         {
             (_socket, _connections, _room, EndPoint) = (socket, connections, room, socket.LocalEndPoint!);
-            for (var doorman = 0; doorman < Doormen; doorman++) new Thread(Open) { Name = "Door", IsBackground = true }.Start();
+            for (var thread = 0; thread < AcceptThreads; thread++) new Thread(AcceptAll) { Name = "Door", IsBackground = true }.Start();
         }
 
         public EndPoint EndPoint { get; }
 
-        /// <summary>On a thread of its own: to wake another one for each who comes takes longer than all the rest.</summary>
-        void Open()
+        /// <summary>Runs on a thread of its own: waking another one for each connection takes longer than all the rest.</summary>
+        void AcceptAll()
         {
             try
             {
                 while (true)
                 {
-                    _room.EnterHall(_end.Token);
+                    _room.ReservePending(_end.Token);
                     try
                     {
                         _ = LetIn(_socket.Accept());
                     }
                     catch (SocketException)
                     {
-                        _room.LeaveHall();
+                        _room.ReleasePending();
                         Thread.Sleep(Pause);
                     }
                 }
             }
             catch (Exception end) when (end is OperationCanceledException or ObjectDisposedException)
             {
-                // Nobody else comes in.
+                // The server is stopping.
             }
         }
 
-        async Task LetIn(Socket guest)
+        async Task LetIn(Socket client)
         {
             try
             {
-                if (await _room.LetIn(guest.RemoteEndPoint, () => HasLeft(guest), _end.Token) && _guests.Writer.TryWrite(guest)) return;
+                if (await _room.LetIn(client.RemoteEndPoint, () => HasLeft(client), _end.Token) && _accepted.Writer.TryWrite(client)) return;
             }
             catch (Exception end) when (end is OperationCanceledException or SocketException)
             {
-                // Somebody has closed the door, or left.
+                // The server is stopping, or the client has left.
             }
-            SendAway(guest);
+            Close(client);
         }
 
-        void SendAway(Socket guest)
+        void Close(Socket client)
         {
-            guest.Dispose();
-            _room.LeaveHall();
+            client.Dispose();
+            _room.ReleasePending();
         }
 
-        static bool HasLeft(Socket guest)
+        static bool HasLeft(Socket client)
         {
             try
             {
-                return guest.Poll(0, SelectMode.SelectRead) && guest.Available == 0;
+                return client.Poll(0, SelectMode.SelectRead) && client.Available == 0;
             }
             catch (Exception end) when (end is SocketException or ObjectDisposedException)
             {
@@ -113,17 +113,17 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, IL
 
         public async ValueTask<ConnectionContext?> AcceptAsync(CancellationToken stop = default)
         {
-            while (await _guests.Reader.WaitToReadAsync(stop))
-                while (_guests.Reader.TryRead(out var guest))
+            while (await _accepted.Reader.WaitToReadAsync(stop))
+                while (_accepted.Reader.TryRead(out var client))
                     try
                     {
-                        guest.NoDelay = true;
-                        return _connections.Create(guest);
+                        client.NoDelay = true;
+                        return _connections.Create(client);
                     }
                     catch (SocketException)
                     {
-                        // He has left.
-                        SendAway(guest);
+                        // The client has left.
+                        Close(client);
                     }
             return null;
         }
@@ -132,7 +132,7 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, IL
         {
             await _end.CancelAsync();
             _socket.Dispose();
-            _guests.Writer.TryComplete();
+            _accepted.Writer.TryComplete();
         }
 
         public async ValueTask DisposeAsync()

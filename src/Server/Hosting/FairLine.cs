@@ -3,13 +3,13 @@ using System.Net;
 namespace Dorvane.Server.Hosting;
 
 /// <summary>
-/// The order of all who wait for something, whatever it is: next is the address that has had the least lately, and there the player who has, however much the others wait for.
-/// Everybody who hasn't signed in is one player. Not for two threads at once.
+/// A queue that is fair to addresses and players: next is the address that has had the least lately, and there the player who has, however much the others wait for.
+/// All clients that haven't signed in count as one player. Not thread-safe.
 /// </summary>
-/// <param name="saved">A player who hasn't come for a while can have so much before neighbours go on who have asked all the time.</param>
+/// <param name="saved">How much a player can have after a pause before busy neighbours go on.</param>
 sealed class FairLine<T>(long saved)
 {
-    /// <summary>All who wait at one address.</summary>
+    /// <summary>Everything that waits at one address.</summary>
     sealed class Household(long saved)
     {
         public FairOrder<int> Players { get; } = new(saved);
@@ -21,12 +21,12 @@ sealed class FairLine<T>(long saved)
     readonly Dictionary<IPAddress, Household> _waiting = [];
     readonly FairOrder<IPAddress> _homes = new(0);
 
-    /// <summary>Addresses where somebody waits.</summary>
+    /// <summary>How many addresses have something waiting.</summary>
     public int Homes => _waiting.Count;
 
     public int CountAt(IPAddress home) => _waiting.TryGetValue(home, out var household) ? household.Count : 0;
 
-    /// <param name="isFirst">Whatever neighbours have had: these only wait for each other.</param>
+    /// <param name="isFirst">Goes before all players of this address, whatever they have had, and waits only for others of its kind.</param>
     public void Add(IPAddress home, int player, T one, bool isFirst = false)
     {
         if (!_waiting.TryGetValue(home, out var household))
@@ -48,7 +48,7 @@ sealed class FairLine<T>(long saved)
         own.AddLast(one);
     }
 
-    /// <summary>The address that is next. It stands in line again after <see cref="TakeNext"/> or <see cref="PutBack"/>.</summary>
+    /// <summary>Takes the next address out of the queue. <see cref="TakeNext(IPAddress)"/> or <see cref="PutBack"/> adds it again.</summary>
     public IPAddress TakeHome() => _homes.TakeNext();
 
     public void PutBack(IPAddress home) => _homes.Add(home);
@@ -75,7 +75,7 @@ sealed class FairLine<T>(long saved)
         return next;
     }
 
-    /// <summary>Where most wait, the player who waits for the most gives up the last of it. False where nobody waits for more than one.</summary>
+    /// <summary>Takes the last entry of the player with the most, at the address with the most. False if that player has only one.</summary>
     public bool TryTakeLast(out T last)
     {
         var household = _waiting.Values.MaxBy(static household => household.Count)!;
@@ -87,10 +87,10 @@ sealed class FairLine<T>(long saved)
         return true;
     }
 
-    /// <summary>Somebody there has a turn, and needn't have waited for it.</summary>
+    /// <summary>Counts a turn that begins, also if it didn't have to wait.</summary>
     public void Begin(IPAddress home) => _homes.Begin(home);
 
-    /// <summary>A turn has lasted so long.</summary>
+    /// <summary>Adds the time that a turn has taken.</summary>
     public void End(IPAddress home, int player, long time)
     {
         _homes.End(home, time);

@@ -1,21 +1,21 @@
 namespace Dorvane.Server.Hosting;
 
 /// <summary>
-/// Who is next of those who wait: whoever has had the least time, and of equals the one whose last turn lies furthest back. Somebody stands here once, however much he waits for.
-/// Not for two threads at once.
+/// Orders those who wait: next is whoever has had the least time, and of equals the one whose last turn was longest ago. Each waits here once, however much it wants.
+/// Not thread-safe.
 /// </summary>
-/// <param name="saved">Who hasn't come for a while can have so much time before others go on.</param>
+/// <param name="saved">How much time somebody can have after a pause before others go on.</param>
 sealed class FairOrder<T>(long saved) where T : notnull
 {
     const int MostRemembered = 100_000;
 
-    /// <param name="Had">The time that somebody has had. To come seldom saves little up: it is hardly less than what others had whose turn came.</param>
-    /// <param name="LastTurn">By the number of the turn.</param>
+    /// <param name="Had">The time used so far. A pause saves up little: after it, this is hardly less than what others had when their turn came.</param>
+    /// <param name="LastTurn">The number of the last turn.</param>
     readonly record struct Share(long Had, long LastTurn);
 
     readonly Dictionary<T, Share> _shares = [];
 
-    /// <summary>Of equals, who came first is first.</summary>
+    /// <summary>Equals go in the order of their arrival.</summary>
     readonly PriorityQueue<T, (long Had, long LastTurn, long Arrival)> _waiting = new();
     long _least, _number;
 
@@ -34,12 +34,12 @@ sealed class FairOrder<T>(long saved) where T : notnull
             _waiting.TryPeek(out _, out var place);
             var who = _waiting.Dequeue();
             if (place.Had == Find(who).Had) return who;
-            // One of its turns has ended since it stood in line.
+            // It has used more time since it was added, so its place has changed.
             Add(who);
         }
     }
 
-    /// <summary>Somebody's turn begins. It counts as a moment, and for as much more as it lasts.</summary>
+    /// <summary>Counts a turn that begins as one moment. <see cref="End"/> adds what it takes beyond that.</summary>
     public void Begin(T who)
     {
         var (had, _) = Find(who);
@@ -48,7 +48,7 @@ sealed class FairOrder<T>(long saved) where T : notnull
         _shares[who] = new(had + 1, ++_number);
     }
 
-    /// <summary>It has lasted so long.</summary>
+    /// <summary>Adds the time that a turn has taken.</summary>
     public void End(T who, long time)
     {
         if (time > 0 && _shares.TryGetValue(who, out var share)) _shares[who] = share with { Had = share.Had + time };

@@ -3,23 +3,23 @@ using System.Net;
 namespace Dorvane.Server.Hosting;
 
 /// <summary>
-/// Gives out turns: some to each player, for ordinary play, and many more to each address, for whoever is there. All together have only a few times as many,
-/// or hundreds that each ask for little would keep the processors from everybody else.
-/// Whoever comes beyond that waits, and each moment those go on who are next in the <see cref="FairLine{T}"/>.
-/// When the server has much to do, moments last longer, and fewer go on.
+/// Limits the pace of requests by giving out turns: some to each player, for ordinary play, and many more to each address, for all players there.
+/// All addresses together get only a few times as many. Otherwise hundreds that each ask for little would take all processors.
+/// Requests beyond that wait. Each moment, the next ones in the <see cref="FairLine{T}"/> go on.
+/// On a busy server moments last longer, so fewer go on.
 /// </summary>
-/// <param name="aSecond">For each address.</param>
-/// <param name="atOnce">As many can come at once from an address that hasn't asked for a while.</param>
-/// <param name="own">Each player brings so many turns along, wherever he is, and however many neighbours wait there.</param>
-/// <param name="ownASecond">So many more of them does he have each second.</param>
-/// <param name="fullPaces">All addresses together have the pace of so many.</param>
-/// <param name="mostWaiting">At all addresses together. When one more comes, the last one is turned away at the address where most wait.</param>
+/// <param name="aSecond">Turns that each address gets.</param>
+/// <param name="atOnce">Turns that an address can have at once after a pause.</param>
+/// <param name="own">Turns that each player has besides, at any address and however many neighbours wait there.</param>
+/// <param name="ownASecond">How many of these come back each second.</param>
+/// <param name="fullPaces">All addresses together get as many turns as this number of busy ones.</param>
+/// <param name="mostWaiting">At all addresses together. One more takes the place of the last one at the address where most wait.</param>
 sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 0, int fullPaces = 4, int mostWaiting = int.MaxValue) : IDisposable
 {
     static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(5);
 
-    /// <summary>In moments. When the server was busy for longer, the rest is lost.</summary>
-    const int MostMadeUp = 4;
+    /// <summary>In moments. If the server was busy for longer, the turns of the rest are lost.</summary>
+    const int MostMissedMoments = 4;
 
     sealed class Turn(int player, int cost, bool isOwn, Func<bool>? hasLeft) : TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously)
     {
@@ -29,30 +29,30 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 
         public bool IsThere => hasLeft?.Invoke() != true;
     }
 
-    readonly Lock _door = new();
+    readonly Lock _lock = new();
     readonly Allowance<int> _players = new(ownASecond * Moment.TotalSeconds, own);
     readonly Allowance<IPAddress> _homes = new(aSecond * Moment.TotalSeconds, atOnce);
     readonly FairLine<Turn> _waiting = new(Math.Max(10, own));
     readonly double _ofMoment = fullPaces * aSecond * Moment.TotalSeconds;
-    int _sum;
+    int _waitingCount;
 
-    /// <summary>What all together can still have in this moment, and what is there beside it for addresses where nobody waits: who asks now and then doesn't wait for the next moment.</summary>
+    /// <summary>Turns left for everybody in this moment, and turns kept for addresses where nothing waits: an occasional request doesn't have to wait for the next moment.</summary>
     double _left, _reserved;
 
-    /// <summary>Runs while anybody comes.</summary>
+    /// <summary>Runs while requests come.</summary>
     Timer? _clock;
     bool _hasCome, _isClosed;
     long _began;
 
-    /// <summary>False for whoever is turned away.</summary>
-    /// <param name="player">Who it is there; 0 is everybody who hasn't signed in.</param>
+    /// <summary>Waits for a turn. False when too many are waiting, or the client has left.</summary>
+    /// <param name="player">The player's id; 0 for all clients that haven't signed in.</param>
     /// <param name="cost">In turns.</param>
-    /// <param name="hasLeft">Asked when it is somebody's turn. Whoever has left by then takes none from his neighbours.</param>
-    /// <param name="isFirst">It is one of the first turns on a connection. These are its own: who has just come to sign in waits for no neighbour who asks all day.</param>
+    /// <param name="hasLeft">Asked when the turn comes. A client that has left by then takes none from its neighbours.</param>
+    /// <param name="isFirst">It is one of the first turns on a connection. These are kept for it, so that a new client can sign in without waiting for busy neighbours.</param>
     public async ValueTask<bool> Wait(IPAddress home, CancellationToken stop, int player = 0, int cost = 1, Func<bool>? hasLeft = null, bool isFirst = false)
     {
         Turn turn;
-        lock (_door)
+        lock (_lock)
         {
             _hasCome = true;
             if (_clock is null) BeginMoment();
@@ -70,10 +70,10 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 
                 return true;
             }
             _waiting.Add(home, player, turn = new(player, cost, isOwn, hasLeft), isFirst);
-            // Wherever nobody waits, one always can.
-            if (++_sum > mostWaiting && _waiting.TryTakeLast(out var last))
+            // A player's only entry is never refused.
+            if (++_waitingCount > mostWaiting && _waiting.TryTakeLast(out var last))
             {
-                _sum--;
+                _waitingCount--;
                 last.TrySetResult(false);
             }
         }
@@ -91,18 +91,18 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 
     void BeginMoment()
     {
         var now = Environment.TickCount64;
-        var moments = Math.Clamp((now - _began) / (long)Moment.TotalMilliseconds, 1, _clock is null ? long.MaxValue : MostMadeUp);
+        var moments = Math.Clamp((now - _began) / (long)Moment.TotalMilliseconds, 1, _clock is null ? long.MaxValue : MostMissedMoments);
         (_began, _players.Moment, _homes.Moment) = (now, _players.Moment + moments, _homes.Moment + moments);
-        (_left, _reserved) = (Math.Min(0, _left) + Math.Max(1, Math.Min(MostMadeUp, moments) * _ofMoment * 2 / 3), Math.Max(1, _ofMoment / 3));
+        (_left, _reserved) = (Math.Min(0, _left) + Math.Max(1, Math.Min(MostMissedMoments, moments) * _ofMoment * 2 / 3), Math.Max(1, _ofMoment / 3));
         _clock ??= new(_ => Next());
         if (!_isClosed) _clock.Change(Moment, Timeout.InfiniteTimeSpan);
     }
 
     void Next()
     {
-        lock (_door)
+        lock (_lock)
         {
-            if (_sum == 0 && !_hasCome)
+            if (_waitingCount == 0 && !_hasCome)
             {
                 _clock?.Dispose();
                 _clock = null;
@@ -120,8 +120,8 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 
                     continue;
                 }
                 var turn = _waiting.TakeNext(home);
-                _sum--;
-                // Some have given up.
+                _waitingCount--;
+                // The client may have left, or cancelled the request.
                 var isThere = turn.IsThere;
                 if (turn.TrySetResult(isThere) && isThere) Count(home, turn.Player, turn.Cost);
                 else if (turn.IsOwn) _homes.Take(home, turn.Cost);
@@ -132,7 +132,7 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 
 
     public void Dispose()
     {
-        lock (_door)
+        lock (_lock)
         {
             _isClosed = true;
             _clock?.Dispose();

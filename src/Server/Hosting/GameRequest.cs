@@ -9,10 +9,10 @@ using Microsoft.Extensions.DependencyInjection;
 
 namespace Dorvane.Server.Hosting;
 
-/// <summary>One request of one player: who asks, and the transaction that everything it changes belongs to.</summary>
+/// <summary>One request of one player, with the transaction that all its changes belong to.</summary>
 sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposable
 {
-    /// <summary>Answers of each player, beside the newest. Between a change whose answer was lost and the second try, a player does a few other things.</summary>
+    /// <summary>Answers kept for each player, beside the newest. Between a change whose answer was lost and its repetition, a player does a few other things.</summary>
     const int KeptBefore = 9;
 
     DatabaseConnection? _connection;
@@ -21,19 +21,19 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     WaitingLine.Turn? _turn;
     DateTimeOffset? _began;
 
-    /// <summary>What the game calls this change; null when it may happen twice.</summary>
+    /// <summary>The game's number for this change; null if it may happen twice.</summary>
     string? _number;
 
     /// <summary>The signed-in player, taken from the bearer token and from nothing else.</summary>
     public int UserId { get; private set; }
 
-    /// <summary>From <see cref="Begin"/> on it stands still: no day ends between a look and what is written by it.</summary>
+    /// <summary>Stands still from <see cref="Begin"/> on, so that no day ends between a check and what is written after it.</summary>
     public DateTimeOffset Now => _began ?? time.GetUtcNow();
 
-    /// <summary>The server as this player reaches it, for the addresses of pictures.</summary>
+    /// <summary>The server's address as this player reaches it, for the addresses of pictures.</summary>
     public string Address { get; private set; } = "";
 
-    /// <summary>Opened for the first look: whoever only waits for a turn to write needs none, and there can be thousands.</summary>
+    /// <summary>Opened at its first use: thousands of requests can wait for a turn to write, and need none until then.</summary>
     DatabaseConnection Connection => _connection ??= database.Connect();
 
     public IEnumerable<T> Query<T>(string sql, object? values = null) => Connection.Query<T>(sql, values, _transaction);
@@ -41,17 +41,17 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     public T Value<T>(string sql, object? values = null) => Connection.ExecuteScalar<T>(sql, values, _transaction)!;
     public int Execute(string sql, object? values = null) => Connection.Execute(sql, values, _transaction);
 
-    /// <summary>Not where others read the answer too: how this player reaches the server is nothing to them.</summary>
+    /// <summary>Not called where other players read the answer too, because it shows how this player reaches the server.</summary>
     public void ReadAddress(HttpRequest http) => (Address, _home) = ($"{http.Scheme}://{http.Host}", Home.Of(http.HttpContext));
 
-    /// <summary>Gives its open file to others, before a long wait for something else.</summary>
+    /// <summary>Returns the database connection before a long wait.</summary>
     public void Rest()
     {
         _connection?.Dispose();
         _connection = null;
     }
 
-    /// <summary>From here on everything belongs together. Who writes waits in line for it, so whatever takes long comes before.</summary>
+    /// <summary>Begins the transaction. Writers queue for it, so slow work has to be done before.</summary>
     public async Task Begin(bool writes, CancellationToken stop)
     {
         if (writes)
@@ -61,20 +61,20 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
         }
         _began = time.GetUtcNow();
         stop.ThrowIfCancellationRequested();
-        // A writer takes its place at once: two requests of one player can never both read the old balance.
+        // Locks for writing at once, so that two requests of one player can't both read the old balance.
         _transaction = Connection.BeginTransaction(IsolationLevel.Serializable, deferred: !writes);
         if (!writes) _number = null;
         LookForAnswer();
     }
 
-    /// <summary>The same change can have been made before, and its answer lost. An endpoint with slow work of its own asks before that, too.</summary>
+    /// <summary>Throws <see cref="AnsweredBefore"/> if the same change was made before and its answer was lost. An endpoint with slow work calls this before that work, too.</summary>
     public void LookForAnswer()
     {
         if (_number is not null && Find<byte[]>("SELECT answer FROM answered_change WHERE user_id = @UserId AND number = @_number", new { UserId, _number }) is { } answer)
             throw new AnsweredBefore(answer);
     }
 
-    /// <summary>The game can ask for the answer again, should it be lost.</summary>
+    /// <summary>True if the game can ask for the answer again.</summary>
     public bool IsNumbered => _number is not null;
 
     public void Keep(byte[] answer) => Execute("""
@@ -90,14 +90,14 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
         Token = AccessToken.Find(http) ?? throw Refusal.NotSignedIn();
         UserId = Find<int?>("SELECT user_id FROM token WHERE hash = @Token AND expires > @now", new { Token, now = Now.ToUnixTimeSeconds() })
             ?? throw Refusal.NotSignedIn();
-        // Only in its own form, so nobody fills the database with long ones.
+        // Only a GUID, so that nobody fills the database with long texts.
         _number = Guid.TryParse(http.Headers[RequestHeaders.ChangeNumber], out var number) ? number.ToString() : null;
     }
 
-    /// <summary>For the account that this very request has proved to be its own.</summary>
+    /// <summary>Sets the player without a token. The caller has made sure who it is.</summary>
     public void ActAs(int userId) => UserId = userId;
 
-    /// <summary>Some addresses name the player as well; it must be the one who is signed in.</summary>
+    /// <summary>Checks a player's id in the address of a request: it must be the signed-in player's.</summary>
     public int Own(int userId) => userId == UserId ? userId : throw Refusal.NotYours();
 
     /// <summary>Runs after the commit. What the server keeps in memory is changed here, so that it never runs ahead of the database.</summary>
@@ -120,7 +120,7 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     }
 }
 
-/// <summary>Checks what has come, gives each endpoint its <see cref="GameRequest"/>, and commits it before the answer leaves.</summary>
+/// <summary>Checks the fields, gives each endpoint its <see cref="GameRequest"/>, and commits it before the answer leaves.</summary>
 sealed class GameRequestFilter : IEndpointFilter
 {
     public async ValueTask<object?> InvokeAsync(EndpointFilterInvocationContext context, EndpointFilterDelegate next)
@@ -135,7 +135,7 @@ sealed class GameRequestFilter : IEndpointFilter
         await using var turn = writes || beginsLater ? null : await limits.Look(http);
         object? result = null;
         byte[]? answer = null;
-        // Whoever waits to write shall not wait for this answer to travel.
+        // Ends before the answer is sent, so that other writers don't wait for it to travel.
         await using (request)
         {
             request.ReadAddress(http.Request);
@@ -154,14 +154,14 @@ sealed class GameRequestFilter : IEndpointFilter
                 answer = before.Answer;
             }
         }
-        // To write down a long list takes as much of the processor as to look it up, so the turn lasts until the answer is whole.
+        // Serialising a long list takes as much processor time as reading it, so the turn lasts until that is done.
         answer ??= JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options);
         if (turn is not null) http.RequestServices.GetRequiredService<Connections>().Send(http, answer);
-        // A stream leaves piece by piece. All at once would be copied first.
+        // A stream is sent piece by piece. An array would be copied as a whole first.
         return Results.Stream(new MemoryStream(answer), "application/json; charset=utf-8");
     }
 
-    /// <summary>Bodies are records of the game; a text alone stands in the address.</summary>
+    /// <summary>Bodies are records of the game; a text alone comes from the address.</summary>
     static void CheckBounds(EndpointFilterInvocationContext context)
     {
         foreach (var argument in context.Arguments)
@@ -173,7 +173,7 @@ sealed class GameRequestFilter : IEndpointFilter
     }
 }
 
-/// <summary>The same change has been made, and its answer was lost: it is given again, and nothing else happens.</summary>
+/// <summary>The same change was made before, and its answer was lost: that answer is sent again, and nothing else happens.</summary>
 sealed class AnsweredBefore(byte[] answer) : Exception
 {
     public byte[] Answer => answer;
@@ -182,7 +182,7 @@ sealed class AnsweredBefore(byte[] answer) : Exception
 /// <summary>In bytes: the longest request that the game sends to an endpoint, and a little more.</summary>
 sealed class LongestBody(int bytes) : IRequestSizeLimitMetadata
 {
-    /// <summary>Of an endpoint that says nothing of its own. A sealed report has 4,000 letters.</summary>
+    /// <summary>For endpoints without a limit of their own. A sealed report has 4,000 letters.</summary>
     public const int Usual = 8000;
 
     public long? MaxRequestBodySize => bytes;
@@ -194,10 +194,10 @@ sealed class OpenToAll;
 /// <summary>Marks a GET that changes data all the same.</summary>
 sealed class ChangesData;
 
-/// <summary>Marks a POST that changes nothing, so nobody who writes has to wait for it.</summary>
+/// <summary>Marks a POST that changes nothing, so that it doesn't hold up writers.</summary>
 sealed class OnlyReads;
 
-/// <summary>Marks an endpoint where the same change can be made again. Its answers aren't kept: they are long.</summary>
+/// <summary>Marks an endpoint whose changes can be repeated without harm. Its answers aren't kept, because they are long.</summary>
 sealed class HarmlessTwice;
 
 /// <summary>Marks an endpoint with slow work of its own. It calls <see cref="GameRequest.Begin"/> when that is done.</summary>

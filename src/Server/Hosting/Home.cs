@@ -3,7 +3,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server.Hosting;
 
-/// <summary>The address under which somebody's requests are counted. Of an IPv6 address only the beginning counts: its owner has 2^80 of them.</summary>
+/// <summary>The address under which a client's requests are counted. Of an IPv6 address only the beginning counts: its owner has 2^80 of them.</summary>
 static class Home
 {
     public static IPAddress Of(HttpContext http) => Of(http.Connection.RemoteIpAddress ?? IPAddress.None);

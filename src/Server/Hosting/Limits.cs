@@ -7,53 +7,53 @@ using Microsoft.AspNetCore.RateLimiting;
 
 namespace Dorvane.Server.Hosting;
 
-/// <summary>What one address, or one player, can ask of the server, so that it has time for the others. Whoever asks for more waits.</summary>
+/// <summary>Limits what one address, or one player, can ask of the server, so that others aren't slowed down. Requests beyond that wait.</summary>
 sealed class Limits(ServerOptions options, Database database) : IDisposable
 {
-    /// <summary>In bytes. The longest that anybody needs is the player's picture.</summary>
+    /// <summary>In bytes. The longest that the game sends is the player's picture.</summary>
     public const int LongestRequest = 120_000;
 
-    // Whoever sends a hundred purchases at once has one place in the line like everybody else behind the same address.
+    // For each player: however many purchases somebody sends at once, only one of them stands in the queue of all writers.
     const int WritesAtOnce = 1, ReadsAtOnce = 2;
 
-    /// <summary>Players who can come from one address at once: a whole school can sit behind it. As many requests of one player wait before one is refused.</summary>
+    /// <summary>Players who can come from one address at once, such as a whole school. As many requests of one player can wait before one is refused.</summary>
     public const int MostNeighbours = 500;
 
-    /// <summary>In bytes of an answer. Each has a turn of its own, or whoever fetches long ones without a pause would have the server's whole line to the internet.</summary>
-    const int PaidByTurn = 5000;
+    /// <summary>The bytes of an answer that cost a turn. If answers were free, a client that fetches long ones without a pause could take the server's whole bandwidth.</summary>
+    const int BytesPerTurn = 5000;
 
-    /// <summary>What a game asks before its player is known. Each connection has as many of its own, and only a hundred connections a second come from an address.</summary>
+    /// <summary>Turns that each connection has of its own, for what a game asks before its player is known. An address gets only a hundred connections a second.</summary>
     const int TurnsToSignIn = 10;
 
-    /// <summary>In turns. What costs more is paid piece by piece, so that nobody waits for all of it.</summary>
+    /// <summary>In turns. A higher cost is paid in pieces, so that nobody waits for all of it.</summary>
     const int LargestPiece = 10;
 
-    /// <summary>For everything that is asked or said. A game needs some fifty turns when it starts, ten for a list of opponents, and a few after each battle.</summary>
+    /// <summary>For all requests, answers and messages to the relay. A game needs some fifty turns when it starts, ten for a list of opponents, and a few after each battle.</summary>
     readonly FairPace _turns = new(aSecond: 1000, atOnce: 200, own: 60, ownASecond: 1);
 
-    /// <summary>Whoever finds a fault, or comes while the disk is full, doesn't fill the disk with lines about it.</summary>
+    /// <summary>Limits the lines in the log, so that errors that are repeated on purpose, or come from a full disk, don't fill the disk.</summary>
     readonly FixedWindowRateLimiter _reports = new(new() { PermitLimit = 100, Window = TimeSpan.FromMinutes(1) });
 
-    // Passwords and pictures take a processor some 30 ms each. However long it takes to look something up, or to work for the relay, others have the rest of the processors.
+    // A password or a picture takes a processor some 30 ms. Readers and the relay get only a part of the processors, which leaves the rest to others.
     readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures"),
         _looking = new("Readers", Math.Max(2, Environment.ProcessorCount / 2)), _relaying = new("Relay", Math.Max(2, Environment.ProcessorCount / 4));
 
-    /// <summary>Most battles are repeated within a millisecond or two, but nobody knows beforehand which one takes a hundred times as long.</summary>
+    /// <summary>Most battles are repeated within a millisecond or two, but some take a hundred times as long, and that can't be known beforehand.</summary>
     readonly WaitingLine _repeating = new("Battles", Math.Max(1, Environment.ProcessorCount / 4), longest: TimeSpan.FromSeconds(.2));
 
     const int MostRemembered = 100_000;
 
-    /// <summary>What each player's last long answers have cost.</summary>
+    /// <summary>The turns that each player's last long answers have cost.</summary>
     readonly ConcurrentDictionary<(int Player, Endpoint Asked), long> _longAnswers = [];
 
-    /// <summary>In what is paid to the relay.</summary>
-    const int PaidWords = PaidByTurn / 1000;
+    /// <summary>The cost of relay messages that makes one turn.</summary>
+    const int RelayCostPerTurn = BytesPerTurn / 1000;
 
-    /// <summary>By this, a line remembers what it has said since its last turn: thousands of short words cost something too.</summary>
-    static readonly object Unpaid = new();
+    /// <summary>Key of the cost that a relay connection hasn't paid yet: thousands of short messages count too.</summary>
+    static readonly object UnpaidKey = new();
 
-    /// <summary>How much each player can say to the relay. A battle takes a hundredth of it.</summary>
-    readonly PartitionedRateLimiter<int> _words = PartitionedRateLimiter.Create<int, int>(user => RateLimitPartition.GetTokenBucketLimiter(user, _ => new()
+    /// <summary>The cost of messages that each player can send to the relay. A battle takes a hundredth of it.</summary>
+    readonly PartitionedRateLimiter<int> _relayMessages = PartitionedRateLimiter.Create<int, int>(user => RateLimitPartition.GetTokenBucketLimiter(user, _ => new()
     {
         TokenLimit = 2000,
         TokensPerPeriod = 10,
@@ -61,24 +61,24 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         QueueLimit = int.MaxValue,
     }));
 
-    const string Hurry = "You are asking too much at once. Please wait a moment.";
+    const string TooManyRequests = "You are asking too much at once. Please wait a moment.";
 
-    /// <summary>False when the console has had enough lines for now.</summary>
+    /// <summary>False when the log has had enough lines for now.</summary>
     public bool MayReport() => _reports.AttemptAcquire().IsAcquired;
 
-    /// <summary>The turn of somebody who only reads. It ends before the answer travels. Null where nobody else has to wait.</summary>
+    /// <summary>A turn for a request that only reads. It ends before the answer is sent. Null on the game's built-in server.</summary>
     public async Task<IAsyncDisposable?> Look(HttpContext http) => options.IsShared ? await _looking.Join(Home.Of(http), FindPlayer(http) ?? 0) : null;
 
-    /// <summary>The turn of somebody for whom the relay does something. Thousands who want that at once would otherwise have every thread, and purchases and battles none.</summary>
+    /// <summary>A turn for work of the relay. Otherwise thousands of messages could take every thread, and leave none for purchases and battles.</summary>
     public async Task<IAsyncDisposable?> Relay(HttpContext http) => options.IsShared ? await _relaying.Join(Home.Of(http), FindPlayer(http) ?? 0) : null;
 
-    /// <summary>Does the slow work of a password. Nobody knows yet who asks, so all who name the same account are one.</summary>
+    /// <summary>Does the slow work of a password. The player isn't known yet, so all requests for the same account count as one.</summary>
     public Task<T> Hash<T>(HttpContext http, string account, Func<T> hash) => Work(_hashing, http, account.GetHashCode(), hash);
 
-    /// <summary>Draws a picture. How long it travels afterwards holds nobody up.</summary>
+    /// <summary>Draws a picture. Sending it afterwards holds nobody up.</summary>
     public Task<T> Draw<T>(HttpContext http, Func<T> draw) => Work(_drawing, http, FindPlayer(http) ?? 0, draw);
 
-    /// <summary>Repeats a battle. Whoever reports long ones, one after the other, holds up himself.</summary>
+    /// <summary>Repeats a battle. A player who reports many long ones holds up only himself.</summary>
     public Task<T> Repeat<T>(HttpContext http, int player, Func<T> repeat) => Work(_repeating, http, player, repeat);
 
     async Task<T> Work<T>(WaitingLine line, HttpContext http, int player, Func<T> work)
@@ -89,18 +89,16 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         return work();
     }
 
-    /// <summary>
-    /// Whoever says more to the relay than a game does is heard more slowly. What costs the server as much as several requests counts like them.
-    /// </summary>
+    /// <summary>Slows down players who send more to the relay than a game does. Messages that cost the server as much as a request take turns like one.</summary>
     public async Task Listen(HttpContext http, int userId, int cost, CancellationToken stop)
     {
         if (!options.IsShared) return;
-        // Lines that nobody speaks on are cut before it.
+        // Marks the connection as used: idle ones are closed first.
         Connections.LineOf(http)?.Use(userId);
-        using var words = await _words.AcquireAsync(userId, cost, stop);
-        var unpaid = cost + (http.Items.TryGetValue(Unpaid, out var before) ? (int)before! : 0);
-        http.Items[Unpaid] = unpaid % PaidWords;
-        await Pay(Home.Of(http), userId, unpaid / PaidWords, stop);
+        using var messages = await _relayMessages.AcquireAsync(userId, cost, stop);
+        var unpaid = cost + (http.Items.TryGetValue(UnpaidKey, out var before) ? (int)before! : 0);
+        http.Items[UnpaidKey] = unpaid % RelayCostPerTurn;
+        await Pay(Home.Of(http), userId, unpaid / RelayCostPerTurn, stop);
     }
 
     async Task Pay(IPAddress home, int player, long turns, CancellationToken stop)
@@ -108,13 +106,13 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         for (; turns > 0; turns -= LargestPiece) await _turns.Wait(home, stop, player, (int)Math.Min(turns, LargestPiece));
     }
 
-    /// <summary>The same for what a move shows to those who watch. It waits behind nobody else, and pays for a move a second.</summary>
+    /// <summary>The same for showing a move to spectators. It waits for no other player, and however many watch, the allowance is enough for a move a second.</summary>
     public async Task Show(int userId, int cost, CancellationToken stop)
     {
-        if (options.IsShared) (await _words.AcquireAsync(userId, cost, stop)).Dispose();
+        if (options.IsShared) (await _relayMessages.AcquireAsync(userId, cost, stop)).Dispose();
     }
 
-    /// <summary>Before an endpoint reads anything. Who hasn't signed in, or sends more than a game does, hears so without being read.</summary>
+    /// <summary>Runs before an endpoint reads the body, and refuses it if the player hasn't signed in or it is longer than the game's.</summary>
     public async Task Read(HttpContext http, RequestDelegate next)
     {
         var endpoint = http.GetEndpoint()?.Metadata;
@@ -131,49 +129,49 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         await next(http);
     }
 
-    /// <summary>The next one like it is paid before it is made: somebody could break off each time, and leave all the work to the server.</summary>
+    /// <summary>Makes the player pay for the next answer like this one beforehand. Otherwise a client could hang up each time, and the server would have done the work for nothing.</summary>
     public void Remember(HttpContext http, int length)
     {
         if (FindPlayer(http) is not { } player) return;
         if (_longAnswers.Count >= MostRemembered) _longAnswers.Clear();
-        _longAnswers[(player, http.GetEndpoint()!)] = length / PaidByTurn;
+        _longAnswers[(player, http.GetEndpoint()!)] = length / BytesPerTurn;
     }
 
-    /// <summary>Waits until one more request can come from there.</summary>
-    /// <param name="before">How many have come on the same connection.</param>
+    /// <summary>Waits for a turn for one more request.</summary>
+    /// <param name="before">How many turns this connection has had.</param>
     public async ValueTask TakeTurn(IPAddress home, int? player, CancellationToken stop, long before) => await _turns.Wait(home, stop, player ?? 0, isFirst: before < TurnsToSignIn);
 
-    /// <summary>Before an answer leaves that is longer than usual.</summary>
+    /// <summary>Waits before a long answer is sent, according to its length.</summary>
     public async Task Pace(HttpContext http)
     {
         if (http.Response.ContentLength is not { } length) return;
         try
         {
             var paid = http.Items.TryGetValue(typeof(FairPace), out var turns) ? (long)turns! : 0;
-            await Pay(Home.Of(http), FindPlayer(http) ?? 0, length / PaidByTurn - paid, http.RequestAborted);
+            await Pay(Home.Of(http), FindPlayer(http) ?? 0, length / BytesPerTurn - paid, http.RequestAborted);
         }
         catch (OperationCanceledException)
         {
-            // Nobody listens any more.
+            // The client has disconnected.
         }
     }
 
-    /// <summary>Limits that ASP.NET Core itself looks after, before an endpoint runs.</summary>
+    /// <summary>Limits that ASP.NET Core itself enforces, before an endpoint runs.</summary>
     public void Configure(RateLimiterOptions limiter)
     {
         limiter.GlobalLimiter = PartitionedRateLimiter.Create<HttpContext, (int?, bool)>(http =>
         {
             var (player, writes) = (FindPlayer(http), !HttpMethods.IsGet(http.Request.Method) || http.GetEndpoint()?.Metadata.GetMetadata<ChangesData>() is not null);
-            // Without a player, one slow request would hold up everybody behind the same address. A line to the relay lasts as long as it likes.
+            // Without a player, one slow request would hold up everybody behind the same address. Relay connections stay open, and would hold up the player's own requests.
             return player is null || http.Request.Path.StartsWithSegments("/relay")
                 ? RateLimitPartition.GetNoLimiter<(int?, bool)>((null, writes))
                 : RateLimitPartition.GetConcurrencyLimiter<(int?, bool)>((player, writes),
                     _ => new() { PermitLimit = writes ? WritesAtOnce : ReadsAtOnce, QueueLimit = MostNeighbours });
         });
-        limiter.OnRejected = static (rejected, _) => new(Refusal.Write(rejected.HttpContext, StatusCodes.Status429TooManyRequests, Hurry));
+        limiter.OnRejected = static (rejected, _) => new(Refusal.Write(rejected.HttpContext, StatusCodes.Status429TooManyRequests, TooManyRequests));
     }
 
-    /// <summary>A player is one, on however many devices. Null for a token that was made up, or has ended.</summary>
+    /// <summary>The player whose token the request has, the same on all devices. Null if the token is missing, unknown or expired.</summary>
     public int? FindPlayer(HttpContext http)
     {
         if (http.Items.TryGetValue(typeof(Limits), out var found)) return (int?)found;
@@ -187,7 +185,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_turns, _words, _reports]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_turns, _relayMessages, _reports]) limit.Dispose();
         foreach (var line in (WaitingLine[])[_hashing, _drawing, _looking, _relaying, _repeating]) line.Close();
     }
 }

@@ -3,25 +3,25 @@ using System.IO.Pipelines;
 namespace Dorvane.Server.Hosting;
 
 /// <summary>
-/// Everything that comes in on a connection passes here first and is paid for by its length, before anything looks at it: requests, bodies that nobody has asked for, and what a web socket answers by itself.
-/// Only the beginning of a request comes on trust, since it says who sends it. He pays for it in <see cref="Settle"/>.
+/// Counts everything that arrives on a connection, and has it paid for by its length before anything reads it: requests, bodies that no endpoint asks for, and web socket messages that are answered automatically.
+/// Only the beginning of a request is read before it is paid, because it says who sends it. <see cref="Settle"/> charges the sender.
 /// </summary>
-/// <param name="line">What comes, and where answers go.</param>
+/// <param name="line">The connection's own input and output.</param>
 sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
 {
-    /// <summary>In bytes: what one turn pays for, and what each piece counts at least. Some people send letter by letter.</summary>
+    /// <summary>In bytes: what one turn pays for, and the least that each piece counts, because some clients send letter by letter.</summary>
     const int Turn = 1000, LeastPiece = 250;
 
-    /// <summary>In bytes.</summary>
+    /// <summary>In bytes: how much can arrive unpaid before the sender is known.</summary>
     const int MostOnTrust = 16_000;
 
-    /// <summary>Waits for a turn of whoever pays for what comes now. Null as long as nobody knows him.</summary>
+    /// <summary>Waits for a turn of the player who sends the data. Null until the player is known.</summary>
     public Func<ValueTask>? TakeTurn { get; set; }
 
-    /// <summary>The same for what comes on trust and grows too long. Null for a proxy.</summary>
+    /// <summary>The same when too much arrives before the player is known. Null for a proxy.</summary>
     public Func<ValueTask>? TakeTurnOnTrust { get; set; }
 
-    /// <summary>Each piece of an open line can have many short words, and each has an answer.</summary>
+    /// <summary>True for a relay connection. Each piece there can have many short messages, and each has an answer, so it costs a turn at least.</summary>
     public bool IsOpenLine { get; set; }
 
     PipeReader IDuplexPipe.Input => this;
@@ -33,7 +33,7 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     long _unpaid, _seen;
     ReadResult _last;
 
-    /// <summary>Pays for a request, and for what has come with it.</summary>
+    /// <summary>Charges a request, and everything that has arrived with it.</summary>
     public async ValueTask Settle(Func<ValueTask> takeTurn)
     {
         TakeTurn = takeTurn;
@@ -41,7 +41,7 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
         await Pay(takeTurn);
     }
 
-    /// <summary>The request is over. The next one can be somebody else's.</summary>
+    /// <summary>Ends a request. The next one can be another player's.</summary>
     public void Forget() => (TakeTurn, _unpaid) = (null, 0);
 
     async ValueTask Pay(Func<ValueTask> takeTurn)
@@ -59,12 +59,12 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
             }
             catch (OperationCanceledException)
             {
-                // Whoever reads hears himself that the line is over.
+                // The reader learns by itself that the connection has ended.
             }
         return read;
     }
 
-    /// <summary>What comes so is paid with the next piece.</summary>
+    /// <summary>Data that is read this way is paid with the next piece.</summary>
     public override bool TryRead(out ReadResult read)
     {
         if (!line.Input.TryRead(out read)) return false;
@@ -75,7 +75,7 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     ReadResult Count(ReadResult read)
     {
         _last = read;
-        // What wasn't used the last time comes again.
+        // Data that wasn't consumed the last time is in the buffer again.
         var length = read.Buffer.Length - _seen;
         if (length > 0) _unpaid += Math.Max(length, IsOpenLine ? Turn : LeastPiece);
         return read;

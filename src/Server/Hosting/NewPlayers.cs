@@ -4,20 +4,20 @@ using Microsoft.AspNetCore.Http;
 namespace Dorvane.Server.Hosting;
 
 /// <summary>
-/// Counts who has come to an address for the first time. A whole school can do so at once. After that each has to show some work, and the more have come, the more:
-/// nobody fills the disk with players and their pictures, and nobody keeps his neighbours from beginning.
+/// Limits the new players of each address. A whole school can join at once. After that, each game has to compute something first, and the more have joined lately, the longer it takes:
+/// nobody fills the disk with players and their pictures, and nobody keeps neighbours from joining.
 /// </summary>
-/// <param name="free">So many come without any work.</param>
+/// <param name="free">How many can join without any work.</param>
 /// <param name="time">The server's clock.</param>
 sealed class NewPlayers(int free, TimeProvider time)
 {
-    /// <summary>When there are twice as many, each has four times the work.</summary>
+    /// <summary>Steps of difficulty for each doubling of the number. Two of them make four times the work.</summary>
     const int StepsEachTime = 2;
 
     readonly WrongTries<IPAddress> _lately = new(free, TimeSpan.FromMinutes(1), time);
 
-    /// <param name="key">By which the player signs in.</param>
-    /// <param name="effort">What its game has found for that key.</param>
+    /// <param name="key">The key that the player signs in with.</param>
+    /// <param name="effort">The game's proof of work for that key.</param>
     public void Add(IPAddress home, string key, string? effort)
     {
         var many = _lately.Count(home);

@@ -1,20 +1,20 @@
 namespace Dorvane.Server.Hosting;
 
-/// <summary>How many files a program can have open here, connections included. Without one to spare a server hears nobody any more.</summary>
+/// <summary>How many files this process can have open, connections included. Without a spare one the server can't accept anybody.</summary>
 static class OpenFiles
 {
     const string Limits = "/proc/self/limits", Name = "Max open files";
 
-    /// <summary>The server's own: its parts, and the data for each who looks at it.</summary>
+    /// <summary>What the server needs itself, for its parts and for open databases.</summary>
     const int Own = 500;
 
-    /// <summary>Only Linux tells.</summary>
+    /// <summary>Known only on Linux.</summary>
     static readonly int? Most = Read();
 
-    /// <summary>Connections that haven't been let in yet.</summary>
+    /// <summary>Connections that were accepted, but not let in yet.</summary>
     public static readonly int MostWaiting = Math.Min(1000, Most / 4 ?? int.MaxValue);
 
-    /// <summary>So many connections find room, and as many lines to the relay.</summary>
+    /// <summary>How many connections there is room for, and as many relay connections besides.</summary>
     public static int MostConnections() => Most is { } most ? Math.Max(20, (most - Own - MostWaiting) / 2) : int.MaxValue;
 
     static int? Read()

@@ -3,9 +3,9 @@ using Microsoft.AspNetCore.Http.Features;
 
 namespace Dorvane.Server.Hosting;
 
-/// <summary>A request that can become a line to the relay.</summary>
-/// <param name="own">What makes a line of it.</param>
-/// <param name="opened">Hears when it has become one.</param>
+/// <summary>A request that can become a relay connection (a web socket).</summary>
+/// <param name="own">The server's own feature, which does the work.</param>
+/// <param name="opened">Called when the connection is open.</param>
 sealed class OpenLine(IHttpUpgradeFeature own, Action opened) : IHttpUpgradeFeature
 {
     public static void Watch(HttpContext http, Action opened)
@@ -13,7 +13,7 @@ sealed class OpenLine(IHttpUpgradeFeature own, Action opened) : IHttpUpgradeFeat
         if (MayBecome(http)) http.Features.Set<IHttpUpgradeFeature>(new OpenLine(http.Features.GetRequiredFeature<IHttpUpgradeFeature>(), opened));
     }
 
-    /// <summary>The request asks for it.</summary>
+    /// <summary>True if the request asks for it.</summary>
     public static bool MayBecome(HttpContext http) => http.Features.Get<IHttpUpgradeFeature>() is { IsUpgradableRequest: true };
 
     public bool IsUpgradableRequest => own.IsUpgradableRequest;

@@ -25,18 +25,18 @@ sealed class Refusal(string reason, int status = StatusCodes.Status400BadRequest
         try
         {
             await next(context);
-            // Some requests are turned away before any endpoint sees them, and without a word.
+            // Some requests are refused before any endpoint runs, and without a text.
             if (context.Response is { HasStarted: false, StatusCode: >= 400 and var status })
                 await Write(context, status, status == StatusCodes.Status413PayloadTooLarge ? "This request is too long." : "The server knows no such request.");
         }
-        // The request itself can hear of it a moment later.
+        // RequestAborted can be cancelled a moment after the exception.
         catch (OperationCanceledException fault) when (context.RequestAborted.IsCancellationRequested || fault.InnerException is ConnectionAbortedException)
         {
-            // Nobody listens any more.
+            // The client has disconnected.
         }
         catch (Exception fault) when (context.Response.HasStarted)
         {
-            // Half an answer, or a line to the relay, can only be cut off.
+            // When a part of the answer was sent, or the relay connection is open, it can only be aborted.
             Report(context, fault);
             context.Abort();
         }
@@ -60,7 +60,7 @@ sealed class Refusal(string reason, int status = StatusCodes.Status400BadRequest
         }
     }
 
-    /// <summary>Without the query: people's addresses stand there.</summary>
+    /// <summary>Leaves out the query, because people's addresses can be there.</summary>
     static void Report(HttpContext context, Exception fault) =>
         Report(context, (log, http) => log.LogError(fault, "{Method} {Path} failed", http.Method, http.Path));
 

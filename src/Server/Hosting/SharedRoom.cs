@@ -3,14 +3,14 @@ using System.Net;
 namespace Dorvane.Server.Hosting;
 
 /// <summary>
-/// Room that all have together, such as memory or connections. Some hold on to theirs for as long as they can.
-/// So there is always a place for one more: when there is too little left, the address that has the most loses something, and there the player who has: what he hasn't used for the longest time.
-/// Only what is needed stays: where there is nothing else, whoever comes finds no place.
+/// Limited room that all clients share, such as memory or connections. Some keep theirs for as long as they can.
+/// So room is made for each new place: the address that has the most loses something, and there the player who has the most loses the place that was used least recently.
+/// Needed places stay. If there are no others, the new one is given up.
 /// </summary>
-/// <param name="most">For all together.</param>
+/// <param name="most">For all addresses together.</param>
 /// <param name="mostOfOne">For each address.</param>
-/// <param name="usual">What a game needs in ordinary play. Who has no more than that has as little as any neighbour: hundreds of accounts with one each take him nothing.</param>
-/// <param name="mostNeeded">Where an address has more than this, nothing there is needed: somebody could let thousands of accounts fight each other for ever.</param>
+/// <param name="usual">What a game needs in ordinary play. Players who have less count as if they had this much, so that hundreds of accounts with one place each don't push a neighbour out.</param>
+/// <param name="mostNeeded">If an address has more than this, nothing there counts as needed for others: thousands of accounts could fight each other for ever to keep their places.</param>
 sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 0, long mostNeeded = long.MaxValue)
 {
     sealed class Share(long usual)
@@ -18,7 +18,7 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
         public int Count { get; set; }
         public long Sum { get; set; }
 
-        /// <summary>What its owner can miss. The last one was used last.</summary>
+        /// <summary>Places that can be given up, the least recently used first.</summary>
         public LinkedList<Place> Places { get; } = [];
 
         public (long, long) Rank => (-Math.Max(Sum, usual), Places.First!.Value.LastUse);
@@ -28,31 +28,31 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
     {
         public long Sum { get; set; }
 
-        /// <summary>By their numbers; 0 is everybody who hasn't signed in.</summary>
+        /// <summary>By the players' ids; 0 is for all clients that haven't signed in.</summary>
         public Dictionary<int, Share> Players { get; } = [];
 
-        /// <summary>Those who can miss something. The first one loses it.</summary>
+        /// <summary>Players with places that can be given up. The first one is next to lose one.</summary>
         public SortedSet<Share> Order { get; } = new(Comparer<Share>.Create(static (one, other) => one.Rank.CompareTo(other.Rank)));
 
         public (long, long) Rank => (-Sum, Order.Min!.Places.First!.Value.LastUse);
     }
 
-    /// <summary>Of those that are needed, so many are looked at again for each that comes.</summary>
+    /// <summary>How many needed places are checked again for each new one.</summary>
     const int LooksAgain = 10;
 
     readonly Dictionary<IPAddress, Household> _homes = [];
 
-    /// <summary>Thousands can come a second while thousands have a place, and nobody has time to look through them. So the next one to go is always known.</summary>
+    /// <summary>Kept in order, because thousands of new places can come a second while thousands are taken, and a search would take too long.</summary>
     readonly SortedSet<Household> _order = new(Comparer<Household>.Create(static (one, other) => one.Rank.CompareTo(other.Rank)));
 
-    /// <summary>Places that were needed when it was their turn to go.</summary>
+    /// <summary>Places that were needed when they should have been given up.</summary>
     readonly LinkedList<Place> _needed = [];
     long _sum, _uses;
 
-    /// <param name="home">Whose place it is.</param>
-    /// <param name="player">Who it is there; null for a stranger.</param>
+    /// <param name="home">The owner's address.</param>
+    /// <param name="player">The owner's id; null if he hasn't signed in.</param>
     /// <param name="size">How much room it takes.</param>
-    /// <param name="giveUp">Ends whatever takes the room. That can just have come to its end by itself.</param>
+    /// <param name="giveUp">Ends whatever takes the room. It may just have ended by itself.</param>
     public Place Take(IPAddress home, int? player, long size, Action giveUp)
     {
         var place = new Place(this, home, player ?? 0, size, giveUp);
@@ -60,13 +60,13 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
         lock (_homes)
         {
             LookAgain();
-            // What has just come isn't given up for itself.
+            // Counts as needed meanwhile, so that it isn't given up to make room for itself.
             Add(place, isNeeded: true);
             var household = _homes[home];
             while (_sum > most || household.Sum > mostOfOne)
             {
                 var isHomeFull = household.Sum > mostOfOne;
-                // Something that is too large for all others still has its place when it is alone.
+                // Something larger than the limit is allowed if it is alone.
                 if ((isHomeFull ? household.Sum : _sum) == size) break;
                 var next = FindNext(isHomeFull ? household : null) ?? place;
                 Free(next);
@@ -79,13 +79,13 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
         return place;
     }
 
-    /// <param name="home">Null for all.</param>
+    /// <param name="home">Null for all addresses.</param>
     Place? FindNext(Household? home)
     {
         while ((home ?? _order.Min)?.Order.Min is { } share)
         {
             var place = share.Places.First!.Value;
-            // Neighbours take each other nothing that is needed.
+            // An address that exceeds its own share still keeps what it needs.
             if (!(home is null ? IsNeeded(place) : place.IsNeeded())) return place;
             Move(place, isNeeded: true);
         }
@@ -113,19 +113,19 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
 
     void Move(Place place, bool isNeeded) => Change(place, 0, isNeeded);
 
-    /// <param name="place">What comes, goes, or is needed from now on, or no more.</param>
-    /// <param name="count">By how many places its owner has more.</param>
-    /// <param name="isNeeded">Null when it goes.</param>
+    /// <param name="place">A place that is new, removed, or from now on needed or not.</param>
+    /// <param name="count">1 for a new place, -1 for a removed one, 0 otherwise.</param>
+    /// <param name="isNeeded">Null for a removed place.</param>
     void Change(Place place, int count, bool? isNeeded)
     {
         var home = _homes[place.Home];
         var share = home.Players[place.Player];
-        // Whoever stands in an order leaves it before his rank changes.
+        // An element has to leave a sorted set before its rank changes.
         if (home.Order.Count > 0) _order.Remove(home);
         if (share.Places.Count > 0) home.Order.Remove(share);
         place.Node.List?.Remove(place.Node);
         if (isNeeded == true) _needed.AddLast(place.Node);
-        // What was needed has its old rank again.
+        // A place that was needed returns to its old rank.
         else if (isNeeded == false && share.Places.First?.Value.LastUse > place.LastUse) share.Places.AddFirst(place.Node);
         else if (isNeeded == false) share.Places.AddLast(place.Node);
         share.Count += count;
@@ -142,7 +142,7 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
     {
         lock (_homes)
         {
-            // It can have been lost before.
+            // It may have been given up before.
             if (place.Node.List is not null) Change(place, -1, null);
         }
     }
@@ -177,11 +177,11 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
         /// <summary>Later uses have higher numbers.</summary>
         internal long LastUse { get; set; }
 
-        /// <summary>Its owner would lose more by it than the place. Asked in the middle of other work, so it has to answer at once.</summary>
+        /// <summary>True if the owner would lose more than the place, such as a live battle. Called within a lock, so it has to answer at once.</summary>
         public Func<bool> IsNeeded { get; set; } = static () => false;
 
-        /// <summary>Others are given up before it.</summary>
-        /// <param name="player">Who has used it, where that is known.</param>
+        /// <summary>Marks the place as just used, so that others are given up before it.</summary>
+        /// <param name="player">The player who uses it, if known.</param>
         public void Use(int? player) => Room.Use(this, player);
 
         public void GiveUp()

@@ -4,38 +4,38 @@ using System.Runtime.CompilerServices;
 namespace Dorvane.Server.Hosting;
 
 /// <summary>
-/// Here stand those who want what only one can have at a time, such as to write into the database, or only a few.
-/// <c>await line.Join(home, player)</c> goes on when the turn has come, and whoever has it ends it.
-/// Next is the address that has had the least time of it, and there the player who has. Whoever sends a thousand purchases at once,
-/// or one after the other from each of a thousand addresses, keeps somebody who buys now and then waiting for one of them, however slow it is.
-/// And whoever asks for little can ask for it many times while each of the others has one long turn.
-/// Where nobody waits, whoever comes has a turn at once, on the thread that he is on.
-/// For those who wait the line has threads of its own, so nobody has to be woken between two turns. Either would take longer than writing.
+/// A queue for work that only one request, or a few, can do at a time, such as writing into the database.
+/// <c>await line.Join(home, player)</c> continues when the turn has come, and disposing of the turn ends it.
+/// Next is the address that has had the least time lately, and there the player who has. Somebody can send a thousand purchases at once,
+/// or one after the other from each of a thousand addresses: an occasional purchase waits for one of them, however slow it is.
+/// And a player with short turns can have many of them while each of the others has one long turn.
+/// If nothing waits, the turn begins at once on the caller's thread. Otherwise it runs on a thread of the queue, so that none has to be woken between two turns.
+/// Either would take longer than the writing itself.
 /// </summary>
 sealed class WaitingLine
 {
-    /// <summary>Every turn counts as one of these, and for as many more as it has lasted.</summary>
+    /// <summary>Each turn counts as one of these, and as many more as it lasts.</summary>
     static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(.1);
 
-    /// <summary>A player can have so many of the longest turns before neighbours go on who have asked all the time.</summary>
+    /// <summary>How many of the longest turns a player can have after a pause before busy neighbours go on.</summary>
     const int SavedByNeighbours = 10;
 
-    readonly object _door = new();
+    readonly object _lock = new();
     readonly FairLine<Action> _waiting;
     readonly TimeProvider _clock;
     readonly long _longest;
 
-    /// <summary>How many more can have a turn now.</summary>
+    /// <summary>How many more turns can begin now.</summary>
     int _free;
     bool _isClosed;
 
-    /// <summary>The line that this thread belongs to.</summary>
+    /// <summary>The queue that this thread belongs to.</summary>
     [ThreadStatic]
     static WaitingLine? _own;
 
-    /// <param name="name">Of its threads.</param>
-    /// <param name="atOnce">How many can have a turn at the same time.</param>
-    /// <param name="longest">No turn counts as more, 10 ms unless it is given: whatever lasts longer was held up itself, by the disk or by other programs.</param>
+    /// <param name="name">The name of the queue's threads.</param>
+    /// <param name="atOnce">How many turns can run at the same time.</param>
+    /// <param name="longest">The most that a turn counts, 10 ms by default: whatever lasts longer was held up by the disk or by other programs.</param>
     /// <param name="clock">Replaces the clock in tests.</param>
     public WaitingLine(string name, int atOnce = 1, TimeSpan? longest = null, TimeProvider? clock = null)
     {
@@ -46,17 +46,17 @@ sealed class WaitingLine
         for (var thread = 0; thread < atOnce; thread++) new Thread(Serve) { IsBackground = true, Name = name }.Start();
     }
 
-    /// <summary>To be awaited.</summary>
+    /// <summary>Await it to get a turn.</summary>
     /// <param name="home">The address that this turn counts for.</param>
-    /// <param name="player">Who it is there; 0 is everybody who hasn't signed in.</param>
+    /// <param name="player">The player's id; 0 for all clients that haven't signed in.</param>
     public Place Join(IPAddress home, int player = 0) => new(this, home, player);
 
     public void Close()
     {
-        lock (_door)
+        lock (_lock)
         {
             _isClosed = true;
-            Monitor.PulseAll(_door);
+            Monitor.PulseAll(_lock);
         }
     }
 
@@ -68,23 +68,23 @@ sealed class WaitingLine
 
     Action? WaitForNext()
     {
-        lock (_door)
+        lock (_lock)
         {
-            // A request that went on elsewhere still has its turn.
+            // A turn that continues on another thread isn't free yet.
             while (_free == 0 || _waiting.Homes == 0)
             {
                 if (_isClosed && _waiting.Homes == 0) return null;
-                Monitor.Wait(_door);
+                Monitor.Wait(_lock);
             }
             _free--;
             return _waiting.TakeNext(_waiting.TakeHome());
         }
     }
 
-    /// <summary>False where others wait already.</summary>
+    /// <summary>False if the turn has to wait.</summary>
     bool TryBegin(IPAddress home)
     {
-        lock (_door)
+        lock (_lock)
         {
             if (_free == 0 || _waiting.Homes > 0) return false;
             _free--;
@@ -95,26 +95,26 @@ sealed class WaitingLine
 
     void Add(IPAddress home, int player, Action turn)
     {
-        lock (_door)
+        lock (_lock)
         {
             _waiting.Add(home, player, turn);
-            if (_free > 0) Monitor.Pulse(_door);
+            if (_free > 0) Monitor.Pulse(_lock);
         }
     }
 
     void End(IPAddress home, int player, long began)
     {
         var lasted = (long)Math.Min(_clock.GetElapsedTime(began) / Moment, _longest);
-        lock (_door)
+        lock (_lock)
         {
             _waiting.End(home, player, lasted);
             _free++;
-            // One of the line's own threads looks itself who is next.
-            if (_own != this && _waiting.Homes > 0) Monitor.Pulse(_door);
+            // The queue's own threads look for the next turn by themselves.
+            if (_own != this && _waiting.Homes > 0) Monitor.Pulse(_lock);
         }
     }
 
-    /// <summary>What await asks for.</summary>
+    /// <summary>Makes <see cref="Join"/> awaitable.</summary>
     public readonly struct Place(WaitingLine line, IPAddress home, int player) : INotifyCompletion
     {
         public Place GetAwaiter() => this;
@@ -130,7 +130,7 @@ sealed class WaitingLine
         public async ValueTask DisposeAsync()
         {
             line.End(home, player, _began);
-            // What follows is done elsewhere, while the next one has the line's thread.
+            // The request continues on another thread, so that the queue's own one is free for the next turn.
             if (_own == line) await Task.Yield();
         }
     }

@@ -1,28 +1,28 @@
 namespace Dorvane.Server.Hosting;
 
-/// <summary>Counts what was tried in vain, so that nobody finds a secret by trying. Whoever knows it and makes a slip or two hardly notices.</summary>
-/// <param name="most">So many are allowed at first.</param>
-/// <param name="memory">After this time one more is.</param>
+/// <summary>Counts wrong tries, so that nobody finds a secret by guessing. A player who knows it and makes a slip or two hardly notices.</summary>
+/// <param name="most">How many are allowed at first.</param>
+/// <param name="memory">The time after which one more is allowed.</param>
 /// <param name="time">The server's clock.</param>
-/// <typeparam name="T">By what they are counted.</typeparam>
+/// <typeparam name="T">What the tries are counted by.</typeparam>
 sealed class WrongTries<T>(int most, TimeSpan memory, TimeProvider time) where T : notnull
 {
-    readonly Lock _door = new();
+    readonly Lock _lock = new();
 
-    /// <summary>When the last one is forgotten.</summary>
+    /// <summary>When the last try of each is forgotten.</summary>
     readonly Dictionary<T, DateTimeOffset> _known = [];
 
     public bool AreTooMany(T who) => Count(who) >= most;
 
-    /// <summary>Those that aren't forgotten yet.</summary>
+    /// <summary>Tries that aren't forgotten yet.</summary>
     public int Count(T who)
     {
-        lock (_door) return _known.TryGetValue(who, out var end) ? (int)Math.Ceiling(Math.Max(0, (end - time.GetUtcNow()) / memory)) : 0;
+        lock (_lock) return _known.TryGetValue(who, out var end) ? (int)Math.Ceiling(Math.Max(0, (end - time.GetUtcNow()) / memory)) : 0;
     }
 
     public void Add(T who)
     {
-        lock (_door)
+        lock (_lock)
         {
             var now = time.GetUtcNow();
             foreach (var (old, _) in _known.Where(one => one.Value <= now).ToList()) _known.Remove(old);

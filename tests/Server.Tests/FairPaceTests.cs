@@ -8,7 +8,7 @@ public class FairPaceTests
     static readonly IPAddress Greedy = IPAddress.Parse("10.0.0.1"), Other = IPAddress.Parse("10.0.0.2");
 
     [Fact]
-    public async Task Nobody_waits_for_other_addresses()
+    public async Task One_address_does_not_slow_down_another()
     {
         using var pace = new FairPace(1000, atOnce: 200);
         var greedy = Enumerable.Range(0, 1000).Select(_ => pace.Wait(Greedy, default).AsTask()).ToList();
@@ -17,9 +17,9 @@ public class FairPaceTests
         Assert.All(await Task.WhenAll(greedy), Assert.True);
     }
 
-    /// <summary>All together have had more than a moment brings.</summary>
+    /// <summary>All addresses together have used up more than their turns of a moment.</summary>
     [Fact]
-    public async Task Who_asks_now_and_then_goes_on_while_others_fetch_long_answers()
+    public async Task An_occasional_request_is_not_delayed_by_long_answers_to_others()
     {
         using var pace = new FairPace(1000, atOnce: 200);
         await pace.Wait(Greedy, default, cost: 1000);
@@ -28,7 +28,7 @@ public class FairPaceTests
 
     /// <summary>Sixty players at one address fetch their longest lists without a pause.</summary>
     [Fact]
-    public async Task Who_has_had_little_waits_for_a_turn_of_each_neighbour_at_most()
+    public async Task A_player_who_has_had_little_waits_for_a_few_turns_of_each_neighbour_at_most()
     {
         using var pace = new FairPace(100, atOnce: 1);
         var greedy = Enumerable.Range(0, 600).Select(turn => pace.Wait(Greedy, default, player: 1 + turn % 60).AsTask()).ToList();
@@ -36,22 +36,22 @@ public class FairPaceTests
         Assert.InRange(greedy.Count(static turn => turn.IsCompleted), 1, 300);
     }
 
-    /// <summary>They would have every processor for a while, though each address asks for little.</summary>
+    /// <summary>Otherwise many addresses that each ask for little would take every processor for a while.</summary>
     [Fact]
-    public async Task A_crowd_from_everywhere_goes_on_in_small_groups()
+    public async Task All_addresses_together_have_a_limit()
     {
         using var pace = new FairPace(100, atOnce: 500);
         var crowd = Enumerable.Range(0, 20).SelectMany(home => Enumerable.Range(0, 20).Select(_ => pace.Wait(IPAddress.Parse($"10.0.1.{home}"), default).AsTask())).ToList();
         Assert.InRange(crowd.Count(static turn => turn.IsCompleted), 1, 300);
-        // Who comes from elsewhere waits for a few from each address.
+        // A request from another address waits for only a few of each.
         Assert.True(await pace.Wait(Other, default));
         Assert.Contains(crowd, static turn => !turn.IsCompleted);
         Assert.All(await Task.WhenAll(crowd), Assert.True);
     }
 
-    /// <summary>A connection that waits takes a file, and others need some.</summary>
+    /// <summary>Each waiting connection has an open file, and the server needs some too.</summary>
     [Fact]
-    public async Task All_who_wait_together_are_not_too_many()
+    public async Task The_number_of_waiting_connections_is_limited()
     {
         using var pace = new FairPace(1, atOnce: 1, mostWaiting: 100);
         using var stop = new CancellationTokenSource();
@@ -62,7 +62,7 @@ public class FairPaceTests
     }
 
     [Fact]
-    public async Task Nobody_is_turned_away_for_an_address_that_fills_all_places()
+    public async Task A_full_queue_turns_away_only_the_busiest_address()
     {
         using var pace = new FairPace(100, atOnce: 1, mostWaiting: 100);
         var greedy = Enumerable.Range(0, 300).Select(_ => pace.Wait(Greedy, default).AsTask()).ToList();
@@ -70,9 +70,9 @@ public class FairPaceTests
         Assert.Contains(false, await Task.WhenAll(greedy));
     }
 
-    /// <summary>His neighbours ask all day long, with and without an account.</summary>
+    /// <summary>The neighbours send requests all day long, with and without an account.</summary>
     [Fact]
-    public async Task Who_has_just_come_to_sign_in_goes_on()
+    public async Task A_new_connection_does_not_wait_for_busy_neighbours()
     {
         using var pace = new FairPace(100, atOnce: 1);
         var greedy = Enumerable.Range(0, 300).Select(number => pace.Wait(Greedy, default, player: number % 100).AsTask()).ToList();
@@ -80,9 +80,9 @@ public class FairPaceTests
         Assert.InRange(greedy.Count(static turn => turn.IsCompleted), 1, 150);
     }
 
-    /// <summary>Neighbours would wait for whoever has asked and hung up thousands of times.</summary>
+    /// <summary>Otherwise a client that sends and cancels thousands of requests would hold up its neighbours.</summary>
     [Fact]
-    public async Task Nobody_waits_for_those_who_have_given_up()
+    public async Task Cancelled_requests_take_no_turns()
     {
         using var pace = new FairPace(10, atOnce: 1);
         using var stop = new CancellationTokenSource();

@@ -10,13 +10,13 @@ namespace Dorvane.Server.Tests;
 
 public class LimitsTests
 {
-    /// <summary>Whose moves come too late has lost the battle.</summary>
+    /// <summary>A player whose moves arrive too late loses the battle.</summary>
     [Fact]
-    public async Task Nobody_is_heard_late_because_neighbours_say_much()
+    public async Task Relay_messages_are_not_delayed_by_busy_neighbours()
     {
         using var limits = new Limits(new() { DataFolder = "", IsShared = true }, null!);
         using var stop = new CancellationTokenSource();
-        // To hear all of this takes a quarter of a minute.
+        // All of these take a quarter of a minute.
         var talkers = Enumerable.Range(0, 800).Select(text => Say(1 + text % 40, 100)).ToList();
         await Say(0, 5);
         Assert.Contains(talkers, static talker => !talker.IsCompleted);
@@ -26,9 +26,9 @@ public class LimitsTests
         Task Say(int player, int cost) => limits.Listen(Come(), player, cost, stop.Token);
     }
 
-    /// <summary>A line brings many of them in one piece, and each has an answer.</summary>
+    /// <summary>Many of them can arrive in one piece, and each has an answer.</summary>
     [Fact]
-    public async Task Short_words_count_together()
+    public async Task Short_relay_messages_add_up()
     {
         using var limits = new Limits(new() { DataFolder = "", IsShared = true }, null!);
         var line = Come();
@@ -37,9 +37,9 @@ public class LimitsTests
         await Task.WhenAll(words);
     }
 
-    /// <summary>Thousands of lines that all say something at once would have every thread otherwise, and whose move comes last has lost the battle.</summary>
+    /// <summary>Otherwise thousands of connections that send at once would take every thread, and moves in battles would come too late.</summary>
     [Fact]
-    public async Task The_relay_works_for_one_address_after_the_other()
+    public async Task Addresses_take_turns_at_the_relay()
     {
         using var limits = new Limits(new() { DataFolder = "", IsShared = true }, null!);
         var turns = new List<Task<IAsyncDisposable?>>();
@@ -47,15 +47,14 @@ public class LimitsTests
         Assert.InRange(turns.Count, 2, Environment.ProcessorCount + 1);
         for (var more = 0; more < 50; more++) turns.Add(limits.Relay(Come()));
         var player = limits.Relay(Come(home: "10.0.0.2"));
-        // Who has had the least is next.
+        // The address that has had the least is next.
         await (await turns[0])!.DisposeAsync();
         await using (await player) Assert.Contains(turns, static turn => !turn.IsCompleted);
         foreach (var turn in turns) await (await turn)!.DisposeAsync();
     }
 
-    /// <summary>Who opens a connection needn't stand behind all that is asked on others.</summary>
     [Fact]
-    public async Task Nobody_who_comes_waits_for_all_that_neighbours_ask()
+    public async Task New_connections_do_not_wait_for_neighbours_requests()
     {
         var options = new ServerOptions { DataFolder = "", IsShared = true };
         using var limits = new Limits(options, null!);
@@ -66,9 +65,9 @@ public class LimitsTests
         await Task.WhenAll(neighbour);
     }
 
-    /// <summary>Each that is taken from him would come again at once, and nobody else would find the door.</summary>
+    /// <summary>Otherwise a client would reopen each closed connection at once, and others would find no place.</summary>
     [Fact]
-    public async Task Who_opens_connections_without_a_pause_gets_them_more_slowly()
+    public async Task Connections_opened_without_a_pause_are_slowed_down()
     {
         var options = new ServerOptions { DataFolder = "", IsShared = true };
         using var limits = new Limits(options, null!);
@@ -77,7 +76,7 @@ public class LimitsTests
         var crowd = Enumerable.Range(0, 3000).Select(_ => Connect(connections, new Pipe().Reader, _ => Task.FromResult(taken++))).ToList();
         Assert.InRange(taken, 1, 1000);
         await Task.WhenAll(crowd);
-        // The computer has no room for all that wait.
+        // Not all of them can wait, because each has an open file.
         Assert.InRange(taken, 700, 2000);
     }
 
@@ -88,25 +87,25 @@ public class LimitsTests
             await connections.Serve(new DefaultConnectionContext("", new DuplexPipe(input, new Pipe().Writer), new DuplexPipe(input, new Pipe().Writer)) { RemoteEndPoint = from }, serve);
     }
 
-    /// <summary>Somebody behind the same address asks for as much as it can get.</summary>
+    /// <summary>A client behind the same address sends as many requests as it can.</summary>
     [Fact]
-    public async Task Nobody_who_plays_waits_for_all_that_neighbours_ask()
+    public async Task Entering_the_arena_does_not_wait_for_neighbours_requests()
     {
         var options = new ServerOptions { DataFolder = "", IsShared = true };
         using var limits = new Limits(options, null!);
         using var connections = new Connections(options, limits);
         var neighbour = Enumerable.Range(0, 1500).Select(_ => connections.Admit(Come(player: 1), static _ => Task.CompletedTask)).ToList();
-        // It enters the arena.
+        // The cost of entering the arena.
         await limits.Listen(Come(), 7, 100, default);
         Assert.Contains(neighbour, static request => !request.IsCompleted);
         await Task.WhenAll(neighbour);
     }
 
-    /// <summary>Short answers count too.</summary>
+    /// <summary>Many short answers count as much as a few long ones.</summary>
     [Theory]
     [InlineData(10_000, 1000)]
     [InlineData(100_000, 100)]
-    public async Task Nobody_waits_for_all_that_a_neighbour_fetches(int length, int times)
+    public async Task Long_answers_to_a_neighbour_do_not_delay_others(int length, int times)
     {
         using var limits = new Limits(new() { DataFolder = "", IsShared = true }, null!);
         using var end = new CancellationTokenSource();
@@ -126,9 +125,9 @@ public class LimitsTests
         }
     }
 
-    /// <summary>Whose requests are refused can't report a victory either, and hundreds of lines cost nothing but a few accounts.</summary>
+    /// <summary>A player whose requests are refused can't report a victory either, and hundreds of relay connections take only a few accounts.</summary>
     [Fact]
-    public async Task Nobody_is_locked_out_by_a_neighbours_lines()
+    public async Task Relay_connections_do_not_block_a_neighbours_requests()
     {
         var options = new ServerOptions { DataFolder = "", IsShared = true, MostConnections = 500 };
         using var limits = new Limits(options, null!);
@@ -143,7 +142,7 @@ public class LimitsTests
     }
 
     [Fact]
-    public void Who_has_signed_in_before_does_so_beside_a_neighbour_who_tries_passwords()
+    public void A_known_player_can_sign_in_while_a_neighbour_guesses_passwords()
     {
         var guesses = new Guesses(TimeProvider.System);
         var home = IPAddress.Parse("10.0.0.1");
@@ -161,9 +160,9 @@ public class LimitsTests
         guesses.CountPassword(home, "pupil");
     }
 
-    /// <summary>Thousands of lines that take nothing of it would fill the memory.</summary>
+    /// <summary>Otherwise thousands of connections that read nothing would fill the memory.</summary>
     [Fact]
-    public void What_somebody_is_told_counts_until_it_has_left()
+    public void Relay_messages_count_as_memory_until_they_are_sent()
     {
         var options = new ServerOptions { DataFolder = "", IsShared = true };
         using var limits = new Limits(options, null!);
@@ -176,9 +175,9 @@ public class LimitsTests
         Assert.NotEqual(0, cut);
     }
 
-    /// <summary>Of thousands of connections each can wait for one that is not so long.</summary>
+    /// <summary>Thousands of connections can each have one.</summary>
     [Fact]
-    public void Answers_that_nobody_reads_count_also_when_they_are_not_so_long()
+    public void Unread_answers_of_medium_length_are_limited_too()
     {
         var options = new ServerOptions { DataFolder = "", IsShared = true };
         using var limits = new Limits(options, null!);
@@ -188,9 +187,9 @@ public class LimitsTests
         Assert.NotEqual(0, cut);
     }
 
-    /// <summary>They lie in the memory until they are whole.</summary>
+    /// <summary>They stay in memory until they are complete.</summary>
     [Fact]
-    public async Task Long_requests_that_never_end_are_not_piled_up()
+    public async Task Unfinished_long_requests_are_limited()
     {
         var options = new ServerOptions { DataFolder = "", IsShared = true };
         using var limits = new Limits(options, null!);
@@ -222,7 +221,7 @@ public class LimitsTests
 
     sealed record DuplexPipe(PipeReader Input, PipeWriter Output) : IDuplexPipe;
 
-    /// <summary>A request for a line.</summary>
+    /// <summary>A request for a relay connection.</summary>
     sealed class Call : IHttpUpgradeFeature
     {
         public bool IsUpgradableRequest => true;

@@ -13,7 +13,7 @@ public sealed class MatchTests
     public MatchTests() => _relay = new(new(new(new ServerOptions { DataFolder = "" }), _time), _time);
 
     [Fact]
-    public void A_stranger_ends_neither_a_match_nor_a_room()
+    public void A_guest_cannot_end_a_room_and_a_stranger_cannot_join_a_match()
     {
         Speaker host = new(_relay, 4), guest = new(_relay, 5), one = new(_relay, 6), two = new(_relay, 7);
         host.Say(new { m = RelayMethod.Create });
@@ -44,7 +44,7 @@ public sealed class MatchTests
 
     /// <summary>At fifty codes a second from each address, a stranger would soon get into somebody's room. Friends at the stranger's address still get in.</summary>
     [Fact]
-    public void A_room_is_not_found_by_trying()
+    public void A_room_code_cannot_be_guessed()
     {
         Speaker host = new(_relay, 4), friend = new(_relay, 5), stranger = new(_relay, 6), helper = new(_relay, 7);
         host.Say(new { m = RelayMethod.Create });
@@ -68,7 +68,7 @@ public sealed class MatchTests
 
     /// <summary>The opponent may have left or come back with another team, so the player has to be ready anew.</summary>
     [Fact]
-    public void Who_is_ready_has_seen_its_opponent()
+    public void A_new_opponent_means_being_ready_again()
     {
         Speaker host = new(_relay, 4), one = new(_relay, 5), two = new(_relay, 6);
         host.Say(new { m = RelayMethod.Create });
@@ -91,7 +91,7 @@ public sealed class MatchTests
     }
 
     [Fact]
-    public void Who_has_opened_a_room_can_leave_those_who_fight_there()
+    public void A_battle_goes_on_when_the_host_of_the_room_leaves()
     {
         Speaker host = new(_relay, 4), one = new(_relay, 5), two = new(_relay, 6), late = new(_relay, 7);
         host.Say(new { m = RelayMethod.Create });
@@ -108,7 +108,7 @@ public sealed class MatchTests
     [Theory]
     [InlineData(30, 1)]
     [InlineData(31, 0)]
-    public void Nobody_accepts_in_the_last_moment(double seconds, int battles)
+    public void A_match_must_be_accepted_within_half_a_minute(double seconds, int battles)
     {
         Speaker one = new(_relay, 4), late = new(_relay, 5);
         foreach (var player in (Speaker[])[one, late]) player.Search();
@@ -119,7 +119,7 @@ public sealed class MatchTests
     }
 
     [Fact]
-    public void Nobody_keeps_the_others_from_finding_each_other()
+    public void Two_players_find_each_other_while_a_third_searches_again_and_again()
     {
         Speaker one = new(_relay, 4), two = new(_relay, 5), spoiler = new(_relay, 6);
         for (var search = 0; search < 5; search++)
@@ -129,7 +129,7 @@ public sealed class MatchTests
     }
 
     [Fact]
-    public void Who_waits_for_an_opponent_fights_with_what_it_still_has()
+    public void A_waiting_player_fights_with_its_current_team()
     {
         Speaker seller = new(_relay, 4), player = new(_relay, 5), loner = new(_relay, 6), other = new(_relay, 7);
         seller.Search();
@@ -144,7 +144,7 @@ public sealed class MatchTests
     }
 
     [Fact]
-    public void A_rank_that_was_made_up_disturbs_nobody()
+    public void An_invalid_rank_does_not_prevent_a_match()
     {
         Speaker liar = new(_relay, 4), player = new(_relay, 5);
         liar.Say(new { m = RelayMethod.QuickMatch, version = 10_000, rank = -int.MaxValue });
@@ -154,7 +154,7 @@ public sealed class MatchTests
 
     /// <summary>With all teams in each message, a crowd would be too much for a connection.</summary>
     [Fact]
-    public async Task A_crowd_of_watchers_is_told_of_once_and_without_its_teams()
+    public async Task Many_new_spectators_are_announced_once_and_without_teams()
     {
         Speaker host = new(_relay, 4), player = new(_relay, 5);
         host.Say(new { m = RelayMethod.Create });
@@ -169,7 +169,7 @@ public sealed class MatchTests
 
     /// <summary>Otherwise each would stay in memory for hours. Defeats against other players stay, because the opponent may still report them.</summary>
     [Fact]
-    public void Battles_that_are_begun_and_left_are_forgotten_when_both_players_have_had_others()
+    public void Abandoned_battles_are_forgotten_after_later_ones()
     {
         Speaker one = new(_relay, 4), two = new(_relay, 5), honest = new(_relay, 6);
         var lost = Fight(one, honest);
@@ -194,7 +194,7 @@ public sealed class MatchTests
 
     /// <summary>With a thousand spectators, a few such players could fill the relay's memory. All spectators still know the players before the battle begins.</summary>
     [Fact]
-    public void Nobody_makes_the_relay_talk_to_a_crowd_by_coming_again_and_again()
+    public void Joining_again_and_again_is_not_announced_to_spectators()
     {
         Speaker host = new(_relay, 4), one = new(_relay, 5), two = new(_relay, 6), watcher = new(_relay, 7);
         host.Say(new { m = RelayMethod.Create });
@@ -208,7 +208,7 @@ public sealed class MatchTests
 
     /// <summary>Otherwise thousands of spectators would get a message for each change.</summary>
     [Fact]
-    public async Task Those_who_watch_hear_once_who_is_ready()
+    public async Task Spectators_get_several_changes_of_ready_as_one()
     {
         Speaker host = new(_relay, 4), one = new(_relay, 5), two = new(_relay, 6), watcher = new(_relay, 7);
         host.Say(new { m = RelayMethod.Create });
@@ -232,7 +232,7 @@ public sealed class MatchTests
     }
 
     [Fact]
-    public void Who_lets_others_down_is_found_last()
+    public void Unreliable_players_are_matched_last()
     {
         Speaker one = new(_relay, 4), two = new(_relay, 5);
         Speaker[] spoilers = [.. Enumerable.Range(10, 3).Select(number => new Speaker(_relay, number))];
@@ -256,7 +256,7 @@ public sealed class MatchTests
 
     /// <summary>Somebody could accept every match, and nobody else would ever fight.</summary>
     [Fact]
-    public async Task Who_leaves_when_the_battle_has_begun_lets_others_down_too()
+    public async Task Leaving_a_battle_at_once_counts_as_unreliable()
     {
         Speaker one = new(_relay, 4), spoiler = new(_relay, 5);
         for (var battle = 0; battle < 2; battle++)
@@ -281,7 +281,7 @@ public sealed class MatchTests
     }
 
     [Fact]
-    public void New_accounts_make_nobody_forget_where_they_come_from()
+    public void New_accounts_do_not_hide_an_unreliable_address()
     {
         const byte away = 2;
         Speaker one = new(_relay, 4), two = new(_relay, 5);
@@ -296,7 +296,7 @@ public sealed class MatchTests
     [Theory]
     [InlineData(RelayMethod.CancelQuickMatch)]
     [InlineData(RelayMethod.Leave)]
-    public void Whose_opponent_has_gone_before_the_battle_is_searched_another_one_at_once(string way)
+    public void Another_opponent_is_searched_at_once_when_the_first_one_leaves(string way)
     {
         Speaker one = new(_relay, 4), spoiler = new(_relay, 5), next = new(_relay, 6);
         one.Search();
@@ -310,7 +310,7 @@ public sealed class MatchTests
 
     /// <summary>The game searches for eight seconds and sends no ping in that time.</summary>
     [Fact]
-    public async Task Who_shares_an_address_with_spoilers_is_found_in_time()
+    public async Task Neighbours_of_unreliable_players_are_matched_in_time()
     {
         const byte school = 2;
         Speaker one = new(_relay, 4), pupil = new(_relay, 40, school);
@@ -345,7 +345,7 @@ public sealed class MatchTests
 
     /// <summary>Otherwise the relay would look for the missing team at each ping.</summary>
     [Fact]
-    public void Who_has_lost_its_team_while_it_waits_for_a_better_opponent_hears_so_once()
+    public void A_waiting_player_who_has_lost_the_team_gets_one_error()
     {
         Speaker spoiler = new(_relay, 4), player = new(_relay, 5);
         foreach (var searcher in (Speaker[])[spoiler, player, spoiler, spoiler]) searcher.Search();
@@ -358,7 +358,7 @@ public sealed class MatchTests
 
     /// <summary>The first opponent would be left alone in a room that never ends.</summary>
     [Fact]
-    public void Nobody_meets_two_opponents_at_once()
+    public void A_player_is_matched_with_one_opponent_at_a_time()
     {
         Speaker spoiler = new(_relay, 4), player = new(_relay, 5), third = new(_relay, 6);
         foreach (var searcher in (Speaker[])[spoiler, player, spoiler, spoiler]) searcher.Search();
@@ -377,7 +377,7 @@ public sealed class MatchTests
     }
 
     [Fact]
-    public void Who_could_reach_nobody_alone_hears_so()
+    public void A_lone_fighter_who_can_reach_nobody_is_refused()
     {
         Speaker player = new(_relay, 4);
         foreach (var kind in (Fighter.Class[])[Fighter.Class.Trickster, Fighter.Class.Bodyguard])

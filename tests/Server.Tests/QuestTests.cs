@@ -10,7 +10,7 @@ namespace Dorvane.Server.Tests;
 public class QuestTests
 {
     [Fact]
-    public async Task Quests_count_what_the_server_has_seen_and_not_what_it_is_told()
+    public async Task Quests_count_only_what_the_server_has_seen()
     {
         await using var player = await LonePlayer.SignIn();
         foreach (var quest in await GetQuests())
@@ -45,7 +45,7 @@ public class QuestTests
     [Theory]
     [InlineData(5, false)]
     [InlineData(24 * 20, true)]
-    public async Task A_clock_that_is_put_back_brings_no_day_again_and_holds_none_back(int hours, bool isNextDayFree)
+    public async Task Setting_the_clock_back_does_not_repeat_a_day_and_blocks_none_for_long(int hours, bool isNextDayFree)
     {
         await using var player = await LonePlayer.SignIn();
         Assert.Equal((true, true, 9), await TakeAll());
@@ -71,7 +71,7 @@ public class QuestTests
     }
 
     [Fact]
-    public async Task A_new_day_counts_from_nothing_and_pays_again_while_the_week_goes_on()
+    public async Task Daily_quests_start_anew_each_day_and_weekly_ones_go_on()
     {
         const int today = 4, thisWeek = 10;
         await using var player = await LonePlayer.SignIn();
@@ -91,7 +91,7 @@ public class QuestTests
     }
 
     [Fact]
-    public async Task A_daily_reward_is_paid_once_and_after_seven_the_first_comes_again()
+    public async Task Each_daily_reward_is_paid_once_and_all_seven_repeat()
     {
         await using var player = await LonePlayer.SignIn();
         var days = new List<int>();
@@ -127,7 +127,7 @@ public class QuestTests
     }
 
     [Fact]
-    public async Task Nobody_is_promised_experience_at_the_highest_level_but_quests_count_it()
+    public async Task The_highest_level_gets_no_experience_but_quests_count_it()
     {
         await using var player = await LonePlayer.SignIn();
         player.Write("UPDATE player SET exp = 1000000");

@@ -7,7 +7,7 @@ namespace Dorvane.Server.Tests;
 public class RosterTests
 {
     [Fact]
-    public async Task Each_level_takes_what_was_asked_for_and_the_third_and_the_fifth_bring_a_skill_point()
+    public async Task Each_level_costs_the_price_shown_and_levels_three_and_five_bring_a_skill_point()
     {
         await using var player = await LonePlayer.SignIn();
         player.Write($"UPDATE player SET dv = 1000, ruby = 1000; UPDATE fighter SET exp = {Fighter.MostExperience}");
@@ -29,7 +29,7 @@ public class RosterTests
     }
 
     [Fact]
-    public async Task Who_is_let_go_leaves_behind_what_he_wore()
+    public async Task A_dismissed_fighter_leaves_its_equipment()
     {
         await using var player = await LonePlayer.SignIn();
         const int plaster = 139;
@@ -44,7 +44,7 @@ public class RosterTests
 
     /// <summary>The fighter can still be in a live battle, which tells fighters apart by their ids.</summary>
     [Fact]
-    public async Task Nobody_takes_the_number_of_who_was_let_go()
+    public async Task The_id_of_a_dismissed_fighter_is_not_used_again()
     {
         await using var player = await LonePlayer.SignIn();
         var first = await Scout();
@@ -71,7 +71,7 @@ public class RosterTests
     }
 
     [Fact]
-    public async Task A_skill_set_holds_only_what_the_fighter_has()
+    public async Task An_invalid_skill_set_is_refused()
     {
         await using var player = await LonePlayer.SignIn();
         var id = (await player.GetFighter()).fighter_id;
@@ -92,7 +92,7 @@ public class RosterTests
     }
 
     [Fact]
-    public async Task A_thing_takes_the_place_of_another_and_has_one_wearer()
+    public async Task New_equipment_replaces_the_old_and_has_one_wearer()
     {
         const int plaster = 139, other = 141;
         await using var player = await LonePlayer.SignIn();

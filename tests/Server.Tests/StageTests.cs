@@ -10,7 +10,7 @@ namespace Dorvane.Server.Tests;
 public class StageTests
 {
     [Fact]
-    public async Task The_first_victory_on_a_stage_is_special_and_a_booster_lasts_as_long_as_it_says()
+    public async Task The_first_victory_pays_more_and_a_booster_ends_after_its_battles()
     {
         await using var player = await LonePlayer.SignIn();
         var (first, second) = (await Win(), await Win());
@@ -33,7 +33,7 @@ public class StageTests
     }
 
     [Fact]
-    public async Task A_frame_comes_with_the_stage_that_it_is_for()
+    public async Task Winning_a_stage_brings_its_frame()
     {
         await using var player = await LonePlayer.SignIn();
         var frames = GameData.Rows(typeof(GameServer).Assembly, "frames.tsv").ToList();
@@ -52,7 +52,7 @@ public class StageTests
     [InlineData("STG001_7")]
     [InlineData("STG007_1")]
     [InlineData("STGDgn_HDM")]
-    public void The_best_fights_come_close_to_the_highest_score_that_is_believed(string stage)
+    public void The_highest_accepted_score_is_just_above_the_best_fights(string stage)
     {
         var best = Enumerable.Range(1, 30).Max(seed =>
         {
@@ -100,7 +100,7 @@ public class StageTests
     [InlineData("STG001_1_Hard", """{ "FIRST_CLOSED_STAGE": 1 }""")]
     [InlineData("STGHell_1", null)]
     [InlineData("STG_TNM", """{ "is_minitournament_enable": false }""")]
-    public async Task A_stage_is_open_to_whoever_has_come_so_far_until_the_operator_closes_it(string stage, string? closing)
+    public async Task A_stage_opens_by_progress_unless_the_operator_has_closed_it(string stage, string? closing)
     {
         await using var player = await LonePlayer.SignIn();
         player.Write("UPDATE player SET story_mark = 1008");

@@ -6,16 +6,16 @@ namespace Dorvane.Server.Tests;
 public class WaitingLineTests
 {
     [Theory]
-    // However many wait at one address.
+    // An address with many turns waiting goes no sooner.
     [InlineData("", "a1 a2 a3 b1 b2 c1", "a1 b1 c1 a2 b2 a3")]
-    // However many addresses there are: whoever comes seldom is first.
+    // An address that comes seldom goes first.
     [InlineData("c a b a b", "a1 a2 b1 b2 c1", "c1 a1 b1 a2 b2")]
-    // However slow the others are: whoever asks for little goes on.
+    // Short turns go on while others have long ones.
     [InlineData("", "A1 A2 B1 B2 c1 c2 c3", "A1 B1 c1 c2 c3 A2 B2")]
-    // Neighbours take turns in the same way.
+    // Players at one address take turns in the same way.
     [InlineData("", "a1 a2 a3 b1 b2 c1", "a1 b1 c1 a2 b2 a3", true)]
     [InlineData("", "A1 A2 A3 B1 B2 B3 c1 c2 c3", "A1 B1 c1 c2 c3 A2 B2 A3 B3", true)]
-    public async Task Addresses_take_turns(string before, string waiting, string turns, bool isOneHome = false)
+    public async Task Addresses_and_players_take_turns(string before, string waiting, string turns, bool isOneHome = false)
     {
         var clock = new SetClock();
         var line = new WaitingLine("Test", clock: clock);
@@ -32,14 +32,14 @@ public class WaitingLineTests
         async Task Write(string name)
         {
             await using var turn = await (isOneHome ? line.Join(IPAddress.Loopback, name[0]) : line.Join(IPAddress.Parse($"10.0.0.{(int)name[0]}")));
-            // Capitals take their time.
+            // Capitals stand for long turns.
             if (char.IsUpper(name[0])) clock.Pass(.01);
             all.Add(name);
         }
     }
 
     [Fact]
-    public async Task No_more_have_a_turn_at_once_than_the_line_allows()
+    public async Task Only_the_allowed_number_of_turns_run_at_once()
     {
         var line = new WaitingLine("Test", atOnce: 2);
         var (one, two) = (await line.Join(IPAddress.None), await line.Join(IPAddress.None));
@@ -53,11 +53,11 @@ public class WaitingLineTests
         async Task<WaitingLine.Turn> Join() => await line.Join(IPAddress.None);
     }
 
-    /// <summary>Some find nobody waiting, others wait, and some go on elsewhere in the middle of their turn.</summary>
+    /// <summary>Some turns begin at once, some have to wait, and some continue on another thread.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(3)]
-    public async Task Nobody_is_forgotten_in_a_crowd(int atOnce)
+    public async Task Every_caller_gets_a_turn_under_load(int atOnce)
     {
         var line = new WaitingLine("Test", atOnce);
         var (now, most) = (0, 0);

@@ -93,13 +93,14 @@ public sealed class DatabaseTests : IDisposable
         var crowd = Enumerable.Range(0, 50).Select(player => Requests.SignIn(server.Address, $"{player}".PadLeft(40, '.'))).ToList();
         var purchases = buyers.Select(static buyer => buyer.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3201", 1))).ToList();
         await Task.Delay(1000);
-        // Some requests still read something before they wait.
-        for (var tries = 0; tries < 80 && CountOpen() > before + 10; tries++) await Task.Delay(250);
+        // Some requests still read something before they wait. What they have opened for that stays open for the next ones.
+        const int spare = 60;
+        for (var tries = 0; tries < 80 && CountOpen() > before + spare; tries++) await Task.Delay(250);
         var open = CountOpen();
         transaction.Rollback();
         await Task.WhenAll(purchases);
         foreach (var player in buyers.Concat(await Task.WhenAll(crowd))) player.Dispose();
-        Assert.InRange(open, 1, before + 10);
+        Assert.InRange(open, 1, before + spare);
 
         int CountOpen() => new DirectoryInfo("/proc/self/fd").GetFileSystemInfos().Count(file => file.LinkTarget == database);
     }

@@ -59,7 +59,7 @@ public class LimitsTests
         var options = new ServerOptions { DataFolder = "", IsShared = true };
         using var limits = new Limits(options, null!);
         using var connections = new Connections(options, limits);
-        var neighbour = Enumerable.Range(0, 1500).Select(_ => connections.Admit(Come(player: 1), static _ => Task.CompletedTask)).ToList();
+        var neighbour = Enumerable.Range(0, 4000).Select(_ => connections.Admit(Come(player: 1), static _ => Task.CompletedTask)).ToList();
         await Connect(connections, new Pipe().Reader, static _ => Task.CompletedTask);
         Assert.Contains(neighbour, static request => !request.IsCompleted);
         await Task.WhenAll(neighbour);
@@ -94,7 +94,7 @@ public class LimitsTests
         var options = new ServerOptions { DataFolder = "", IsShared = true };
         using var limits = new Limits(options, null!);
         using var connections = new Connections(options, limits);
-        var neighbour = Enumerable.Range(0, 1500).Select(_ => connections.Admit(Come(player: 1), static _ => Task.CompletedTask)).ToList();
+        var neighbour = Enumerable.Range(0, 4000).Select(_ => connections.Admit(Come(player: 1), static _ => Task.CompletedTask)).ToList();
         // The cost of entering the arena.
         await limits.Listen(Come(), 7, 100, default);
         Assert.Contains(neighbour, static request => !request.IsCompleted);

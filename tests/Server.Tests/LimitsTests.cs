@@ -53,17 +53,20 @@ public class LimitsTests
         foreach (var turn in turns) await (await turn)!.DisposeAsync();
     }
 
+    /// <summary>Runs a test that looks at who is first. xunit resumes an awaiting test only when others leave it a thread, and by then nobody waits any more.</summary>
+    static Task Free(Func<Task> test) => Task.Run(test);
+
     [Fact]
-    public async Task New_connections_do_not_wait_for_neighbours_requests()
+    public Task New_connections_do_not_wait_for_neighbours_requests() => Free(async () =>
     {
         var options = new ServerOptions { DataFolder = "", IsShared = true };
         using var limits = new Limits(options, null!);
         using var connections = new Connections(options, limits);
-        var neighbour = Enumerable.Range(0, 4000).Select(_ => connections.Admit(Come(player: 1), static _ => Task.CompletedTask)).ToList();
+        var neighbour = Enumerable.Range(0, 3000).Select(_ => connections.Admit(Come(player: 1), static _ => Task.CompletedTask)).ToList();
         await Connect(connections, new Pipe().Reader, static _ => Task.CompletedTask);
         Assert.Contains(neighbour, static request => !request.IsCompleted);
         await Task.WhenAll(neighbour);
-    }
+    });
 
     /// <summary>Otherwise a client would reopen each closed connection at once, and others would find no place.</summary>
     [Fact]
@@ -89,23 +92,23 @@ public class LimitsTests
 
     /// <summary>A client behind the same address sends as many requests as it can.</summary>
     [Fact]
-    public async Task Entering_the_arena_does_not_wait_for_neighbours_requests()
+    public Task Entering_the_arena_does_not_wait_for_neighbours_requests() => Free(async () =>
     {
         var options = new ServerOptions { DataFolder = "", IsShared = true };
         using var limits = new Limits(options, null!);
         using var connections = new Connections(options, limits);
-        var neighbour = Enumerable.Range(0, 4000).Select(_ => connections.Admit(Come(player: 1), static _ => Task.CompletedTask)).ToList();
+        var neighbour = Enumerable.Range(0, 3000).Select(_ => connections.Admit(Come(player: 1), static _ => Task.CompletedTask)).ToList();
         // The cost of entering the arena.
         await limits.Listen(Come(), 7, 100, default);
         Assert.Contains(neighbour, static request => !request.IsCompleted);
         await Task.WhenAll(neighbour);
-    }
+    });
 
     /// <summary>Many short answers count as much as a few long ones.</summary>
     [Theory]
     [InlineData(10_000, 1000)]
     [InlineData(100_000, 100)]
-    public async Task Long_answers_to_a_neighbour_do_not_delay_others(int length, int times)
+    public Task Long_answers_to_a_neighbour_do_not_delay_others(int length, int times) => Free(async () =>
     {
         using var limits = new Limits(new() { DataFolder = "", IsShared = true }, null!);
         using var end = new CancellationTokenSource();
@@ -123,7 +126,7 @@ public class LimitsTests
             (http.Response.ContentLength, http.RequestAborted) = (length, end.Token);
             return limits.Pace(http);
         }
-    }
+    });
 
     /// <summary>A player whose requests are refused can't report a victory either, and hundreds of relay connections take only a few accounts.</summary>
     [Fact]

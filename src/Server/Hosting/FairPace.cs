@@ -56,7 +56,9 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 
         {
             _hasCome = true;
             if (_clock is null) BeginMoment();
-            var isOwn = player == 0 ? isFirst : _players.LeftFor(player) >= cost;
+            // Players have turns of their own instead, however many connections they open.
+            isFirst &= player == 0;
+            var isOwn = isFirst || player != 0 && _players.LeftFor(player) >= cost;
             if (isOwn)
             {
                 _players.Take(player, cost);

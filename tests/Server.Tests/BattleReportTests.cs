@@ -1,8 +1,4 @@
-using System.Net;
 using System.Net.Http.Json;
-using System.Net.Sockets;
-using System.Net.WebSockets;
-using System.Text;
 using Dapper;
 using Dorvane.Benchmarks;
 using Dorvane.Rules.Battle;

@@ -1,12 +1,7 @@
 using System.Net;
 using System.Net.Http.Json;
-using System.Net.Sockets;
-using System.Net.WebSockets;
 using System.Text;
-using Dapper;
 using Dorvane.Benchmarks;
-using Dorvane.Rules.Battle;
-using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Microsoft.Data.Sqlite;

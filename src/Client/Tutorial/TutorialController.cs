@@ -154,6 +154,8 @@ public sealed class TutorialController
         if ((Talk.IsComplete || Talk.GivesWay || !_game.Input.WantsToGoOn) && _panel.IsUsed(page.target))
         {
             _game.Sound.PlaySFXFromPath(page.sftPath, 1);
+            // The next arrow may point at somebody who still speaks.
+            _world.EndWords();
             Talk.GoOn();
         }
         // There is no text yet while the battle is announced.

@@ -1,5 +1,6 @@
 using System.Net;
 using Dorvane.Server.Hosting;
+using Microsoft.Extensions.Time.Testing;
 
 namespace Dorvane.Server.Tests;
 
@@ -7,21 +8,36 @@ public class FairPaceTests
 {
     static readonly IPAddress Greedy = IPAddress.Parse("10.0.0.1"), Other = IPAddress.Parse("10.0.0.2");
 
+    readonly FakeTimeProvider _clock = new();
+
+    /// <summary>Lets time pass until the turn has come.</summary>
+    async Task<bool> Pass(Task<bool> turn)
+    {
+        for (var moment = 0; moment < 100_000 && !turn.IsCompleted; moment++) _clock.Advance(FairPace.Moment);
+        Assert.True(turn.IsCompleted);
+        return await turn;
+    }
+
+    async Task PassAll(IEnumerable<Task<bool>> turns)
+    {
+        foreach (var turn in turns) Assert.True(await Pass(turn));
+    }
+
     [Fact]
     public async Task One_address_does_not_slow_down_another()
     {
-        using var pace = new FairPace(1000, atOnce: 200);
+        using var pace = new FairPace(_clock, 1000, atOnce: 200);
         var greedy = Enumerable.Range(0, 1000).Select(_ => pace.Wait(Greedy, default).AsTask()).ToList();
-        Assert.True(await pace.Wait(Other, default));
-        Assert.Contains(greedy, static turn => !turn.IsCompleted);
-        Assert.All(await Task.WhenAll(greedy), Assert.True);
+        Assert.True(await Pass(pace.Wait(Other, default).AsTask()));
+        Assert.InRange(greedy.Count(static turn => turn.IsCompleted), 1, 250);
+        await PassAll(greedy);
     }
 
     /// <summary>All addresses together have used up more than their turns of a moment.</summary>
     [Fact]
     public async Task An_occasional_request_is_not_delayed_by_long_answers_to_others()
     {
-        using var pace = new FairPace(1000, atOnce: 200);
+        using var pace = new FairPace(_clock, 1000, atOnce: 200);
         await pace.Wait(Greedy, default, cost: 1000);
         Assert.True(pace.Wait(Other, default).IsCompleted);
     }
@@ -30,9 +46,9 @@ public class FairPaceTests
     [Fact]
     public async Task A_player_who_has_had_little_waits_for_a_few_turns_of_each_neighbour_at_most()
     {
-        using var pace = new FairPace(100, atOnce: 1);
+        using var pace = new FairPace(_clock, 100, atOnce: 1);
         var greedy = Enumerable.Range(0, 600).Select(turn => pace.Wait(Greedy, default, player: 1 + turn % 60).AsTask()).ToList();
-        await pace.Wait(Greedy, default, player: 100);
+        await Pass(pace.Wait(Greedy, default, player: 100).AsTask());
         Assert.InRange(greedy.Count(static turn => turn.IsCompleted), 1, 300);
     }
 
@@ -40,55 +56,57 @@ public class FairPaceTests
     [Fact]
     public async Task All_addresses_together_have_a_limit()
     {
-        using var pace = new FairPace(100, atOnce: 500);
+        using var pace = new FairPace(_clock, 100, atOnce: 500);
         var crowd = Enumerable.Range(0, 20).SelectMany(home => Enumerable.Range(0, 20).Select(_ => pace.Wait(IPAddress.Parse($"10.0.1.{home}"), default).AsTask())).ToList();
-        Assert.InRange(crowd.Count(static turn => turn.IsCompleted), 1, 300);
+        Assert.InRange(crowd.Count(static turn => turn.IsCompleted), 1, 40);
         // A request from another address waits for only a few of each.
-        Assert.True(await pace.Wait(Other, default));
+        Assert.True(await Pass(pace.Wait(Other, default).AsTask()));
         Assert.Contains(crowd, static turn => !turn.IsCompleted);
-        Assert.All(await Task.WhenAll(crowd), Assert.True);
+        await PassAll(crowd);
     }
 
     /// <summary>Each waiting connection has an open file, and the server needs some too.</summary>
     [Fact]
     public async Task The_number_of_waiting_connections_is_limited()
     {
-        using var pace = new FairPace(1, atOnce: 1, mostWaiting: 100);
+        using var pace = new FairPace(_clock, 1, atOnce: 1, mostWaiting: 100);
         using var stop = new CancellationTokenSource();
         var turns = Enumerable.Range(0, 20).SelectMany(home => Enumerable.Range(0, 200).Select(_ => pace.Wait(IPAddress.Parse($"10.0.0.{home}"), stop.Token).AsTask())).ToList();
         Assert.InRange(turns.Count(static turn => !turn.IsCompleted), 100, 120);
         await stop.CancelAsync();
-        await Task.WhenAll(turns.Select(static turn => Record.ExceptionAsync(() => turn)));
+        Assert.All(turns, static turn => Assert.True(turn.IsCompleted));
     }
 
     [Fact]
     public async Task A_full_queue_turns_away_only_the_busiest_address()
     {
-        using var pace = new FairPace(100, atOnce: 1, mostWaiting: 100);
+        using var pace = new FairPace(_clock, 100, atOnce: 1, mostWaiting: 100);
         var greedy = Enumerable.Range(0, 300).Select(_ => pace.Wait(Greedy, default).AsTask()).ToList();
-        Assert.All(await Task.WhenAll(Enumerable.Range(0, 20).Select(_ => pace.Wait(Other, default).AsTask())), Assert.True);
-        Assert.Contains(false, await Task.WhenAll(greedy));
+        await PassAll(Enumerable.Range(0, 20).Select(_ => pace.Wait(Other, default).AsTask()).ToList());
+        Assert.Contains(greedy, static turn => turn is { IsCompleted: true, Result: false });
     }
 
     /// <summary>The neighbours send requests all day long, with and without an account.</summary>
     [Fact]
     public async Task A_new_connection_does_not_wait_for_busy_neighbours()
     {
-        using var pace = new FairPace(100, atOnce: 1);
+        using var pace = new FairPace(_clock, 100, atOnce: 1);
         var greedy = Enumerable.Range(0, 300).Select(number => pace.Wait(Greedy, default, player: number % 100).AsTask()).ToList();
-        await pace.Wait(Greedy, default, isFirst: true);
-        Assert.InRange(greedy.Count(static turn => turn.IsCompleted), 1, 150);
+        await Pass(pace.Wait(Greedy, default, isFirst: true).AsTask());
+        Assert.InRange(greedy.Count(static turn => turn.IsCompleted), 1, 5);
     }
 
     /// <summary>Otherwise a client that sends and cancels thousands of requests would hold up its neighbours.</summary>
     [Fact]
     public async Task Cancelled_requests_take_no_turns()
     {
-        using var pace = new FairPace(10, atOnce: 1);
+        using var pace = new FairPace(_clock, 10, atOnce: 1);
         using var stop = new CancellationTokenSource();
         var lost = Enumerable.Range(0, 3000).Select(_ => pace.Wait(Greedy, stop.Token).AsTask()).ToList();
         await stop.CancelAsync();
-        Assert.True(await pace.Wait(Greedy, default).AsTask().WaitAsync(TimeSpan.FromMinutes(2)));
+        var (asked, next) = (_clock.GetUtcNow(), pace.Wait(Greedy, default).AsTask());
+        Assert.True(await Pass(next));
+        Assert.InRange(_clock.GetUtcNow() - asked, TimeSpan.Zero, TimeSpan.FromSeconds(1));
         Assert.Contains(lost, static turn => turn.IsCanceled);
     }
 }

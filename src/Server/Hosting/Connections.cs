@@ -35,7 +35,7 @@ sealed class Connections : IDisposable
     /// Limits how fast an address opens connections; a whole school can do so at once. Requests are counted apart, so that new clients don't wait behind those of their neighbours.
     /// A client that wants more connections than it can have would otherwise reopen each closed one at once. Each waiting connection has an open file.
     /// </summary>
-    readonly FairPace _newcomers = new(aSecond: 100, atOnce: Limits.MostNeighbours, fullPaces: 10, mostWaiting: OpenFiles.MostWaiting * 3 / 4);
+    readonly FairPace _newcomers;
 
     /// <summary>Connections that were accepted, but not let in yet. Each has an open file, and without a spare one the server ends. So when there are too many, no more are accepted.</summary>
     readonly SemaphoreSlim _pending = new(OpenFiles.MostWaiting);
@@ -63,6 +63,7 @@ sealed class Connections : IDisposable
     public Connections(ServerOptions options, Limits limits)
     {
         (_options, _limits) = (options, limits);
+        _newcomers = new(options.Time, aSecond: 100, atOnce: Limits.MostNeighbours, fullPaces: 10, mostWaiting: OpenFiles.MostWaiting * 3 / 4);
         (_connections, _relayConnections, _localConnections) = (Share(), Share(), new(options.MostConnections));
         (_requests, _relayRequests) = (AtOnce(), AtOnce());
 

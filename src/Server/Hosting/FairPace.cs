@@ -14,9 +14,9 @@ namespace Dorvane.Server.Hosting;
 /// <param name="ownASecond">How many of these come back each second.</param>
 /// <param name="fullPaces">All addresses together get as many turns as this number of busy ones.</param>
 /// <param name="mostWaiting">At all addresses together. One more takes the place of the last one at the address where most wait.</param>
-sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 0, int fullPaces = 4, int mostWaiting = int.MaxValue) : IDisposable
+sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, double ownASecond = 0, int fullPaces = 4, int mostWaiting = int.MaxValue) : IDisposable
 {
-    static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(5);
+    public static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(5);
 
     /// <summary>In moments. If the server was busy for longer, the turns of the rest are lost.</summary>
     const int MostMissedMoments = 4;
@@ -40,7 +40,7 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 
     double _left, _reserved;
 
     /// <summary>Runs while requests come.</summary>
-    Timer? _clock;
+    ITimer? _clock;
     bool _hasCome, _isClosed;
     long _began;
 
@@ -49,7 +49,7 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 
     /// <param name="cost">In turns.</param>
     /// <param name="hasLeft">Asked when the turn comes. A client that has left by then takes none from its neighbours.</param>
     /// <param name="isFirst">It is one of the first turns on a connection. These are kept for it, so that a new client can sign in without waiting for busy neighbours.</param>
-    public async ValueTask<bool> Wait(IPAddress home, CancellationToken stop, int player = 0, int cost = 1, Func<bool>? hasLeft = null, bool isFirst = false)
+    public ValueTask<bool> Wait(IPAddress home, CancellationToken stop, int player = 0, int cost = 1, Func<bool>? hasLeft = null, bool isFirst = false)
     {
         Turn turn;
         lock (_lock)
@@ -69,7 +69,7 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 
             {
                 _waiting.Begin(home);
                 Count(home, player, cost);
-                return true;
+                return new(true);
             }
             _waiting.Add(home, player, turn = new(player, cost, isOwn, hasLeft), isFirst);
             // A player's only entry is never refused.
@@ -79,7 +79,15 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 
                 last.TrySetResult(false);
             }
         }
-        await using (stop.UnsafeRegister(static (turn, stop) => ((Turn)turn!).TrySetCanceled(stop), turn)) return await turn.Task;
+        if (stop.CanBeCanceled) _ = End(turn, stop);
+        return new(turn.Task);
+    }
+
+    /// <summary>Ends a turn that is no longer waited for.</summary>
+    static async Task End(Turn turn, CancellationToken stop)
+    {
+        await using (stop.UnsafeRegister(static (turn, stop) => ((Turn)turn!).TrySetCanceled(stop), turn))
+            await ((Task)turn.Task).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
     }
 
     void Count(IPAddress home, int player, int cost)
@@ -92,11 +100,11 @@ sealed class FairPace(int aSecond, int atOnce, int own = 0, double ownASecond = 
 
     void BeginMoment()
     {
-        var now = Environment.TickCount64;
-        var moments = Math.Clamp((now - _began) / (long)Moment.TotalMilliseconds, 1, _clock is null ? long.MaxValue : MostMissedMoments);
+        var now = time.GetTimestamp();
+        var moments = Math.Clamp((long)(time.GetElapsedTime(_began, now) / Moment), 1, _clock is null ? long.MaxValue : MostMissedMoments);
         (_began, _players.Moment, _homes.Moment) = (now, _players.Moment + moments, _homes.Moment + moments);
         (_left, _reserved) = (Math.Min(0, _left) + Math.Max(1, Math.Min(MostMissedMoments, moments) * _ofMoment * 2 / 3), Math.Max(1, _ofMoment / 3));
-        _clock ??= new(_ => Next());
+        _clock ??= time.CreateTimer(_ => Next(), null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
         if (!_isClosed) _clock.Change(Moment, Timeout.InfiniteTimeSpan);
     }
 

@@ -29,7 +29,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     const int LargestPiece = 10;
 
     /// <summary>For all requests, answers and messages to the relay. A game needs some fifty turns when it starts, ten for a list of opponents, and a few after each battle.</summary>
-    readonly FairPace _turns = new(aSecond: 1000, atOnce: 200, own: 60, ownASecond: 1);
+    readonly FairPace _turns = new(options.Time, aSecond: 1000, atOnce: 200, own: 60, ownASecond: 1);
 
     /// <summary>Limits the lines in the log, so that errors that are repeated on purpose, or come from a full disk, don't fill the disk.</summary>
     readonly FixedWindowRateLimiter _reports = new(new() { PermitLimit = 100, Window = TimeSpan.FromMinutes(1) });

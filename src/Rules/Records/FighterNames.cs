@@ -14,4 +14,8 @@ public static class FighterNames
     public static bool IsFounder(string name) => Names.Take(Team.Size).Contains(name, StringComparer.OrdinalIgnoreCase);
 
     public static string Of(int token_id) => Names[Math.Abs(token_id - 1001) % Names.Length];
+
+    /// <summary>A name that none of the player's fighters has yet, unless all names are taken.</summary>
+    public static string New(int token_id, IEnumerable<string> taken) =>
+        Enumerable.Range(token_id, Names.Length).Select(Of).Except(taken, StringComparer.OrdinalIgnoreCase).FirstOrDefault(Of(token_id));
 }

@@ -105,14 +105,15 @@ static class Fighters
         int? fighter_id = token is not null ? null : request.Value<int>("""
             SELECT max(10000, coalesce((SELECT seq FROM sqlite_sequence WHERE name = 'fighter'), 0), coalesce((SELECT max(token_id) FROM fighter), 0)) + @step
             """, new { step = RandomNumberGenerator.GetInt32(LongestStep) + 1 });
-        // Looks and name follow from the token id.
+        // Looks follow from the token id.
         var token_id = token ?? fighter_id!.Value;
         // Founders of a team wear no clothes with cards: they have the cards of their class.
         var (top, body) = token is null ? Wardrobe.Choose(kind) : default;
         var generation = rarity > Fighter.Rarity.Common ? Coaching.Generation : 0;
+        var name = FighterNames.New(token_id, request.Query<string>("SELECT name FROM fighter WHERE user_id = @UserId", new { request.UserId }));
         return request.Value<int>("""
             INSERT INTO fighter (fighter_id, user_id, token_id, class_id, rarity_id, name, body_part_top_id, body_part_body_id, generation_id)
             VALUES (@fighter_id, @UserId, @token_id, @kind, @rarity, @name, @top, @body, @generation) RETURNING fighter_id
-            """, new { fighter_id, request.UserId, token_id, kind, rarity, name = FighterNames.Of(token_id), top, body, generation });
+            """, new { fighter_id, request.UserId, token_id, kind, rarity, name, top, body, generation });
     }
 }

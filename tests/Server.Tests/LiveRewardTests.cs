@@ -1,4 +1,6 @@
+using Dapper;
 using Dorvane.Rules.Messages;
+using Microsoft.Data.Sqlite;
 
 namespace Dorvane.Server.Tests;
 
@@ -66,6 +68,27 @@ public sealed class LiveRewardTests : IAsyncLifetime
         foreach (var loser in losers) loser.Dispose();
         var status = await _winner.Status();
         Assert.Equal((money + 800, energy - 100, 30, 10), (await _winner.Money(), status.current_energy, status.pvp.pvp_score, status.pvp.pvp_energy));
+    }
+
+    /// <summary>Players who save such battles for later would otherwise get energy for nothing, while the store is above full.</summary>
+    [Theory]
+    [InlineData(2, 133)]
+    [InlineData(60, 125)]
+    public async Task Refunded_energy_does_not_come_back_twice(int minutes, int energy)
+    {
+        var clock = new SetClock();
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, Time = clock });
+        using var winner = await LiveLine.SignIn(_server, 'w');
+        using var loser = await LiveLine.SignIn(_server, 'l');
+        await LiveLine.Meet(winner, loser);
+        using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False"))
+            file.Execute($"UPDATE player SET energy = 135, gifts = 10, gift_date = '9999' WHERE user_id = {winner.Id}");
+        var token = await winner.Open();
+        clock.Pass(60 * minutes);
+        await loser.Lose();
+        await Read(await winner.Report(token, isVictory: true));
+        Assert.Equal(energy, (await winner.Status()).current_energy);
     }
 
     [Fact]

@@ -50,7 +50,7 @@ static class ArenaRewards
             request.ActAs(user);
             // A player whose client hasn't opened the battle yet pays now. A defeat counts without energy too.
             var isPaid = live.IsPaid(user) ?? (request.PayForBattle(Deeds.StartArena) || !isWon);
-            if (isWon && isPaid && !live.IsFought) isPaid = PayForUnfought(request);
+            if (isWon && isPaid && !live.IsFought) isPaid = PayForUnfought(request, live);
             rewards[user] = EndArena(request, live.OpponentOf(user), isPaid, isWon, isWon && live.IsFlawless);
             request.Stored += () => live.Pay(user, isPaid);
         }
@@ -60,10 +60,10 @@ static class ArenaRewards
     }
 
     /// <summary>An opponent who gives up at once can be a friend, so only a few such victories are paid each day. Further ones are practice and cost no energy.</summary>
-    static bool PayForUnfought(GameRequest request)
+    static bool PayForUnfought(GameRequest request, LiveRecord live)
     {
         if (request.TryCountGift()) return true;
-        request.GiveBackEnergy(UserStatus.EnergyOfBattle);
+        request.GiveBackEnergy(UserStatus.EnergyOfBattle, live.Started);
         return false;
     }
 

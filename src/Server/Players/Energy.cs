@@ -16,11 +16,12 @@ static class Energy
         request.Execute("UPDATE player SET energy = @energy, energy_time = @since WHERE user_id = @UserId", new { energy = now + amount, since, request.UserId });
     }
 
-    /// <summary>Refunds what something has cost. Energy that has come back by itself meanwhile isn't refunded too.</summary>
-    public static void GiveBackEnergy(this GameRequest request, int amount)
+    /// <summary>Refunds what something has cost. Energy that has come back by itself, only because this was missing, isn't refunded too.</summary>
+    public static void GiveBackEnergy(this GameRequest request, int amount, DateTimeOffset paid)
     {
-        var now = request.GetEnergy();
-        request.AddEnergy(now > Full ? amount : Math.Min(amount, Full - now));
+        var missing = Math.Min(amount, Full - request.GetEnergy());
+        var comeBack = (int)(request.Now - paid).TotalSeconds / SecondsForOne;
+        request.AddEnergy(Math.Max(0, Math.Max(missing, amount - comeBack)));
     }
 
     /// <summary>False when there is too little, and then nothing is taken.</summary>

@@ -1,16 +1,25 @@
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Server.Arena.Relay;
+using Microsoft.Extensions.Time.Testing;
 
 namespace Dorvane.Server.Tests;
 
 /// <summary>Matchmaking and rooms, on a clock that only tests move.</summary>
 public sealed class MatchTests
 {
-    readonly SetClock _time = new();
+    readonly FakeTimeProvider _time = new();
     readonly RelayHub _relay;
 
     public MatchTests() => _relay = new(new(new(new ServerOptions { DataFolder = "" }), _time), _time);
+
+    void Pass(double seconds) => _time.Advance(TimeSpan.FromSeconds(seconds));
+
+    /// <summary>Waits for a message that another thread sends.</summary>
+    static async Task Hear(Speaker player, string method, int count = 1)
+    {
+        for (var wait = 0; player.Count(method) < count && wait < 1000; wait++) await Task.Delay(20);
+    }
 
     [Fact]
     public void A_guest_cannot_end_a_room_and_a_stranger_cannot_join_a_match()
@@ -56,7 +65,7 @@ public sealed class MatchTests
         for (var tries = 0; tries < 3; tries++) Assert.True(Join(helper, "1"));
         Assert.True(Join(helper, room));
         Assert.False(Join(friend, room));
-        _time.Pass(12);
+        Pass(12);
         Assert.False(Join(stranger, room));
 
         bool Join(Speaker player, string code)
@@ -113,7 +122,7 @@ public sealed class MatchTests
         Speaker one = new(_relay, 4), late = new(_relay, 5);
         foreach (var player in (Speaker[])[one, late]) player.Search();
         one.Say(new { m = RelayMethod.Ready, gameId = Match(one).id, playerNo = 1, isReady = true });
-        _time.Pass(seconds);
+        Pass(seconds);
         late.Say(new { m = RelayMethod.Ready, gameId = Match(one).id, playerNo = 2, isReady = true });
         Assert.Equal(battles, one.Count(RelayMethod.Start));
     }
@@ -160,7 +169,8 @@ public sealed class MatchTests
         host.Say(new { m = RelayMethod.Create });
         player.Game = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
         foreach (var number in Enumerable.Range(5, 92)) (number == 5 ? player : new Speaker(_relay, number)).Say(new { m = RelayMethod.Join, gameId = player.Game });
-        for (var wait = 0; player.Count(RelayMethod.Leave) < 1 && wait < 100; wait++) await Task.Delay(100);
+        Pass(2);
+        await Hear(player, RelayMethod.Leave);
         // The answer to the player's own message, and the news of the second player.
         Assert.Equal(2, player.Count(RelayMethod.Join));
         Assert.Equal([91], player.Heard<LeaveMessage>(RelayMethod.Leave).Select(news => news.observers_count));
@@ -175,7 +185,7 @@ public sealed class MatchTests
         var lost = Fight(one, honest);
         var left = Enumerable.Range(0, 30).Select(number => number % 2 == 0 ? Fight(one, two) : Fight(two, one)).ToList();
         Assert.Equal([lost, .. left.TakeLast(10)], left.Prepend(lost).Where(game => _relay.FindBattle(game) is not null));
-        _time.Pass(3 * 3600);
+        Pass(3 * 3600);
         var last = Fight(one, two);
         Assert.Equal([last], left.Prepend(lost).Append(last).Where(game => _relay.FindBattle(game) is not null));
 
@@ -183,7 +193,7 @@ public sealed class MatchTests
         {
             foreach (var player in (Speaker[])[one, two]) player.Search();
             // They let each other down, and by then anybody is better than nobody.
-            _time.Pass(30);
+            Pass(30);
             two.Say(new { m = RelayMethod.Ping });
             var game = Match(two).id;
             foreach (var (index, player) in ((Speaker[])[one, two]).Index()) player.Say(new { m = RelayMethod.Ready, gameId = game, playerNo = index + 1, isReady = true });
@@ -225,9 +235,10 @@ public sealed class MatchTests
         await WaitFor(RelayMethod.Leave, 3);
         Assert.Single(watcher.Heard<CreateResultMessage>(RelayMethod.Join).Last().game.clients);
 
-        async Task WaitFor(string method, int count)
+        Task WaitFor(string method, int count)
         {
-            for (var wait = 0; watcher.Count(method) < count && wait < 100; wait++) await Task.Delay(100);
+            Pass(2);
+            return Hear(watcher, method, count);
         }
     }
 
@@ -244,12 +255,12 @@ public sealed class MatchTests
         Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
 
         // Unreliable players are matched when nobody else comes. A new player first searches for others, however long they have waited.
-        _time.Pass(10);
+        Pass(10);
         Speaker late = new(_relay, 6);
         late.Search();
         late.Say(new { m = RelayMethod.Ping });
         Assert.Equal(0, late.Count(RelayMethod.Matched));
-        _time.Pass(10);
+        Pass(10);
         late.Say(new { m = RelayMethod.Ping });
         Assert.Equal(1, late.Count(RelayMethod.Matched));
     }
@@ -286,8 +297,13 @@ public sealed class MatchTests
         const byte away = 2;
         Speaker one = new(_relay, 4), two = new(_relay, 5);
         foreach (var number in Enumerable.Range(10, 20)) LetDown(one, new(_relay, number, away));
-        new Speaker(_relay, 40, away).Search();
+        Speaker beginner = new(_relay, 40, away);
+        beginner.Search();
         one.Search();
+        // Longer than the game searches before it offers a bot.
+        Pass(10);
+        one.Say(new { m = RelayMethod.Ping });
+        Assert.Equal(0, beginner.Count(RelayMethod.Matched));
         two.Search();
         Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
     }
@@ -314,13 +330,15 @@ public sealed class MatchTests
     {
         const byte school = 2;
         Speaker one = new(_relay, 4), pupil = new(_relay, 40, school);
+        // Beginners would wait longer.
+        pupil.Data!.pvp_score = 3;
         foreach (var number in Enumerable.Range(10, 50).Where(static number => number != 40)) LetDown(one, new(_relay, number, school));
         var before = one.Count(RelayMethod.Matched);
         one.Search();
         pupil.Search();
         Assert.Equal(before, one.Count(RelayMethod.Matched));
-        _time.Pass(3);
-        for (var wait = 0; one.Count(RelayMethod.Matched) == before && wait < 100; wait++) await Task.Delay(100);
+        Pass(3);
+        await Hear(one, RelayMethod.Matched, before + 1);
         Assert.Equal(1, pupil.Count(RelayMethod.Matched));
     }
 
@@ -329,14 +347,14 @@ public sealed class MatchTests
     {
         for (var time = 0; time < 2; time++)
         {
+            var before = player.Count(RelayMethod.Matched);
             spoiler.Search();
             player.Search();
-            // By then anybody is better than nobody.
-            _time.Pass(10);
-            player.Say(new { m = RelayMethod.Ping });
+            // After a while anybody is better than nobody.
+            for (; player.Count(RelayMethod.Matched) == before; player.Say(new { m = RelayMethod.Ping })) Pass(10);
             player.Say(new { m = RelayMethod.Ready, gameId = Match(player).id, playerNo = 2, isReady = true });
             // The time to accept is over.
-            _time.Pass(33);
+            Pass(33);
             player.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(player).id });
         }
     }
@@ -351,7 +369,7 @@ public sealed class MatchTests
         foreach (var searcher in (Speaker[])[spoiler, player, spoiler, spoiler]) searcher.Search();
         Assert.Equal(2, player.Count(RelayMethod.Matched));
         player.Data = null;
-        _time.Pass(10);
+        Pass(10);
         for (var ping = 0; ping < 3; ping++) player.Say(new { m = RelayMethod.Ping });
         Assert.Equal((1, 3), (player.Count(RelayMethod.Error), player.Count(RelayMethod.Pong)));
     }
@@ -362,7 +380,7 @@ public sealed class MatchTests
     {
         Speaker spoiler = new(_relay, 4), player = new(_relay, 5), third = new(_relay, 6);
         foreach (var searcher in (Speaker[])[spoiler, player, spoiler, spoiler]) searcher.Search();
-        _time.Pass(10);
+        Pass(10);
         // Both search at the same moment.
         spoiler.Meanwhile = () =>
         {
@@ -371,7 +389,7 @@ public sealed class MatchTests
         };
         spoiler.Say(new { m = RelayMethod.Ping });
         third.Search();
-        _time.Pass(10);
+        Pass(10);
         third.Say(new { m = RelayMethod.Ping });
         Assert.Equal((3, 3, 0), (spoiler.Count(RelayMethod.Matched), player.Count(RelayMethod.Matched), third.Count(RelayMethod.Matched)));
     }

@@ -35,7 +35,8 @@ public class SharedRoomTests
     [InlineData("a1! a2 a3 a4", "a2")]
     // When all others are needed, the newest is closed.
     [InlineData("a1! a2! a3! a4 b1! c1", "a4 c1")]
-    // At an address with too many connections, none counts as needed.
+    // An address with too many connections loses needed ones too, but the others first.
+    [InlineData("a1! a2 a3! b1! c1", "a2", 2)]
     [InlineData("a1! a2! a3! b1! c1 d1", "a1! c1", 2)]
     public void Needed_connections_are_closed_last(string steps, string lost, int mostNeeded = 4)
     {

@@ -10,7 +10,7 @@ namespace Dorvane.Server.Hosting;
 /// <param name="most">For all addresses together.</param>
 /// <param name="mostOfOne">For each address.</param>
 /// <param name="usual">What a game needs in ordinary play. Players who have less count as if they had this much, so that hundreds of accounts with one place each don't push a neighbour out.</param>
-/// <param name="mostNeeded">If an address has more than this, nothing there counts as needed for others: thousands of accounts could fight each other for ever to keep their places.</param>
+/// <param name="mostNeeded">If an address has more than this, what is needed there is given up too, when the address has nothing else: thousands of accounts could fight each other for ever to keep their places.</param>
 sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 0, long mostNeeded = long.MaxValue)
 {
     sealed class Share(long usual)
@@ -39,6 +39,9 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
 
     /// <summary>How many needed places are checked again for each new one.</summary>
     const int LooksAgain = 10;
+
+    /// <summary>How many needed places an address with too many keeps for now, when another one there can be given up instead.</summary>
+    const int MostSpared = 10;
 
     readonly Dictionary<IPAddress, Household> _homes = [];
 
@@ -82,12 +85,19 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
     /// <param name="home">Null for all addresses.</param>
     Place? FindNext(Household? home)
     {
+        var (spared, first) = (0, (Place?)null);
         while ((home ?? _order.Min)?.Order.Min is { } share)
         {
             var place = share.Places.First!.Value;
+            if (!place.IsNeeded()) return place;
             // An address that exceeds its own share still keeps what it needs.
-            if (!(home is null ? IsNeeded(place) : place.IsNeeded())) return place;
-            Move(place, isNeeded: true);
+            if (home is not null || IsNeeded(place)) Move(place, isNeeded: true);
+            else if (place == first || ++spared > MostSpared) return place;
+            else
+            {
+                first ??= place;
+                Renew(place);
+            }
         }
         return null;
     }
@@ -101,6 +111,12 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
             var place = _needed.First!.Value;
             Move(place, IsNeeded(place));
         }
+    }
+
+    void Renew(Place place)
+    {
+        Change(place, -1, null);
+        Add(place);
     }
 
     void Add(Place place, bool isNeeded = false)
@@ -152,7 +168,7 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
         lock (_homes)
         {
             if (place.Node.List is null) return;
-            Free(place);
+            Change(place, -1, null);
             place.Player = player ?? place.Player;
             Add(place);
         }

@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>Counts how often players have recently left a match before its battle, or failed to accept it.</summary>
@@ -12,13 +14,25 @@ sealed class LetDowns(TimeProvider time)
     /// <summary>The same for players who only share an address with them. Shorter than any search, so they are still found.</summary>
     public static readonly TimeSpan ReserveOfNeighbours = TimeSpan.FromSeconds(3);
 
+    /// <summary>
+    /// Neighbours who have won nothing in the arena yet count like those who have let others down, once for each ten times at their address, up to this.
+    /// Anybody can make hundreds of such accounts. Real beginners there meet bots first, and after their first victory everybody.
+    /// </summary>
+    const int MostOfBeginners = 4;
+
     static readonly TimeSpan Memory = TimeSpan.FromHours(2);
 
     /// <summary>The keys are user ids and addresses.</summary>
     readonly Dictionary<object, (int Times, DateTimeOffset Last)> _known = [];
 
     /// <summary>How long a reliable player searches for others before meeting this one. The first time is free: a connection can always break.</summary>
-    public TimeSpan ReserveFrom(RelayClient client) => Math.Max(0, Count(client.UserId) - 1) * Reserve + (Count(client.Home) >= Shared ? ReserveOfNeighbours : TimeSpan.Zero);
+    public TimeSpan ReserveFrom(RelayClient client) => Math.Max(0, Count(client.UserId) - 1) * Reserve + ReserveAt(client.Home, isBeginner: client.Data.pvp_score == 0);
+
+    TimeSpan ReserveAt(IPAddress home, bool isBeginner)
+    {
+        var times = Count(home) / Shared;
+        return isBeginner ? Math.Min(times, MostOfBeginners) * Reserve : times > 0 ? ReserveOfNeighbours : TimeSpan.Zero;
+    }
 
     int Count(object who) => _known.TryGetValue(who, out var found) && time.GetUtcNow() - found.Last < Memory ? found.Times : 0;
 

@@ -17,11 +17,13 @@ public static class MasterRankData
     /// <summary>The division with this number, from 1. An unknown number gives the lowest.</summary>
     public static RankLevel GetRank(int division) => rankLevel[division >= 1 && division <= rankLevel.Count ? division - 1 : 0];
 
-    /// <summary>The stars of a score within its division, 0 to 3.</summary>
-    public static int GetStar(int score) => score / 3 % 4;
+    const int PointsOfStar = 3, PointsOfDivision = 12;
+
+    /// <summary>The stars of a score within its division, 0 to 3. The last division has no next one, so all its stars stay.</summary>
+    public static int GetStar(int score) => Math.Min(3, (score - (GetDivision(score) - 1) * PointsOfDivision) / PointsOfStar);
 
     /// <summary>The division that a score has reached, counted from 1. Three points make a star, and four stars lead on to the next.</summary>
-    public static int GetDivision(int score) => Math.Min(rankLevel.Count, 1 + score / 12);
+    public static int GetDivision(int score) => Math.Min(rankLevel.Count, 1 + score / PointsOfDivision);
 
     const string Bots = "STG_AIPVP";
 

@@ -34,7 +34,7 @@ public sealed partial class ContentTests
     [InlineData(2, 1, 0)]
     [InlineData(11, 1, 3)]
     [InlineData(12, 2, 0)]
-    [InlineData(100_000, 17, 1)]
+    [InlineData(100_000, 17, 3)]
     public void Score_determines_division_and_stars(int score, int division, int stars) =>
         Assert.Equal((division, stars), (MasterRankData.GetDivision(score), MasterRankData.GetStar(score)));
 

@@ -237,7 +237,9 @@ public sealed class RelayTests
     /// <summary>Somebody could accept every match, and never play.</summary>
     [Theory]
     [InlineData(1, false)]
-    [InlineData(60, true)]
+    // The games have only just shown the fighters, and the opponent thinks.
+    [InlineData(45, false)]
+    [InlineData(80, true)]
     public async Task Who_leaves_an_opponent_that_does_not_play_lets_nobody_down(double seconds, bool isOthersFault)
     {
         var battle = _relay.FindBattle(_asked.Game)!;

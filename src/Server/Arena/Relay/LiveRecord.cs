@@ -43,9 +43,6 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>The longest time without a move while a battle is still played: before that, a game that waits reports its opponent.</summary>
     static readonly TimeSpan LongestPause = TimeSpan.FromMinutes(2);
 
-    /// <summary>A player who hasn't moved for this long has stopped playing, when the opponent leaves.</summary>
-    static readonly TimeSpan LongestThought = TimeSpan.FromSeconds(30);
-
     long _lastMove = time.GetUtcNow().UtcTicks;
     PlayCore? _battle;
     bool _isOver;
@@ -97,15 +94,15 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>There was a real fight: the loser's team has lost a fighter or half of its health, and no faster than clients can show it.</summary>
     public bool IsFought { get; private set; }
 
-    /// <summary>Waits for the end, and returns the player who has prevented a fight: the one who hasn't moved for long, or else the loser. Null if there was a real fight.</summary>
+    /// <summary>Waits for the end, and returns the player who has prevented a fight: the one whose time for a turn was up, or else the loser. Null if there was a real fight.</summary>
     public async Task<int?> FindLetDown()
     {
         var winner = await End;
         lock (_early)
         {
-            var idle = time.GetUtcNow().UtcTicks >= Volatile.Read(ref _lastMove) + LongestThought.Ticks ? Fight()?.GetNowTurnFighter() : null;
+            var next = Fight()?.GetNowTurnFighter();
             CountStanding(winner);
-            return IsFought ? null : idle?.side ?? 3 - winner;
+            return IsFought ? null : next is not null && time.GetUtcNow() >= _timeIsUp ? next.side : 3 - winner;
         }
     }
 

@@ -57,6 +57,9 @@ public sealed class LiveRewardTests : IAsyncLifetime
         var (money, energy) = (await _winner.Money(), (await _winner.Status()).current_energy);
         // Whoever has done so twice is found last.
         var losers = await Task.WhenAll("abcdef".Select(key => LiveLine.SignIn(_server, key)));
+        // Beginners would meet bots first, after so many such battles at one address.
+        using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False"))
+            file.Execute($"UPDATE player SET pvp_score = 30 WHERE user_id <> {_winner.Id}");
         for (var battle = 0; battle < 11; battle++)
         {
             var loser = losers[battle / 2];
@@ -70,9 +73,9 @@ public sealed class LiveRewardTests : IAsyncLifetime
         Assert.Equal((money + 800, energy - 100, 30, 10), (await _winner.Money(), status.current_energy, status.pvp.pvp_score, status.pvp.pvp_energy));
     }
 
-    /// <summary>Players who save such battles for later would otherwise get energy for nothing, while the store is above full.</summary>
+    /// <summary>Otherwise players could save such battles as a second store of energy.</summary>
     [Theory]
-    [InlineData(2, 133)]
+    [InlineData(2, 135)]
     [InlineData(60, 125)]
     public async Task Refunded_energy_does_not_come_back_twice(int minutes, int energy)
     {

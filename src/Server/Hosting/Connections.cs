@@ -64,10 +64,10 @@ sealed class Connections : IDisposable
     {
         (_options, _limits) = (options, limits);
         _newcomers = new(options.Time, aSecond: 100, atOnce: Limits.MostNeighbours, fullPaces: 10, mostWaiting: OpenFiles.MostWaiting * 3 / 4);
-        (_connections, _relayConnections, _localConnections) = (Share(), Share(), new(options.MostConnections));
+        (_connections, _relayConnections, _localConnections) = (Share(UsualConnections), Share(usual: 1), new(options.MostConnections));
         (_requests, _relayRequests) = (AtOnce(), AtOnce());
 
-        SharedRoom Share() => new(options.MostConnections * 9L / 10, Math.Max(1, options.MostConnections / 2), UsualConnections, options.MostConnections / 20);
+        SharedRoom Share(int usual) => new(options.MostConnections * 9L / 10, Math.Max(1, options.MostConnections / 2), usual, options.MostConnections / 20);
         PartitionedRateLimiter<IPAddress> AtOnce() => PartitionedRateLimiter.Create<IPAddress, IPAddress>(home =>
             RateLimitPartition.GetConcurrencyLimiter(home, _ => new() { PermitLimit = options.MostConnections }));
     }

@@ -24,7 +24,8 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
         public (long, long) Rank => (-Math.Max(Sum, usual), Places.First!.Value.LastUse);
     }
 
-    sealed class Household
+    /// <param name="number">Different for each, so that no two have the same rank.</param>
+    sealed class Household(long number)
     {
         public long Sum { get; set; }
 
@@ -34,18 +35,15 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
         /// <summary>Players with places that can be given up. The first one is next to lose one.</summary>
         public SortedSet<Share> Order { get; } = new(Comparer<Share>.Create(static (one, other) => one.Rank.CompareTo(other.Rank)));
 
-        public (long, long) Rank => (-Sum, Order.Min!.Places.First!.Value.LastUse);
+        public (long, long) Rank => (-Sum, Order.Min?.Places.First!.Value.LastUse ?? -number);
     }
 
     /// <summary>How many needed places are checked again for each new one.</summary>
     const int LooksAgain = 10;
 
-    /// <summary>How many needed places an address with too many keeps for now, when another one there can be given up instead.</summary>
-    const int MostSpared = 10;
-
     readonly Dictionary<IPAddress, Household> _homes = [];
 
-    /// <summary>Kept in order, because thousands of new places can come a second while thousands are taken, and a search would take too long.</summary>
+    /// <summary>Addresses that can give something up, the next one first. Kept in order, because thousands of new places can come a second while thousands are taken, and a search would take too long.</summary>
     readonly SortedSet<Household> _order = new(Comparer<Household>.Create(static (one, other) => one.Rank.CompareTo(other.Rank)));
 
     /// <summary>Places that were needed when they should have been given up.</summary>
@@ -82,46 +80,39 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
         return place;
     }
 
-    /// <param name="home">Null for all addresses.</param>
-    Place? FindNext(Household? home)
+    /// <param name="full">An address that exceeds its own share: it still keeps what it needs. Null to make room for all.</param>
+    Place? FindNext(Household? full)
     {
-        var (spared, first) = (0, (Place?)null);
-        while ((home ?? _order.Min)?.Order.Min is { } share)
+        while ((full ?? _order.Min) is { } home)
         {
+            if (home.Order.Min is not { } share) return full is null ? FindNeeded(home) : null;
             var place = share.Places.First!.Value;
             if (!place.IsNeeded()) return place;
-            // An address that exceeds its own share still keeps what it needs.
-            if (home is not null || IsNeeded(place)) Move(place, isNeeded: true);
-            else if (place == first || ++spared > MostSpared) return place;
-            else
-            {
-                first ??= place;
-                Renew(place);
-            }
+            Move(place, isNeeded: true);
         }
         return null;
     }
 
-    bool IsNeeded(Place place) => _homes[place.Home].Sum <= mostNeeded && place.IsNeeded();
+    /// <summary>Finds one soon: an address that has to give up what it needs has a large part of all needed places.</summary>
+    Place? FindNeeded(Household home)
+    {
+        for (var node = _needed.Last; node is not null; node = node.Previous)
+            if (_homes[node.Value.Home] == home) return node.Value;
+        return null;
+    }
 
     void LookAgain()
     {
         for (var looks = Math.Min(LooksAgain, _needed.Count); looks > 0; looks--)
         {
             var place = _needed.First!.Value;
-            Move(place, IsNeeded(place));
+            Move(place, place.IsNeeded());
         }
-    }
-
-    void Renew(Place place)
-    {
-        Change(place, -1, null);
-        Add(place);
     }
 
     void Add(Place place, bool isNeeded = false)
     {
-        if (!_homes.TryGetValue(place.Home, out var home)) _homes[place.Home] = home = new();
+        if (!_homes.TryGetValue(place.Home, out var home)) _homes[place.Home] = home = new(++_uses);
         if (!home.Players.ContainsKey(place.Player)) home.Players[place.Player] = new(usual);
         place.LastUse = ++_uses;
         Change(place, 1, isNeeded);
@@ -137,7 +128,7 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
         var home = _homes[place.Home];
         var share = home.Players[place.Player];
         // An element has to leave a sorted set before its rank changes.
-        if (home.Order.Count > 0) _order.Remove(home);
+        _order.Remove(home);
         if (share.Places.Count > 0) home.Order.Remove(share);
         place.Node.List?.Remove(place.Node);
         if (isNeeded == true) _needed.AddLast(place.Node);
@@ -149,7 +140,7 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
         home.Sum += count * place.Size;
         _sum += count * place.Size;
         if (share.Places.Count > 0) home.Order.Add(share);
-        if (home.Order.Count > 0) _order.Add(home);
+        if (home.Order.Count > 0 || home.Sum > mostNeeded) _order.Add(home);
         if (share.Count == 0) home.Players.Remove(place.Player);
         if (home.Players.Count == 0) _homes.Remove(place.Home);
     }

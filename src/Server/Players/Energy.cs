@@ -16,12 +16,12 @@ static class Energy
         request.Execute("UPDATE player SET energy = @energy, energy_time = @since WHERE user_id = @UserId", new { energy = now + amount, since, request.UserId });
     }
 
-    /// <summary>Refunds what something has cost. Energy that has come back by itself, only because this was missing, isn't refunded too.</summary>
+    /// <summary>Refunds what something has cost. After a few minutes it is less: meanwhile energy comes back by itself, and nobody should be able to save refunds for later.</summary>
     public static void GiveBackEnergy(this GameRequest request, int amount, DateTimeOffset paid)
     {
-        var missing = Math.Min(amount, Full - request.GetEnergy());
-        var comeBack = (int)(request.Now - paid).TotalSeconds / SecondsForOne;
-        request.AddEnergy(Math.Max(0, Math.Max(missing, amount - comeBack)));
+        const int free = 5;
+        var minutes = (int)(request.Now - paid).TotalMinutes;
+        request.AddEnergy(Math.Clamp(amount + free - minutes, 0, amount));
     }
 
     /// <summary>False when there is too little, and then nothing is taken.</summary>

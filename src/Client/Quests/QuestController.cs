@@ -34,8 +34,13 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>The quests of the current list, beginning with those that bring a new fighter.</summary>
     IEnumerable<Quest> Listed => Quests.Where(quest => quest.quest_type == _board.Type && !IsChest(quest)).OrderByDescending(static quest => quest.IsFighterWaiting);
 
-    /// <summary>Quests whose rewards can be claimed together. Fighters are left out, because each has an entrance of its own.</summary>
-    List<Quest> Claimable => [.. Listed.Where(static quest => IsWaiting(quest) && !quest.IsFighterWaiting)];
+    /// <summary>Quests of all lists whose rewards can be claimed together. Chests and fighters are left out, because each has a show of its own.</summary>
+    List<Quest> Claimable => Quests.FindAll(static quest => IsWaiting(quest) && !IsChest(quest) && !quest.IsFighterWaiting);
+
+    /// <summary>The current list if something can be claimed there or from the chest beside it, or else another one with rewards.</summary>
+    Board ListToClaim => HasRewards(_board) || Chest is { } chest && IsWaiting(chest) ? _board : Array.Find(Boards, HasRewards) ?? _board;
+
+    bool HasRewards(Board board) => Quests.Exists(quest => quest.quest_type == board.Type && IsWaiting(quest));
 
     static bool IsChest(Quest quest) => Array.Exists(Boards, board => board.Chest == quest.quest_id);
 
@@ -111,7 +116,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         GetReward(row.Quest, () => _balances.Collect(rewards));
     }
 
-    /// <summary>Claims all rewards of this list, one after the other.</summary>
+    /// <summary>Claims the rewards of all lists, one after the other. Then the board shows what is left to open, in whichever list that is.</summary>
     void ClaimAll()
     {
         var (claimed, rewards) = (new List<Quest>(), RewardsInView(Claimable));
@@ -135,9 +140,10 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
                 .Select(same => Unveiling.Thing(Game, same.Key, same.Sum(static item => item.amount ?? 1)));
             Game.Popups.ShowReceived(things, Claimed);
             _balances.Collect(rewards);
-            Arrange();
             _list.Offset = 0;
-            UpdatedQuestBoard();
+            var next = ListToClaim;
+            _tabs.Selected = Array.IndexOf(Boards, next);
+            OpenBoard(next);
         }
     }
 

@@ -32,9 +32,11 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
 
             player.Click("QUESTS");
             player.WaitForScene("Quest");
-            TakeAll(player, Daily);
+            // Takes the rewards of all lists, but leaves the chests to be opened.
+            player.Ask("CLAIM ALL");
+            OpenChest(player, Daily);
             player.Click("WEEKLY");
-            TakeAll(player, Weekly);
+            OpenChest(player, Weekly);
             player.Picture("quests of a whole week");
         }, server: server.Address.ToString());
     }
@@ -120,11 +122,9 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
         }
     }
 
-    /// <summary>Claims all rewards of a list, and finally the chest.</summary>
-    static void TakeAll(GamePlayer player, int type)
+    static void OpenChest(GamePlayer player, int type)
     {
         Assert.All(Quests(player, type), quest => Assert.True(quest.is_completed, quest.quest_name));
-        player.Ask("CLAIM ALL");
         player.Click("Chest");
         player.Click("Collect");
         Assert.All(Quests(player, type), quest => Assert.True(quest.is_rewards_claimed, quest.quest_name));

@@ -17,10 +17,10 @@ public sealed class QuestGallery(ScreenFixture screen)
         player.WaitFor(() => player.Sees("COLLECT"));
         player.Picture("quests 2 reward", after: .7f);
         player.Click("Collect");
-        player.Click("WEEKLY");
-        player.Picture("quests 3 weekly", after: 3.5f);
         player.Ask("CLAIM ALL");
         player.Picture("quests 3 all claimed", after: 1);
+        player.Click("WEEKLY");
+        player.Picture("quests 3 weekly", after: 3.5f);
         player.Set("story_mark = 1009");
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         player.Click("STORY");

@@ -69,7 +69,7 @@ public sealed partial class MarketController
         AddScout(Product.SingleScout, "WHO COMES NEXT?", Palette.Violet, Coaching.Scouted.RarityRates, People(Strangers, FigureFinish.Secret, 420, 205));
         var masters = (Game.Session.fighters ?? []).OrderByDescending(static fighter => fighter.rarity_id)
             .ThenByDescending(static fighter => fighter.level).Take(2).Select(FighterLooks.Of);
-        AddOffer("TWO MASTERS, ONE HEIR", "Choose who teaches. Their classes come first, and rare masters raise rare fighters.",
+        AddOffer("TWO MASTERS, ONE HEIR", "For a class that you need: most recruits are like one of their masters.",
             "RECRUIT", "Recruit", People([.. masters], FigureFinish.Plain, 470, 300));
     }
 

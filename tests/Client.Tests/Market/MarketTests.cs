@@ -79,9 +79,6 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.Equal(100, session.wallet!.dv);
     });
 
-    /// <summary>Fighters without a generation are titled as mercenaries instead of by their name.</summary>
-    static string TitleOf(Fighter newcomer) => newcomer.generation_id < 1 ? "Mercenary" : newcomer.name;
-
     [Fact]
     public void A_new_recruit_of_two_masters_can_join_the_team_at_once() => Open("qel = 1500", "RECRUIT", player =>
     {
@@ -101,7 +98,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Wait(2);
         var newcomer = session.fighters[^1];
         Assert.Equal((5, 500), (session.fighters.Count, session.wallet!.qel));
-        foreach (var text in (string[])[TitleOf(newcomer), newcomer.class_name, newcomer.rarity.ToUpperInvariant()]) Assert.True(player.Sees(text));
+        foreach (var text in (string[])[newcomer.name, newcomer.class_name, newcomer.rarity.ToUpperInvariant()]) Assert.True(player.Sees(text));
 
         // The details of each skill can be opened immediately.
         var skill = GameContent.BuiltIn.GetSkill(newcomer.generateNormalSkillsByClass()[0].skill_code)!;
@@ -177,7 +174,7 @@ public sealed class MarketTests(ScreenFixture screen)
         var newcomer = player.Game.Session.fighters![^1];
         // Skills that are special to the fighter are shown before those of its whole class.
         Assert.True(player.Sees($"WHAT SETS {newcomer.name.ToUpperInvariant()} APART") || player.Sees(GameContent.BuiltIn.GetSkill(newcomer.generateNormalSkillsByClass()[0].skill_code)!.name));
-        Assert.True(player.Sees(TitleOf(newcomer)));
+        Assert.True(player.Sees(newcomer.name));
         player.Wait(5);
         player.Picture("market newcomer");
         player.Click("FIGHTERS");

@@ -62,6 +62,7 @@ public sealed partial class LoginScene
     {
         _percent = Game.Ui.Text("", TextStyles.Subtitle).Centered();
         _bar = Game.Ui.Meter(Palette.Orange, 760, 40);
+        _bar.IsAnimated = false;
         Show(new VerticalStackPanel { Spacing = 10 }.With(_percent, _bar));
     }
 

@@ -3,7 +3,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Engine.Widgets;
 
-/// <summary>A bar that fills from the left. Changes are animated.</summary>
+/// <summary>A bar that fills from the left.</summary>
 public sealed class Meter : Widget
 {
     const float Speed = 12;
@@ -24,10 +24,13 @@ public sealed class Meter : Widget
     /// <summary>From 0 to 1.</summary>
     public float Value { get; set; }
 
+    /// <summary>Whether changes are animated. A bar beside its own number moves at once, so that both say the same.</summary>
+    public bool IsAnimated { get; set; } = true;
+
     public override void InternalRender(RenderContext context)
     {
         // A bar that wasn't shown for a while jumps to its value.
-        _shown += (Math.Clamp(Value, 0, 1) - _shown) * Ease.Share(Speed, (float)(_clock.Now - _seen));
+        _shown += (Math.Clamp(Value, 0, 1) - _shown) * (IsAnimated ? Ease.Share(Speed, (float)(_clock.Now - _seen)) : 1);
         _seen = _clock.Now;
         var place = ActualBounds;
         _track.Draw(context, place, Color.White);

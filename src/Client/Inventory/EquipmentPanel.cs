@@ -88,7 +88,7 @@ public sealed class EquipmentPanel : Panel
 
         var name = item?.GetArtifact(_game.Content)?.name ?? item?.GetSpiritStone(_game.Content)?.name ?? (skill is null ? "Empty socket" : "No artifact");
         var text = item?.GetArtifact(_game.Content)?.description ?? item?.GetSpiritStone(_game.Content)?.description ?? (skill is null ? "A stone of this shape fits."
-            : Attacks(skill) ? "Room for one that helps an attack." : "Room for one that heals or helps whoever uses it.");
+            : $"Room for one {PurposeFor(skill)}.");
         card.Widgets.Add(new VerticalStackPanel { Spacing = 4 }.At(TextLeft, 0).Middle().With(
             ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
@@ -103,8 +103,9 @@ public sealed class EquipmentPanel : Panel
         return place;
     }
 
-    /// <summary>Whether a skill attacks. It then takes other artifacts than a skill that helps.</summary>
-    internal static bool Attacks(SkillCore.Skill skill) => skill.skillAttackType == SkillCore.SkillAttackType.Attack;
+    /// <summary>Which artifacts a skill takes, in the words of the artifacts themselves.</summary>
+    internal static string PurposeFor(SkillCore.Skill skill) =>
+        skill.skillAttackType == SkillCore.SkillAttackType.Attack ? "for skills that attack" : "for skills that help or weaken";
 
     Widget WornCell(Item item)
     {

@@ -42,7 +42,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
                 .With(ui.IconImage($"socket/{fighter.GetSocketShape(slot)}", 60), ui.Text("Stones of this shape fit.", TextStyles.Body).Middle())
             : new HorizontalStackPanel { Spacing = 16 }
                 .With(ui.IconImage("skill/" + skill.ID, 60),
-                    ui.Text($"For {skill.name}: artifacts that {(EquipmentPanel.Attacks(skill) ? "help an attack" : "heal or help whoever uses it")}, of {elements}",
+                    ui.Text($"For {skill.name}: artifacts {EquipmentPanel.PurposeFor(skill)}, of {elements}",
                         TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle());
         _window = ui.Window(skill is null ? "SPIRIT STONES" : "ARTIFACTS", Width, place,
             new HorizontalStackPanel { Spacing = Gap }.With(_grid, _detail), _others);

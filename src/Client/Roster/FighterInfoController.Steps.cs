@@ -11,8 +11,7 @@ public sealed partial class FighterInfoController
 
     readonly Panel _steps = new Panel().Sized(StepsWide, 2 * StepHigh + StepGap);
 
-    /// <summary>Null is the place of a step that has just been done.</summary>
-    List<GrowthStep?> _shownSteps = [];
+    List<(GrowthStep Step, bool IsDone)> _shownSteps = [];
 
     /// <summary>What makes this fighter stronger, whatever page is open, each with the way there. The best has a row of its own.</summary>
     void ShowSteps()
@@ -22,28 +21,29 @@ public sealed partial class FighterInfoController
         if (steps.SequenceEqual(_shownSteps)) return;
         _shownSteps = steps;
         _steps.Widgets.Clear();
-        foreach (var (index, step) in steps.Index())
+        foreach (var (index, (step, isDone)) in steps.Index())
         {
             var isWide = index == 0 || steps.Count < MostSteps;
-            Widget tile = step is null ? Done(isWide) : Tile(step, isWide);
+            Widget tile = isDone ? Done(step, isWide) : Tile(step, isWide);
             _steps.Widgets.Add(tile.At(isWide ? 0 : (index - 1) * (StepWide + StepGap), Math.Min(index, 1) * (StepHigh + StepGap)));
         }
     }
 
     /// <summary>Once a step is done, the others stay where they are: the next click must not land on another one, or even in the forge.</summary>
-    List<GrowthStep?> Arrange(List<GrowthStep> steps)
+    List<(GrowthStep Step, bool IsDone)> Arrange(List<GrowthStep> steps)
     {
-        if (_shownSteps.TrueForAll(shown => Now(shown) is not null)) return [.. steps.Take(MostSteps)];
-        var places = _shownSteps.ConvertAll(Now);
-        foreach (var step in steps.Where(step => step.Kind != GrowthKind.Craft && !places.Contains(step)))
-            if (places.IndexOf(null) is >= 0 and var free) places[free] = step;
+        if (_shownSteps.TrueForAll(shown => Now(shown.Step) is not null)) return [.. steps.Take(MostSteps).Select(static step => (step, false))];
+        List<(GrowthStep Step, bool IsDone)> places = _shownSteps.ConvertAll(shown => Now(shown.Step) is { } now ? (now, false) : (shown.Step, true));
+        foreach (var step in steps.Where(step => step.Kind != GrowthKind.Craft && !places.Contains((step, false))))
+            if (places.FindIndex(static place => place.IsDone) is >= 0 and var free) places[free] = (step, false);
         return places;
 
-        GrowthStep? Now(GrowthStep? shown) => steps.Find(step => step.Kind == shown?.Kind);
+        GrowthStep? Now(GrowthStep shown) => steps.Find(step => step.Kind == shown.Kind);
     }
 
-    Panel Done(bool isWide) => new Panel().Sized(isWide ? StepsWide : StepWide, StepHigh).With(new HorizontalStackPanel { Spacing = 12 }.Centered().Middle()
-        .With(Game.Ui.IconImage("ui/check", 40).Middle(), Game.Ui.Text("Done", TextStyles.Small).Middle()));
+    /// <summary>A step that has just been done, ticked off.</summary>
+    Panel Done(GrowthStep step, bool isWide) => new Panel().Sized(isWide ? StepsWide : StepWide, StepHigh).With(new HorizontalStackPanel { Spacing = 12 }.Centered().Middle()
+        .With(Game.Ui.IconImage("ui/check", 40).Middle(), Game.Ui.Text(step.Name, TextStyles.Small).Middle()));
 
     Button Tile(GrowthStep step, bool isWide)
     {

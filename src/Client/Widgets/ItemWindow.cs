@@ -39,7 +39,7 @@ public sealed class ItemWindow
         var more = item.GetArtifact(game.Content) is { } artifact
             ? $"<sprite={artifact.element}> {artifact.point} <size=24><color=quiet>spirit points</color></size>\n<size=26>{Purpose(artifact.type)}"
             : item.IsClothes ? $"+{item.level}"
-            : item.amount is { } amount ? $"{amount:N0} Each" : "";
+            : item.amount is { } amount ? $"{(game.Session.items?.Contains(item) == true ? "<size=24><color=quiet>In your bag:</color></size> " : "")}{amount:N0} Each" : "";
         (Kind, Rarity) = ($"{(item.IsArtifact ? "Artifact" : item.IsStone ? "Spirit stone" : item.item_type)}   <color=white>{more}",
             (Item.ItemRariy)item.GetRarity(game.Content));
     }

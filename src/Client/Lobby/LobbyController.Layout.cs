@@ -93,7 +93,9 @@ public sealed partial class LobbyController
         var ui = Game.Ui;
         _daily = ui.IconButton("ui/calendar", "Daily rewards", () => DailyLogin.Open());
         var profile = ui.Spot(new Panel { Background = ui.Frames.Strip, Padding = new Thickness(10, 4, 24, 4) }.With(_player), () => Go("Profile", "Your profile"));
-        (profile.Id, profile.Tooltip) = ("Profile", "Your profile");
+        // Other screens have their way back here, and it is easily clicked once too often.
+        (profile.Id, profile.Tooltip, profile.Enabled) = ("Profile", "Your profile", false);
+        Clock.After(profile, Settling, () => profile.Enabled = true);
         var row = new HorizontalStackPanel { Spacing = 14 }.At(28, 22).With(
             profile, ui.IconButton("ui/settings", "Settings", OpenSettings), _daily);
         if (_news.Count > 0) row.Widgets.Add(ui.IconButton("ui/mail", "News", OpenBanners));

@@ -25,6 +25,9 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     /// <summary>How long clicks are ignored after that, because they weren't meant for the new window, in seconds.</summary>
     const float Surprise = .7f;
 
+    /// <summary>How long the profile can't be opened after a change to the lobby, in seconds.</summary>
+    const float Settling = 1;
+
     readonly List<Banner> _news = ReadNews(game.Session.consul);
 
     float _time;

@@ -14,13 +14,19 @@ sealed class BossShelf : HorizontalStackPanel
     public BossShelf(GameHost game)
     {
         Spacing = 10;
-        foreach (var end in EndsOfDistricts(game))
+        var ends = EndsOfDistricts(game).ToList();
+        (Count, CountBeaten) = (ends.Count, ends.Count(end => end.Index <= game.Session.userStageIndex));
+        foreach (var end in ends)
         {
             var isBeaten = end.Index <= game.Session.userStageIndex;
             Widgets.Add(isBeaten ? Beaten(game, end) : Next = Wanted(game, end));
             if (!isBeaten) break;
         }
     }
+
+    /// <summary>The number of all bosses, and of those whom the player has beaten.</summary>
+    public int Count { get; }
+    public int CountBeaten { get; }
 
     /// <summary>The button that leads to the next boss; null if all are beaten.</summary>
     public Button? Next { get; }

@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Client.Arena;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
@@ -38,14 +39,16 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
         // Moves the camera there at once.
         Backdrop.Camera.Update(10);
         var bosses = new BossShelf(Game).Centered().FromBottom(12);
-        var books = ui.IconButton("ui/quest", "THE CLUB'S BOOKS", () => FightClubUpgradePanel.Open(Game)).FromRight(28).FromBottom(20);
+        var books = ui.IconButton("ui/quest", "THE CLUB'S BOOKS", () => FightClubUpgradePanel.Open(Game, bosses.CountBeaten, bosses.Count)).FromRight(28).FromBottom(20);
         books.Tooltip = "The club's books";
+        var match = ui.Button(ui.Text("FRIENDLY MATCH\n<size=24>Another club's team, for free", TextStyles.Button, TextAlign.Center), () => FriendlyMatch.Offer(Game)).At(0, 204).Centered();
+        (match.Id, match.Height) = ("FRIENDLY MATCH", 108);
         Root.With(
             _stands = new TeamStands(Game, Line, FighterHeight, Step, () => Game.SceneChanger.LoadScene("TeamSetup"), fighter => Strike(Line.IndexOf(fighter)))
                 .At((Canvas.Width - Team.Size * Step) / 2, Floor - FighterHeight),
             ui.HeadingSign(GoBack, ui.Text("Fight Club", TextStyles.Title),
                 ui.Text($"{TextMarkup.Plain(Game.Backend.Teams.getCurrentTeam()?.teamName ?? "")} spars here. Click somebody to see a blow.", TextStyles.Small)),
-            new UserStatusBar(Game), bosses, books);
+            new UserStatusBar(Game), match, bosses, books);
         Game.Screen.NextStep = bosses.Next;
         _stands.Pair();
         _poses = Game.Films.Prepare(Line.OfType<Fighter>().Select(FighterLooks.Of), Poses);

@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Client.Arena;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Quests;
@@ -236,8 +237,7 @@ public sealed partial class LobbyController
             ui.Button("FRIENDLY MATCH", () =>
             {
                 Game.Screen.CloseTop();
-                Game.Popups.OpenInputPopup("Friendly match", "Whose team do you want to meet? Everybody's address stands in the profile.\nWithout one somebody is found for you. Nothing is won or lost.",
-                    "player1@dorvane.local", "FIGHT", FindMatch, isAddress: true);
+                FriendlyMatch.Offer(Game);
             }, ButtonRole.Quiet, 340, 84));
         Game.Screen.Open(ui.Window(mode.Name, width, ui.Text(mode.About, TextStyles.Body, TextAlign.Center, width), buttons));
     }

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Text.Json;
-using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
@@ -116,41 +115,6 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     {
         SelectedFighter.Save(Game, fighter);
         Go("FighterInfo", "This fighter");
-    }
-
-    /// <summary>A friendly battle against the team of another player, who needn't be online. It isn't reported, so it costs nothing and brings no rewards.</summary>
-    /// <param name="email">Empty for any opponent that the server finds.</param>
-    void FindMatch(string email)
-    {
-        const float pause = 1.5f;
-        const int places = 4;
-        if (!Encounter.CanGo(Game, Team)) return;
-        Game.Popups.Ask(() => Game.Backend.Stages.PVPFindMatch(email), opponent =>
-        {
-            if (opponent.fighters.Count == 0)
-            {
-                Game.Popups.ShowWarnError($"{TextMarkup.PlainLine(opponent.opponent_user_name)} has no team at the moment.");
-                return;
-            }
-            Game.Session.opponentData = opponent;
-            var own = Seats.ConvertToMatchData(Game);
-            var district = District.All[Random.Shared.Next(places)];
-            var battle = new Encounter(district.Id + "_1")
-            {
-                Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI),
-                Name = opponent.opponent_user_name,
-                Area = district.AreaName,
-                District = district,
-                Team = own.fighters,
-                Opponents = opponent.fighters,
-                Leaders = (own, Seats.ConvertToMatchData(opponent, own.pvp_division)),
-                ResultScene = "PVPResult",
-            };
-            Game.Popups.ShowNotice($"You meet {TextMarkup.PlainLine(opponent.opponent_user_name)}");
-            // Blocks clicks that would start and pay for another battle in the meantime.
-            Game.Screen.IsCovered = true;
-            Clock.After(this, pause, () => battle.Fight(Game));
-        });
     }
 
     /// <summary>Opens a screen, or says that it isn't available yet.</summary>

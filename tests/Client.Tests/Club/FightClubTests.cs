@@ -24,10 +24,24 @@ public sealed class FightClubTests(ScreenFixture screen)
         player.Wait(45);
 
         player.Click("THE CLUB'S BOOKS");
-        Assert.True(player.Sees("Yours earns nothing yet."));
+        Assert.True(player.Sees("Clubs earn nothing yet."));
         player.Click("CLOSE");
         player.Click("Add a fighter");
         player.WaitForScene("TeamSetup");
+    });
+
+    [Fact]
+    public void A_friendly_match_begins_in_the_club_and_leads_back_there() => screen.Play(player =>
+    {
+        player.SignIn();
+        Open(player);
+        player.Click("FRIENDLY MATCH");
+        player.Click("FIGHT");
+        player.WaitForScene("Play");
+        player.Fight.Battle.Victory();
+        player.WaitForScene("PVPResult");
+        player.Click("CONTINUE");
+        player.WaitForScene("FightClub");
     });
 
     [Fact]

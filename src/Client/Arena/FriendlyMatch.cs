@@ -1,0 +1,55 @@
+using Dorvane.Client.Battle;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+
+namespace Dorvane.Client.Arena;
+
+/// <summary>A battle against the team of another player, who needn't be online. It isn't reported, so it costs nothing and brings no rewards.</summary>
+static class FriendlyMatch
+{
+    /// <summary>Asks whose team to meet. After the battle, the player returns to the current scene.</summary>
+    public static void Offer(GameHost game) => game.Popups.OpenInputPopup("Friendly match",
+        "Whose team do you want to meet? Everybody's address stands in the profile.\nWithout one somebody is found for you. Nothing is won or lost.",
+        "player1@dorvane.local", "FIGHT", address => Find(game, address), isAddress: true);
+
+    /// <param name="game">The running game.</param>
+    /// <param name="address">Empty for any opponent that the server finds.</param>
+    static void Find(GameHost game, string address)
+    {
+        const float pause = 1.5f;
+        const int places = 4;
+        if (!Encounter.CanGo(game, game.Backend.Teams.getCurrentTeam()?.fighters ?? [])) return;
+        game.Popups.Ask(() => game.Backend.Stages.PVPFindMatch(address), opponent =>
+        {
+            if (opponent.fighters.Count == 0)
+            {
+                game.Popups.ShowWarnError($"{TextMarkup.PlainLine(opponent.opponent_user_name)} has no team at the moment.");
+                return;
+            }
+            game.Session.opponentData = opponent;
+            var own = Seats.ConvertToMatchData(game);
+            var district = District.All[Random.Shared.Next(places)];
+            var battle = new Encounter(district.Id + "_1")
+            {
+                Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI),
+                Name = opponent.opponent_user_name,
+                Area = district.AreaName,
+                District = district,
+                Team = own.fighters,
+                Opponents = opponent.fighters,
+                Leaders = (own, Seats.ConvertToMatchData(opponent, own.pvp_division)),
+                ResultScene = "PVPResult",
+            };
+            game.Popups.ShowNotice($"You meet {TextMarkup.PlainLine(opponent.opponent_user_name)}");
+            // Blocks clicks that would start and pay for another battle in the meantime.
+            game.Screen.IsCovered = true;
+            var scene = game.Scenes.Current!;
+            scene.Clock.After(scene, pause, () =>
+            {
+                battle.Choose(game);
+                game.SceneChanger.LoadScene("Play");
+            });
+        });
+    }
+}

@@ -4,10 +4,10 @@ using DV;
 
 namespace Dorvane.Client.Lobby;
 
-/// <summary>The settings: name and picture, volume, full screen, and logging out.</summary>
+/// <summary>The settings: name and picture, volume, full screen, keys, and logging out.</summary>
 public sealed class SettingPanel(GameHost game, Action onProfileChanged)
 {
-    const int Width = 900;
+    const int Width = 900, Gap = 24;
 
     readonly ProfilePicture _picture = new(game);
     readonly PlayerName _name = new(game);
@@ -24,9 +24,9 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
             Profile(),
             .. VolumeRows.Create(ui, game.Sound, Width),
             reports,
-            ui.Button("FULL SCREEN", game.Input.AskForFullScreen, width: Width, height: 68),
-            ui.Text("Full screen: F11     Next step: Enter     Back: Escape", TextStyles.Small, TextAlign.Center, Width),
-            new HorizontalStackPanel { Spacing = 24 }.Centered().With(
+            new HorizontalStackPanel { Spacing = Gap }.With(
+                ui.Button("FULL SCREEN", game.Input.AskForFullScreen, width: (Width - Gap) / 2, height: 68), ui.Button("KEYS", () => KeysWindow.Open(game), width: (Width - Gap) / 2, height: 68)),
+            new HorizontalStackPanel { Spacing = Gap }.Centered().With(
                 ui.Button("LOG OUT", LogOut, ButtonRole.Quiet, 300, 84), ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 300, 84)),
         ]));
     }

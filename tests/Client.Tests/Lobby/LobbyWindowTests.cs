@@ -1,3 +1,5 @@
+using Microsoft.Xna.Framework.Input;
+
 namespace Dorvane.Client.Tests.Lobby;
 
 [Collection(ScreenCollection.Name)]
@@ -10,6 +12,9 @@ public sealed class LobbyWindowTests(ScreenFixture screen)
         player.Game.Session.userInfo!.walletAddress = "0x51c0ffee0000000000000000000000000000d0e5";
         player.Click("Settings");
         Assert.True(player.Sees("0x51c...0e5"));
+        player.Click("KEYS");
+        Assert.True(player.Sees("Change places"));
+        player.Press(Keys.Escape);
         player.Click("CLOSE");
         var fighter = player.Game.Session.fighters![2];
         player.Click(fighter.name);

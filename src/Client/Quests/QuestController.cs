@@ -16,7 +16,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
     static readonly Board[] Boards = [new(1, "DAILY", Quest.DailyChest, Quest.DailyChestNeeds, 1), new(2, "WEEKLY", Quest.WeeklyChest, Quest.WeeklyChestNeeds, 7), new(4, "STORY", 0, 0, 0)];
 
-    const string QuestKey = "QuestToShow", Claimed = "Claim Reward Succesfully!!!";
+    const string QuestKey = "QuestToShow", Notice = "Claim Reward Succesfully!!!";
 
     /// <summary>The list that is shown, and the list whose chest is shown. A list without a chest leaves the previous one there.</summary>
     Board _board = Boards[0], _chestBoard = Boards[0];
@@ -119,26 +119,21 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>Claims the rewards of all lists, one after the other. Then the board shows what is left to open, in whichever list that is.</summary>
     void ClaimAll()
     {
-        var (claimed, rewards) = (new List<Quest>(), RewardsInView(Claimable));
-        Game.Popups.Ask(async () =>
-        {
-            foreach (var quest in Claimable)
-            {
-                await Game.Backend.Quests.ClaimQuestRewards(quest.quest_id);
-                claimed.Add(quest);
-            }
-        }, Show, onError: () =>
+        var (wanted, rewards) = (Claimable.ConvertAll(static quest => quest.quest_id), RewardsInView(Claimable));
+        Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(wanted), Show, onError: () =>
         {
             // Rewards that were claimed before the error are paid.
-            if (claimed.Count > 0) Show();
+            if (Claimed().Any()) Show();
             Correct();
         });
 
+        IEnumerable<Quest> Claimed() => Quests.Where(quest => quest.is_rewards_claimed && wanted.Contains(quest.quest_id));
+
         void Show()
         {
-            var things = claimed.SelectMany(static quest => quest.GetRewards()).GroupBy(static item => item.item_id)
+            var things = Claimed().SelectMany(static quest => quest.GetRewards()).GroupBy(static item => item.item_id)
                 .Select(same => Unveiling.Thing(Game, same.Key, same.Sum(static item => item.amount ?? 1)));
-            Game.Popups.ShowReceived(things, Claimed);
+            Game.Popups.ShowReceived(things, Notice);
             _balances.Collect(rewards);
             _list.Offset = 0;
             var next = ListToClaim;
@@ -152,7 +147,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     void GetReward(Quest quest, Action claimed) => Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
     {
         if (IsChest(quest)) OpenChest(quest, reply.fighter);
-        else Game.Popups.ShowClaimRewards(quest, reply.fighter, Claimed);
+        else Game.Popups.ShowClaimRewards(quest, reply.fighter, Notice);
         claimed();
         UpdatedQuestBoard();
         if (!IsChest(quest)) Greet(reply.fighter);
@@ -161,7 +156,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     void OpenChest(Quest chest, Fighter? fighter)
     {
         var things = chest.GetRewards().Where(static item => item.item_id != Item.RandomFighter);
-        new Unveiling(Game, chest.quest_name, "chest/closed", things) { Notice = Claimed }.Open(() => Greet(fighter));
+        new Unveiling(Game, chest.quest_name, "chest/closed", things) { Notice = Notice }.Open(() => Greet(fighter));
     }
 
     /// <summary>Shows the entrance of a new fighter, after everything else.</summary>

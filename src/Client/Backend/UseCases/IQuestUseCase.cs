@@ -22,6 +22,9 @@ public interface IQuestUseCase
     // When these end, the rewards are in the session's wallet, status and items.
 
     Task<ClaimQuestResponse> ClaimQuestRewards(int questID);
+
+    /// <summary>Claims the rewards of several quests, one after the other, up to the first that the server refuses.</summary>
+    Task ClaimQuestRewards(IEnumerable<int> questIDs);
     Task ClaimCheckinRewards();
 
     // Reports to partners. They never fail, and callers needn't wait for them.

@@ -72,21 +72,41 @@ sealed partial class QuestUseCase(IGameSession session, ISavedSettings settings,
 
     public async Task<ClaimQuestResponse> ClaimQuestRewards(int questID)
     {
+        var reply = await Claim(questID);
+        await LoadRewards();
+        if (reply.fighter is not null) await Optional(loader.LoadFighters);
+        return reply;
+    }
+
+    public async Task ClaimQuestRewards(IEnumerable<int> questIDs)
+    {
+        try
+        {
+            foreach (var questID in questIDs) await Claim(questID);
+        }
+        finally
+        {
+            await LoadRewards();
+        }
+    }
+
+    async Task<ClaimQuestResponse> Claim(int questID)
+    {
         var reply = await repository.UpdateClaimRewards(questID);
         _claims++;
         if (Find(questID) is { } quest) quest.is_rewards_claimed = true;
         SortQuests();
-        await Optional(loader.LoadWallet, loader.LoadStatus, loader.LoadItems);
-        if (reply.fighter is not null) await Optional(loader.LoadFighters);
         return reply;
     }
+
+    Task LoadRewards() => Optional(loader.LoadWallet, loader.LoadStatus, loader.LoadItems);
 
     public async Task ClaimCheckinRewards()
     {
         await repository.GetCheckinClaimReward();
         var daily = session.userStatus?.daily_checkin_info;
         if (daily is not null) daily.is_claim = true;
-        await Optional(loader.LoadWallet, loader.LoadStatus, loader.LoadItems);
+        await LoadRewards();
         _ = TellPartner(isLastDay: daily?.day == 7);
 
         async Task TellPartner(bool isLastDay)

@@ -53,8 +53,10 @@ public sealed partial class PVPResultController
 
     void BuildHeadline()
     {
-        var (text, color) = !IsGood ? ("DEFEAT", Palette.Red) : IsFlawless ? ("FLAWLESS", Palette.Pink) : ("VICTORY", Palette.Orange);
-        var headline = Game.Ui.Text(text, TextStyles.Headline with { Size = 190, Outline = 12, LowerColor = color });
+        // Nobody has fallen, but somebody was close to it.
+        var wasClose = IsFlawless && _report.Result.hasFighterLastStand;
+        var (text, color) = !IsGood ? ("DEFEAT", Palette.Red) : wasClose ? ("ALL STANDING", Palette.Pink) : IsFlawless ? ("FLAWLESS", Palette.Pink) : ("VICTORY", Palette.Orange);
+        var headline = Game.Ui.Text(text, TextStyles.Headline with { Size = wasClose ? 140 : 190, Outline = 12, LowerColor = color });
         headline.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(new Panel { Width = SideWidth, Top = 16 }.With(headline.Centered()));
         Clock.Animate(headline, .3f, t => headline.Scale = new Vector2(2.4f - 1.4f * t), Ease.In, () =>

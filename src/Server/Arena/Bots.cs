@@ -9,7 +9,7 @@ namespace Dorvane.Server.Arena;
 static class Bots
 {
     // Far above any id that the database will ever give out.
-    const int FirstId = 900_000_000, FirstToken = 5000;
+    const int FirstId = UserScore.FirstBot, FirstToken = 5000;
 
     sealed record Bot(int Index, string Name, int Score, int Level, int FighterLevel, Fighter.Class[] Team);
 

@@ -19,6 +19,10 @@ public sealed partial class MarketController
     static readonly Tab[] Categories =
         [new("FEATURED"), new("BUNDLES"), new("SCOUT"), new("QEL SHOP", "currency/1"), new("GRIT SHOP", "currency/0"), new("CURRENCY")];
 
+    /// <summary>The two fighters whom the player would choose first to teach a new one.</summary>
+    FigureLook[] Masters => [.. (Game.Session.fighters ?? []).OrderByDescending(static fighter => fighter.rarity_id)
+        .ThenByDescending(static fighter => fighter.level).Take(2).Select(FighterLooks.Of)];
+
     UserStatusBar _balances = null!;
     Tabs _scouts = null!;
     Tabs? _categories;
@@ -67,10 +71,8 @@ public sealed partial class MarketController
             return;
         }
         AddScout(Product.SingleScout, "WHO COMES NEXT?", Palette.Violet, Coaching.Scouted.RarityRates, People(Strangers, FigureFinish.Secret, 420, 205));
-        var masters = (Game.Session.fighters ?? []).OrderByDescending(static fighter => fighter.rarity_id)
-            .ThenByDescending(static fighter => fighter.level).Take(2).Select(FighterLooks.Of);
         AddOffer("TWO MASTERS, ONE HEIR", "For a class that you need: most recruits are like one of their masters.",
-            "RECRUIT", "Recruit", People([.. masters], FigureFinish.Plain, 470, 300));
+            "RECRUIT", "Recruit", People(Masters, FigureFinish.Plain, 470, 300));
     }
 
     void AddScout(int id, string title, Color color, IReadOnlyList<(Fighter.Rarity, float)> odds, IEnumerable<Widget> exhibits)

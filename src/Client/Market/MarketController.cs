@@ -32,6 +32,8 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         Build();
         if (!_isArena && Game.Settings.GetInt(EquipmentKey) == 1) (_categories!.Selected, _scouts.Selected, _tab, _isForEquipment) = (ScoutTab, 1, ScoutTab, true);
         Game.Settings.SetInt(EquipmentKey, 0);
+        // They are shown on a page that the player opens later.
+        _ = Game.Films.Prepare(Masters);
         // Sales end by the server's time.
         _ = Game.ServerClock.Ask();
         LoadProduct();

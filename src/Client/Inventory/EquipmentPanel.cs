@@ -88,7 +88,7 @@ public sealed class EquipmentPanel : Panel
 
         var name = item?.GetArtifact(_game.Content)?.name ?? item?.GetSpiritStone(_game.Content)?.name ?? (skill is null ? "Empty socket" : "No artifact");
         var text = item?.GetArtifact(_game.Content)?.description ?? item?.GetSpiritStone(_game.Content)?.description ?? (skill is null ? "A stone of this shape fits."
-            : $"Room for one {PurposeFor(skill)}.");
+            : $"Takes one {PurposeFor(skill)}.");
         card.Widgets.Add(new VerticalStackPanel { Spacing = 4 }.At(TextLeft, 0).Middle().With(
             ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),

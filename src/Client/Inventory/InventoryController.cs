@@ -98,7 +98,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         var window = uses.Length > 0
             ? new ItemWindow(Game, $"item/{item.item_id}", item.item_name, $"The workshop needs it for {uses}.")
             {
-                Kind = $"{item.item_type}   <color=white>{item.amount:N0} Each",
+                Kind = $"{item.item_type}   <color=white>{ItemWindow.TellAmount(Game, item)}",
             }
             : new ItemWindow(Game, item);
         if (item.IsArtifact || item.IsStone) window.ShowWearers(Game, item, DetailInner);

@@ -39,10 +39,14 @@ public sealed class ItemWindow
         var more = item.GetArtifact(game.Content) is { } artifact
             ? $"<sprite={artifact.element}> {artifact.point} <size=24><color=quiet>spirit points</color></size>\n<size=26>{Purpose(artifact.type)}"
             : item.IsClothes ? $"+{item.level}"
-            : item.amount is { } amount ? $"{(game.Session.items?.Contains(item) == true ? "<size=24><color=quiet>In your bag:</color></size> " : "")}{amount:N0} Each" : "";
+            : TellAmount(game, item);
         (Kind, Rarity) = ($"{(item.IsArtifact ? "Artifact" : item.IsStone ? "Spirit stone" : item.item_type)}   <color=white>{more}",
             (Item.ItemRariy)item.GetRarity(game.Content));
     }
+
+    /// <summary>How many there are, and whether they are in the bag.</summary>
+    public static string TellAmount(GameHost game, Item item) => item.amount is not { } amount ? ""
+        : $"{(game.Session.items?.Contains(item) == true ? "<size=24><color=quiet>In your bag:</color></size> " : "")}{amount:N0} Each";
 
     /// <summary>The kind of skill that an artifact can be added to.</summary>
     static string Purpose(Item.ItemSkillType type) => type == Item.ItemSkillType.ATTACK ? "For skills that attack" : "For skills that help or weaken";
@@ -170,7 +174,8 @@ public sealed class ItemWindow
     HorizontalStackPanel Actions(int width)
     {
         var wide = Math.Min(340, (width - (_actions.Count - 1) * Gap) / _actions.Count);
-        foreach (var action in _actions) action.Width = wide;
+        // Selling is the last thing that somebody should click by mistake.
+        foreach (var action in _actions) action.Width = action.Tag is ButtonRole.Danger ? Math.Min(wide, 200) : wide;
         return new HorizontalStackPanel { Spacing = Gap }.Centered().With([.. _actions]);
     }
 

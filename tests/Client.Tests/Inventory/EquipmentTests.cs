@@ -63,7 +63,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("THE BEST YOU HAVE"));
         var worn = session.getFighterById(fighter)!.equipments!;
         Assert.True(worn.Count > 1 && worn.Exists(static one => one.item_id == 20025));
-        Assert.False(player.Sees("WEAR THE BEST") || player.Sees("Better, and in your bag: ") || player.Sees("PUT SOMETHING ON"));
+        Assert.False(player.Sees("WEAR THE BEST") || player.Sees("Better, and in your bag: ") || player.Widgets().Any(static widget => widget.Id == "PUT SOMETHING ON"));
     });
 
     [Fact]

@@ -33,6 +33,9 @@ static class SavedKeys
     /// <summary>The id of the owned item with which the forge opens.</summary>
     public const string UpgradeEquipment = "Upgrade Equipment RID";
 
+    /// <summary>The id of the material for which the forge opens.</summary>
+    public const string CraftMaterial = "CraftMaterial";
+
     /// <summary>The stage with which the leaderboards open, which is the last one viewed.</summary>
     public const string LeaderboardStage = "LEADERBOARD_STAGE_ID";
 

@@ -30,11 +30,20 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         {
             _recipes = answer.recipes;
             ShowRecipes();
-            SelectRecipe(_recipes.Find(recipe => !IsLocked(recipe) && GetMaterials(recipe, 1).All(static material => material.IsMet)) ?? _recipes.FirstOrDefault());
+            SelectRecipe(Propose());
             var brought = Game.Settings.GetInt(SavedKeys.UpgradeEquipment);
             Game.Settings.SetInt(SavedKeys.UpgradeEquipment, 0);
             if (brought > 0) ShowUpgrade(brought);
         }, () => Game.SceneChanger.LoadScene("Lobby"));
+    }
+
+    /// <summary>A recipe that can be made now, if possible from the material that the player has just looked at.</summary>
+    Recipe? Propose()
+    {
+        var material = Game.Settings.GetInt(SavedKeys.CraftMaterial);
+        Game.Settings.SetInt(SavedKeys.CraftMaterial, 0);
+        return _recipes.OrderByDescending(recipe => MaterialsOf(recipe).Any(part => part.Item == material))
+            .ThenByDescending(recipe => !IsLocked(recipe) && GetMaterials(recipe, 1).All(static part => part.IsMet)).FirstOrDefault();
     }
 
     /// <summary>The player can't leave during crafting.</summary>

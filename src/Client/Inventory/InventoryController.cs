@@ -17,6 +17,9 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
 
     const int Consumables = 2;
 
+    // What was open when the player left for the forge.
+    const string PageKey = "BagPage", ItemKey = "BagItem";
+
     /// <param name="Types">The types of items on this page; all types if there are none.</param>
     sealed record Page(string Name, string Icon, params string[] Types)
     {
@@ -56,6 +59,8 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         // Coming from the lobby, the bag opens on the page with the new items that the number on the lobby's button has counted.
         if (Game.Session.entryPoint == EntryPoint.LOBBY_INVENTORY)
             _page = Enumerable.Range(Equipments, Pages.Length - Equipments).FirstOrDefault(page => Items.Where(Pages[page].Shows).Any(_new.Calls), Equipments);
+        else if (Game.Settings.GetInt(ItemKey) is > 0 and var left) (_page, _chosen) = (Math.Clamp(Game.Settings.GetInt(PageKey), 0, Pages.Length - 1), left);
+        Game.Settings.DeleteKey(ItemKey);
         Game.Session.entryPoint = EntryPoint.LOBBY;
         Build();
         LoadItems();
@@ -102,20 +107,23 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
             }
             : new ItemWindow(Game, item);
         if (item.IsArtifact || item.IsStone) window.ShowWearers(Game, item, DetailInner);
-        if (uses.Length > 0) window.Go("CRAFT", () => Game.SceneChanger.LoadScene("Crafting"), ButtonRole.Primary);
-        if (item.IsBox) window.Ask("OPEN", () => Game.Backend.User.OpenLootBoxItem(item.rid ?? 0), opened => ShowContent(item, opened), ButtonRole.Primary);
+        if (uses.Length > 0) window.Go("CRAFT", () => GoToForge(SavedKeys.CraftMaterial, item.item_id), ButtonRole.Primary);
+        if (item.IsBox) window.AskToOpen(Game, item, () => Opened(item));
         else if (item.IsBoost || item.IsEnergy) window.Ask("USE", () => Game.Backend.User.ItemUse(item.rid ?? 0, item.item_id), () => Used(item), ButtonRole.Primary);
         else if (item.IsCombatItem) OfferToFighters(window, item);
-        else if (item.IsClothes) window.Go("UPGRADE", () => ClickUpgradeEquipment(item), ButtonRole.Primary);
+        else if (item.IsClothes) window.Go("UPGRADE", () => GoToForge(SavedKeys.UpgradeEquipment, item.rid ?? 0), ButtonRole.Primary);
         if (item.itemSelectedByFighterID == 0 || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase))
             window.AskToSell(Game, item, Sold, isResell: !item.IsBox);
         window.ShowIn(_detail, refused: LoadItems);
     }
 
-    /// <summary>Clothes are upgraded at the forge.</summary>
-    void ClickUpgradeEquipment(Item item)
+    /// <summary>On the way back, the bag opens with the same item.</summary>
+    /// <param name="key">The setting that tells the forge what it is about.</param>
+    void GoToForge(string key, int id)
     {
-        Game.Settings.SetInt(SavedKeys.UpgradeEquipment, item.rid ?? 0);
+        Game.Settings.SetInt(key, id);
+        Game.Settings.SetInt(PageKey, _page);
+        Game.Settings.SetInt(ItemKey, _chosen ?? 0);
         Game.SceneChanger.LoadScene("Crafting");
     }
 
@@ -124,11 +132,15 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         string.Join(", ", (Game.Session.receipeResponse?.recipes ?? []).Where(recipe => recipe.material1_id == item.item_id || recipe.material2_id == item.item_id)
             .Select(static recipe => recipe.recipe_name));
 
-    void ShowContent(Item box, LootboxResponse opened)
+    /// <summary>After the last box, shows something new that can be worn.</summary>
+    void Opened(Item box)
     {
-        if (opened.rewardItems.Count == 0) LoadItems();
-        else new Unveiling(Game, box.item_name, $"item/{box.item_id}",
-            opened.rewardItems.Select(reward => Unveiling.Thing(Game, reward.item_id, reward.amount))).Open(LoadItems);
+        if (!Items.Any(item => item.rid == box.rid) && Items.Where(item => (item.IsArtifact || item.IsStone) && _new.IsNew(item)).MaxBy(static item => item.rid) is { } found)
+        {
+            if (!Pages[_page].Shows(found)) _tabs.Selected = _page = Array.FindLastIndex(Pages, page => page.Shows(found));
+            _chosen = found.rid;
+        }
+        LoadItems();
     }
 
     void Used(Item item)

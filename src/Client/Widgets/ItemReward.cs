@@ -17,9 +17,7 @@ public sealed class ItemReward : Panel
         this.With(ui.IconImage(icon, 84).Middle(), ui.Text($"x{amount:N0}\n<size=24><color=quiet>{name}", TextStyles.Number with { Size = 42 }).At(102, 0).Middle());
     }
 
-    /// <summary>An item. Clicking it shows its details.</summary>
-    ItemReward(GameHost game, Item item, long amount) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount) =>
-        Widgets.Add(game.Ui.Listen(new Button(null) { Id = item.item_name }.Sized(Wide - 24, High - 20), () => new ItemWindow(game, item).Open()));
+    ItemReward(GameHost game, Item item, long amount) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount) => Listen(game, item);
 
     /// <summary>A single line with an explanation, for players who see this reward for the first time.</summary>
     ItemReward(Ui ui, string icon, string name, long amount, string about)
@@ -27,6 +25,22 @@ public sealed class ItemReward : Panel
         (Height, Background, Padding) = (LineHigh, ui.Frames.Card, new Thickness(14, 4, 12, 6));
         this.With(ui.IconImage(icon, 52).Middle(), ui.Text($"x{amount:N0}", TextStyles.Number with { Size = 34 }).At(68, 0).Middle(),
             ui.Text($"{name}: <color=quiet>{about}", TextStyles.Small with { Color = Palette.Paper, Size = 27 }).At(154, 0).Middle());
+    }
+
+    /// <summary>The same for an item.</summary>
+    ItemReward(GameHost game, Item item, long amount, string about) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, about) => Listen(game, item);
+
+    /// <summary>A click shows the item. If it is a box, it can be opened there.</summary>
+    void Listen(GameHost game, Item item)
+    {
+        var button = new Button(null) { Id = item.item_name, HorizontalAlignment = HorizontalAlignment.Stretch, VerticalAlignment = VerticalAlignment.Stretch };
+        Widgets.Add(game.Ui.Listen(button, () =>
+        {
+            var box = game.Session.items?.Find(one => one.item_id == item.item_id && one is { IsBox: true, amount: > 0 });
+            var window = new ItemWindow(game, box ?? item);
+            if (box is not null) window.AskToOpen(game, box, static () => { });
+            window.Open();
+        }));
     }
 
     /// <summary>Reduces the height, for long lists.</summary>
@@ -45,7 +59,7 @@ public sealed class ItemReward : Panel
     public static IEnumerable<ItemReward> Explained(GameHost game, Reward rewards) =>
     [
         .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Name, coin.Amount, coin.About)),
-        .. Things(rewards).Select(thing => new ItemReward(game.Ui, $"item/{thing.Item.item_id}", thing.Item.item_name, thing.Amount, "Waits in your bag.")),
+        .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, thing.Item.IsBox ? "Click it to look inside." : "Waits in your bag.")),
     ];
 
     /// <summary>Groups equal items, because a battle can drop the same one twice.</summary>

@@ -1,4 +1,5 @@
 using Dorvane.Client.Inventory;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Inventory;
 
@@ -109,6 +110,25 @@ public sealed class InventoryTests(ScreenFixture screen)
         Choose(139);
         player.Click("UNEQUIP");
         player.WaitFor(() => Find(139).itemSelectedByFighterID == 0 && session.fighters![1].combatItem is null);
+    });
+
+    [Fact]
+    public void A_material_leads_to_its_recipe_and_back_to_the_same_page() => screen.Play(player =>
+    {
+        const int handsBlueprint = 602;
+        player.SignIn();
+        player.Give((handsBlueprint, 1));
+        player.Click("BAG");
+        player.WaitForScene("Inventory");
+        player.WaitFor(() => player.Game.Session.receipeResponse is not null);
+        player.Click("Misc");
+        player.Click($"Item {player.Game.Session.items!.Find(static item => item.item_id == handsBlueprint)!.rid}");
+        player.Click("CRAFT");
+        player.WaitForScene("Crafting");
+        player.WaitFor(() => player.Texts.Count(static text => text == "Hand Pattern") > 1);
+        player.Press(Keys.Escape);
+        player.WaitForScene("Inventory");
+        Assert.True(player.Sees("Hands Blueprint"));
     });
 
     [Fact]

@@ -1,6 +1,7 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Fighters;
 
@@ -15,24 +16,28 @@ static class Sparring
     /// <param name="team">The team whose victories are counted.</param>
     /// <param name="other">Its opponents.</param>
     /// <param name="fights">The number of seeds. A small difference needs more of them.</param>
-    public static float Try(GameHost game, IReadOnlyCollection<Fighter?> team, IReadOnlyCollection<Fighter?> other, int fights = Fights)
+    public static float Try(GameHost game, IReadOnlyCollection<Fighter?> team, IReadOnlyCollection<Fighter?> other, int fights = Fights) =>
+        Try(game.Content, game.Session.consul ?? new(), team, other, fights);
+
+    /// <summary>The same without a running game.</summary>
+    public static float Try(GameContent content, Consul settings, IReadOnlyCollection<Fighter?> team, IReadOnlyCollection<Fighter?> other, int fights)
     {
         var wins = 0;
         for (var seed = 1; seed <= fights; seed++)
         {
-            if (Wins(game, seed, team, other)) wins++;
-            if (!Wins(game, seed, other, team)) wins++;
+            if (Wins(content, settings, seed, team, other)) wins++;
+            if (!Wins(content, settings, seed, other, team)) wins++;
         }
         return wins / (2f * fights);
     }
 
-    static bool Wins(GameHost game, int seed, IEnumerable<Fighter?> team, IEnumerable<Fighter?> other)
+    static bool Wins(GameContent content, Consul settings, int seed, IEnumerable<Fighter?> team, IEnumerable<Fighter?> other)
     {
         var battle = new PlayCore(new BattleSetup
         {
             Seed = (ulong)seed,
-            Content = game.Content,
-            Settings = game.Session.consul ?? new(),
+            Content = content,
+            Settings = settings,
             Team = [.. team.OfType<Fighter>().Select(static fighter => fighter.Copy())],
             Opponents = [.. other.OfType<Fighter>().Select(Double)],
             Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),

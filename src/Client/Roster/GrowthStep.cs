@@ -55,8 +55,17 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     public static bool CallsForRecruit(GameHost game) =>
         game.Session.userStageIndex >= StreetsBeforeRecruit && CanRecruit(game) && game.Session.fighters!.TrueForAll(static fighter => fighter.IsFounder());
 
-    static readonly Comparer<GrowthStep> BestFirst = Comparer<GrowthStep>.Create(static (one, other) =>
-        (one.Kind, -one.Felt, one.Fighter!.level).CompareTo((other.Kind, -other.Felt, other.Fighter!.level)));
+    /// <summary>The classes that win a team the most fights with their first trained skill come first; see docs/balance.md.</summary>
+    static readonly Fighter.Class[] QuickLearners =
+    [
+        Fighter.Class.Bodyguard, Fighter.Class.Brawler, Fighter.Class.Destroyer, Fighter.Class.Trickster,
+        Fighter.Class.Acrobat, Fighter.Class.Duelist, Fighter.Class.Stalker, Fighter.Class.AllRounder,
+    ];
+
+    static readonly Comparer<GrowthStep> BestFirst = Comparer<GrowthStep>.Create(static (one, other) => Rank(one).CompareTo(Rank(other)));
+
+    static (GrowthKind, int, int, int) Rank(GrowthStep step) =>
+        (step.Kind, -step.Felt, step.Fighter!.level, step.Kind == GrowthKind.Level ? Array.IndexOf(QuickLearners, (Fighter.Class)step.Fighter.class_id) : 0);
 
     /// <summary>Who can be trained now and gains most by it: somebody of the team, or else the rarest of the others.</summary>
     /// <param name="except">Somebody else is asked for.</param>

@@ -132,15 +132,15 @@ public sealed partial class TeamController
             _ => "<color=good>STRONGER",
         };
         _advice.Visible = KnownShare + .5f - AsStrong < _better?.Share;
-        var training = _trainee is not null && _lineUp.Contains(_trainee) ? TrainingOf(_trainee) : null;
+        var training = _trainee is not null && Array.IndexOf(_lineUp, _trainee) is >= 0 and var place ? TrainingFor(place, _trainee) : null;
         _train.Visible = training is not null && !_advice.Visible;
         if (training is not null)
         {
             ((TextView)_train.Content).Text = $"TRAIN {TextMarkup.Plain(_trainee!.name.ToUpperInvariant())} TO LEVEL {training.Level}\n<size=22>{LevelPrice.Tell(training.Price)}";
-            Game.Ui.Paint(_train, training.IsMet ? ButtonRole.Primary : ButtonRole.Normal);
+            Game.Ui.Paint(_train, ButtonRole.Primary);
         }
-        Game.Ui.Paint(_save, training is { IsMet: true } ? ButtonRole.Normal : ButtonRole.Primary);
-        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team{(training is { IsMet: true } ? $"\nonce on level {training.Level}" : share > 1 - AsStrong ? TellWhy() : "")}" : _trial is not null ? "Both teams try each other …" : "";
+        Game.Ui.Paint(_save, training is null ? ButtonRole.Primary : ButtonRole.Normal);
+        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team{(training is not null ? $"\nonce on level {training.Level}" : share > 1 - AsStrong ? TellWhy() : "")}" : _trial is not null ? "Both teams try each other …" : "";
     }
 
     /// <summary>Why the team is stronger although somebody with a lower level has come: a new bonus of the elements, or else the class.</summary>

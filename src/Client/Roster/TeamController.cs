@@ -80,18 +80,22 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             Newcomer is { } newcomer ? Welcome(newcomer) : Task.CompletedTask);
     }
 
-    /// <summary>Finds the place for somebody new. Training that the player can pay counts already.</summary>
+    /// <summary>Finds the place for somebody new.</summary>
     async Task Welcome(Fighter newcomer)
     {
         await UseCase.Init(Left).withAction(() => Game.Backend.User.GetUpgradeFighterRequired(newcomer.fighter_id)).excute();
-        await Task.Run(() => _proposal = FindPlace(Trained(newcomer), [.. Stored]));
+        await Task.Run(() => _proposal = FindPlace(newcomer, [.. Stored]));
     }
 
-    /// <summary>The training that brings somebody to the lowest level of the team, or as far as the player can pay.</summary>
-    CatchUp? TrainingOf(Fighter fighter) => CatchUp.To(Game, fighter, Stored.OfType<Fighter>().Select(static member => member.level).DefaultIfEmpty(1).Min());
+    /// <summary>
+    /// The training that somebody new needs for a place in the team: up to the level of whoever makes room, or as far as the player can pay.
+    /// So no training is lost to somebody who has none.
+    /// </summary>
+    CatchUp? TrainingFor(int place, Fighter fighter) =>
+        CatchUp.To(Game, fighter, Stored.ElementAtOrDefault(place)?.level ?? Stored.OfType<Fighter>().Select(static member => member.level).DefaultIfEmpty(1).Min());
 
-    /// <summary>The fighter after all training that the player can pay.</summary>
-    Fighter Trained(Fighter fighter) => TrainingOf(fighter) is { IsMet: true } training ? CatchUp.Foresee(Game, fighter, training.Level) : fighter;
+    /// <summary>The fighter after this training.</summary>
+    Fighter TrainedFor(int place, Fighter fighter) => TrainingFor(place, fighter) is { } training ? CatchUp.Foresee(Game, fighter, training.Level) : fighter;
 
     /// <summary>Whoever has just been won and comes to the team.</summary>
     Fighter? Newcomer => Game.Session.getFighterById(Game.Session.mintedFighter?.fighter_id);
@@ -99,10 +103,15 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>The selected team without what is being changed.</summary>
     IEnumerable<Fighter?> Stored => Enumerable.Range(0, Team.Size).Select(slot => Teams.getSelectedTeam()?.fighters.ElementAtOrDefault(slot));
 
-    /// <summary>A free place, or else one that is good for the newcomer: the one where the team is strongest then.</summary>
+    /// <summary>
+    /// A free place, or else one where the newcomer makes the team stronger. There, whoever has grown least makes room.
+    /// If there is none, a place that is good for the newcomer.
+    /// </summary>
     (int Place, float Share) FindPlace(Fighter newcomer, Fighter?[] members) => Enumerable.Range(0, Team.Size)
-        .Select(place => (Place: place, Share: members[place] is null ? 1 : Sparring.Try(Game, [.. members.Select((member, at) => at == place ? newcomer : member)], members)))
-        .OrderBy(one => members[one.Place] is not null).ThenBy(one => newcomer.GetClassPosition()[one.Place] != 'o').ThenByDescending(static one => one.Share).First();
+        .Select(place => (Place: place, Share: members[place] is null ? 1 : Sparring.Try(Game, [.. members.Select((member, at) => at == place ? TrainedFor(place, newcomer) : member)], members)))
+        .OrderBy(one => members[one.Place] is not null)
+        .ThenBy(one => one.Share > 1 - AsStrong && members[one.Place] is { } member ? (member.level, member.equipments?.Count ?? 0) : (int.MaxValue, 0))
+        .ThenBy(one => newcomer.GetClassPosition()[one.Place] != 'o').ThenByDescending(static one => one.Share).First();
 
     public override void Start()
     {
@@ -124,9 +133,12 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         _trainee = newcomer;
         OnSelectFighter(newcomer);
         if (other is null) return;
-        var isWeaker = _proposal.Share < AsStrong;
-        if (isWeaker) _found = [.. _lineUp];
-        Game.Popups.ShowNotice(isWeaker ? $"For now the team is stronger without {name}" : $"{name} stands in for {TextMarkup.Plain(other.name)}");
+        var training = TrainingFor(_current, newcomer);
+        var staysOut = _proposal.Share < AsStrong || training is { IsMet: false };
+        // Whoever goes back then leaves the team as it was.
+        if (staysOut) _found = [.. _lineUp];
+        Game.Popups.ShowNotice(_proposal.Share < AsStrong ? $"For now the team is stronger without {name}"
+            : $"{name} {(training is null ? "stands in" : $"can stand in from level {training.Level} on")} for {TextMarkup.Plain(other.name)}");
     }
 
     /// <summary>Looks among those who stay at home for somebody better, while the player goes on. Whoever is still to be trained can wait.</summary>
@@ -138,7 +150,13 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (Array.Exists(members, static member => member is null)) return;
         var able = Roster.Where(fighter => !Array.Exists(members, member => member!.fighter_id == fighter.fighter_id) && fighter.level >= members.Min(static member => member!.level))
             .OrderByDescending(static fighter => fighter.rarity_id).ThenByDescending(static fighter => fighter.level).Take(MostTried).ToList();
-        if (able.Count > 0) _search = Task.Run(() => able.ConvertAll(fighter => FindPlace(fighter, members) is var (place, share) ? (fighter, place, share) : default).MaxBy(static one => one.share));
+        if (able.Count > 0) _search = Task.Run(() => able.ConvertAll(Try).MaxBy(static one => one.Share));
+
+        (Fighter Who, int Place, float Share) Try(Fighter fighter)
+        {
+            var (place, share) = FindPlace(fighter, members);
+            return (fighter, place, TrainingFor(place, fighter) is null ? share : 0);
+        }
     }
 
     void ShowTalent((Fighter Who, int Place, float Share) talent)
@@ -156,7 +174,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (stored.SequenceEqual(_tried) || !Array.Exists(stored, static member => member is not null) || !Array.Exists(_tried, static member => member is not null)) return;
         var tried = _tried;
         // Somebody new is tried as he will be after the training that is offered.
-        _trial = Task.Run(() => Sparring.Try(Game, Array.ConvertAll(tried, member => member is not null && member == _trainee ? Trained(member) : member), stored));
+        _trial = Task.Run(() => Sparring.Try(Game, [.. tried.Select((member, place) => member is not null && member == _trainee ? TrainedFor(place, member) : member)], stored));
     }
 
     public override void Update(float seconds)
@@ -421,7 +439,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void ClickTrain()
     {
         var (trainee, place) = (_trainee!, Array.IndexOf(_lineUp, _trainee));
-        if (TrainingOf(trainee) is not { IsMet: true } training)
+        if (TrainingFor(place, trainee) is not { IsMet: true } training)
         {
             SelectedFighter.Save(Game, trainee);
             Game.SceneChanger.LoadScene("Gym");

@@ -56,8 +56,9 @@ public sealed class TeamTests(ScreenFixture screen)
         var newcomer = session.fighters![^1].fighter_id;
         player.Change(session.fighters[^1], "token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
         Open("grit = 0, dv = 0, ruby = 0");
-        // Nothing can be paid, and still the team gets stronger: the reason is told.
-        player.WaitFor(() => player.Sees("TO LEVEL 2") && player.Sees("even on level 1"));
+        // Nobody who has trained makes room for somebody without any training.
+        player.WaitFor(() => player.Sees("from level 2 on"));
+        player.WaitFor(() => player.Sees("once on level 2"));
         player.Picture("team newcomer", after: .5f);
         player.Click("CANCEL");
 

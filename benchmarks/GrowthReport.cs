@@ -1,0 +1,44 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Benchmarks;
+
+/// <summary>What training is worth: teams of random classes fight themselves, with one member better trained.</summary>
+public static class GrowthReport
+{
+    /// <summary>The levels, and how many skills are trained there.</summary>
+    static readonly (int Level, int Skills)[] Steps = [(2, 0), (3, 1), (5, 2), (6, 2)];
+
+    /// <summary>How often each team fights itself from each side.</summary>
+    const int Fights = 2;
+
+    public static void Print(int teams)
+    {
+        Console.WriteLine($"{"",-12}{string.Concat(Steps.Select(static step => $"  level {step.Level}"))}");
+        foreach (var kind in FighterClasses.Each.Select(static row => row.Id))
+            Console.WriteLine($"{kind,-12}{string.Concat(Steps.Select(step => $"{Choices(step.Skills).Max(skills => Share(kind, step.Level, skills, teams)),8:0}%"))}");
+    }
+
+    /// <summary>The ways to train so many of three skills.</summary>
+    static IEnumerable<(int First, int Second)> Choices(int skills) => skills switch { 0 => [(0, 0)], 1 => [(1, 0), (2, 0), (3, 0)], _ => [(1, 2), (1, 3), (2, 3)] };
+
+    /// <summary>How many of a hundred fights a team wins against itself once a member has trained.</summary>
+    static float Share(Fighter.Class kind, int level, (int, int) skills, int teams) => 100 * Enumerable.Range(1, teams).AsParallel().Select(seed =>
+    {
+        var dice = new Dice((ulong)seed);
+        Fighter.Class[] classes = [.. FighterClasses.Each.Select(static row => row.Id).Where(one => one != kind)
+            .OrderBy(_ => dice.Next(0, 1_000_000)).Take(Team.Size - 1).Append(kind).OrderBy(BalanceReport.Place)];
+        var team = BalanceReport.Enlist(classes, 1001, level: 1);
+        return Sparring.Try(GameContent.BuiltIn, BalanceReport.Settings, team.ConvertAll(one => one.class_id == (int)kind ? Train(one, level, skills) : one), team, Fights);
+    }).Average();
+
+    static Fighter Train(Fighter fighter, int level, (int First, int Second) skills)
+    {
+        var trained = Fighter.Create((Fighter.Class)fighter.class_id, fighter.fighter_id, level);
+        (trained.skill_upgrade_1, trained.skill_upgrade_2) = skills;
+        trained.generateExtraStatus(true, GameContent.BuiltIn);
+        return trained;
+    }
+}

@@ -25,8 +25,8 @@ public class QuestTests
         await player.Http.WinAgainst(0);
         var done = await GetQuests();
 
-        // Six daily quests are done, which opens the daily chest. The weekly ones go on.
-        Assert.Equal([1, 2, 3, 4, 5, 6, 15, 21], done.Values.Where(quest => quest.is_completed).Select(quest => quest.quest_id));
+        // Six daily quests are done, which opens the daily chest. The weekly ones go on. 65 experience are enough for the player's second level.
+        Assert.Equal([1, 2, 3, 4, 5, 6, 15, 21, 42], done.Values.Where(quest => quest.is_completed).Select(quest => quest.quest_id));
         Assert.Equal([1, 1, 3, 3, 1, 1], Enumerable.Range(7, 6).Select(quest => done[quest].completed_sub_tasks));
         // The first victory on the street is worth 40 Grit more, one in the arena 38 and 20 experience.
         Assert.Equal((3 * 10 + 40 + 38, 3 * 15 + 20), (done[13].completed_sub_tasks, done[14].completed_sub_tasks));
@@ -149,5 +149,5 @@ public class QuestTests
 
     [Fact]
     public void Every_quest_is_about_something_that_is_counted() =>
-        Assert.All(QuestEndpoints.Rows.Select(row => row["mission"]).Except(["STORY", "STORY_HARD", "CHEST"]), mission => Assert.Contains(mission, Deeds.All));
+        Assert.All(QuestEndpoints.Rows.Select(row => row["mission"]).Except(["STORY", "STORY_HARD", Quest.Level, "CHEST"]), mission => Assert.Contains(mission, Deeds.All));
 }

@@ -143,6 +143,8 @@ public sealed partial class PlayResultController
     /// <summary>Offers to put on an item that was just won, or else suggests what would help most.</summary>
     void ShowGrowth()
     {
+        // That moment belongs to the winners.
+        if (IsEndOfStory) return;
         // Their equipment may have changed since the battle.
         var team = _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>();
         if (Outfit.BestUse(Game, team, [.. (_report.Rewards?.items ?? []).Select(static item => item.item_id)]) is var (fighter, slot, item))
@@ -315,14 +317,14 @@ public sealed partial class PlayResultController
             [$"The way to <color=gold>{next}</color> is free", _report.Battle.Index == StagePlace.StagesBeforeHard ? "and so is the first street on <color=gold>HARD</color>" : ""]);
     }
 
-    /// <summary>The whole team cheers for the player's new level, which rivals can see from now on.</summary>
+    /// <summary>The whole team cheers for the player's new level, which brings a gift or comes closer to one.</summary>
     void CelebrateLevel(int level)
     {
         foreach (var winner in _winners) winner.AnimateJoy();
         _celebration.Throw("critical", new(TeamMiddle, Floor - SignHigh), 2);
         // A message about a beaten boss takes precedence.
         if (_sign.Widgets.Count > 0) return;
-        ShowSign(TeamMiddle, 680, $"{TextMarkup.Plain(Game.Session.userInfo?.playerName ?? "")}\n<size=64><color=white>LEVEL {level}", ["All rivals see it"], PlayerPicture.Own(Game, 170));
+        ShowSign(TeamMiddle, 680, $"{TextMarkup.Plain(Game.Session.userInfo?.playerName ?? "")}\n<size=64><color=white>LEVEL {level}", [PlayerLevel.TellGift(Game, level)], PlayerPicture.Own(Game, 170));
     }
 
     /// <summary>Shows a message at the feet of the winners.</summary>

@@ -14,6 +14,7 @@ sealed class QuestListData : Panel
     {
         ["STORY"] = "SelectStage",
         ["STORY_HARD"] = "SelectStage",
+        [Quest.Level] = "SelectStage",
         ["START_STAGE"] = "SelectStage",
         ["CLEAR_STAGE"] = "SelectStage",
         ["EARN_GRIT"] = "SelectStage",

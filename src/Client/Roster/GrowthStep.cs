@@ -10,7 +10,7 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Roster;
 
 /// <summary>What makes a fighter stronger, the surest first.</summary>
-enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Prize, Scout, Craft, Friend }
+enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Prize, Scout, Craft, Friend, Gift }
 
 /// <summary>Something that makes a fighter or its team stronger.</summary>
 /// <param name="Icon">Its name among the icons.</param>
@@ -29,11 +29,13 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
 
     /// <summary>
     /// The best that a team can do now: first what its members need, then who could take the place of one.
-    /// Only somebody who joins for a quest and the very first recruit come before all that.
+    /// Only somebody who joins for a quest, the gift for a new level and the very first recruit come before all that.
     /// </summary>
     public static GrowthStep Of(GameHost game, IEnumerable<Fighter?> lineUp)
     {
         if (game.Session.userQuests?.Find(static quest => quest.IsFighterWaiting) is { } friend) return new(GrowthKind.Friend, "ui/fighters", "SOMEBODY JOINS YOU", friend.quest_name);
+        if (FindGift(game) is { } gift && gift.GetRewards().FirstOrDefault() is { } thing)
+            return new(GrowthKind.Gift, $"item/{thing.item_id}", "TAKE YOUR GIFT", $"Your level {gift.total_sub_task}", thing.item_name);
         if (CallsForRecruit(game)) return Recruit;
         var team = lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
         var steps = team.Select(fighter => Of(game, fighter).First()).Order(BestFirst).ToList();
@@ -46,6 +48,10 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             return new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {talent.level + 1}", $"{talent.rarity} {talent.class_name}", "Could join your team", talent);
         return CanRecruit(game) ? Recruit : steps.Find(static step => step.Kind == GrowthKind.Prize) ?? new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", "Better than what is worn", IsReady: false);
     }
+
+    /// <summary>The gift for a level that the player has reached. After a battle, the quests are older than the level.</summary>
+    static Quest? FindGift(GameHost game) => game.Session.userQuests?.Find(quest => quest.mission_type == Quest.Level && !quest.is_rewards_claimed
+        && quest.total_sub_task <= game.Session.userStatus?.level);
 
     static GrowthStep Recruit => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT SOMEBODY", "", $"A new fighter for {Coaching.PriceInQel:N0} QEL");
 
@@ -130,7 +136,8 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (Fighter is not null) SelectedFighter.Save(game, Fighter);
         if (Item is not null) SelectedFighter.SaveItem(game, Item);
         if (Stage is not null) StoryMap.Choose(game, Stage);
-        if (Kind == GrowthKind.Friend && game.Session.userQuests?.Find(static quest => quest.IsFighterWaiting) is { } friend) QuestController.LeadTo(game, friend);
+        var quest = Kind == GrowthKind.Friend ? game.Session.userQuests?.Find(static quest => quest.IsFighterWaiting) : Kind == GrowthKind.Gift ? FindGift(game) : null;
+        if (quest is not null) QuestController.LeadTo(game, quest);
         if (Kind == GrowthKind.Scout) MarketController.LeadToEquipment(game);
         return Kind switch
         {
@@ -140,7 +147,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             GrowthKind.Prize => "StageDetails",
             GrowthKind.Scout => "Market",
             GrowthKind.Craft => "Crafting",
-            GrowthKind.Friend => "Quest",
+            GrowthKind.Friend or GrowthKind.Gift => "Quest",
             _ => "Gym",
         };
     }

@@ -7,7 +7,15 @@ namespace Dorvane.Client.Widgets;
 public readonly record struct PlayerLevel(int Level, int Earned, int Needed)
 {
     /// <summary>Explains the level to players.</summary>
-    public const string About = "Your own level rises with every victory and shows others how much you have fought. Your fighters have levels of their own, from the gym.";
+    public const string About = "Your own level rises with every victory. Others see it, and on the quest board it brings gifts. Your fighters have levels of their own, from the gym.";
+
+    /// <summary>What a new level brings, or else the next one that brings something.</summary>
+    public static string TellGift(GameHost game, int level)
+    {
+        var gift = game.Session.userQuests?.Where(quest => quest.mission_type == Quest.Level && quest.total_sub_task >= level).MinBy(static quest => quest.total_sub_task);
+        return gift?.GetRewards().FirstOrDefault() is not { } thing ? "All rivals see it"
+            : gift.total_sub_task == level ? $"Your gift: <color=gold>{thing.item_name}" : $"Level {gift.total_sub_task} brings <color=gold>{thing.item_name}";
+    }
 
     /// <summary>At the highest level, no more experience is needed.</summary>
     public static PlayerLevel Of(UserStatus? status) => status is null ? default
@@ -74,5 +82,5 @@ sealed class EarnedLevel : Panel
         _clock.Animate(_call, .35f, t => _call.Scale = new(2.4f - 1.4f * t), Ease.Overshoot, () => _clock.After(_call, TellAfter, OnLevel is null ? TellWhatFor : () => _call.Visible = false));
     }
 
-    void TellWhatFor() => (_call.Text, _call.Style) = ($"All rivals see it: level {_shown.Level}", TextStyles.Small with { Color = Palette.Gold });
+    void TellWhatFor() => (_call.Text, _call.Style) = ($"LEVEL {_shown.Level}   {PlayerLevel.TellGift(_game, _shown.Level)}", TextStyles.Small with { Color = Palette.Gold });
 }

@@ -11,6 +11,9 @@ public sealed class Quest
     /// <summary>How many quests of a list have to be done for its chest.</summary>
     public const int DailyChestNeeds = 5, WeeklyChestNeeds = 7;
 
+    /// <summary>The mission of quests that pay for the player's own level.</summary>
+    public const string Level = "LEVEL";
+
     public int quest_id;
     public string quest_name = "";
     /// <summary>1 daily, 2 weekly, 4 the third list.</summary>

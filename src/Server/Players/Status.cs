@@ -16,6 +16,10 @@ static class Status
         long exp, long craft_exp, long? frame_id, long pvp_score, long arena_shield, long pvp_token, long checkin_count, string checkin_date,
         long boost_battles, long boost_percent);
 
+    /// <summary>The player's own level.</summary>
+    public static int GetLevel(this GameRequest request) =>
+        Growth.Player(request.Value<int>("SELECT exp FROM player WHERE user_id = @UserId", new { request.UserId })).Level;
+
     public static UserStatus GetStatus(this GameRequest request)
     {
         var player = request.Find<Progress>("""

@@ -38,13 +38,18 @@ static class QuestEndpoints
     {
         var progress = request.Query<Progress>("SELECT quest_id, period, steps, is_claimed FROM quest WHERE user_id = @UserId", new { request.UserId })
             .ToDictionary(row => (int)row.quest_id);
-        var cleared = new Dictionary<string, int> { ["STORY"] = request.GetStoryIndex(), ["STORY_HARD"] = request.GetStoryIndex(StagePlace.Hard) };
+        var reached = new Dictionary<string, int>
+        {
+            ["STORY"] = request.GetStoryIndex(),
+            ["STORY_HARD"] = request.GetStoryIndex(StagePlace.Hard),
+            [Quest.Level] = request.GetLevel(),
+        };
         List<Quest> quests = [.. Rows.Select(row =>
         {
             var (id, type, total) = (row.Int("id"), row.Int("type"), row.Int("steps"));
             var own = progress.GetValueOrDefault(id) is { } found && Calendar.IsStill(found.period, Period(request, type)) ? found : null;
             // A later district's quest counts stages from there on.
-            var steps = Math.Clamp(type == Story ? cleared[row["mission"]] - StoryProgress.CountUpTo(row["after"]) : (int)(own?.steps ?? 0), 0, total);
+            var steps = Math.Clamp(type == Story ? reached[row["mission"]] - StoryProgress.CountUpTo(row["after"]) : (int)(own?.steps ?? 0), 0, total);
             int? Reward(string column) => row[column].Length > 0 ? row.Int(column) : null;
             return new Quest
             {

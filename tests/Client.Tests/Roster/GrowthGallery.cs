@@ -79,6 +79,44 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Picture("grow 9 mixer", after: .5f);
     });
 
+    /// <summary>The first fights, the player's first level, and the first who joins.</summary>
+    [Fact]
+    public void First_evening() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.ChooseStage();
+        for (var stage = 1; stage <= 4; stage++)
+        {
+            player.BeginFight();
+            player.FightOn();
+            player.Picture($"evening won {stage}", after: 4);
+            if (stage == 3)
+            {
+                player.Ask("PUT IT ON");
+                player.Picture("evening first weapon", after: .5f);
+            }
+            if (stage < 4) player.Click("NEXT STAGE");
+        }
+        player.GoHome();
+        player.Picture("evening lobby", after: 1);
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        player.Picture("evening gym 1", after: 5);
+        player.Click("LEVEL UP");
+        player.Picture("evening gym 2", after: 7);
+        player.Click("LEVEL UP");
+        player.Picture("evening gym 3", after: 9);
+        player.Click("UPGRADE");
+        player.Picture("evening gym 4", after: 6);
+        player.GoHome();
+        player.Click("QUESTS");
+        player.WaitForScene("Quest");
+        player.Click("STORY");
+        player.Picture("evening quests", after: 1);
+        player.Ask("Claim A friend on the block");
+        player.Picture("evening friend", after: 8);
+    });
+
     /// <summary>How each class shows the ultimate that it has just learnt.</summary>
     [Fact]
     public void New_ultimates() => screen.Play(player =>

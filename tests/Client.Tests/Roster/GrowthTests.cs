@@ -25,7 +25,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         }
         // The first weapon is put on right after the victory, by the fighter who gains most.
         player.Ask("PUT IT ON");
-        Assert.Equal(20006, player.Game.Session.fighters!.Single(static one => one.equipments?.Count > 0).equipments![0].item_id);
+        Assert.Equal(20025, player.Game.Session.fighters!.Single(static one => one.equipments?.Count > 0).equipments![0].item_id);
         player.GoHome();
 
         player.Click("GYM");

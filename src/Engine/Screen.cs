@@ -30,7 +30,7 @@ public sealed class Screen : IDisposable
     readonly Func<MouseInfo> _getPointer;
     readonly Action<bool[]> _getKeys;
     readonly Func<Widget, Widget> _makeHint;
-    /// <summary>The position of the pointer when a scene or window opened. No hint is shown until it moves.</summary>
+    /// <summary>The position of the pointer when a scene or window opened, or at the last click. No new hint is shown until it moves.</summary>
     Point? _restsAt;
     string? _hintText;
     int _waits;
@@ -343,6 +343,8 @@ public sealed class Screen : IDisposable
         // These are static, and a process can have two games.
         (MyraEnvironment.MouseInfoGetter, MyraEnvironment.DownKeysGetter, MyraEnvironment.TooltipCreator) = (_getPointer, _getKeys, _makeHint);
         _desktop.Scale = new(Canvas.Scale);
+        // What a click brings under the pointer isn't what the player wants explained.
+        if (_input.WasPressed && _desktop.Tooltip is null) _restsAt = _input.Position;
         KeepHintTrue();
         _desktop.Render();
     }

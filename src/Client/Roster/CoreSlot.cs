@@ -11,13 +11,15 @@ sealed class CoreSlot : Panel
 {
     public const int Wide = 186, Size = 104, High = Size + 38;
 
+    /// <summary>The core that everybody can have raises all three main stats.</summary>
+    const int Main = FighterStat.Main;
+
     readonly Panel _disc;
 
     /// <param name="level">The level that brings the core.</param>
     /// <param name="isChosen">Whether it is selected for the next level.</param>
     /// <param name="forecast">How it would change the fighter. Without a forecast only its amount is shown.</param>
-    /// <param name="isBest">Whether it is recommended.</param>
-    public CoreSlot(Ui ui, int level, MasterCoreTree.CoreBenefit benefit, CoreState state, bool isChosen, Action press, FighterForecast? forecast = null, bool isBest = false)
+    public CoreSlot(Ui ui, int level, MasterCoreTree.CoreBenefit benefit, CoreState state, bool isChosen, Action press, FighterForecast? forecast = null)
     {
         (Level, Benefit, Width, Height) = (level, benefit, Wide, High);
         var (first, amount) = benefit.benefitStat[0];
@@ -40,12 +42,27 @@ sealed class CoreSlot : Panel
         if (benefit.benefitStat.Length > 1)
             foreach (var (stat, _) in benefit.benefitStat) line.Widgets.Add(ui.IconImage(FighterStat.IconOf(stat), 30).Middle());
         var name = benefit.benefitStat.Length > 1 ? "" : first == Fighter.ExtraStatsType.NONE ? "Skill point " : FighterStat.All.First(stat => stat.Type == first).ShortName + " ";
-        line.Widgets.Add(ui.Text(name + (forecast?.Change(first) ?? FighterStat.Amount(first, amount)),
+        line.Widgets.Add(ui.Text(name + (isWorse ? FighterStat.Amount(first, amount) : forecast?.Change(first) ?? FighterStat.Amount(first, amount)),
             TextStyles.SmallButton with { Color = state is CoreState.Taken or CoreState.Open ? Palette.Paper : Palette.Faint }).Middle());
         this.With(spot, line);
-        if (isBest || isWorse) Widgets.Add(new Panel { Background = ui.Frames.Strip, Padding = new(12, 3) }.At(0, -18).Centered()
-            .With(ui.Text(isBest ? "<color=good>BEST" : "<color=bad>WEAKER", TextStyles.SmallButton with { Size = 22 })));
+        if (state == CoreState.Open) Widgets.Add(new Panel { Background = ui.Frames.Strip, Padding = new(10, 3) }.At(0, -18).Centered()
+            .With(ui.Text(isWorse ? "<color=quiet>NOT IN THIS TEAM" : benefit.benefitStat.Length == Main ? "A BIT OF ALL" : Promise(first), TextStyles.SmallButton with { Size = 20 })));
     }
+
+    /// <summary>Why somebody would choose this core: what the fighter then does better.</summary>
+    static string Promise(Fighter.ExtraStatsType stat) => stat switch
+    {
+        Fighter.ExtraStatsType.EXTRA_ATTACK => "<color=gold>HITS HARDER",
+        Fighter.ExtraStatsType.EXTRA_HP => "<color=good>LASTS LONGER",
+        Fighter.ExtraStatsType.EXTRA_SPEED => "<color=yellow>ACTS SOONER",
+        Fighter.ExtraStatsType.EXTRA_DODGE => "<color=good>DODGES BLOWS",
+        Fighter.ExtraStatsType.EXTRA_CRIRATE => "<color=gold>MORE CRITICALS",
+        Fighter.ExtraStatsType.EXTRA_RESMOVE or Fighter.ExtraStatsType.EXTRA_RESSTUN => "<color=good>STANDS FIRM",
+        Fighter.ExtraStatsType.EXTRA_RESDEBUFF => "<color=good>SHAKES IT OFF",
+        Fighter.ExtraStatsType.EXTRA_DEFENSE => "<color=good>FEARS NO COUNTER",
+        Fighter.ExtraStatsType.NONE => "A STRONGER SKILL",
+        _ => "<color=quiet>NO USE YET",
+    };
 
     public int Level { get; }
     public MasterCoreTree.CoreBenefit Benefit { get; }

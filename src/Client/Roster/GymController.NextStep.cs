@@ -37,16 +37,21 @@ public sealed partial class GymController
     void ShowSkills()
     {
         var (ui, fighter, ready) = (Game.Ui, _selected, ReadyFighter.Of(Game, _selected));
-        Title("A SKILL POINT: WHICH SKILL GETS STRONGER?");
         var rows = new VerticalStackPanel { Spacing = 10 }.At(0, 54);
-        var choices = SkillTraining.Of(Game, fighter, ready);
+        var choices = Useful(SkillTraining.Of(Game, fighter, ready));
+        Title(choices.Count == 1 ? "A SKILL POINT MAKES THIS SKILL STRONGER" : "A SKILL POINT: WHICH SKILL GETS STRONGER?");
         var name = ui.Text("", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
         var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices.FirstOrDefault();
+        var hasChosen = _skill.Length > 0;
         Button? train = null;
         foreach (var choice in choices)
-            rows.Widgets.Add(ui.Held(new SkillRow(Game, ready, choice.Skill, Inner, () => Propose(choice), choice, isChoice: true), () => new SkillDetail(Game, ready, choice.Skill).Open()));
+            rows.Widgets.Add(ui.Held(new SkillRow(Game, ready, choice.Skill, Inner, () => Choose(choice), choice, isChoice: true), () => new SkillDetail(Game, ready, choice.Skill).Open()));
         _choices.Widgets.Add(rows);
-        ShowWorth(fighter.level, choices, rows);
+        ShowWorth(fighter.level, choices, rows, best =>
+        {
+            // The player's own choice stays, and a button under the pointer doesn't change.
+            if (!hasChosen && train?.Place().Contains(Game.Input.Position) == false) Propose(best);
+        });
         if (chosen is not null)
         {
             train = ui.Button(name, () => _growth.TrainSkill(fighter, ready, chosen.Skill, chosen.Slot, UpdateData, Reload), ButtonRole.Primary).Sized(Inner, UpHigh);
@@ -63,9 +68,15 @@ public sealed partial class GymController
         if (fighter.level < Fighter.HighestLevel) _step.Widgets.Add(LevelUp(null));
         else _step.Widgets.Add(new Panel { Height = UpHigh });
 
+        void Choose(SkillTraining choice)
+        {
+            (hasChosen, _skill) = (true, choice.Skill.ID);
+            Propose(choice);
+        }
+
         void Propose(SkillTraining choice)
         {
-            (chosen, _skill) = (choice, choice.Skill.ID);
+            chosen = choice;
             // Nothing calls for wasting a point.
             if (train is not null) ui.Paint(train, choice.Helps ? ButtonRole.Primary : ButtonRole.Quiet);
             name.Text = $"<size=24>SPEND THE SKILL POINT ON</size>\n{choice.Skill.name.ToUpperInvariant()}";
@@ -81,7 +92,7 @@ public sealed partial class GymController
         if (MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == level)?.benefit is not { } cores) return;
         var chosen = cores.FirstOrDefault(core => core.id == (_core > 0 ? _core : CoreTreePanel.Propose(Game, fighter))) ?? cores[0];
         var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
-        var price = new CostRow(Game, LevelPrice.Of(Game, fighter, cost));
+        var price = new CostRow(Game, isNamed: true, LevelPrice.Of(Game, fighter, cost));
         var forecast = new FighterForecast(Game, fighter, next => next.UpdateUpgradeCoreSlot(level, chosen.id));
         var behind = price.IsMet ? FindBehind() : null;
         var hasRoom = price.IsMet && behind is null;
@@ -95,9 +106,7 @@ public sealed partial class GymController
             ShowGains(forecast, hasRoom ? MostBars : FewBars, hasRoom && ultimate is null ? CoreTreePanel.DescribeNext(Game, fighter, level) : "");
         }
 
-        // A price in GRIT alone has room for the name.
-        _step.Widgets.Add(LevelPrice.Of(Game, fighter, cost).ToList() is [{ } only]
-            ? new HorizontalStackPanel { Spacing = 14 }.Centered().With(price, ui.Text(only.Name, TextStyles.Number with { Color = Palette.Muted }).Middle()) : price.Centered());
+        _step.Widgets.Add(price.Centered());
         var up = LevelUp(price.IsMet && cost is not null ? chosen : null);
         _step.Widgets.Add(up);
         // Nothing calls for getting weaker.
@@ -168,7 +177,8 @@ public sealed partial class GymController
     /// <param name="level">The fighter's level when the skill point is spent.</param>
     /// <param name="choices">In the order of the rows.</param>
     /// <param name="rows">Holds a <see cref="SkillRow"/> for each choice.</param>
-    void ShowWorth(int level, IReadOnlyList<SkillTraining> choices, VerticalStackPanel rows)
+    /// <param name="found">Gets the one that wins the most, once all are measured.</param>
+    void ShowWorth(int level, IReadOnlyList<SkillTraining> choices, VerticalStackPanel rows, Action<SkillTraining>? found = null)
     {
         if (_trial?.Level != level) _trial = new(Game, _selected, choices, level, Left);
         Clock.Start(_choices, Follow(_trial));
@@ -178,7 +188,12 @@ public sealed partial class GymController
             while (true)
             {
                 foreach (var (row, choice) in rows.Widgets.OfType<SkillRow>().Zip(choices)) row.Tell(trial.WinsWith(choice));
-                if (trial.IsOver) yield break;
+                if (trial.IsOver)
+                {
+                    // The first of several that are equally good is there already.
+                    if (choices.MaxBy(choice => trial.WinsWith(choice) ?? 0) is { } best && trial.WinsWith(best) > 0) found?.Invoke(best);
+                    yield break;
+                }
                 yield return .1f;
             }
         }
@@ -196,12 +211,15 @@ public sealed partial class GymController
         _choices.Widgets.Add(notes);
     }
 
+    /// <summary>Only skills that gain something are a choice, unless none does.</summary>
+    static List<SkillTraining> Useful(List<SkillTraining> choices) => choices.Exists(static choice => choice.Helps) ? choices.FindAll(static choice => choice.Helps) : choices;
+
     /// <summary>Shows what the skill point of a level could train.</summary>
     void ShowTrainings(int level, int most)
     {
         var ready = ReadyFighter.Of(Game, _selected);
         var rows = new VerticalStackPanel { Spacing = 10 }.At(0, 54);
-        var choices = SkillTraining.Of(Game, _selected, ready);
+        var choices = Useful(SkillTraining.Of(Game, _selected, ready));
         // Training can leave all remaining skills as they are.
         if (!choices.Exists(static choice => choice.Helps))
         {
@@ -214,7 +232,7 @@ public sealed partial class GymController
             else Title($"LEVEL {level}");
             return;
         }
-        Title($"LEVEL {level} TRAINS ONE OF THESE SKILLS: YOUR CHOICE");
+        Title(choices.Count == 1 ? $"LEVEL {level} TRAINS THIS SKILL" : $"LEVEL {level} TRAINS ONE OF THESE SKILLS: YOUR CHOICE");
         foreach (var choice in choices.Take(most))
             rows.Widgets.Add(new SkillRow(Game, ready, choice.Skill, Inner, () => new SkillDetail(Game, ready, choice.Skill).Open(), choice, isChoice: true));
         _choices.Widgets.Add(rows);
@@ -259,12 +277,11 @@ public sealed partial class GymController
     void ShowCores(IEnumerable<(int Level, MasterCoreTree.CoreBenefit Core)> cores, CoreState state, MasterCoreTree.CoreBenefit? chosen)
     {
         var row = new HorizontalStackPanel { Spacing = (Inner - 3 * CoreSlot.Wide) / 2 }.At(0, 68).Centered();
-        var best = state == CoreState.Open ? CoreTreePanel.Propose(Game, _selected) : 0;
         foreach (var (level, core) in cores) row.Widgets.Add(new CoreSlot(Game.Ui, level, core, state, core == chosen, () =>
         {
             if (state == CoreState.Taken) SelectedFighter.ShowCores(Game);
             else Choose(core.id);
-        }, state == CoreState.Open ? new(Game, _selected, next => next.UpdateUpgradeCoreSlot(level, core.id)) : FighterForecast.OfCore(Game, _selected, level), state == CoreState.Open && core.id == best));
+        }, state == CoreState.Open ? new(Game, _selected, next => next.UpdateUpgradeCoreSlot(level, core.id)) : FighterForecast.OfCore(Game, _selected, level)));
         _choices.Widgets.Add(row);
     }
 

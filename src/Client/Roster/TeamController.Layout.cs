@@ -140,7 +140,7 @@ public sealed partial class TeamController
             Game.Ui.Paint(_train, ButtonRole.Primary);
         }
         Game.Ui.Paint(_save, training is null ? ButtonRole.Primary : ButtonRole.Normal);
-        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team{(training is not null ? $"\nonce on level {training.Level}" : share > 1 - AsStrong ? TellWhy() : "")}" : _trial is not null ? "Both teams try each other …" : "";
+        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team{(training is not null ? $"\nonce on level {training.Level}" : share > 1 - AsStrong ? TellWhy() : "")}" : _trial is not null ? "Both teams try each other …" : "<color=quiet>Health, speed and attack. In a fight,\nskills and places count as well.";
     }
 
     /// <summary>Why the team is stronger although somebody with a lower level has come: a new bonus of the elements, or else the class.</summary>

@@ -9,8 +9,11 @@ sealed class TrainingTrial
     /// <summary>Each seed is fought from both sides.</summary>
     const int Fights = 100;
 
-    /// <summary>Equal teams win half of the fights. Smaller differences than this can be chance.</summary>
-    const float Alike = .5f, WorthTelling = .05f;
+    /// <summary>Equal teams win half of the fights.</summary>
+    const float Alike = .5f;
+
+    /// <summary>Smaller differences can be chance, so the wins are rounded to it.</summary>
+    const int Certain = 5;
 
     readonly Dictionary<string, Task<float>> _wins = [];
 
@@ -42,7 +45,7 @@ sealed class TrainingTrial
 
     /// <summary>How many more of a hundred fights the team would win. Null while that isn't known, or when the difference is too small.</summary>
     public int? WinsWith(SkillTraining choice) =>
-        _wins.GetValueOrDefault(choice.Skill.ID) is { IsCompletedSuccessfully: true, Result: >= Alike + WorthTelling and var wins } ? (int)MathF.Round((wins - Alike) * 100) : null;
+        _wins.GetValueOrDefault(choice.Skill.ID) is { IsCompletedSuccessfully: true, Result: var wins } && (int)MathF.Round((wins - Alike) * 100 / Certain) * Certain is > 0 and var more ? more : null;
 
     public bool IsOver => _wins.Values.All(static fights => fights.IsCompleted);
 }

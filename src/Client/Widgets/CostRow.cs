@@ -46,10 +46,16 @@ public sealed record Cost(string Icon, string Name, long Owned, long Needed)
 public sealed class CostRow : HorizontalStackPanel
 {
     readonly Ui _ui;
+    readonly bool _isNamed;
 
-    public CostRow(GameHost game, params IEnumerable<Cost> costs)
+    public CostRow(GameHost game, params IEnumerable<Cost> costs) : this(game, isNamed: false, costs)
     {
-        (_ui, Spacing) = (game.Ui, 12);
+    }
+
+    /// <param name="isNamed">Whether the name of each currency is written below its amount.</param>
+    public CostRow(GameHost game, bool isNamed, params IEnumerable<Cost> costs)
+    {
+        (_ui, _isNamed, Spacing) = (game.Ui, isNamed, 12);
         Show(costs);
     }
 
@@ -66,8 +72,8 @@ public sealed class CostRow : HorizontalStackPanel
             // A plus sign, because all costs have to be paid, not just one of them.
             if (Widgets.Count > 0) Widgets.Add(_ui.Text("+", TextStyles.Number with { Color = Palette.Muted }).Middle());
             var text = $"<color={(cost.IsMet ? "white" : "bad")}>{cost.Owned:N0}</color><size=26><color=quiet> / {cost.Needed:N0}";
-            Widgets.Add(new HorizontalStackPanel { Spacing = 10, Background = _ui.Frames.Inset, Padding = new Thickness(12, 8, 20, 8), Tooltip = cost.Name }
-                .With(_ui.IconImage(cost.Icon, 52).Middle(), _ui.Text(text, TextStyles.Number).Middle()));
+            Widgets.Add(new HorizontalStackPanel { Spacing = 10, Background = _ui.Frames.Inset, Padding = new Thickness(12, 8, 20, 8), Tooltip = UserStatusBar.Explain(cost.Name) }
+                .With(_ui.IconImage(cost.Icon, 52).Middle(), _ui.Text(_isNamed ? $"{text}</color></size>\n<size=20><color=gold>{cost.Name}" : text, TextStyles.Number).Middle()));
         }
     }
 }

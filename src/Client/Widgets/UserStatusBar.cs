@@ -18,9 +18,12 @@ public sealed class UserStatusBar : HorizontalStackPanel
         [Item.Energy] = ("energy", "Energy", "Every battle takes some. A point comes back every minute."),
         [Item.Grit] = ("currency/0", "GRIT", "Fighters train with it. Every battle won brings some."),
         [Item.Qel] = ("currency/1", "QEL", "Pays for goods in the market, for new fighters and for better equipment."),
-        [Item.Dv] = ("currency/2", "DV", "Pays for a fighter's next level and for the best goods in the market."),
-        [Item.Ruby] = ("ruby", "RUBY", "Pays for a fighter's next level, together with DV."),
+        [Item.Dv] = ("currency/2", "DV", "Pays for levels from the fourth on, and for the best goods in the market. First victories and quests bring some."),
+        [Item.Ruby] = ("ruby", "RUBY", "Pays for levels from the fourth on, together with DV. First victories and quests bring some, and the market sells them."),
     };
+
+    /// <summary>What a currency is good for and where it comes from. Other things are only named.</summary>
+    public static string Explain(string name) => Balances.Values.FirstOrDefault(balance => balance.Name == name) is { Use: { } use } ? $"{name}: {use}" : name;
 
     readonly GameHost _game;
     readonly List<(string Icon, TextView Text, Func<string> Value)> _entries = [];

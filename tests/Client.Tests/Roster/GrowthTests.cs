@@ -37,7 +37,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click($"Fighter {Rook().fighter_id}");
         // The first visit shows a single offer: its price, its effect, and the skill that it leads to.
         player.WaitFor(() => player.Sees("/ 40"));
-        Assert.True(player.Sees("100 › 103") && player.Sees("DMG 12-19 › 15-24") && !player.Sees("BEST") && !player.Sees("bit by bit"));
+        Assert.True(player.Sees("100 › 103") && player.Sees("DMG 12-19 › 15-24") && !player.Sees("A BIT OF ALL") && !player.Sees("bit by bit"));
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("Lv 2/6") && player.Sees("LEVEL 3 TRAINS ONE OF THESE SKILLS"));
         Assert.Equal((grit - 40, 1), (player.Game.Session.wallet!.grit, Rook().GetCorePathUpgradedAtLevel(2)));
@@ -208,7 +208,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         game.Session.wallet!.qel = 0;
         // The story still brings something to wear. After its end only crafting is left.
         Assert.Equal((GrowthKind.Prize, "StageDetails"), (Next().Kind, Next().Prepare(game)));
-        Assert.Contains("The Street 05, in 5 fights", Next().Gain);
+        Assert.Contains("The Street 03, in 3 fights", Next().Gain);
         (game.Session.userStageIndex, game.Session.userStageIndexHard) = (1000, 1000);
         Assert.Equal((GrowthKind.Craft, "Crafting"), (Next().Kind, Next().Prepare(game)));
         Own(147, 901);

@@ -34,6 +34,21 @@ public class RecruitTests
     }
 
     [Fact]
+    public async Task The_rarest_have_skills_that_no_common_fighter_of_their_class_has()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write($"""
+            WITH RECURSIVE count(n) AS (VALUES (1) UNION ALL SELECT n + 1 FROM count WHERE n < 8)
+            INSERT INTO fighter (user_id, token_id, class_id, rarity_id, name, generation_id) SELECT {player.Id}, 20000 + n, n, 5, 'Rook', 3 FROM count
+            """);
+        foreach (var legend in (await GetFighters(player)).FindAll(static fighter => fighter.generation_id == 3))
+        {
+            legend.generateExtraStatus(true, ContentTable.Content);
+            Assert.NotEmpty(legend.skills!.Select(static skill => skill.skill_code).Except(Fighter.Create((Fighter.Class)legend.class_id, 1).skills!.Select(static skill => skill.skill_code)));
+        }
+    }
+
+    [Fact]
     public async Task Recruits_can_coach_three_times()
     {
         await using var player = await LonePlayer.SignIn();

@@ -11,12 +11,17 @@ static class Lineage
 {
     const int KindsOfClass = 6, Masks = 3000, Trousers = 4000;
 
+    /// <summary>Of each class, the kind that epic and legendary fighters are: no common fighter has its skills, and they win at least as many fights.</summary>
+    static readonly int[] Finest = [4, 6, 4, 2, 4, 5, 5, 5];
+
     static readonly string[] Elements = ["FIRE", "WATER", "WIND", "EARTH", "ELECTRIC"];
 
     public static void Dress(Fighter fighter)
     {
         var dice = new Dice((ulong)fighter.token_id);
-        fighter.sub_class_id = (fighter.class_id - 1) * KindsOfClass + dice.Next(1, KindsOfClass + 1);
+        var kind = dice.Next(1, KindsOfClass + 1);
+        if (fighter.rarity_id >= (int)Fighter.Rarity.Epic) kind = Finest[fighter.class_id - 1];
+        fighter.sub_class_id = (fighter.class_id - 1) * KindsOfClass + kind;
         (fighter.body_part_top_face_id, fighter.body_part_pant_id) = (Masks + fighter.sub_class_id, Trousers + fighter.sub_class_id);
         (fighter.body_part_top_face, fighter.body_part_pant) = (NameOf(fighter.sub_class_id, 1), NameOf(fighter.sub_class_id, 2));
         (fighter.body_part_top_element, fighter.body_part_face_element, fighter.body_part_pant_element) = (dice.Pick(Elements), dice.Pick(Elements), dice.Pick(Elements));

@@ -57,7 +57,16 @@ static class Outfit
         Change(next, slot, item);
         var now = Strength.Of(ReadyFighter.Of(game, fighter, mates));
         var gain = Strength.Of(ReadyFighter.Of(game, next, mates)) - now;
-        return WornIn(game, fighter, slot) is null || gain > WorthChanging * now ? gain : 0;
+        if (WornIn(game, fighter, slot) is not { } worn) return gain;
+        // Nobody parts with something rarer for a little more of a stat, unless it does nothing for its wearer.
+        return gain > WorthChanging * now && !(worn.GetRarity(game.Content) > item.GetRarity(game.Content) && Helps()) ? gain : 0;
+
+        bool Helps()
+        {
+            var without = fighter.Copy();
+            without.RemoveEquipment(slot);
+            return now > Strength.Of(ReadyFighter.Of(game, without, mates));
+        }
     }
 
     static void Change(Fighter fighter, int slot, Item item)

@@ -24,7 +24,7 @@ sealed record FighterStat(
         new(EXTRA_ATTACK, BonusType.ATTACK, "Attack", "Each point makes blows half a percent harder. Fractions of a point of damage are lost.", static now => now.Power, static own => own.Power, false),
         new(EXTRA_SPEED, BonusType.SPEED, "Speed", "Who has more acts sooner, with a little luck.", static now => now.Speed, static own => own.Speed, false),
         new(EXTRA_DODGE, BonusType.DODGE, "Dodge", "How often a blow that would hit is dodged.", static now => now.dodge, static own => own.dodge),
-        new(EXTRA_ACCURACY, BonusType.ACCURACY, "Accuracy", "What stones add is in the ACC of every skill. No blow asks for the rest yet.", static now => now.accuracy + OfStones(now), static own => own.accuracy),
+        new(EXTRA_ACCURACY, BonusType.ACCURACY, "Accuracy", "Stones with accuracy let every skill hit more often. What levels add has no use yet.", static now => now.accuracy + OfStones(now), static own => own.accuracy),
         new(EXTRA_CRIRATE, BonusType.CRI_RATE, "Critical", "Is added to the CRI of each skill.", static now => now.criRate, static own => own.criRate, HelpsSkills: true),
         new(EXTRA_CRIDAMAGE, BonusType.CRI_DAMAGE, "Critical damage", "No blow asks for it yet: a critical hit deals 30% more.", static now => now.criDamage, static own => own.criDamage),
         new(EXTRA_DEFENSE, BonusType.DEFENSE, "Defense", "Keeps off so much of what a counter deals.", static now => now.defense, static own => own.defense),

@@ -157,6 +157,12 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Null(Outfit.BestUse(game, [fighter], [10033]));
         Assert.Equal(10038, GrowthStep.Of(game, fighter).First(static step => step.Kind == GrowthKind.Outfit).Item!.item_id);
         Assert.Equal("Accuracy 0% › 3%", Gain(10038));
+        // Nobody is told to give an epic stone away for a few points of accuracy.
+        var epic = MasterItemData.Take(10013, 1)!;
+        (epic.rid, epic.itemSelectedByFighterID) = (8, fighter.fighter_id);
+        game.Session.items.Add(epic);
+        fighter.equipments = [new() { rid = 8, item_id = 10013, slot_id = 0 }];
+        Assert.Empty(Outfit.Better(game, fighter, 0));
         // Losing the replaced item isn't shown as a gain of the new one.
         fighter.equipments = [new() { rid = 9, item_id = 10022, slot_id = 0 }];
         Assert.Equal("15% chance to strike back for 10.", Gain(10007));

@@ -30,7 +30,7 @@ public sealed partial class PVPResultController
         // The panel has room for the rewards from the start, so that the buttons don't move when they arrive.
         var height = IsWatched ? 470 : !IsUnbooked && _report.Result.isPassed ? 904 : 540;
         // Only a victory brings experience.
-        _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore).FromBottom();
+        _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore) { OnLevel = CelebrateLevel }.FromBottom();
         _level.Visible = !IsWatched && !IsUnbooked && _report.Result.isPassed;
         var onward = ui.Button("CONTINUE", ClickContinue, ButtonRole.Primary, PanelWidth - 236, 116);
         // A key that was still meant for the battle must not skip this screen.
@@ -64,6 +64,14 @@ public sealed partial class PVPResultController
             Backdrop.Camera.Shake(18);
             if (IsGood) _celebration.Throw("victory", new(SideWidth / 2f, 260), 2);
         });
+    }
+
+    /// <summary>The player's new level, at the feet of the team.</summary>
+    void CelebrateLevel(int level)
+    {
+        const int wide = 680, high = 300;
+        _celebration.Throw("critical", new(SideWidth / 2f, Floor - high), 2);
+        Root.Widgets.Add(new Panel().At((SideWidth - wide) / 2, Floor - high).Sized(wide, high).With(GainSign.OfPlayer(Game, Clock, wide, level)));
     }
 
     HorizontalStackPanel BuildNumbers()

@@ -317,21 +317,23 @@ public sealed partial class PlayResultController
             [$"The way to <color=gold>{next}</color> is free", _report.Battle.Index == StagePlace.StagesBeforeHard ? "and so is the first street on <color=gold>HARD</color>" : ""]);
     }
 
-    /// <summary>The whole team cheers for the player's new level, which brings a gift or comes closer to one.</summary>
+    /// <summary>The whole team cheers for the player's new level.</summary>
     void CelebrateLevel(int level)
     {
         foreach (var winner in _winners) winner.AnimateJoy();
         _celebration.Throw("critical", new(TeamMiddle, Floor - SignHigh), 2);
         // A message about a beaten boss takes precedence.
         if (_sign.Widgets.Count > 0) return;
-        ShowSign(TeamMiddle, 680, $"{TextMarkup.Plain(Game.Session.userInfo?.playerName ?? "")}\n<size=64><color=white>LEVEL {level}", [PlayerLevel.TellGift(Game, level)], PlayerPicture.Own(Game, 170));
+        ShowSign(TeamMiddle, 680, GainSign.OfPlayer(Game, Clock, 680, level));
     }
 
     /// <summary>Shows a message at the feet of the winners.</summary>
-    void ShowSign(int middle, int wide, string title, IEnumerable<string> lines, Widget? picture = null)
+    void ShowSign(int middle, int wide, string title, IEnumerable<string> lines) => ShowSign(middle, wide, new GainSign(Game, Clock, wide, title, lines));
+
+    void ShowSign(int middle, int wide, GainSign sign)
     {
         _sign.Widgets.Clear();
-        _sign.At(middle - wide / 2, Floor - SignHigh).Sized(wide, SignHigh).With(new GainSign(Game, Clock, wide, title, lines, picture: picture));
+        _sign.At(middle - wide / 2, Floor - SignHigh).Sized(wide, SignHigh).With(sign);
     }
 
     Button RetryButton()

@@ -8,6 +8,10 @@ sealed class GainSign : Panel
     const int Edge = 34, BarGap = 24;
     const float First = .5f, Step = .35f, Filling = .8f, Reading = 6, Fading = .5f;
 
+    /// <summary>The sign for a new level of the player, which brings a gift or comes closer to one.</summary>
+    public static GainSign OfPlayer(GameHost game, Clock clock, int widest, int level) =>
+        new(game, clock, widest, $"{TextMarkup.Plain(game.Session.userInfo?.playerName ?? "")}\n<size=64><color=white>LEVEL {level}", [PlayerLevel.TellGift(game, level)], picture: PlayerPicture.Own(game, 170));
+
     /// <param name="clock">The clock of the scene that shows the sign.</param>
     /// <param name="widest">The maximum width.</param>
     /// <param name="lines">What the gain brings, the best first. Empty lines are left out.</param>

@@ -13,8 +13,9 @@ public readonly record struct PlayerLevel(int Level, int Earned, int Needed)
     public static string TellGift(GameHost game, int level)
     {
         var gift = game.Session.userQuests?.Where(quest => quest.mission_type == Quest.Level && quest.total_sub_task >= level).MinBy(static quest => quest.total_sub_task);
-        return gift?.GetRewards().FirstOrDefault() is not { } thing ? "All rivals see it"
-            : gift.total_sub_task == level ? $"Your gift: <color=gold>{thing.item_name}" : $"Level {gift.total_sub_task} brings <color=gold>{thing.item_name}";
+        if (gift?.GetRewards().FirstOrDefault() is not { } thing) return "All rivals see it";
+        var effect = thing.GetArtifact(game.Content)?.description ?? thing.GetSpiritStone(game.Content)?.description;
+        return $"{(gift.total_sub_task == level ? "Your gift:" : $"Level {gift.total_sub_task} brings")} <color=gold>{thing.item_name}</color>{(effect is null ? "" : $"\n<size=24>{effect}")}";
     }
 
     /// <summary>At the highest level, no more experience is needed.</summary>
@@ -25,7 +26,7 @@ public readonly record struct PlayerLevel(int Level, int Earned, int Needed)
 /// <summary>The player's level after a battle: the bar fills with the earned experience, and every new level is celebrated.</summary>
 sealed class EarnedLevel : Panel
 {
-    const float FillTime = .9f, CallTime = .7f, TellAfter = 1.8f;
+    const float FillTime = .9f, CallTime = .7f, CallEnds = 1.8f;
 
     static readonly TextStyle Call = TextStyles.Headline with { Size = 44, LowerColor = Palette.Orange };
 
@@ -41,14 +42,14 @@ sealed class EarnedLevel : Panel
     public EarnedLevel(GameHost game, Clock clock, int width, PlayerLevel before)
     {
         (_game, _clock, _bar, Width) = (game, clock, new(game, width), width);
-        _call = game.Ui.Text("", Call).At(0, -10).Centered();
+        _call = game.Ui.Text("LEVEL UP", Call).At(0, -10).Centered();
         (_call.Visible, _call.TransformOrigin) = (false, new(.5f, .5f));
         this.With(_bar, _call);
         Show(before);
     }
 
-    /// <summary>Called with each new level. The handler has to explain what the level is good for; without a handler, that is done here.</summary>
-    public Action<int>? OnLevel { get; init; }
+    /// <summary>Called with each new level, to say what it brings.</summary>
+    public required Action<int> OnLevel { get; init; }
 
     /// <summary>Fills the bar up to the player's current level and experience.</summary>
     public void GrowTo(PlayerLevel now)
@@ -76,11 +77,9 @@ sealed class EarnedLevel : Panel
     void Celebrate()
     {
         _clock.Stop(_call);
-        (_call.Visible, _call.Text, _call.Style) = (true, "LEVEL UP", Call);
+        _call.Visible = true;
         _game.Sound.PlaySFX("UI_LEVELUP");
-        OnLevel?.Invoke(_shown.Level + 1);
-        _clock.Animate(_call, .35f, t => _call.Scale = new(2.4f - 1.4f * t), Ease.Overshoot, () => _clock.After(_call, TellAfter, OnLevel is null ? TellWhatFor : () => _call.Visible = false));
+        OnLevel(_shown.Level + 1);
+        _clock.Animate(_call, .35f, t => _call.Scale = new(2.4f - 1.4f * t), Ease.Overshoot, () => _clock.After(_call, CallEnds, () => _call.Visible = false));
     }
-
-    void TellWhatFor() => (_call.Text, _call.Style) = ($"LEVEL {_shown.Level}   {PlayerLevel.TellGift(_game, _shown.Level)}", TextStyles.Small with { Color = Palette.Gold });
 }

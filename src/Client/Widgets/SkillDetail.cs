@@ -89,6 +89,8 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     public static string Compare(SkillCore.Skill skill, Character fighter, SkillCore.Skill trained, Character then)
     {
         var gains = new List<string>();
+        // One more enemy is the greatest gain.
+        if (trained is { useOnSide: SkillCore.SideName.Enemy, IsArea: true } && CountHit(trained) > CountHit(skill)) gains.Add($"HITS {CountHit(skill)} › <color=good>{CountHit(trained)} ENEMIES</color>");
         if (skill.maxDamage > 0) Add("DMG", Damage(skill, fighter), Damage(trained, then));
         Add("ACC", $"{skill.accuracy}", $"{trained.accuracy}");
         Add("CRI", $"{GetCritical(skill, fighter)}%", $"{GetCritical(trained, then)}%");
@@ -99,6 +101,8 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         if (!isShorter) gains.Add(ShowBuffs(CompareTexts(before, now)));
         if (gains.Count > 0) return string.Join("   ", gains);
         return skill.positionSkillTarget == trained.positionSkillTarget && skill.positionCanUseSkill == trained.positionCanUseSkill ? "" : "<color=good>Reaches more places</color>";
+
+        static int CountHit(SkillCore.Skill skill) => skill.IsArea ? skill.positionSkillTarget.Count(static place => place == 'c') : 1;
 
         void Add(string name, string before, string now)
         {

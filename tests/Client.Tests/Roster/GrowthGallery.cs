@@ -117,6 +117,24 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Picture("evening friend", after: 8);
     });
 
+    [Fact]
+    public void The_player_reaches_a_level_in_the_arena() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("exp = 55");
+        player.Click("ARENA");
+        player.WaitForScene("Arena_V2");
+        player.WaitFor(() => player.Game.Relay.isWSConnected());
+        player.Wait(2);
+        player.Press(Microsoft.Xna.Framework.Input.Keys.Enter);
+        player.WaitForScene("Play");
+        player.Wait(4);
+        player.Fight.Battle.Victory();
+        player.WaitForScene("PVPResult");
+        player.WaitFor(() => player.Sees("Your gift"));
+        player.Picture("arena level", after: 2);
+    });
+
     /// <summary>How each class shows the ultimate that it has just learnt.</summary>
     [Fact]
     public void New_ultimates() => screen.Play(player =>

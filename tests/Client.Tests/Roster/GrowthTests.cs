@@ -337,6 +337,9 @@ public sealed class GrowthTests(ScreenFixture screen)
         var skill = content.GetSkill("SKI_ACB_013")!;
         Assert.Equal("Apply x1 Attack Up+ and x1 Dodge Up to an ally except self.",
             Regex.Replace(TextMarkup.Strip(SkillDetail.Compare(skill.AtLevel(1), fighter, skill.AtLevel(2), fighter)), " +", " "));
+        // One more enemy says more than any other number.
+        var wide = content.GetSkill("SKI_ACB_008")!;
+        Assert.StartsWith("HITS 2 › 3 ENEMIES   DMG", TextMarkup.Strip(SkillDetail.Compare(wide.AtLevel(1), fighter, wide.AtLevel(2), fighter)));
     });
 
     [Fact]

@@ -11,21 +11,9 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
 {
     public bool IsMet => Price.All(static cost => cost.IsMet);
 
-    /// <summary>
-    /// The way to a level, or as far as the player can pay. If that isn't even the next level, its price is told.
-    /// Null for a fighter who is there already, and while the server hasn't told the price.
-    /// </summary>
-    public static CatchUp? To(GameHost game, Fighter fighter, int level)
-    {
-        CatchUp? best = null;
-        for (var next = fighter.level + 1; next <= level && LevelPrice.UpTo(game, fighter, next) is { } price; next++)
-        {
-            var step = new CatchUp(fighter, next, price);
-            if (best is not null && !step.IsMet) break;
-            best = step;
-        }
-        return best;
-    }
+    /// <summary>The way to a level. Null for a fighter who is there already, and while the server hasn't told the whole price.</summary>
+    public static CatchUp? To(GameHost game, Fighter fighter, int level) =>
+        level > fighter.level && LevelPrice.UpTo(game, fighter, level) is { } price ? new(fighter, level, price) : null;
 
     /// <summary>The fighter as it would be on a level.</summary>
     public static Fighter Foresee(GameHost game, Fighter fighter, int level)

@@ -24,7 +24,7 @@ public sealed partial class TeamController
     FighterInfoPanel _info = null!;
     Panel _viewSide = null!, _editSide = null!, _infoSide = null!;
     Widget _viewButtons = null!, _editButtons = null!;
-    Button _advice = null!, _train = null!, _use = null!, _edit = null!, _save = null!, _delete = null!, _rename = null!;
+    Button _advice = null!, _train = null!, _use = null!, _edit = null!, _save = null!, _cancel = null!, _delete = null!, _rename = null!;
 
     void Build()
     {
@@ -100,7 +100,7 @@ public sealed partial class TeamController
         _editSide.With(_advice, _train);
         _editButtons = Below(
             _save = ui.Button("SAVE", OnSaveClick, ButtonRole.Primary, SideWide, 90),
-            ui.Button("AUTO FILL", OnAutoAssignClick, ButtonRole.Normal, 273, 76), ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, 273, 76));
+            ui.Button("AUTO FILL", OnAutoAssignClick, ButtonRole.Normal, 273, 76), _cancel = ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, 273, 76));
     }
 
     Panel Side(string title, Widget content, string hint = "")
@@ -127,27 +127,30 @@ public sealed partial class TeamController
         {
             null when _trial is null => $"<size=26><color=quiet>POWER</color></size>  {Power.Tell(Game, _lineUp)}",
             null => "",
-            < AsStrong => "<color=bad>WEAKER",
-            <= 1 - AsStrong => "AN EQUAL MATCH",
+            < Proposal.AsStrong => "<color=bad>WEAKER",
+            <= 1 - Proposal.AsStrong => "AN EQUAL MATCH",
             _ => "<color=good>STRONGER",
         };
-        _advice.Visible = KnownShare + .5f - AsStrong < _better?.Share;
-        var training = _trainee is not null && Array.IndexOf(_lineUp, _trainee) is >= 0 and var place ? TrainingFor(place, _trainee) : null;
+        _advice.Visible = KnownShare + .5f - Proposal.AsStrong < _better?.Share;
+        var (training, isWeaker) = (Training, _share < Proposal.AsStrong);
         _train.Visible = training is not null && !_advice.Visible;
         if (training is not null)
         {
             ((TextView)_train.Content).Text = $"TRAIN {TextMarkup.Plain(_trainee!.name.ToUpperInvariant())} TO LEVEL {training.Level}\n<size=22>{LevelPrice.Tell(training.Price)}";
-            Game.Ui.Paint(_train, ButtonRole.Primary);
+            Game.Ui.Paint(_train, isWeaker ? ButtonRole.Normal : ButtonRole.Primary);
         }
-        Game.Ui.Paint(_save, training is null ? ButtonRole.Primary : ButtonRole.Normal);
-        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team{(training is not null ? $"\nonce on level {training.Level}" : share > 1 - AsStrong ? TellWhy() : "")}" : _trial is not null ? "Both teams try each other …" : "<color=quiet>Health, speed and attack. In a fight,\nskills and places count as well.";
+        // Nothing calls for getting weaker.
+        Game.Ui.Paint(_save, training is null && !isWeaker ? ButtonRole.Primary : ButtonRole.Normal);
+        Game.Ui.Paint(_cancel, isWeaker ? ButtonRole.Primary : ButtonRole.Quiet);
+        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team{(training is not null ? $"\nonce on level {training.Level}" : share > 1 - Proposal.AsStrong ? TellWhy() : "")}" : _trial is not null ? "Both teams try each other …" : "<color=quiet>Health, speed and attack. In a fight,\nskills and places count as well.";
     }
 
     /// <summary>Why the team is stronger although somebody with a lower level has come: a new bonus of the elements, or else the class.</summary>
     string TellWhy()
     {
         Fighter?[] stored = [.. Stored];
-        if (_lineUp.Where((member, place) => member?.level < stored[place]?.level && !stored.Contains(member)).FirstOrDefault() is not { } comer) return "";
+        var leaver = stored.Except(_lineUp).MinBy(static member => member?.level);
+        if (_lineUp.Except(stored).FirstOrDefault(member => member?.level < leaver?.level) is not { } comer) return "";
         var bonus = BonusesOf(_lineUp).Except(BonusesOf(stored)).FirstOrDefault();
         return bonus is null ? $"\n{comer.class_name}s help more, even on level {comer.level}" : $"\neven on level {comer.level}, with {bonus}";
 
@@ -159,12 +162,12 @@ public sealed partial class TeamController
     {
         _growth.Widgets.Clear();
         if (_isEditing || Array.TrueForAll(_lineUp, static member => member is null)) return;
-        var step = _talent is var (who, _, share)
+        var step = _talent is { Who: var who, Share: var share }
             ? new(GrowthKind.Bench, "ui/team", $"LET {TextMarkup.Plain(who.name.ToUpperInvariant())} FIGHT", "", $"The team would win <color=good>{share * 100:0}%</color> against this one")
             : GrowthStep.Of(Game, _lineUp);
         _growth.Widgets.Add(step.MakeButton(Game.Ui, () =>
         {
-            if (_talent is { } talent) ShowTalent(talent);
+            if (_talent is { } talent) Propose(talent);
             else Game.SceneChanger.LoadScene(step.Prepare(Game));
         }));
     }

@@ -14,9 +14,6 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 {
     const int MostTeams = 11;
 
-    /// <summary>With fewer victories than this over the team as it was, one is weaker.</summary>
-    const float AsStrong = .42f;
-
     /// <summary>So far a hand moves that only wants to click.</summary>
     const int Tremble = 24;
 
@@ -28,17 +25,17 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>The line-up without what the player has changed about it.</summary>
     Fighter?[] _found = [];
 
-    /// <summary>Where somebody new stands best, and how often the team would beat the one before then.</summary>
-    (int Place, float Share) _proposal;
+    /// <summary>The line-up with somebody new that is offered.</summary>
+    Proposal? _proposal;
 
     /// <summary>The line-up that has last been tried against the stored team, and how often it wins, once that is known.</summary>
     Fighter?[] _tried = [];
     Task<float>? _trial;
     float? _share;
 
-    /// <summary>Somebody who stays at home and would make the team stronger, where he would stand, and how often it would beat the one before; once that is known.</summary>
-    (Fighter Who, int Place, float Share)? _talent;
-    Task<(Fighter Who, int Place, float Share)>? _search;
+    /// <summary>The line-up with somebody who stays at home and would make the team stronger, once that is known.</summary>
+    Proposal? _talent;
+    Task<Proposal?>? _search;
 
     /// <summary>A line-up that wins more than the one that was filled in, and how often it beats the stored team.</summary>
     (Fighter?[] LineUp, float Share)? _better;
@@ -84,18 +81,11 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     async Task Welcome(Fighter newcomer)
     {
         await UseCase.Init(Left).withAction(() => Game.Backend.User.GetUpgradeFighterRequired(newcomer.fighter_id)).excute();
-        await Task.Run(() => _proposal = FindPlace(newcomer, [.. Stored]));
+        if (!Stored.Contains(newcomer)) await Task.Run(() => _proposal = Proposal.Find(Game, newcomer, [.. Stored]));
     }
 
-    /// <summary>
-    /// The training that somebody new needs for a place in the team: up to the level of whoever makes room, or as far as the player can pay.
-    /// So no training is lost to somebody who has none.
-    /// </summary>
-    CatchUp? TrainingFor(int place, Fighter fighter) =>
-        CatchUp.To(Game, fighter, Stored.ElementAtOrDefault(place)?.level ?? Stored.OfType<Fighter>().Select(static member => member.level).DefaultIfEmpty(1).Min());
-
-    /// <summary>The fighter after this training.</summary>
-    Fighter TrainedFor(int place, Fighter fighter) => TrainingFor(place, fighter) is { } training ? CatchUp.Foresee(Game, fighter, training.Level) : fighter;
+    /// <summary>The training that somebody new needs for the line-up in view.</summary>
+    CatchUp? Training => _trainee is not null && _lineUp.Contains(_trainee) ? Proposal.TrainingFor(Game, _lineUp, [.. Stored], _trainee) : null;
 
     /// <summary>Whoever has just been won and comes to the team.</summary>
     Fighter? Newcomer => Game.Session.getFighterById(Game.Session.mintedFighter?.fighter_id);
@@ -103,42 +93,30 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>The selected team without what is being changed.</summary>
     IEnumerable<Fighter?> Stored => Enumerable.Range(0, Team.Size).Select(slot => Teams.getSelectedTeam()?.fighters.ElementAtOrDefault(slot));
 
-    /// <summary>
-    /// A free place, or else one where the newcomer makes the team stronger. There, whoever has grown least makes room.
-    /// If there is none, a place that is good for the newcomer.
-    /// </summary>
-    (int Place, float Share) FindPlace(Fighter newcomer, Fighter?[] members) => Enumerable.Range(0, Team.Size)
-        .Select(place => (Place: place, Share: members[place] is null ? 1 : Sparring.Try(Game, [.. members.Select((member, at) => at == place ? TrainedFor(place, newcomer) : member)], members)))
-        .OrderBy(one => members[one.Place] is not null)
-        .ThenBy(one => one.Share > 1 - AsStrong && members[one.Place] is { } member ? (member.level, member.equipments?.Count ?? 0) : (int.MaxValue, 0))
-        .ThenBy(one => newcomer.GetClassPosition()[one.Place] != 'o').ThenByDescending(static one => one.Share).First();
-
     public override void Start()
     {
         Build();
         OnSelectTeam(Teams.getSelectedTeam());
         LevelPrice.Learn(Game, ShowAll);
-        if (Newcomer is { } newcomer) Propose(newcomer);
+        if (_proposal is { } proposal) Propose(proposal);
         Game.Session.mintedFighter = null;
     }
 
     /// <summary>Somebody new stands in the team at once. Only saving stores it.</summary>
-    void Propose(Fighter newcomer)
+    void Propose(Proposal proposal)
     {
         if (Teams.getSelectedTeam() is null) OnNewTeamClick();
         else OnOpenTeamSetup();
         if (!_isEditing) return;
-        _current = _proposal.Place;
-        var (name, other) = (TextMarkup.Plain(newcomer.name), _lineUp[_current]);
-        _trainee = newcomer;
-        OnSelectFighter(newcomer);
-        if (other is null) return;
-        var training = TrainingFor(_current, newcomer);
-        var staysOut = _proposal.Share < AsStrong || training is { IsMet: false };
+        (_proposal, _trainee, _current) = (proposal, proposal.Who, proposal.Place);
+        proposal.LineUp.CopyTo(_lineUp, 0);
+        ShowAll();
+        if (proposal.Leaver is null) return;
+        var (name, leaver, training) = (TextMarkup.Plain(proposal.Who.name), TextMarkup.Plain(proposal.Leaver.name), Training);
         // Whoever goes back then leaves the team as it was.
-        if (staysOut) _found = [.. _lineUp];
-        Game.Popups.ShowNotice(_proposal.Share < AsStrong ? $"For now the team is stronger without {name}"
-            : $"{name} {(training is null ? "stands in" : $"can stand in from level {training.Level} on")} for {TextMarkup.Plain(other.name)}");
+        if (proposal.IsWeaker || training is { IsMet: false }) _found = [.. _lineUp];
+        Game.Popups.ShowNotice(proposal.IsWeaker ? $"For now the team is stronger without {name}"
+            : training is null ? $"{name} stands in for {leaver}" : $"From level {training.Level} on, {name} can stand in for {leaver}");
     }
 
     /// <summary>Looks among those who stay at home for somebody better, while the player goes on. Whoever is still to be trained can wait.</summary>
@@ -150,19 +128,8 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (Array.Exists(members, static member => member is null)) return;
         var able = Roster.Where(fighter => !Array.Exists(members, member => member!.fighter_id == fighter.fighter_id) && fighter.level >= members.Min(static member => member!.level))
             .OrderByDescending(static fighter => fighter.rarity_id).ThenByDescending(static fighter => fighter.level).Take(MostTried).ToList();
-        if (able.Count > 0) _search = Task.Run(() => able.ConvertAll(Try).MaxBy(static one => one.Share));
-
-        (Fighter Who, int Place, float Share) Try(Fighter fighter)
-        {
-            var (place, share) = FindPlace(fighter, members);
-            return (fighter, place, TrainingFor(place, fighter) is null ? share : 0);
-        }
-    }
-
-    void ShowTalent((Fighter Who, int Place, float Share) talent)
-    {
-        _proposal = (talent.Place, talent.Share);
-        Propose(talent.Who);
+        if (able.Count > 0) _search = Task.Run(() => able.ConvertAll(fighter => Proposal.Find(Game, fighter, members))
+            .Where(one => one.IsStronger && one.Who.level >= one.Leaver!.level).MaxBy(static one => one.Share));
     }
 
     /// <summary>Lets a changed line-up fight the stored team, while the player goes on.</summary>
@@ -173,8 +140,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         Fighter?[] stored = [.. Stored];
         if (stored.SequenceEqual(_tried) || !Array.Exists(stored, static member => member is not null) || !Array.Exists(_tried, static member => member is not null)) return;
         var tried = _tried;
-        // Somebody new is tried as he will be after the training that is offered.
-        _trial = Task.Run(() => Sparring.Try(Game, [.. tried.Select((member, place) => member is not null && member == _trainee ? TrainedFor(place, member) : member)], stored));
+        // Somebody new is tried as after the training that is offered.
+        var newcomer = _trainee;
+        _trial = Task.Run(() => Proposal.Compare(Game, tried, stored, newcomer));
     }
 
     public override void Update(float seconds)
@@ -183,8 +151,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         PullFighters();
         if (_search is { IsCompletedSuccessfully: true, Result: var best })
         {
-            _search = null;
-            if (best.Share > 1 - AsStrong) _talent = best;
+            (_talent, _search) = (best, null);
             ShowGrowth();
         }
         if (_trial is not { IsCompletedSuccessfully: true }) return;
@@ -387,8 +354,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>The best line-up that is known so far: the one in view, or the stored team with whoever should join it.</summary>
     (Fighter?[] LineUp, float Share)? FindBetter()
     {
-        Fighter?[] stored = [.. Stored];
-        if (_talent is var (who, place, share) && share > (_share ?? 0)) return ([.. stored.Select((member, at) => at == place ? who : member)], share);
+        if (_talent is { } talent && talent.Share > (_share ?? 0)) return ([.. talent.LineUp], talent.Share);
         return KnownShare is { } known ? ([.. _lineUp], known) : null;
     }
 
@@ -439,7 +405,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void ClickTrain()
     {
         var (trainee, place) = (_trainee!, Array.IndexOf(_lineUp, _trainee));
-        if (TrainingFor(place, trainee) is not { IsMet: true } training)
+        if (Training is not { IsMet: true } training)
         {
             SelectedFighter.Save(Game, trainee);
             Game.SceneChanger.LoadScene("Gym");
@@ -451,7 +417,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         {
             _lineUp[place] = _trainee = Game.Session.getFighterById(trainee.fighter_id);
             _balances.Refresh();
-            if (isTrained && (KnownShare ?? _proposal.Share) >= AsStrong && Teams.getSelectedTeam() is { } team)
+            if (isTrained && (KnownShare ?? _proposal?.Share) >= Proposal.AsStrong && Teams.getSelectedTeam() is { } team)
             {
                 Store(team, _name, [.. _lineUp], () =>
                 {

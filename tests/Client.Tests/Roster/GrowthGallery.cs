@@ -135,6 +135,29 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Picture("arena level", after: 2);
     });
 
+    /// <summary>Whose place common recruits take, in a team that has trained in part and as a whole.</summary>
+    [Fact]
+    public void Recruits_in_a_trained_team() => screen.Play(player =>
+    {
+        player.SignIn();
+        var session = player.Game.Session;
+        player.Set("qel = 5000, grit = 200");
+        player.WaitFor(player.Game.Backend.Shop.MintOffChainFighter(0));
+        var recruit = session.fighters![^1].fighter_id;
+        foreach (var trained in new[] { 2, 4 })
+            foreach (var kind in new[] { Fighter.Class.Duelist, Fighter.Class.Destroyer, Fighter.Class.Acrobat, Fighter.Class.Stalker })
+            {
+                foreach (var founder in session.fighters.Take(trained).ToList()) player.Change(founder, "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1");
+                player.Change(session.getFighterById(recruit)!, $"class_id = {(int)kind}, rarity_id = 1, generation_id = 0");
+                session.mintedFighter = session.getFighterById(recruit);
+                player.Game.Scenes.Load("TeamSetup");
+                player.WaitForScene("TeamSetup");
+                player.WaitFor(() => player.Sees("against the old team"));
+                player.Picture($"recruit {trained} trained {kind}", after: .3f);
+                player.Click("CANCEL");
+            }
+    });
+
     /// <summary>How each class shows the ultimate that it has just learnt.</summary>
     [Fact]
     public void New_ultimates() => screen.Play(player =>

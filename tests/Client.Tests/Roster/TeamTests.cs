@@ -55,18 +55,12 @@ public sealed class TeamTests(ScreenFixture screen)
         foreach (var founder in session.fighters!.Take(4)) player.Change(founder, "level = 4, exp = 300, stats_upgrade_1 = 1, stats_upgrade_2 = 1");
         var newcomer = session.fighters![^1].fighter_id;
         player.Change(session.fighters[^1], "token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
-        Open("grit = 0, dv = 0, ruby = 0");
+        Open("grit = 130, dv = 0, ruby = 0");
         // Nobody who has trained makes room for somebody without any training.
-        player.WaitFor(() => player.Sees("from level 2 on"));
-        player.WaitFor(() => player.Sees("once on level 2"));
+        player.WaitFor(() => player.Sees("From level 4 on"));
+        player.WaitFor(() => player.Sees("300 GRIT + 18 DV + 80 RUBY") && player.Sees("once on level 4"));
         player.Picture("team newcomer", after: .5f);
         player.Click("CANCEL");
-
-        Open("grit = 130, dv = 20, ruby = 100");
-        // Levels 2 and 3 take 120 GRIT, and level 4 can't be paid.
-        player.WaitFor(() => player.Sees("TO LEVEL 3") && player.Sees("120 GRIT"));
-        player.Click("CANCEL");
-        player.WaitFor(() => !player.Sees("TO LEVEL 3"));
 
         Open("grit = 310, dv = 20, ruby = 100");
         player.WaitFor(() => player.Sees("300 GRIT + 18 DV + 80 RUBY") && player.Sees("once on level 4"));

@@ -16,7 +16,8 @@ public static class FigureMotion
 
     public static bool Loops(FigurePose pose) => pose is FigurePose.Idle or FigurePose.Walk or FigurePose.Ready or FigurePose.Tired or FigurePose.Cheer;
 
-    public static bool IsBlow(FigurePose pose) => pose is FigurePose.AtkLight or FigurePose.AtkMid or FigurePose.AtkHard;
+    /// <summary>A pose that draws back, and lands at <see cref="Hit"/>. A spell moves like a blow.</summary>
+    public static bool IsBlow(FigurePose pose) => pose is FigurePose.AtkLight or FigurePose.AtkMid or FigurePose.AtkHard or FigurePose.Cast;
 
     public static float Seconds(FigurePose pose) => pose switch
     {

@@ -51,10 +51,10 @@ public static class FigurePainter
     /// <summary>How a figure falls when it is beaten.</summary>
     public static FigureFall FallOf(FigureLook look) => look.Kind.Fall with { Around = look.Kind.Fall.Around * look.Size };
 
-    /// <summary>The middle of the face at the start of the idle loop.</summary>
-    public static SKPoint FaceOf(FigureLook look)
+    /// <summary>The middle of the face, by default at the start of the idle loop.</summary>
+    public static SKPoint FaceOf(FigureLook look, FigurePose pose = FigurePose.Idle, float progress = 0)
     {
-        var face = look.Kind.Face(look);
+        var face = look.Kind.Face(look, pose, progress);
         return new(face.X * look.Size, face.Y * look.Size);
     }
 }

@@ -15,8 +15,8 @@ public static class FigurePortrait
         return picture;
     }
 
-    /// <summary>Head and chest in front of the fighter's colours, like on a poster.</summary>
-    public static SKBitmap Bust(FigureLook look, int width, int height)
+    /// <summary>Head and chest in front of the fighter's colours, like on a poster. A blow is shown as it lands.</summary>
+    public static SKBitmap Bust(FigureLook look, int width, int height, FigurePose pose = FigurePose.Idle)
     {
         var picture = Bitmaps.Create(width, height);
         using var canvas = new SKCanvas(picture);
@@ -42,15 +42,17 @@ public static class FigurePortrait
             using var path = ray.Detach();
             canvas.DrawPath(path, paint);
         }
-        Place(canvas, look, middle.X, middle.Y, unit);
+        // The arms and weapons of a blow need more room than a face.
+        if (FigureMotion.IsBlow(pose)) Place(canvas, look, width * .34f, height * .43f, unit * .74f, pose, FigureMotion.Hit);
+        else Place(canvas, look, middle.X, middle.Y, unit, pose);
         return picture;
     }
 
-    static void Place(SKCanvas canvas, FigureLook look, float x, float y, float scale)
+    static void Place(SKCanvas canvas, FigureLook look, float x, float y, float scale, FigurePose pose = FigurePose.Idle, float moment = 0)
     {
-        var head = FigurePainter.FaceOf(look);
+        var head = FigurePainter.FaceOf(look, pose, moment);
         canvas.Translate(x - head.X * scale, y - head.Y * scale);
         canvas.Scale(scale);
-        FigurePainter.Draw(canvas, look, FigurePose.Idle, 0);
+        FigurePainter.Draw(canvas, look, pose, moment);
     }
 }

@@ -65,7 +65,7 @@ public static class FigureSheet
             FigurePose.Ready or FigurePose.Tired => (int)(progress * 4) % 4,
             FigurePose.Walk => 4 + (int)(progress * 6) % 6,
             FigurePose.Beaten => Array.FindIndex(Cells, static each => each.Pose == FigurePose.Damaged),
-            FigurePose.Cheer => Array.FindIndex(Cells, static each => each.Pose == FigurePose.Taunt),
+            FigurePose.Cheer or FigurePose.Cast => Array.FindIndex(Cells, static each => each.Pose == FigurePose.Taunt),
             _ => Array.FindIndex(Cells, each => each.Pose == pose),
         };
         var (width, tall) = (sheet.Width / 5, sheet.Height / 3);

@@ -112,11 +112,11 @@ public sealed class Announcements
         switch (show.Kind)
         {
             case ActionKind.Ultimate:
-                ShowCutIn(fighter, show.Skill == fighter.ultimateSkill ? "ULTIMATE" : "SUPER MOVE", show.Skill.name);
+                ShowCutIn(fighter, show.Skill, show.Skill == fighter.ultimateSkill ? "ULTIMATE" : "SUPER MOVE", show.Skill.name);
                 if (show.Skill.skillAttackType == SkillCore.SkillAttackType.Attack) CountHits(show.Skill.hitCount < 1 ? [show.Hits] : Counted(show.Hits), show);
                 break;
             case ActionKind.Combination:
-                ShowCutIn(fighter, "TEAM", "COMBINATION!");
+                ShowCutIn(fighter, show.Skill, "TEAM", "COMBINATION!");
                 CountHits([.. Enumerable.Range(1, show.Hits)], show);
                 break;
             default:
@@ -145,11 +145,11 @@ public sealed class Announcements
             _world.After(show.FirstBlow + turn * show.Pause + (turn == 5 ? .4f : 0), () => (_count.Text, _countTime) = (count == 1 ? "1 HIT" : count + " HITS", 0));
     }
 
-    void ShowCutIn(Character fighter, string title, string name)
+    void ShowCutIn(Character fighter, SkillCore.Skill skill, string title, string name)
     {
         // It replaces the previous announcement.
         (_bannerLife, _actionTime) = (0, 0);
-        _cutIn.Show(_world.Cast.Of(fighter), _world.IsOwn(fighter), title, name.ToUpperInvariant(), ActionShow.Announcement);
+        _cutIn.Show(_world.Cast.Of(fighter), FighterBody.PoseOf(skill), _world.IsOwn(fighter), title, name.ToUpperInvariant(), ActionShow.Announcement);
     }
 
     /// <summary>Shows the name of a boss, who stands below it while everything else is dark.</summary>
@@ -187,7 +187,8 @@ public sealed class Announcements
             foreach (var tape in _tapes) tape.Visible = _warningTime > 0;
         }
         _countTime += time;
-        _count.Visible = _countTime < CountTime;
+        // The banner comes first, and then the blows.
+        _count.Visible = _countTime < CountTime && !_cutIn.IsShown;
         _count.Scale = Pop(_countTime);
         _bannerTime += time;
         Band.Visible = _banner.Visible = _bannerTime < _bannerLife;

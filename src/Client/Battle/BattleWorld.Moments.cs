@@ -89,8 +89,9 @@ public sealed partial class BattleWorld
         EndWords();
         (_star, IsGreat, _hasQuaked) = (body, show.Kind == ActionKind.Ultimate, false);
         _landing = _clock.Now + show.Landing;
-        Blows = BlowsOf(show);
-        _lastBlow = Math.Max(_landing, _clock.Now + show.FirstBlow + LastBlow(show));
+        _great = IsGreat ? skill : null;
+        Blows = BlowsOf(body, show);
+        _lastBlow = Math.Max(_landing, _clock.Now + show.FirstBlow + LastBlow(body, show));
         switch (show.Kind)
         {
             case ActionKind.Ultimate:
@@ -114,16 +115,16 @@ public sealed partial class BattleWorld
     }
 
     /// <summary>How many blows of an action are seen on each target.</summary>
-    static int BlowsOf(ActionShow show) => show.Kind switch
+    int BlowsOf(FighterBody body, ActionShow show) => show.Kind switch
     {
         // Each attacker's damage has a number of its own.
         ActionKind.Combination => 1,
-        ActionKind.Ultimate => Math.Clamp(show.Skill.hitCount, 1, MostBlows) + (show.Skill.damageDelay > 0 ? 1 : 0),
+        ActionKind.Ultimate => Math.Max(1, CountBlows(body, show.Skill)) + (show.Skill.damageDelay > 0 ? 1 : 0),
         _ => Math.Max(1, show.Skill.effectList.Count(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit))),
     };
 
     /// <summary>Seconds from the first blow that is seen to the last.</summary>
-    static float LastBlow(ActionShow show) => show.Kind == ActionKind.Ultimate ? (Math.Min(show.Skill.hitCount, MostBlows) - 1) * show.Pause
+    float LastBlow(FighterBody body, ActionShow show) => show.Kind == ActionKind.Ultimate ? (CountBlows(body, show.Skill) - 1) * show.Pause
         : show.Skill.effectList.FindLast(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit)) is { } last
         ? last.timeStart - show.Skill.Landing : 0;
 

@@ -10,8 +10,14 @@ public sealed partial class BattleWorld
     /// <summary>Of many blows in a row, only the first ones are shown.</summary>
     const int MostBlows = 7;
 
+    /// <summary>How often an ultimate strikes a single enemy at least. The damage stays the same.</summary>
+    const int LoneBlows = 3;
+
     /// <summary>Seconds that one of these blows takes to land.</summary>
     const float QuickBlow = .13f;
+
+    /// <summary>From the announcement of an ultimate until its effect is seen on its user.</summary>
+    const float EffectStart = 1;
 
     /// <summary>From the announcement of an ultimate until the camera comes nearer.</summary>
     const float GatherStart = .3f;
@@ -31,6 +37,17 @@ public sealed partial class BattleWorld
     /// <summary>What is only seen at the last blow of an ultimate, by its id.</summary>
     static readonly Dictionary<string, string> LastSights = new() { ["SKI_ACB_001_ULT"] = "dragon" };
 
+    /// <summary>The ultimate or super move that is shown.</summary>
+    SkillCore.Skill? _great;
+
+    /// <summary>How many enemies a skill hits together.</summary>
+    int CountVictims(FighterBody body, SkillCore.Skill skill) =>
+        _bodies.Count(one => one.LooksRight != body.LooksRight && !one.IsDown && !one.HasLeft && skill.IsSkillTargetable(one.Slot) == 2);
+
+    /// <summary>How many blows an ultimate shows, before one with a delay.</summary>
+    int CountBlows(FighterBody body, SkillCore.Skill skill) =>
+        skill == body.Fighter.ultimateSkill && skill is { hitCount: 1, maxDamage: > 0 } && CountVictims(body, skill) < 2 ? LoneBlows : Math.Min(skill.hitCount, MostBlows);
+
     /// <summary>Keeps light and camera on the fighter until it strikes, then shows each blow.</summary>
     void ShowUltimate(FighterBody body, ActionShow show)
     {
@@ -46,15 +63,17 @@ public sealed partial class BattleWorld
         {
             if (_star != body || skill.useOnSide == SkillCore.SideName.Self) return;
             // A whole team as target reaches further out.
-            var victims = _bodies.Count(one => one.LooksRight != body.LooksRight && !one.HasLeft && skill.IsSkillTargetable(one.Slot) == 2);
+            var victims = CountVictims(body, skill);
             Look(skill.useOnSide != SkillCore.SideName.Enemy ? -ahead * 5.4f : ahead * (victims < Team.Size ? 1.6f : 3.4f), 1.55f, 7);
         });
+        // A move that stands still at first draws back with its effect.
+        After(skill.isSuperMoveIdleStaging ? EffectStart : 0, () => body.Gather(skill, show.FirstBlow - (skill.isSuperMoveIdleStaging ? EffectStart : 0)));
         Gather(body);
         _home = Math.Min(_clock.Now + show.End, _lastBlow + HomeTime);
         _targetDark = .72f;
         Stage(body, skill.bgVfxType);
         // The blow with the damage number is shown as a normal hit.
-        for (var blow = skill.damageDelay > 0 ? 0 : 1; blow < Math.Min(skill.hitCount, MostBlows); blow++)
+        for (var blow = skill.damageDelay > 0 ? 0 : 1; blow < CountBlows(body, skill); blow++)
         {
             var landing = show.FirstBlow + blow * show.Pause;
             if (blow > 0) After(landing - QuickBlow, () => StrikeAgain(body));
@@ -79,7 +98,7 @@ public sealed partial class BattleWorld
     public void Quake(FighterBody victim)
     {
         Films.Play("shockwave", victim, 2.4f);
-        if (_star?.Fighter.ultimateSkill is { } skill && LastSights.TryGetValue(skill.ID, out var sight)) Films.Play(sight, victim, 1.7f);
+        if (_great is { } skill && LastSights.TryGetValue(skill.ID, out var sight)) Films.Play(sight, victim, 1.7f);
         Particles.Throw("finish", victim.Middle, 1.2f);
         // Only once, even if it hits several.
         if (_hasQuaked) return;
@@ -94,6 +113,17 @@ public sealed partial class BattleWorld
                 var way = Math.Abs(body.Ground.X - victim.Ground.X);
                 After(.03f * way, () => body.Toss(Math.Max(20, QuakeHeight - 8 * way)));
             }
+    }
+
+    /// <summary>Shows that a great spell is cast.</summary>
+    public void Unleash(FighterBody body)
+    {
+        Films.Play("shockwave", body, 2);
+        Particles.Throw("critical", body.Hands, 1.4f);
+        _stillness = Math.Max(_stillness, HeavyStop);
+        _slowness = Math.Max(_slowness, QuakeTime);
+        Camera.Kick(.12f);
+        Camera.Shake(20);
     }
 
     void StrikeAgain(FighterBody body)

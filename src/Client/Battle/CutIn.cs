@@ -40,12 +40,13 @@ public sealed class CutIn
 
     public bool IsShown => Root.Visible;
 
-    /// <param name="look">The fighter whose face is shown.</param>
+    /// <param name="look">The fighter who is shown.</param>
+    /// <param name="pose">Its blow, as it lands.</param>
     /// <param name="goesRight">The fighter stands on the left and attacks to the right.</param>
     /// <param name="title">The kind of attack, above the name.</param>
     /// <param name="name">The attack's name.</param>
     /// <param name="seconds">Time of the battle until the strip is gone.</param>
-    public void Show(FigureLook look, bool goesRight, string title, string name, float seconds)
+    public void Show(FigureLook look, FigurePose pose, bool goesRight, string title, string name, float seconds)
     {
         (_time, _life, _goesRight) = (0, seconds, goesRight);
         var color = goesRight ? Palette.Orange : Palette.Red;
@@ -56,7 +57,7 @@ public sealed class CutIn
         _words = new VerticalStackPanel { Width = Math.Max(LeastWords, new TextLayout(name, style).Size.X) }.Middle().With(
             _game.Ui.Text(title, TextStyles.Title with { Color = goesRight ? Palette.Gold : Palette.Red }),
             _game.Ui.Text(name, style));
-        _bust = new PictureView(detail => _game.Films.Bust(look, BustWidth * detail, (Height - 2 * Edge) * detail)) { IsMirrored = !goesRight }.Sized(BustWidth, Height - 2 * Edge).At(0, Edge);
+        _bust = new PictureView(detail => _game.Films.Bust(look, BustWidth * detail, (Height - 2 * Edge) * detail, pose)) { IsMirrored = !goesRight }.Sized(BustWidth, Height - 2 * Edge).At(0, Edge);
         _ground.Background = new SolidBrush(Palette.Ink * .9f);
         _ground.Widgets.Clear();
         _strip.Widgets.Clear();

@@ -70,7 +70,8 @@ public sealed partial class FighterBody
 
     void IFighterLook.SetAnimation(Pose pose, float delay) => _world.After(delay, () =>
     {
-        if (!_isFalling && !_hasWon) _animation.Play((FigurePose)pose, holds: pose == Pose.OneFrameIdle);
+        // Who draws back for a great move doesn't taunt.
+        if (!_isFalling && !_hasWon && !IsGathering) _animation.Play((FigurePose)pose, holds: pose == Pose.OneFrameIdle);
     });
 
     void IFighterLook.ShowSkill(SkillCore.Skill skill, bool received)
@@ -86,6 +87,7 @@ public sealed partial class FighterBody
             foreach (var moment in skill.effectList.Skip(1).Where(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit)))
                 _world.After(moment.timeStart, TakeAnother);
             if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff) ShowEffects(skill, VFXCore.VFXType.Hit, since: 0);
+            if (_world.IsGreat) SufferGreatly(skill);
             return;
         }
         var part = skill.useOnSide != SkillCore.SideName.Enemy ? FighterPart.Gains
@@ -101,8 +103,9 @@ public sealed partial class FighterBody
         }
         foreach (var action in skill.actionList)
         {
-            var pose = (FigurePose)action.animationType;
-            if (!FigureMotion.IsBlow(pose)) _world.After(action.timeStart, () => _animation.Play(pose));
+            var pose = PoseOf(skill, action);
+            if (pose == FigurePose.Cast) Strike(pose, skill.Landing, skill.Landing);
+            else if (!FigureMotion.IsBlow(pose)) _world.After(action.timeStart, () => _animation.Play(pose));
             // For the first blow, the fighter draws back on its way to the target.
             else Strike(pose, action.timeStart + FigureMotion.HitSeconds,
                 action == skill.actionList[0] ? action.timeStart + FigureMotion.HitSeconds : FigureMotion.HitSeconds);
@@ -110,6 +113,7 @@ public sealed partial class FighterBody
         if (!skill.isEarlyVfx) ShowEffects(skill, VFXCore.VFXType.Skill, since: 0);
         // Such a fighter is too fast to be seen as more than a whirl.
         _isWhirling = skill.isHiddenFighter;
+        if (this == _world.Star && _world.IsGreat) SetOutGreatly(skill);
     }
 
     /// <summary>Seconds from setting out to the last blow of a skill.</summary>
@@ -183,11 +187,13 @@ public sealed partial class FighterBody
         (_push, _squash) = (impact.Push + MathHelper.Lerp(LightPush, HeavyPush, weight * weight), impact.Squash + MathHelper.Lerp(.05f, .18f, weight));
         Reel(weight);
         if (impact.IsStorm) _storm = Impact.StormTime;
-        if (impact.Lift > 0) (_hop, _hopHeight) = (0, Math.Max(_hopHeight, impact.Lift));
+        if (impact.Lift > 0) Hop(Math.Max(_hopHeight, impact.Lift));
         SayHit(hit, isBeaten);
         _world.Struck(this, hit);
         _world.Feel(impact, this);
-        if (_world.IsGreat) _world.Quake(this);
+        if (!_world.IsGreat) return;
+        _world.Quake(this);
+        if (!isBeaten && _storm <= 0) (_flip, _hopTime, _hop, _hopHeight) = (1, ThrownTime, 0, ThrownHeight);
     }
 
     /// <summary>A hit throws the head back, doubles the body up, or lifts it off its feet, but never does the same twice in a row.</summary>
@@ -195,7 +201,7 @@ public sealed partial class FighterBody
     {
         _reeling = _world.Vary(_reeling, 3);
         _tilt = MathHelper.Lerp(.16f, .38f, weight) * (_reeling == 1 ? -.8f : 1);
-        if (_reeling == 2) (_hop, _hopHeight) = (0, MathHelper.Lerp(20, 90, weight));
+        if (_reeling == 2) Hop(MathHelper.Lerp(20, 90, weight));
     }
 
     /// <summary>Shows one of several blows. The number grows with each; the last one also shows what kind of hit it was.</summary>
@@ -237,7 +243,8 @@ public sealed partial class FighterBody
     void StepAside()
     {
         if (_isFalling) return;
-        (_push, _squash, _hop, _hopHeight) = (DodgeWay, .16f, 0, HopHeight);
+        (_push, _squash) = (DodgeWay, .16f);
+        Hop(HopHeight);
         _world.Game.Sound.PlaySFX("GAME_LEAP");
     }
 

@@ -38,7 +38,7 @@ public sealed partial class FighterBody
     void Bounce()
     {
         if (_hop > BouncePause && _world.Next == Fighter && !_world.IsAsking && !IsActing && !_isFalling && FigureMotion.Loops(_animation.Pose))
-            (_hop, _hopHeight) = (0, BounceHeight);
+            Hop(BounceHeight);
     }
 
     /// <summary>Taunts the enemies.</summary>
@@ -61,7 +61,7 @@ public sealed partial class FighterBody
     /// <summary>Draws back for a skill that it will use after so many seconds.</summary>
     public void WindUp(SkillCore.Skill skill, float seconds)
     {
-        if (IsActing || _isFalling || skill.actionList.Count == 0 || (FigurePose)skill.actionList[0].animationType is var pose && !FigureMotion.IsBlow(pose)) return;
+        if (IsActing || _isFalling || skill.actionList.Count == 0 || PoseOf(skill) is var pose && !FigureMotion.IsBlow(pose)) return;
         IsWindingUp = true;
         _animation.Strike(pose, seconds + skill.actionList[0].timeStart + FigureMotion.HitSeconds);
     }
@@ -109,7 +109,8 @@ public sealed partial class FighterBody
     public void Toss(float height)
     {
         if (_isFalling || HasLeft) return;
-        (_hop, _hopHeight, _squash) = (0, height, .1f);
+        _squash = .1f;
+        Hop(height);
         _world.Films.Play("dust", this);
     }
 

@@ -126,9 +126,9 @@ public sealed partial class FighterBody
 
     void LeapOff()
     {
-        StepForward();
+        if (!_dives) StepForward();
         _world.Films.Play("dust", this);
-        if (Part != FighterPart.Strikes) return;
+        if (Part != FighterPart.Strikes || _dives) return;
         // Attackers vary their leap: low, high, or with a somersault for some classes.
         _approach = _world.Vary(_approach, Leaps.Length);
         _hopHeight = Leaps[_approach];
@@ -172,9 +172,11 @@ public sealed partial class FighterBody
     }
 
     /// <summary>The height above the floor, in a leap, in a whirlwind or in the fall.</summary>
-    float Lift => _storm > 0 ? Carried * StormHeight : !_isFalling ? _hop < HopTime ? MathF.Sin(_hop / HopTime * MathF.PI) * _hopHeight : 0
+    float Lift => _storm > 0 ? Carried * StormHeight : !_isFalling ? Hover + (_hop < _hopTime ? MathF.Sin(_hop / _hopTime * MathF.PI) * _hopHeight : 0)
         : _fall < 1 ? MathF.Sin(_fall * MathF.PI) * FlightHeight : MathF.Sin((_fall - 1) / (FallEnd - 1) * MathF.PI) * FlightHeight * .16f;
 
     /// <summary>Hops forward.</summary>
-    public void StepForward() => (_hop, _hopHeight) = (0, HopHeight);
+    public void StepForward() => Hop(HopHeight);
+
+    void Hop(float height, float seconds = HopTime) => (_hop, _hopHeight, _hopTime) = (0, height, seconds);
 }

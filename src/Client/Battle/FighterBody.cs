@@ -22,7 +22,7 @@ public sealed partial class FighterBody : IFighterLook
     readonly BattleWorld _world;
     readonly FigureAnimation _animation;
     readonly string? _aura;
-    float _joy, _flash, _push, _recoil, _squash, _tilt, _flip, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _hopHeight, _fall, _dizzy;
+    float _joy, _flash, _push, _recoil, _squash, _tilt, _flip, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _hopTime = HopTime, _hopHeight, _fall, _dizzy;
     bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit, _isWhirling, _hasWon, _hasCalled;
     FigureFrame? _seen;
     Vector2 _seenAt;
@@ -86,7 +86,7 @@ public sealed partial class FighterBody : IFighterLook
     public Vector2 Feet => _world.Camera.ToScreen(Ground) + new Vector2(_recoil * (LooksRight ? -1 : 1) + Tremble * _world.Camera.Zoom, 0);
 
     /// <summary>A victim trembles while its blow stands still. A fighter who can't be chosen shakes for a moment.</summary>
-    float Tremble => _world.IsStill && _isHit ? MathF.Sin(_age * 110) * 5 : _age < _refusesUntil ? MathF.Sin(_age * 45) * 9 : 0;
+    float Tremble => _world.IsStill && _isHit ? MathF.Sin(_age * 110) * 5 : _age < _refusesUntil ? MathF.Sin(_age * 45) * 9 : IsGathering ? MathF.Sin(_age * 70) * 3 : 0;
 
     /// <summary>From the floor to the top of the figure, without the camera's zoom.</summary>
     public float Height => (_animation.Frame?.FootY ?? FigureFilm.Height) * Scale;
@@ -113,13 +113,14 @@ public sealed partial class FighterBody : IFighterLook
         _recoil += (_push - _recoil) * Ease.Share(34, time);
         _squash *= MathF.Exp(-10 * time);
         _tilt *= MathF.Exp(-6 * time);
-        _flip = Math.Max(0, _flip - time / HopTime);
+        _flip = Math.Max(0, _flip - time / _hopTime);
         _rage += ((_isRaging ? 1 : 0) - _rage) * Ease.Share(4, seconds);
         if (_isFalling) FlyOff(time);
         else _fall = Math.Max(0, Math.Min(1, _fall) - time / RiseTime);
         if (_leaves) _opacity -= seconds / FadeTime;
         _hop += time;
         Whirl(time);
+        _hover += ((_hovers ? 1 : 0) - _hover) * Ease.Share(_hovers ? RiseSpeed : DropSpeed, time);
         Bounce();
         EndPart(time);
         // Stars circle the head for as long as the fighter is stunned or dazed.

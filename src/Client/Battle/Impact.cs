@@ -20,7 +20,7 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
     /// <summary>The share of the impact that the lightest blow has.</summary>
     const float LightShare = .25f;
 
-    static readonly Impact Fist = new(.045f, 80, 0, .07f, 0), Blade = new(.02f, 40, 0, .02f, 0), Hammer = new(.07f, 30, 0, .16f, 16), Gust = new(.03f, 60, 60, 0, 0);
+    static readonly Impact Fist = new(.045f, 80, 0, .07f, 0), Blade = new(.02f, 40, 0, .02f, 0), Hammer = new(.07f, 200, 34, .16f, 16), Gust = new(.03f, 60, 60, 0, 0);
 
     /// <summary>By the effect that is seen when the blow lands. All others count as a fist.</summary>
     static readonly Dictionary<string, Impact> Kinds = new()
@@ -49,7 +49,9 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
         return new(Hold * share, Push * share, Lift * share, Squash * share, Tremor * share) { IsStorm = IsStorm };
     }
 
-    public static Impact Of(SkillCore.Skill? skill) =>
-        skill?.effectList.SelectMany(static moment => moment.vfxDataList).FirstOrDefault(static effect => effect.vfxType == VFXCore.VFXType.Hit) is { } effect
-            ? Kinds.GetValueOrDefault(effect.vfxEffectID, Fist) : Fist;
+    public static Impact Of(SkillCore.Skill? skill) => skill is null ? Fist : Kinds.GetValueOrDefault(EffectOf(skill), Fist);
+
+    /// <summary>The effect that is seen when the skill lands, or nothing.</summary>
+    public static string EffectOf(SkillCore.Skill skill) =>
+        skill.effectList.SelectMany(static moment => moment.vfxDataList).FirstOrDefault(static effect => effect.vfxType == VFXCore.VFXType.Hit)?.vfxEffectID ?? "";
 }

@@ -43,12 +43,15 @@ public sealed class FigureAnimation(FigureFilm film)
             var length = Film.Seconds(Pose);
             if (length == 0) return 0;
             var flight = FigureMotion.Flight * length;
-            // Drawing back is stretched to fill the time until the blow. The swing itself always has the same speed.
-            if (IsStriking && _time < flight) return FigureMotion.Flight * (_time - _start) / (flight - _start);
+            // Drawing back fills the time until the blow. It is fast at first, so that the raised arm is seen. The swing itself always has the same speed.
+            if (IsStriking && _time < flight) return FigureMotion.Flight * Ease.Out(Drawn);
             var progress = Math.Max(0, _time / length);
             return FigureMotion.Loops(Pose) ? progress % 1 : Math.Min(progress, .999f);
         }
     }
+
+    /// <summary>How much of the time before the swing has passed, from 0 to 1.</summary>
+    float Drawn => Math.Clamp((_time - _start) / (FigureMotion.Flight * Film.Seconds(Pose) - _start), 0, 1);
 
     public FigureFrame? Frame => OtherFilm?.Find(Pose, Progress) ?? Film.At(Pose, Progress);
 
@@ -65,7 +68,7 @@ public sealed class FigureAnimation(FigureFilm film)
     public void Strike(FigurePose pose, float seconds)
     {
         // A figure that is already drawing back for this blow continues from there.
-        var drawn = IsStriking && Pose == pose ? Progress / FigureMotion.Flight : 0;
+        var drawn = IsStriking && Pose == pose ? Drawn : 0;
         (Pose, Holds, IsStriking) = (pose, false, true);
         _time = _start = FigureMotion.Hit * Film.Seconds(pose) - seconds;
         if (drawn is > 0 and < 1) _start = (_time - drawn * FigureMotion.Flight * Film.Seconds(pose)) / (1 - drawn);

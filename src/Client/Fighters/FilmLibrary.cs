@@ -52,9 +52,9 @@ public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader, int kep
     }
 
     /// <summary>Head and chest in front of the fighter's colours, or null while they are being drawn.</summary>
-    public Texture2D? Bust(FigureLook look, int width, int height) => pictures.Request($"bust {look.Name} {width} {height}", async () =>
+    public Texture2D? Bust(FigureLook look, int width, int height, FigurePose pose = FigurePose.Idle) => pictures.Request($"bust {look.Name} {pose} {width} {height}", async () =>
     {
-        if (look.Sheet is null) return await PictureLibrary.Paint(() => FigurePortrait.Bust(look, width, height));
+        if (look.Sheet is null) return await PictureLibrary.Paint(() => FigurePortrait.Bust(look, width, height, pose));
         // The sheets of other servers only have a face.
         using var face = await DrawFace(look, height);
         var picture = Bitmaps.Create(width, height);

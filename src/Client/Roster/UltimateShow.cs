@@ -17,7 +17,7 @@ namespace Dorvane.Client.Roster;
 sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, SkillCore.Skill ultimate)
 {
     const int Floor = 920, HeroHigh = 660, ThugHigh = 560, HeroMiddle = 560, LastThug = 1670, ThugStep = 270, MostBlows = 6;
-    const float Pause = .26f, Shaking = .3f, ShakeSize = 26, Flight = .7f, Held = ActionShow.Announcement - .3f;
+    const float Pause = .26f, Shaking = .3f, ShakeSize = 26, Flight = .7f, Arrival = .3f, Held = ActionShow.Announcement - .3f;
 
     /// <summary>The background is larger than the screen, so that no edge is seen while it shakes.</summary>
     const float Larger = 1.08f;
@@ -55,7 +55,7 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
 
     void Open(Action closed)
     {
-        var drawing = Task.WhenAll(game.Films.Prepare([hero], [.. Blows, FigurePose.Taunt]), game.Films.Prepare(Thugs, FigurePose.OneFrameIdle, FigurePose.Damaged));
+        var drawing = Task.WhenAll(game.Films.Prepare([hero], [.. Blows, FigurePose.Cast, FigurePose.Taunt]), game.Films.Prepare(Thugs, FigurePose.OneFrameIdle, FigurePose.Damaged));
         _stage.With(new Ground(game, ultimate.bgVfxType.ToString()) { Background = new SolidBrush(Palette.Ink), Scale = new(Larger), TransformOrigin = new(.5f, .5f) }.Sized(Canvas.Width, Canvas.Height))
             .With([.. _thugs]).With(_hero, _cutIn.Root, _skip);
         game.Screen.Open(_stage, closesOutside: false, onClosed: () =>
@@ -69,7 +69,9 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
     IEnumerator<float> Perform(Task drawing)
     {
         game.Sound.PlaySFX("UI_REVEAL");
-        _cutIn.Show(hero, goesRight: true, "NEW ULTIMATE", ultimate.name.ToUpperInvariant(), ActionShow.Announcement);
+        // The banner would cover the fighter's head.
+        _hero.Visible = false;
+        _cutIn.Show(hero, FighterBody.PoseOf(ultimate), goesRight: true, "NEW ULTIMATE", ultimate.name.ToUpperInvariant(), ActionShow.Announcement);
         var shown = 0f;
         for (var last = game.Clock.Now; _cutIn.IsShown; last = game.Clock.Now)
         {
@@ -81,8 +83,14 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
             _cutIn.Update(passed);
         }
 
+        var place = _hero.Left;
+        _hero.Visible = true;
+        game.Sound.PlaySFX("GAME_LEAP");
+        game.Clock.Animate(_stage, Arrival, t => _hero.Left = place - (int)((1 - t) * (HeroMiddle + HeroHigh / 2)));
+        yield return Arrival;
+
         game.Sound.PlaySFXFromPath(ultimate.soundID);
-        _hero.Play(ultimate.actionList.Count > 0 ? (FigurePose)ultimate.actionList[0].animationType : FigurePose.AtkHard);
+        _hero.Play(FighterBody.PoseOf(ultimate));
         yield return ultimate.Landing;
         var blows = _thugs.Count == 0 ? 1 : Math.Clamp(ultimate.hitCount, 1, MostBlows);
         for (var blow = 0; blow < blows; blow++)

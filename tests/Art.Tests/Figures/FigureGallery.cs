@@ -8,7 +8,7 @@ public class FigureGallery
 {
     static readonly SKColor Night = new(58, 44, 92);
     static readonly FigurePose[] Poses = [FigurePose.Idle, FigurePose.Walk, FigurePose.AtkLight, FigurePose.AtkMid, FigurePose.AtkHard,
-        FigurePose.Taunt, FigurePose.Damaged, FigurePose.Ready, FigurePose.Tired, FigurePose.Cheer];
+        FigurePose.Taunt, FigurePose.Damaged, FigurePose.Ready, FigurePose.Tired, FigurePose.Cheer, FigurePose.Cast];
 
     [Fact]
     public void Gallery_of_fighters() => Save("figures fighters", [.. Enumerable.Range(1, 8).Select(id => FigureLooks.ForFighter(id, id * 7))], 250);
@@ -37,6 +37,21 @@ public class FigureGallery
     }
 
     /// <summary>Ten consecutive recruits must look like different people, even if they have the same class.</summary>
+    /// <summary>Each class as the banner of a great attack shows it.</summary>
+    [Fact]
+    public void Gallery_of_banners()
+    {
+        using var picture = new SKBitmap(970, 8 * 150);
+        using var canvas = new SKCanvas(picture);
+        for (var classId = 1; classId <= 8; classId++)
+            foreach (var (column, pose) in new[] { FigurePose.AtkMid, FigurePose.AtkHard, FigurePose.Cast }.Index())
+            {
+                using var bust = FigurePortrait.Bust(FigureLooks.ForFighter(classId, 10_005), 320, 145, pose);
+                canvas.DrawBitmap(bust, column * 324, (classId - 1) * 150, SKSamplingOptions.Default);
+            }
+        Gallery.Save("figures banners", picture);
+    }
+
     [Fact]
     public void Gallery_of_newcomers()
     {

@@ -16,7 +16,7 @@ sealed class Dog : ICreature
     /// <summary>Falls over its tail onto its back.</summary>
     public FigureFall Fall => new(180, new(-40, -86));
 
-    public SKPoint Face(FigureLook look) => Turned(HeadAt(DogStance.At(FigurePose.Idle, 0)), 6, 1)(16, -4);
+    public SKPoint Face(FigureLook look, FigurePose pose, float progress) => Turned(HeadAt(DogStance.At(pose, progress)), 6, 1)(16, -4);
 
     static Vector2 HeadAt(in DogStance s) => Trunk(s)(88, -52) + s.Head;
 

@@ -35,6 +35,9 @@ readonly record struct DogStance()
             case FigurePose.AtkHard:
                 return Strike(Rest with { Body = V(-30, 30), Pitch = 10, Head = V(-16, 14), Jaw = 10 },
                     Rest with { Body = V(44, -86), Pitch = -12, Head = V(30, 0), Nod = 4, Jaw = 44, NearFront = V(96, -96), FarFront = V(82, -78), NearHind = V(-24, -62), FarHind = V(-44, -44), Tail = 20 });
+            case FigurePose.Cast:
+                return Strike(Rest with { Body = V(-16, 26), Pitch = 12, Head = V(-8, 16), Jaw = 8 },
+                    Rest with { Body = V(-4, -6), Pitch = -16, Head = V(-26, -28), Nod = -58, Jaw = 40, Tail = -64 });
             case FigurePose.Taunt:
                 var howl = Rest with { Body = V(-6, 2), Pitch = -12, Head = V(-28, -26), Nod = -58, Jaw = 30, Tail = -60 };
                 return progress < .3f ? Between(Rest, howl, Ease(progress / .3f)) : progress > .75f ? Between(howl, Rest, Ease((progress - .75f) * 4)) : howl with { Jaw = 30 + 8 * MathF.Sin(progress * 40) };

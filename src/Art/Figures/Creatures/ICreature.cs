@@ -18,6 +18,6 @@ interface ICreature
 
     FigureFall Fall { get; }
 
-    /// <summary>The middle of the face at the start of the idle loop.</summary>
-    SKPoint Face(FigureLook look);
+    /// <summary>The middle of the face at a moment of a pose.</summary>
+    SKPoint Face(FigureLook look, FigurePose pose, float progress);
 }

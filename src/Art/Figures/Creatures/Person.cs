@@ -34,5 +34,5 @@ sealed class Person : ICreature
 
     public float Reach(FigureLook look, FigurePose pose) => new Swoosh(look, pose).Reach();
 
-    public SKPoint Face(FigureLook look) => new Skeleton(look.Build, look.Style.At(FigurePose.Idle, 0)).Head(12, 4);
+    public SKPoint Face(FigureLook look, FigurePose pose, float progress) => new Skeleton(look.Build, look.Style.At(pose, progress)).Head(12, 4);
 }

@@ -25,7 +25,7 @@ abstract class Thing : ICreature
 
     public abstract FigureFall Fall { get; }
 
-    SKPoint ICreature.Face(FigureLook look) => Face + new Vector2(0, -Height);
+    SKPoint ICreature.Face(FigureLook look, FigurePose pose, float progress) => Face + new Vector2(0, -Height);
 
     public void Draw(Inker inker, FigureLook look, FigurePose pose, float progress)
     {
@@ -43,6 +43,7 @@ abstract class Thing : ICreature
             FigurePose.AtkLight => new(new(blow * 34, 0), blow * 16, blow, progress, false),
             FigurePose.AtkMid => new(new(blow * 50, -MathF.Max(0, blow) * 14), blow * 22, blow, progress, false),
             FigurePose.AtkHard => new(new(blow * 62, -MathF.Max(0, blow) * 30), blow * 30, blow, progress, false),
+            FigurePose.Cast => new(new(0, -MathF.Max(0, blow) * 44), blow * -12, MathF.Max(0, blow), progress, false),
             FigurePose.Taunt => new(new(0, -MathF.Abs(MathF.Sin(progress * 12)) * 10), MathF.Sin(progress * 18) * 7, .5f, progress, false),
             FigurePose.Damaged => new(new(-shaken * 24, 0), -shaken * 18, 0, progress, true),
             FigurePose.Ready => new(new(0, floats ? wave * 9 : -MathF.Abs(wave) * 5), 5, .2f, progress, false),

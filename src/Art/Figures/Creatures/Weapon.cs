@@ -16,5 +16,5 @@ sealed class Weapon : ICreature
         new PersonPainter(inker, look, new Skeleton(look.Build, stance), stance, new(0, default)).DrawHeld();
     }
 
-    public SKPoint Face(FigureLook look) => default;
+    public SKPoint Face(FigureLook look, FigurePose pose, float progress) => default;
 }

@@ -84,6 +84,11 @@ static partial class Moves
         g with { HipX = g.HipX - 10, FarHand = V(20, 10), FarWrist = -80, Mood = Mood.Smirk },
         g with { HipX = g.HipX + 16, Lean = 10, FarHand = V(154, 8), FarWrist = 10, NearHeel = 20, FarFoot = V(66, 0), Mood = Mood.Laugh });
 
+    /// <summary>Gathers force low before the body, and throws it forward from an open hand.</summary>
+    public static Key[] Command(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 14, Crouch = 58, Lean = 26, Curl = 10, Head = 8, Twist = -.5f, NearHand = V(16, 92), FarHand = V(58, 88), NearFoot = V(-74, 0), FarFoot = V(58, 0), Mood = Mood.Grit },
+        g with { HipX = g.HipX + 18, Crouch = 18, Lean = 4, Curl = -4, Head = -8, Twist = -.7f, NearHand = V(-74, -76), NearWrist = g.NearWrist < 0 ? 80 : g.NearWrist, FarHand = V(152, -22), FarGrip = Grip.Open, FarWrist = -24, NearFoot = V(-92, 0), NearHeel = 30, FarFoot = V(78, 0), Mood = Mood.Shout });
+
     public static Key[] Conjure(Stance g) => Strike(g,
         g with { HipX = g.HipX - 6, Crouch = 26, Lean = 16, NearHand = V(20, 84), FarHand = V(56, 80), Mood = Mood.Grit },
         g with { HipX = g.HipX + 10, Crouch = 0, Lean = -12, Jump = 20, NearHand = V(-76, -56), NearGrip = Grip.Open, FarHand = V(118, -66), FarWrist = -10, NearFoot = V(-44, 0), NearHeel = 40, FarFoot = V(54, -26), FarHeel = 30, Mood = Mood.Laugh });

@@ -28,6 +28,7 @@ sealed partial record Style(Stance Guard)
         FigurePose.Tired => Pant(progress),
         FigurePose.Cheer => Cheer(progress),
         FigurePose.Beaten => Moves.Limp(Guard),
+        FigurePose.Cast => Play(Moves.Command(Guard), progress),
         _ => Breathe(0),
     };
 

@@ -47,6 +47,9 @@ public sealed partial class BattleWorld
     /// <summary>The camera's places during a blow, of which one is drawn each time.</summary>
     static readonly (float X, float Zoom)[] Views = [(.3f, 1.45f), (.7f, 1.58f), (0, 1.36f)];
 
+    /// <summary>By how many semitones the music rises when a leader has little HP left, and when it has fallen before its gang.</summary>
+    const float MusicNearEnd = 1, MusicOfTriumph = 2;
+
     /// <summary>Seconds until an enemy who is left alone finds words.</summary>
     const float PleaDelay = .5f;
 
@@ -340,6 +343,7 @@ public sealed partial class BattleWorld
         Surroundings.Cheer(isBeaten ? 1 : isGrand ? .8f : .15f + .5f * weight, isBeaten ? 2.6f : isGrand ? 1.8f : .9f, PlaceOf(body.Fighter).X * BattleCamera.Unit);
         if (isBeaten && Surroundings.IsArena) Game.Sound.PlaySFX("GAME_CHEER", .15f);
         if (isBeaten) _hero = _star;
+        if (!isBeaten && body.IsNearEnd && Cast.IsLeader(body.Fighter)) Game.Sound.RaiseMusic(MusicNearEnd);
         if (isBeaten && !IsOwn(body.Fighter))
         {
             if (Cast.IsLeader(body.Fighter) && !IsFinish(body)) LoseHeart(body);
@@ -364,6 +368,7 @@ public sealed partial class BattleWorld
     void LoseHeart(FighterBody leader)
     {
         Disheartened = leader.LooksRight;
+        Game.Sound.RaiseMusic(MusicOfTriumph);
         Surroundings.Cheer(1, CheerTime);
         foreach (var body in _bodies)
             if (body != leader && body.LooksRight == leader.LooksRight) After(FinishTime + .18f * body.Slot, body.ShrinkBack);

@@ -28,6 +28,9 @@ public sealed partial class FighterBody
         : _isWeak || _isDisarmed || _world.Disheartened == LooksRight && _world.Next != Fighter || _world.HasGivenUp && _world.IsOwn(Fighter) ? FigurePose.Tired
         : _world.Next == Fighter || IsThreatened ? FigurePose.Ready : FigurePose.Idle;
 
+    /// <summary>The fighter has little HP left.</summary>
+    public bool IsNearEnd => Fighter.HP < Weak * Fighter.maxHP;
+
     /// <summary>An enemy is about to act.</summary>
     bool IsThreatened => _world.Threat is { } other && other.side != Fighter.side;
 

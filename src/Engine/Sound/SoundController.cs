@@ -20,6 +20,9 @@ public sealed class SoundController
     /// <summary>A knock-out lowers the music for a moment: to this share of its volume, for this many seconds.</summary>
     const float StepBack = .63f, StepBackTime = .4f;
 
+    /// <summary>How long music takes to rise.</summary>
+    const float RiseTime = .7f;
+
     /// <summary>The level in decibels at which music becomes inaudible.</summary>
     const float Silence = -50;
 
@@ -32,12 +35,12 @@ public sealed class SoundController
     readonly ConcurrentDictionary<string, Task<Clip?>> _clips = new();
     readonly Dictionary<string, (double At, float Gain)> _begun = [];
 
-    // Owners of the two animations on the clock, so that each can be stopped separately.
-    readonly object _fading = new(), _steppingBack = new();
+    // Owners of the animations on the clock, so that each can be stopped separately.
+    readonly object _fading = new(), _steppingBack = new(), _rising = new();
 
     // The last requested music, and the one that is playing until it starts.
     string _music = "", _heard = "";
-    float _musicFade = 1, _room = 1;
+    float _musicFade = 1, _room = 1, _rise;
     Routine? _later;
     string _loop = "";
     int _koCount;
@@ -130,6 +133,16 @@ public sealed class SoundController
         }, Ease.Linear);
     }
 
+    /// <summary>Lets the music play higher and faster by so many semitones, until music is requested again.</summary>
+    public void RaiseMusic(float semitones)
+    {
+        if (_speakers is null || IsSilent || _rise == semitones) return;
+        var from = _rise;
+        _rise = semitones;
+        _clock.Stop(_rising);
+        _clock.Animate(_rising, RiseTime, t => _speakers.MusicPitch = from + (semitones - from) * t);
+    }
+
     // Music
 
     /// <summary>The last requested music repeats endlessly.</summary>
@@ -141,6 +154,7 @@ public sealed class SoundController
         if (_speakers is null || IsSilent || !SoundLibrary.HasSong(nameOrPath)) return;
         // A new request also cancels a delayed one.
         _later?.Stop();
+        RaiseMusic(0);
         if (delay > 0) _later = _clock.After(this, delay, () => Change(nameOrPath));
         else Change(nameOrPath);
     }

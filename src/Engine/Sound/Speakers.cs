@@ -40,6 +40,11 @@ public sealed class Speakers : ISpeakers, IDisposable
 
     public float EffectVolume { set => _effectVolume = Math.Clamp(value, 0, 1); }
 
+    public float MusicPitch
+    {
+        set { if (_music is not null) _music.Pitch = value / 12; }
+    }
+
     public void Load(Clip clip) => Ready(clip);
 
     public void PlayMusic(Clip clip, bool loop)

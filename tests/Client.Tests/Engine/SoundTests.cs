@@ -105,6 +105,19 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void Raised_music_comes_down_when_music_is_requested_again()
+    {
+        _sound.PlayBGM("BGM2");
+        Hear(1);
+        _sound.RaiseMusic(2);
+        _clock.Advance(1);
+        Assert.Equal(2, _ears.MusicPitch);
+        _sound.PlayBGM("BGM2");
+        _clock.Advance(1);
+        Assert.Equal((0, 0), (_ears.MusicPitch, _ears.Stops));
+    }
+
+    [Fact]
     public void Music_fades_before_the_next_begins()
     {
         _sound.PlayBGM("Clear");
@@ -193,6 +206,7 @@ public sealed class SoundTests : IDisposable
         public List<short[]> Heard { get; } = [];
         public float MusicVolume { get; set; }
         public float EffectVolume { get; set; }
+        public float MusicPitch { get; set; }
 
         public void PlayMusic(Clip clip, bool loop) => Heard.Add(clip.Samples);
         public int Stops { get; private set; }

@@ -133,9 +133,9 @@ public sealed partial class ArenaController_Revamp
         Relay.SendCancelQuickMatch(Session.getUserId(), false, false);
         var (tier, dice) = (MasterRankData.GetRank(Status.pvp.pvp_division).rankTier, new Dice((ulong)Random.Shared.NextInt64()));
         string stage;
-        // Never the same bots twice in a row.
+        // Never the same bots twice in a row, and no long fight before the first victory.
         do stage = MasterRankData.GetRandomStage(tier, dice);
-        while (stage == Game.LastBattle?.Battle.Stage);
+        while (stage == Game.LastBattle?.Battle.Stage || Status.pvp.pvp_score == 0 && !MasterRankData.IsQuick(stage));
         StartBotBattle(stage);
     }
 

@@ -14,7 +14,7 @@ public sealed partial class SkillPanel
 
     const int SkillSize = 128, UltimateSize = 136, ItemSize = 60, Gap = 10, AdviceWidth = 330;
     const int ButtonWidth = 124, ButtonsLeft = 380, SkillsLeft = ButtonsLeft + ButtonWidth + 18, SkillsBottom = 180;
-    const string MoveText = "Choose a team-mate next to this fighter. That takes the turn.";
+    const string MoveText = "Choose a team-mate next to this fighter: click, or press SPACE. That takes the turn.";
 
     readonly List<SkillButton> _buttons = [];
     TextView _name = null!, _numbers = null!, _skillName = null!, _skillText = null!, _skillNumbers = null!, _advice = null!, _itemName = null!;

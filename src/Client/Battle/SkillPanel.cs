@@ -85,6 +85,8 @@ public sealed partial class SkillPanel
         // A usable skill is chosen at once. Cards and the ultimate are too valuable for that.
         _first = Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0);
         Choose(IsGuided ? null : _first);
+        // Where nothing works, the way out is chosen at once.
+        if (!IsGuided && CanMove && !Offered.Any(skill => _targets.GetRefusal(skill).Length == 0)) ChooseMove();
         CallStrongSkill();
     }
 
@@ -187,7 +189,12 @@ public sealed partial class SkillPanel
             return;
         }
         Note("OpenPanelSwapFighterToPosition");
-        _targets.ChooseMove();
+        ChooseMove();
+    }
+
+    void ChooseMove()
+    {
+        _targets.ChooseMove(_first is null ? _targets.FindWayOut() : null);
         ShowChosen(null);
     }
 
@@ -213,7 +220,6 @@ public sealed partial class SkillPanel
         PlaceButtons();
         _move.Visible = !_fighter.IsHasBuff(Buff.BuffType.Locked) && !_targets.IsUntold(null);
         _pass.Visible = !_targets.IsUntold(null);
-        _game.Ui.Paint(_move, CanMove ? ButtonRole.Normal : ButtonRole.Quiet);
         ShowFighter();
 
         void Fill(int index, SkillCore.Skill skill, int unlockLevel = 0)
@@ -269,6 +275,7 @@ public sealed partial class SkillPanel
     void Describe(SkillCore.Skill? skill)
     {
         var isMoving = _targets.IsMoving;
+        _game.Ui.Paint(_move, isMoving ? ButtonRole.Primary : CanMove ? ButtonRole.Normal : ButtonRole.Quiet);
         NameSkill(isMoving ? "Change places" : TellsPlaces ? "Places" : skill?.name ?? "");
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
         // The second line says who could help.
@@ -279,7 +286,7 @@ public sealed partial class SkillPanel
         _advised = null;
         if (HasToChoose) Advise($"<color=yellow>{(Wanted == "move" ? "MOVE" : _buttons[IndexOf(Wanted)].Skill!.name)}: click it, or press SPACE.");
         else if (refusal.Length > 0) Advise($"<color=bad>{TextMarkup.Strip(reason)}");
-        else if (isMoving) Advise(Aiming);
+        else if (isMoving) SayWhereItLeads();
         else SayWhatIsWise(skill);
     }
 
@@ -291,9 +298,17 @@ public sealed partial class SkillPanel
         Advise(tip?.Text ?? SayHowToUse(skill));
     }
 
+    /// <summary>Says what the fighter can do in the place of the marked team-mate.</summary>
+    void SayWhereItLeads()
+    {
+        _foreseen = _targets.Aimed;
+        Advise(_foreseen is null ? Aiming : $"<color=good>{_targets.SayWhatWorksAt(_foreseen)}");
+    }
+
     /// <summary>Shows the damage for the marked target.</summary>
     void Foresee()
     {
+        if (_targets.IsMoving && _foreseen != _targets.Aimed) SayWhereItLeads();
         if (_described is not { } skill || TellsPlaces || _foreseen == _targets.Aimed) return;
         _foreseen = _targets.Aimed;
         _skillNumbers.Text = SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter);

@@ -74,11 +74,13 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         ShowChosen();
     }
 
-    public void ChooseMove()
+    /// <param name="mate">The team-mate to aim at, if there is a best one.</param>
+    public void ChooseMove(Character? mate)
     {
         game.Screen.EndToast(_refusal);
         (Skill, IsMoving) = (null, true);
         ShowChosen();
+        _aimed = mate ?? _aimed;
     }
 
     /// <summary>Marks the targets of another skill while the player looks at it.</summary>
@@ -124,6 +126,24 @@ public sealed class Targeting(GameHost game, BattleWorld world)
 
     /// <summary>"in front or second": the places of the player's team that meet a condition.</summary>
     public string SayPlaces(Func<int, bool> holds) => string.Join(" or ", PlaceNames.Take(_player!.fighterList.Count).Where((_, place) => holds(place)));
+
+    /// <summary>The team-mate whose place brings the fighter nearest to one where it can use a skill.</summary>
+    public Character? FindWayOut()
+    {
+        var places = Enumerable.Range(0, _player!.fighterList.Count).Where(place => SkillsAt(place).Any()).ToList();
+        return places.Count == 0 ? null : _player.GetSwapPartners(_fighter!).MinBy(mate => places.Min(place => Math.Abs(place - mate.positionInTeam)));
+    }
+
+    /// <summary>"Wild Hook, Rampage work in Rook's place: MOVE there."</summary>
+    public string SayWhatWorksAt(Character mate)
+    {
+        var (skills, name) = (SkillsAt(mate.positionInTeam).Select(static skill => skill.name).ToList(), FighterWords.NameOf(mate));
+        return skills.Count == 0 ? $"Nothing works in {name}'s place." : $"{string.Join(", ", skills)} work{(skills.Count == 1 ? "s" : "")} in {name}'s place: MOVE there.";
+    }
+
+    /// <summary>The skills that the fighter could pay for and use from a place.</summary>
+    IEnumerable<SkillCore.Skill> SkillsAt(int place) =>
+        _fighter!.skillList.Where(skill => skill.IsPositionCanUseSkill(place) && skill.magnitue4 <= _fighter.SP && !skill.IsUsedUp(_fighter.skillUseCount));
 
     /// <summary>The condition of a skill that this target doesn't meet, and in a second line a team-mate who could help.</summary>
     string GetNeed(SkillCore.Skill skill, Character target) =>
@@ -259,7 +279,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         _held += seconds;
         if (_held < HoldTime && !game.Input.WasReleased) return;
         _pressed = null;
-        if (_held >= HoldTime) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed) }.Open();
+        if (_held >= HoldTime) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed), Look = world.Cast.Of(pressed) }.Open();
         else if (_player is null || found is null) return;
         else if (_targets.Contains(pressed)) Confirm(pressed);
         else

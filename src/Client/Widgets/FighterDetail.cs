@@ -1,4 +1,5 @@
 using System.Globalization;
+using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
@@ -19,10 +20,13 @@ public sealed class FighterDetail(GameHost game, Character fighter)
     /// <summary>Whether the fighter looks to the left, like the enemies in battle.</summary>
     public bool IsMirrored { get; init; }
 
+    /// <summary>How the fighter looks in this battle. By default like others of its kind.</summary>
+    public FigureLook? Look { get; init; }
+
     public void Open()
     {
         var ui = game.Ui;
-        var picture = fighter.fighter is { } member ? new FighterView(game, member, 400) : new FighterView(game, FighterLooks.Of(fighter), 400);
+        var picture = fighter.fighter is { } member ? new FighterView(game, member, 400) : new FighterView(game, Look ?? FighterLooks.Of(fighter), 400);
         (picture.IsMirrored, picture.IsWhole, picture.Width) = (IsMirrored, true, 340);
         var who = new VerticalStackPanel { Spacing = 12, Width = 360 }.With(
             ui.Panel(ui.Frames.Inset, 0).Sized(360, 420).With(picture.Centered()),

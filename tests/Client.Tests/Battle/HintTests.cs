@@ -24,6 +24,7 @@ public sealed class HintTests(ScreenFixture screen)
             player.WaitFor(() => panel.IsOpen);
         }
         Assert.True(player.Sees(": MOVE there."));
+        player.Picture("hint place", after: .5f);
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_1");

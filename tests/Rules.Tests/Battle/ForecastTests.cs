@@ -36,17 +36,18 @@ public sealed class ForecastTests
                 (skill.accuracy, skill.criticalChance) = (1000, 0);
                 for (var seed = 1; seed <= Tries; seed++)
                 {
-                    var fight = new Fight(team: 1, stage: new TestStage(1, 1), seed: (ulong)seed).TakeOver();
+                    var fight = new Fight(team: 2, stage: new TestStage(1, 1), seed: (ulong)seed).TakeOver();
                     var (hero, enemy) = (fight.Hero(), fight.Enemy());
                     (hero.Power, hero.characterElement, enemy.HP, enemy.maxHP, enemy.characterElement) = (70, "WIND", 5000, 5000, element);
                     Give(hero, own, hero.ID);
-                    Give(enemy, met, hero.ID);
+                    // A team-mate who has marked the enemy joins the combination.
+                    Give(enemy, met, fight.Hero(skill.skillProcess.isTeamCombo ? 1 : 0).ID);
 
                     var (bare, real) = (skill.skillProcess.Foresee(hero), skill.skillProcess.Foresee(hero, enemy));
                     if (met == None && element.Length == 0 && skill.skillProcess.damageChange is null) Assert.Equal(bare, real);
                     if (level == 2) skill.skillProcess.ProcessLv2(hero, [enemy]);
                     else skill.skillProcess.Process(hero, [enemy]);
-                    var dealt = enemy.LastHit!.Value.Damage;
+                    var dealt = enemy.maxHP - enemy.HP;
                     Assert.True(dealt >= real.Low && dealt <= real.High, $"{id} at level {level} deals {dealt}, not {real}");
                 }
 

@@ -208,9 +208,12 @@ public abstract partial class SkillProcess
         {
             var damage = Strengthen(attacker, blow);
             if (target is null) return WithExtra(damage);
-            if (!IsGreat) damage = Weaken(target, damage);
-            return target.Withstand(WithExtra(ChangeDamage(attacker, target, damage)), skill, GetElement(attacker));
+            // A combination has no element.
+            if (isTeamCombo && attacker.player.IsLedByPerson && target.hasCombo(attacker.ID)) return FindMarkers(attacker, target).Count * Lose(damage / 2, "") + Lose(damage, "");
+            return Lose(IsGreat ? damage : Weaken(target, damage), GetElement(attacker));
         }
+
+        int Lose(int damage, string element) => target!.Withstand(WithExtra(ChangeDamage(attacker, target, damage)), skill, element);
     }
 
     /// <summary>Applies the skill's own change of damage for this target. A miss stays a miss.</summary>
@@ -234,11 +237,8 @@ public abstract partial class SkillProcess
     /// <summary>Each fighter that has marked the target strikes once, and then the attacker. Every blow but the last deals half.</summary>
     void PlayCombo(Character attacker, List<Character> targets, int damage, int accuracy, bool crit)
     {
-        var casters = new List<Character>();
-        var marked = targets.Find(target => target.buffList.Exists(IsMark));
-        foreach (var buff in marked?.buffList ?? [])
-            if (IsMark(buff) && attacker.Core.GetCharacterByID(buff.fromCharacterID) is { } caster && caster.side == attacker.side && !casters.Contains(caster))
-                casters.Add(caster);
+        var marked = targets.Find(static target => target.buffList.Exists(IsMark));
+        var casters = marked is null ? [] : FindMarkers(attacker, marked);
         // If the attacker has marked the target too, its two blows follow each other.
         if (casters.Remove(attacker)) casters.Add(attacker);
         var blows = casters.Count + 1;
@@ -247,9 +247,19 @@ public abstract partial class SkillProcess
         DealDamageEnemy(attacker, targets, damage, accuracy, ref crit, blows, "", casters);
         attacker.Core.sound.PlaySFX("GAME_COMBINATIONSTART");
         attacker.Core.sound.PlaySFX("GAME_ENTERING", .5f);
-
-        static bool IsMark(Buff buff) => buff.buffType is BuffType.SetCombo or BuffType.Weakened or BuffType.Locked or BuffType.Stunned;
     }
+
+    /// <summary>Those on the attacker's side who have marked this target for a team combination.</summary>
+    static List<Character> FindMarkers(Character attacker, Character target)
+    {
+        var markers = new List<Character>();
+        foreach (var buff in target.buffList)
+            if (IsMark(buff) && attacker.Core.GetCharacterByID(buff.fromCharacterID) is { } marker && marker.side == attacker.side && !markers.Contains(marker))
+                markers.Add(marker);
+        return markers;
+    }
+
+    static bool IsMark(Buff buff) => buff.buffType is BuffType.SetCombo or BuffType.Weakened or BuffType.Locked or BuffType.Stunned;
 
     void CastUltimateMove(Character user, List<Character> targets)
     {

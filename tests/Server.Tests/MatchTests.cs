@@ -191,10 +191,7 @@ public sealed class MatchTests
 
         string Fight(Speaker one, Speaker two)
         {
-            foreach (var player in (Speaker[])[one, two]) player.Search();
-            // They let each other down, and by then anybody is better than nobody.
-            Pass(30);
-            two.Say(new { m = RelayMethod.Ping });
+            Meet(one, two);
             var game = Match(two).id;
             foreach (var (index, player) in ((Speaker[])[one, two]).Index()) player.Say(new { m = RelayMethod.Ready, gameId = game, playerNo = index + 1, isReady = true });
             foreach (var player in (Speaker[])[one, two]) player.Say(new { m = RelayMethod.Leave, g = game });
@@ -331,7 +328,7 @@ public sealed class MatchTests
         const byte school = 2;
         Speaker one = new(_relay, 4), pupil = new(_relay, 40, school);
         // Beginners would wait longer.
-        pupil.Data!.pvp_score = 3;
+        pupil.Data!.pvp_score = 36;
         foreach (var number in Enumerable.Range(10, 50).Where(static number => number != 40)) LetDown(one, new(_relay, number, school));
         var before = one.Count(RelayMethod.Matched);
         one.Search();
@@ -347,16 +344,21 @@ public sealed class MatchTests
     {
         for (var time = 0; time < 2; time++)
         {
-            var before = player.Count(RelayMethod.Matched);
-            spoiler.Search();
-            player.Search();
-            // After a while anybody is better than nobody.
-            for (; player.Count(RelayMethod.Matched) == before; player.Say(new { m = RelayMethod.Ping })) Pass(10);
+            Meet(spoiler, player);
             player.Say(new { m = RelayMethod.Ready, gameId = Match(player).id, playerNo = 2, isReady = true });
             // The time to accept is over.
             Pass(33);
             player.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(player).id });
         }
+    }
+
+    /// <summary>Lets two players search until they are matched: after a while anybody is better than nobody.</summary>
+    void Meet(Speaker one, Speaker two)
+    {
+        var before = two.Count(RelayMethod.Matched);
+        one.Search();
+        two.Search();
+        for (; two.Count(RelayMethod.Matched) == before; two.Say(new { m = RelayMethod.Ping })) Pass(10);
     }
 
     static Game Match(Speaker player) => player.Heard<CreateResultMessage>(RelayMethod.Matched).Last().game;

@@ -234,18 +234,17 @@ public sealed class RelayTests
         Assert.False(unread.TryAdd(1_000_000));
     }
 
-    /// <summary>Somebody could accept every match, and never play.</summary>
+    /// <summary>Somebody could accept every match and never play, or leave as soon as the opponent thinks.</summary>
     [Theory]
-    [InlineData(1, false)]
-    // The games have only just shown the fighters, and the opponent thinks.
-    [InlineData(45, false)]
-    [InlineData(80, true)]
-    public async Task Who_leaves_an_opponent_that_does_not_play_lets_nobody_down(double seconds, bool isOthersFault)
+    [InlineData(1, "w")]
+    [InlineData(45, "wa")]
+    [InlineData(80, "a")]
+    public async Task Who_leaves_an_opponent_that_does_not_play_lets_nobody_down(double seconds, string guilty)
     {
         var battle = _relay.FindBattle(_asked.Game)!;
         _time.Pass(seconds);
         _waiting.Say(new { m = RelayMethod.Leave, g = _waiting.Game, playerNo = _waiting.Number });
-        Assert.Equal((isOthersFault ? _asked : _waiting).Number, await battle.FindLetDown());
+        Assert.Equal(guilty.Select(who => who == 'w' ? _waiting.Number : _asked.Number).Order(), await battle.FindLetDowns());
     }
 
     [Fact]

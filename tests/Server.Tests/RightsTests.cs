@@ -44,6 +44,14 @@ public sealed class RightsTests : IAsyncLifetime
         Assert.Equal(HttpStatusCode.OK, (await other.GetAsync("game/user")).StatusCode);
     }
 
+    /// <summary>A game that gets no answer to its first sign-in asks again, while the server may still be at work on it.</summary>
+    [Fact]
+    public async Task A_new_name_can_sign_in_several_times_at_once()
+    {
+        var replies = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => _http.PostAsJsonAsync("authen", new TokenLoginRequest("somebody", new string('a', 64)))));
+        Assert.All(replies, static reply => Assert.Equal(HttpStatusCode.OK, reply.StatusCode));
+    }
+
     [Fact]
     public async Task An_eleventh_device_signs_out_the_oldest_one()
     {

@@ -48,12 +48,17 @@ static class SignInEndpoints
         };
 
         await request.Begin(writes: true, http.RequestAborted);
-        if (Find(request, name) is { } account)
+        var account = Find(request, name);
+        if (account is not null && account.secret != secret)
         {
-            // Another request may have created this account in the meantime.
-            if (account.secret != secret) throw WrongPassword();
-            request.ActAs((int)account.user_id);
+            // Another request has created this account in the meantime, with a salt of its own. It can be the same player's: a game that gets no answer asks twice.
+            await request.DisposeAsync();
+            secret = await CheckPassword(request, name, body.password, limits, guesses, http);
+            await request.Begin(writes: true, http.RequestAborted);
+            account = Find(request, name);
+            if (account?.secret != secret) throw WrongPassword();
         }
+        if (account is not null) request.ActAs((int)account.user_id);
         else
         {
             newPlayers.Add(Home.Of(http), given is [var one] ? one.Key : body.username, body.effort);

@@ -43,6 +43,9 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>The longest time without a move while a battle is still played: before that, a game that waits reports its opponent.</summary>
     static readonly TimeSpan LongestPause = TimeSpan.FromMinutes(2);
 
+    /// <summary>A player who leaves during an opponent's turn that has lasted longer than this may have given up waiting.</summary>
+    static readonly TimeSpan LongestThought = TimeSpan.FromSeconds(30);
+
     long _lastMove = time.GetUtcNow().UtcTicks;
     PlayCore? _battle;
     bool _isOver;
@@ -94,15 +97,19 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>There was a real fight: the loser's team has lost a fighter or half of its health, and no faster than clients can show it.</summary>
     public bool IsFought { get; private set; }
 
-    /// <summary>Waits for the end, and returns the player who has prevented a fight: the one whose time for a turn was up, or else the loser. Null if there was a real fight.</summary>
-    public async Task<int?> FindLetDown()
+    /// <summary>
+    /// Waits for the end, and returns the players who have prevented a fight; nobody if there was a real one.
+    /// It is the one who has left, or the one whose time for a turn was up. If that turn had only lasted long, the relay can't know, and it counts for both.
+    /// </summary>
+    public async Task<IReadOnlyList<int>> FindLetDowns()
     {
-        var winner = await End;
+        var loser = 3 - await End;
         lock (_early)
         {
-            var next = Fight()?.GetNowTurnFighter();
-            CountStanding(winner);
-            return IsFought ? null : next is not null && time.GetUtcNow() >= _timeIsUp ? next.side : 3 - winner;
+            var next = Fight()?.GetNowTurnFighter()?.side;
+            CountStanding(3 - loser);
+            var now = time.GetUtcNow();
+            return IsFought ? [] : next != 3 - loser || now.UtcTicks < Volatile.Read(ref _lastMove) + LongestThought.Ticks ? [loser] : now >= _timeIsUp ? [next.Value] : [1, 2];
         }
     }
 

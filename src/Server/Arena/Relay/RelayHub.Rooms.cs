@@ -112,6 +112,7 @@ sealed partial class RelayHub
         if (room is not { IsMatch: true, HasStarted: false }) return;
         var (other, isOver) = (room.Player(3 - client.PlayerNo), time.GetUtcNow() - room.Opened >= TimeToAccept);
         if (other is not null) _letDowns.Add(client.Data.isReady == true && isOver ? other : client);
+        foreach (var player in room.Players) _letDowns.End(player, hasFought: false);
         Close(room);
         if (other is null || isOver) return;
         other.Since = time.GetUtcNow();
@@ -123,8 +124,12 @@ sealed partial class RelayHub
     /// <summary>Players who leave as soon as the battle has begun, or never move, are remembered as unreliable too.</summary>
     async Task Remember(LiveRecord battle, RelayClient[] players)
     {
-        if (await battle.FindLetDown() is not { } player) return;
-        lock (_lock) _letDowns.Add(players[player - 1]);
+        var letDowns = await battle.FindLetDowns();
+        lock (_lock)
+        {
+            foreach (var player in letDowns) _letDowns.Add(players[player - 1]);
+            foreach (var player in players) _letDowns.End(player, hasFought: letDowns.Count == 0);
+        }
     }
 
     /// <summary>Searches new opponents for players who have just been left. Called outside of the lock, because it loads their teams.</summary>
@@ -158,6 +163,7 @@ sealed partial class RelayHub
             var room = Open(isMatch: true);
             room.Add(opponent, 1);
             room.Add(client, 2);
+            foreach (var player in room.Players) _letDowns.Begin(player);
             room.SendAll(RelayClient.Write(new { m = RelayMethod.Matched, status = "success", game = room.Describe() }));
             return true;
         }

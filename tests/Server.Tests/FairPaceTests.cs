@@ -96,6 +96,16 @@ public class FairPaceTests
         Assert.InRange(greedy.Count(static turn => turn.IsCompleted), 1, 5);
     }
 
+    /// <summary>A neighbour opens as many of them as it can.</summary>
+    [Fact]
+    public async Task New_connections_do_not_hold_up_the_players()
+    {
+        using var pace = new FairPace(_clock, 100, atOnce: 1);
+        var crowd = Enumerable.Range(0, 300).Select(_ => pace.Wait(Greedy, default, isFirst: true).AsTask()).ToList();
+        await Pass(pace.Wait(Greedy, default, player: 1).AsTask());
+        Assert.InRange(crowd.Count(static turn => turn.IsCompleted), 1, 20);
+    }
+
     /// <summary>Otherwise a client that sends and cancels thousands of requests would hold up its neighbours.</summary>
     [Fact]
     public async Task Cancelled_requests_take_no_turns()

@@ -42,7 +42,7 @@ static class SignInEndpoints
         var given = Array.FindAll(keys, key => key.Key.Length > 0);
         var (name, secret) = given.Length switch
         {
-            0 => (body.username, await CheckPassword(request, body.username, body.password, limits, guesses, http)),
+            0 => (body.username, await CheckPassword(request, body, limits, guesses, newPlayers, http)),
             1 => (NameOf(given[0].Kind, given[0].Key), ""),
             _ => throw Refused("Please sign in one way at a time."),
         };
@@ -53,7 +53,7 @@ static class SignInEndpoints
         {
             // Another request has created this account in the meantime, with a salt of its own. It can be the same player's: a game that gets no answer asks twice.
             await request.DisposeAsync();
-            secret = await CheckPassword(request, name, body.password, limits, guesses, http);
+            secret = await CheckPassword(request, body, limits, guesses, newPlayers, http);
             await request.Begin(writes: true, http.RequestAborted);
             account = Find(request, name);
             if (account?.secret != secret) throw WrongPassword();
@@ -89,8 +89,9 @@ static class SignInEndpoints
         key.Length < ShortestKey ? throw Refused("This key is too short to protect an account.") : $"{kind}:{AccessToken.Hash(key)}";
 
     /// <summary>Returns the salted hash that the account has stored, or that a new account will store. Hashing is slow, so it runs before the transaction.</summary>
-    static async Task<string> CheckPassword(GameRequest request, string name, string digest, Limits limits, Guesses guesses, HttpContext http)
+    static async Task<string> CheckPassword(GameRequest request, TokenLoginRequest body, Limits limits, Guesses guesses, NewPlayers newPlayers, HttpContext http)
     {
+        var (name, digest, home) = (body.username, body.password, Home.Of(http));
         // Every real digest has this length. The placeholders that a game with a key sends as name and password don't, so they open no account.
         if (name.Length is < 3 or > 60 || name.Contains(':') || digest.Length != PasswordDigest) throw WrongPassword();
         var account = Find(request, name);
@@ -98,9 +99,9 @@ static class SignInEndpoints
         var isOwnDevice = account is not null && limits.FindPlayer(http) == account.user_id;
         var salt = stored is null ? RandomNumberGenerator.GetBytes(16) : Convert.FromHexString(stored.Split(':')[0]);
         request.Rest();
-        var home = Home.Of(http);
-        // Counted one after the other, so that parallel tries can't exceed the limit.
-        return await limits.Hash(http, name, () =>
+        if (account is null) newPlayers.Check(home, name, body.effort);
+        // Counted one after the other, so that parallel tries can't exceed the limit. All new names count as one: otherwise made-up ones would go before a neighbour's.
+        return await limits.Hash(http, account is null ? "" : name, () =>
         {
             guesses.CountPassword(home, name, isOwnDevice);
             var secret = Protect(digest, salt);

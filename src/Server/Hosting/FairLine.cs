@@ -15,6 +15,7 @@ sealed class FairLine<T>(long saved)
         public FairOrder<int> Players { get; } = new(saved);
         public Dictionary<int, LinkedList<T>> Waiting { get; } = [];
         public Queue<T> First { get; } = [];
+        public bool WasFirst { get; set; }
         public int Count { get; set; }
     }
 
@@ -26,7 +27,7 @@ sealed class FairLine<T>(long saved)
 
     public int CountAt(IPAddress home) => _waiting.TryGetValue(home, out var household) ? household.Count : 0;
 
-    /// <param name="isFirst">Goes before all players of this address, whatever they have had, and waits only for others of its kind.</param>
+    /// <param name="isFirst">Doesn't wait for the players of this address: every second turn there belongs to its kind.</param>
     public void Add(IPAddress home, int player, T one, bool isFirst = false)
     {
         if (!_waiting.TryGetValue(home, out var household))
@@ -57,7 +58,8 @@ sealed class FairLine<T>(long saved)
     {
         Begin(home);
         var household = _waiting[home];
-        if (!household.First.TryDequeue(out var next)) next = TakeNext(household);
+        household.WasFirst = household.First.Count > 0 && !(household.WasFirst && household.Waiting.Count > 0);
+        var next = household.WasFirst ? household.First.Dequeue() : TakeNext(household);
         if (--household.Count > 0) _homes.Add(home);
         else _waiting.Remove(home);
         return next;

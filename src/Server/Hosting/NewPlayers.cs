@@ -16,13 +16,20 @@ sealed class NewPlayers(int free, TimeProvider time)
 
     readonly WrongTries<IPAddress> _lately = new(free, TimeSpan.FromMinutes(1), time);
 
+    /// <summary>Refuses a new player who has to do more work first.</summary>
     /// <param name="key">The key that the player signs in with.</param>
     /// <param name="effort">The game's proof of work for that key.</param>
-    public void Add(IPAddress home, string key, string? effort)
+    public void Check(IPAddress home, string key, string? effort)
     {
         var many = _lately.Count(home);
         if (many >= free && Effort.Measure(key, effort) < Effort.Least + (int)(StepsEachTime * Math.Log2((double)many / free)))
             throw new Refusal("Too many new players come from your address. Please wait a minute.", StatusCodes.Status428PreconditionRequired);
+    }
+
+    /// <inheritdoc cref="Check"/>
+    public void Add(IPAddress home, string key, string? effort)
+    {
+        Check(home, key, effort);
         _lately.Add(home);
     }
 }

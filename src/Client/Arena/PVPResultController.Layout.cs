@@ -108,7 +108,7 @@ public sealed partial class PVPResultController
             return;
         }
         if (IsUnbooked && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI)
-            _rewards.Explain(_report.Battle.Live is null ? "This battle is on nobody's books, so it brings nothing."
+            _rewards.Explain(_report.Battle.Live is null ? "A friendly match: nothing is won or lost."
                 // The relay may have paid the rewards anyway. Only its answer to the start of the battle is missing here.
                 : "The server hasn't said what this battle brings. You see it in the lobby.");
         if (_report.Rewards is not { } rewards) return;

@@ -363,12 +363,12 @@ public sealed partial class PlayResultController
         // New players don't know the rewards yet, so each one is explained.
         if (IsLesson)
         {
-            _rewards.Show(ItemReward.Explained(Game, rewards), columns: 1);
+            _rewards.Show(ItemReward.Explained(Game, rewards, _balances.Refresh), columns: 1);
             LevelPrice.Learn(Game, BuildButtons);
         }
         else
         {
-            _rewards.Show(ItemReward.Of(Game, rewards));
+            _rewards.Show(ItemReward.Of(Game, rewards, _balances.Refresh));
             ShowFirst(rewards);
             ShowGrowth();
         }

@@ -17,7 +17,7 @@ public sealed class ItemReward : Panel
         this.With(ui.IconImage(icon, 84).Middle(), ui.Text($"x{amount:N0}\n<size=24><color=quiet>{name}", TextStyles.Number with { Size = 42 }).At(102, 0).Middle());
     }
 
-    ItemReward(GameHost game, Item item, long amount) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount) => Listen(game, item);
+    ItemReward(GameHost game, Item item, long amount, Action? opened) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount) => Listen(game, item, opened);
 
     /// <summary>A single line with an explanation, for players who see this reward for the first time.</summary>
     ItemReward(Ui ui, string icon, string name, long amount, string about)
@@ -28,17 +28,17 @@ public sealed class ItemReward : Panel
     }
 
     /// <summary>The same for an item.</summary>
-    ItemReward(GameHost game, Item item, long amount, string about) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, about) => Listen(game, item);
+    ItemReward(GameHost game, Item item, long amount, Action? opened, string about) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, about) => Listen(game, item, opened);
 
     /// <summary>A click shows the item. If it is a box, it can be opened there.</summary>
-    void Listen(GameHost game, Item item)
+    void Listen(GameHost game, Item item, Action? opened)
     {
         var button = new Button(null) { Id = item.item_name, HorizontalAlignment = HorizontalAlignment.Stretch, VerticalAlignment = VerticalAlignment.Stretch };
         Widgets.Add(game.Ui.Listen(button, () =>
         {
             var box = game.Session.items?.Find(one => one.item_id == item.item_id && one is { IsBox: true, amount: > 0 });
             var window = new ItemWindow(game, box ?? item);
-            if (box is not null) window.AskToOpen(game, box, static () => { });
+            if (box is not null) window.AskToOpen(game, box, () => opened?.Invoke());
             window.Open();
         }));
     }
@@ -52,14 +52,16 @@ public sealed class ItemReward : Panel
     }
 
     /// <summary>All rewards of a battle, items first. Amounts below 1 are left out.</summary>
-    public static IEnumerable<ItemReward> Of(GameHost game, Reward rewards) =>
-        [.. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount)), .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Name, coin.Amount))];
+    /// <param name="opened">Called when the player has opened a box.</param>
+    public static IEnumerable<ItemReward> Of(GameHost game, Reward rewards, Action? opened = null) =>
+        [.. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened)), .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Name, coin.Amount))];
 
     /// <summary>All rewards of a battle, each with an explanation.</summary>
-    public static IEnumerable<ItemReward> Explained(GameHost game, Reward rewards) =>
+    /// <inheritdoc cref="Of" path="/param"/>
+    public static IEnumerable<ItemReward> Explained(GameHost game, Reward rewards, Action? opened = null) =>
     [
         .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Name, coin.Amount, coin.About)),
-        .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, thing.Item.IsBox ? "Click it to look inside." : "Waits in your bag.")),
+        .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, thing.Item.IsBox ? "Click it to look inside." : "Waits in your bag.")),
     ];
 
     /// <summary>Groups equal items, because a battle can drop the same one twice.</summary>

@@ -57,6 +57,9 @@ static class SavedKeys
     /// <summary>"TRUE" while automatic fighting is on.</summary>
     public static string AutoBattler(IGameSession session) => session.getUserId() + "IS_AUTO_BATTLER";
 
+    /// <summary>The number of frames that the player had when the profile was last open. Everybody begins with one.</summary>
+    public static string SeenFrames(IGameSession session) => session.getUserId() + "_SEEN_FRAMES";
+
     /// <summary>1 once the player has been told what a last stand is.</summary>
     public static string LastStandExplained(IGameSession session) => session.getUserId() + "_LAST_STAND_EXPLAINED";
 

@@ -5,6 +5,7 @@ using Dorvane.Client.Pve;
 using Dorvane.Client.Quests;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Stages;
+using DV;
 using Myra.Graphics2D;
 using SkiaSharp;
 
@@ -58,7 +59,7 @@ public sealed partial class LobbyController
     ];
 
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };
-    readonly CountBadge _quests = new(game.Ui), _growing = new(game.Ui), _training = new(game.Ui), _things = new(game.Ui);
+    readonly CountBadge _quests = new(game.Ui), _growing = new(game.Ui), _training = new(game.Ui), _things = new(game.Ui), _frames = new(game.Ui);
 
     /// <summary>Suggests what would make the team stronger.</summary>
     readonly Panel _growth = new Panel().At(28, 116);
@@ -95,10 +96,10 @@ public sealed partial class LobbyController
         _daily = ui.IconButton("ui/calendar", "Daily rewards", () => DailyLogin.Open());
         var profile = ui.Spot(new Panel { Background = ui.Frames.Strip, Padding = new Thickness(10, 4, 24, 4) }.With(_player), () => Go("Profile", "Your profile"));
         // Other screens have their way back here, and it is easily clicked once too often.
-        (profile.Id, profile.Tooltip, profile.Enabled) = ("Profile", "Your profile", false);
+        (profile.Id, profile.Tooltip, profile.Enabled) = ("Profile", "Your profile, and the frames for your picture that you have won", false);
         Clock.After(profile, Settling, () => profile.Enabled = true);
         var row = new HorizontalStackPanel { Spacing = 14 }.At(28, 22).With(
-            profile, ui.IconButton("ui/settings", "Settings", OpenSettings), _daily);
+            new Panel().With(profile, _frames.At(0, -8).FromRight(-8)), ui.IconButton("ui/settings", "Settings", OpenSettings), _daily);
         if (_news.Count > 0) row.Widgets.Add(ui.IconButton("ui/mail", "News", OpenBanners));
         if (Game.Session.consul is { IS_ELIXIR_TOURNAMENT_ON: true } settings && WebPage.Find(settings.ELIXIR_TOURNAMENT_URL) is { } tournament)
             row.Widgets.Add(ui.IconButton("ui/trophy", "Tournament", () => Game.Popups.OpenPage(tournament)));
@@ -122,8 +123,10 @@ public sealed partial class LobbyController
         var trainable = LevelPrice.CountPayable(Game);
         _training.Count = trainable;
         _things.Count = new NewThings(Game).Waiting;
+        // New frames for the player's picture, which stages have brought.
+        _frames.Count = (Game.Session.userFrames ?? []).DistinctBy(static frame => frame.frame_id).Count() - Game.Settings.GetInt(SavedKeys.SeenFrames(Game.Session), 1);
         // New players see no numbers on the buttons, so that only the first battle attracts attention.
-        if (IsNewcomer) _quests.Count = _growing.Count = _training.Count = _things.Count = 0;
+        if (IsNewcomer) _quests.Count = _growing.Count = _training.Count = _things.Count = _frames.Count = 0;
         if (!IsNewcomer && Team.Exists(static fighter => fighter is not null)) ShowGrowth(GrowthStep.Of(Game, Team));
         // Highlighted while a reward can be claimed.
         Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);

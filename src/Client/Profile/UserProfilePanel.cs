@@ -26,6 +26,7 @@ public sealed partial class UserProfilePanel(GameHost game) : PlaceScene(game, n
     public override void Start()
     {
         Build();
+        Game.Settings.SetInt(SavedKeys.SeenFrames(Game.Session), OwnFrames.Count);
         GetReferral();
     }
 

@@ -340,7 +340,7 @@ public sealed partial class PlayResultController
     {
         var ui = Game.Ui;
         var retry = ui.Button(new VerticalStackPanel()
-            .With(ui.Text("RETRY", TextStyles.Button).Centered(), ui.Price("energy", Cost, Energy >= Cost)), () => Leave(Retry));
+            .With(ui.Text("AGAIN", TextStyles.Button).Centered(), ui.Price("energy", Cost, Energy >= Cost)), () => Leave(Retry));
         retry.Id = "RETRY";
         return retry;
     }

@@ -107,7 +107,8 @@ public sealed partial class RecruitController
             rows.Widgets.Add(ui.Text($"{kind}   <color=quiet>Generation</color> {outcome.generation_id}", TextStyles.Subtitle));
             rows.Widgets.Add(ui.Text("CLASS", TextStyles.Small));
             foreach (var (who, rate) in outcome.classRate) rows.Widgets.Add(new FighterOutcome(ui, who, rate, OddsInside));
-            rows.With(ui.Text("RARITY", TextStyles.Small), new RarityOdds(ui, outcome.RarityRates, OddsInside));
+            rows.With(ui.Text("RARITY", TextStyles.Small), new RarityOdds(ui, outcome.RarityRates, OddsInside),
+                ui.Text("For a class that isn't here, send a scout from the MARKET.", TextStyles.Small));
             button.Enabled = Cost.Money(Game, outcome.materialCurrency, outcome.materialUse).IsMet;
         }
         _odds.With(rows, Prices().Centered().FromBottom(144), button.FromBottom());

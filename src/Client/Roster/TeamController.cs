@@ -102,9 +102,15 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         Game.Session.mintedFighter = null;
     }
 
-    /// <summary>Somebody new stands in the team at once. Only saving stores it.</summary>
+    /// <summary>Somebody new stands in the team at once, unless that makes it weaker. Only saving stores it.</summary>
     void Propose(Proposal proposal)
     {
+        var name = TextMarkup.Plain(proposal.Who.name);
+        if (proposal.IsWeaker)
+        {
+            Game.Popups.ShowNotice($"{name} has joined. For now the team is stronger as it is");
+            return;
+        }
         if (Teams.getSelectedTeam() is null) OnNewTeamClick();
         else OnOpenTeamSetup();
         if (!_isEditing) return;
@@ -112,11 +118,10 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         proposal.LineUp.CopyTo(_lineUp, 0);
         ShowAll();
         if (proposal.Leaver is null) return;
-        var (name, leaver, training) = (TextMarkup.Plain(proposal.Who.name), TextMarkup.Plain(proposal.Leaver.name), Training);
+        var (leaver, training) = (TextMarkup.Plain(proposal.Leaver.name), Training);
         // Whoever goes back then leaves the team as it was.
-        if (proposal.IsWeaker || training is { IsMet: false }) _found = [.. _lineUp];
-        Game.Popups.ShowNotice(proposal.IsWeaker ? $"For now the team is stronger without {name}"
-            : training is null ? $"{name} stands in for {leaver}" : $"From level {training.Level} on, {name} can stand in for {leaver}");
+        if (training is { IsMet: false }) _found = [.. _lineUp];
+        Game.Popups.ShowNotice(training is null ? $"{name} stands in for {leaver}" : $"From level {training.Level} on, {name} can stand in for {leaver}");
     }
 
     /// <summary>Looks among those who stay at home for somebody better, while the player goes on. Whoever is still to be trained can wait.</summary>
@@ -351,11 +356,14 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         ShowPower();
     }
 
-    /// <summary>The best line-up that is known so far: the one in view, or the stored team with whoever should join it.</summary>
+    /// <summary>The best line-up that is known so far: the stored team, the one in view, or the one with whoever should join.</summary>
     (Fighter?[] LineUp, float Share)? FindBetter()
     {
-        if (_talent is { } talent && talent.Share > (_share ?? 0)) return ([.. talent.LineUp], talent.Share);
-        return KnownShare is { } known ? ([.. _lineUp], known) : null;
+        List<(Fighter?[] LineUp, float Share)> known = [];
+        if (Stored.Any(static member => member is not null)) known.Add(([.. Stored], .5f));
+        if (KnownShare is { } share) known.Add(([.. _lineUp], share));
+        if (_talent is { } talent) known.Add(([.. talent.LineUp], talent.Share));
+        return known.Count > 0 ? known.MaxBy(static one => one.Share) : null;
     }
 
     /// <summary>How often the line-up in view beats the stored one, as far as that is known.</summary>

@@ -9,9 +9,9 @@ namespace Dorvane.Server.Roster;
 /// </summary>
 static class Lineage
 {
-    const int KindsOfClass = 6, Masks = 3000, Trousers = 4000;
+    const int KindsOfClass = 6, Usual = 1, Masks = 3000, Trousers = 4000;
 
-    /// <summary>Of each class, the kind that epic and legendary fighters are: no common fighter has its skills, and they win at least as many fights.</summary>
+    /// <summary>For each class, a kind whose skills win at least as many fights as the usual ones. Epic and legendary fighters are of it, and rare ones instead of the usual kind.</summary>
     static readonly int[] Finest = [4, 6, 4, 2, 4, 5, 5, 5];
 
     static readonly string[] Elements = ["FIRE", "WATER", "WIND", "EARTH", "ELECTRIC"];
@@ -20,7 +20,7 @@ static class Lineage
     {
         var dice = new Dice((ulong)fighter.token_id);
         var kind = dice.Next(1, KindsOfClass + 1);
-        if (fighter.rarity_id >= (int)Fighter.Rarity.Epic) kind = Finest[fighter.class_id - 1];
+        if (fighter.rarity_id >= (int)Fighter.Rarity.Epic || kind == Usual && fighter.rarity_id == (int)Fighter.Rarity.Rare) kind = Finest[fighter.class_id - 1];
         fighter.sub_class_id = (fighter.class_id - 1) * KindsOfClass + kind;
         (fighter.body_part_top_face_id, fighter.body_part_pant_id) = (Masks + fighter.sub_class_id, Trousers + fighter.sub_class_id);
         (fighter.body_part_top_face, fighter.body_part_pant) = (NameOf(fighter.sub_class_id, 1), NameOf(fighter.sub_class_id, 2));

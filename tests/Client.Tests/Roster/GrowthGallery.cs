@@ -152,9 +152,8 @@ public sealed class GrowthGallery(ScreenFixture screen)
                 session.mintedFighter = session.getFighterById(recruit);
                 player.Game.Scenes.Load("TeamSetup");
                 player.WaitForScene("TeamSetup");
-                player.WaitFor(() => player.Sees("against the old team"));
+                player.WaitFor(() => player.Sees("against the old team") || player.Sees("stronger as it is"));
                 player.Picture($"recruit {trained} trained {kind}", after: .3f);
-                player.Click("CANCEL");
             }
     });
 

@@ -377,7 +377,7 @@ public sealed partial class BattleWorld
     /// <summary>The last enemy of a wave, if it has no chance: it is nobody's leader, and most of the player's team stands.</summary>
     FighterBody? FindForsaken()
     {
-        if (Surroundings.IsArena) return null;
+        if (IsBetweenPeople) return null;
         var (mates, last, count) = (0, (FighterBody?)null, 0);
         foreach (var body in _bodies)
         {

@@ -91,6 +91,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>False in a rehearsal. Otherwise, new things are explained to the player.</summary>
     public bool HasPlayer { get; init; }
 
+    /// <summary>Two people fight, so nobody's team is called hopeless.</summary>
+    public bool IsBetweenPeople { get; init; }
+
     /// <summary>Light around a point, as wide and high as <see cref="Surroundings.GlowSize"/>.</summary>
     public Texture2D Glow { get; }
 

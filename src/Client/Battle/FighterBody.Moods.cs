@@ -64,7 +64,7 @@ public sealed partial class FighterBody
     /// <summary>Draws back for a skill that it will use after so many seconds.</summary>
     public void WindUp(SkillCore.Skill skill, float seconds)
     {
-        if (IsActing || _isFalling || skill.actionList.Count == 0 || PoseOf(skill) is var pose && !FigureMotion.IsBlow(pose)) return;
+        if (IsActing || _isFalling || PoseOf(skill) is var pose && !FigureMotion.IsBlow(pose)) return;
         IsWindingUp = true;
         _animation.Strike(pose, seconds + skill.actionList[0].timeStart + FigureMotion.HitSeconds);
     }

@@ -76,7 +76,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             foreach (var fighter in _team) _progress[fighter.fighter_id] = FormerSelf.Compare(Game, fighter);
         if (_stage.hasTutorial && !HasOwnSeed) _seed = _stage.Seed = await Task.Run(FindGoodDay);
         var onlookers = new Onlookers(Game, _partners, _cast.Place.Light);
-        _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast, HasPlayer = true, Onlookers = onlookers };
+        _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast, HasPlayer = true, IsBetweenPeople = _encounter.Kind.IsLive, Onlookers = onlookers };
         (_world.Surroundings.Occasion, _world.Surroundings.IsArena) = (Surroundings.OccasionOf(_stage), _encounter.Kind.IsArena);
         // In the lesson, fighters already exchange blows when the curtain opens.
         var blowsFirst = _stage.hasTutorial || !Game.Options.PreparesAhead;
@@ -206,7 +206,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public override void Update(float seconds)
     {
         if (!_battle.gameEnd) _time += Clock.Delta;
-        var time = Clock.Delta;
+        var time = Clock.Delta * (_world.Disheartened is not null && !_encounter.Kind.IsLive ? PaceOfFlight : 1);
         // Even in a long frame, a blow, its number and its standstill follow each other in short steps.
         var steps = (int)MathF.Ceiling(time / PlayCore.StepTime);
         for (var step = 0; step < steps; step++) Advance(time / steps);
@@ -224,7 +224,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         var practice = _tutorial?.Practice;
         var time = (practice?.World ?? _world).Slow(seconds);
-        if (_world.Disheartened is not null && !_encounter.Kind.IsArena) time *= PaceOfFlight;
         _world.Entrance -= time;
         // Before the first turn, the battle goes on during the introduction.
         if (_world.Entrance > 0 && _world.Turn is not null) _world.Step(time);

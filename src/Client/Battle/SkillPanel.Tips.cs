@@ -32,6 +32,9 @@ public sealed partial class SkillPanel
     /// <summary>The player is still in the first district.</summary>
     bool IsBeginner => Stage is { Zone: 1 };
 
+    /// <summary>Where tips say when spirit is worth spending: also against bots, some of whom hide behind shields.</summary>
+    bool TeachesSpirit => IsBeginner || _fighter.Core.Kind is { IsArena: true, IsLive: false };
+
     /// <summary>Recommends using spirit, unless such a skill is chosen: for a blow that takes more than any free one could, or to help a fighter in need.</summary>
     (string Text, Widget? Button)? SpiritTip(SkillCore.Skill? chosen)
     {
@@ -39,7 +42,7 @@ public sealed partial class SkillPanel
         var isLast = turns < 2;
         // Players without an ultimate don't expect that full spirit has to be used.
         var hasNoUltimate = turns is not null && _fighter.level < _fighter.Core.settings.UltimateLevel;
-        if (chosen is not { magnitue4: <= 0 } || !IsBeginner && !isLast && !hasNoUltimate) return null;
+        if (chosen is not { magnitue4: <= 0 } || !TeachesSpirit && !isLast && !hasNoUltimate) return null;
         var dear = _buttons.Where(button => button.Skill is { magnitue4: > 0 } skill && _targets.GetRefusal(skill).Length == 0).ToList();
         var free = Advice.FindFree(_fighter, _fighter.positionInTeam);
         var (button, blow) = dear.Select(button => (button, Blow: Advice.Weigh(button.Skill!, _fighter, _targets.FindMeant(button.Skill!)))).OrderByDescending(static one => one.Blow.Worth).FirstOrDefault();

@@ -25,7 +25,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
     }
 
     [Theory]
-    [InlineData("SKI_ACB_002", .41f)]
+    [InlineData("SKI_ACB_002", .51f)]
     [InlineData("SKI_STK_002", .35f)]
     [InlineData("SKI_DTY_001_ULT", 2.11f)]
     [InlineData("SKI_DUL_001_ULT", 2.11f)] // reverses the order of the targets

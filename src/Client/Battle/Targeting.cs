@@ -26,7 +26,10 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     static readonly string[] PlaceNames = ["in front", "second", "third", "at the back"];
 
     readonly List<Character> _targets = [], _group = [], _hidden = [];
-    readonly List<(Texture2D Sign, TextLayout? Count)> _brought = [];
+    readonly List<(Buff.BuffType Type, Texture2D Sign, TextLayout? Count)> _brought = [];
+
+    /// <summary>For targets who resist, the chance of each buff in <see cref="_brought"/>.</summary>
+    readonly Dictionary<Character, TextLayout[]> _chances = [];
     readonly Dictionary<Character, (int Low, int High)> _losses = [];
     SpriteTextPainter? _letters;
     Widget? _refusal;
@@ -316,7 +319,10 @@ public sealed class Targeting(GameHost game, BattleWorld world)
             foreach (var target in _targets) _losses[target] = skill.skillProcess.Foresee(_fighter!, target);
         foreach (var brought in skill.ListedIcons)
             if (brought.Target != Buff.BuffTargetType.Self && BuffKind.Of(brought.Type) is { Glyph: { } glyph } kind && game.Ui.BuffGlyphs($"{glyph}") is { } sign)
-                _brought.Add((sign, brought.Turns > 1 && kind.Expire != Buff.BuffEvent.None ? new($"{brought.Turns}", BattleText.Count) : null));
+                _brought.Add((brought.Type, sign, brought.Turns > 1 && kind.Expire != Buff.BuffEvent.None ? new($"{brought.Turns}", BattleText.Count) : null));
+        foreach (var target in _marksAllies ? [] : _targets)
+            if (_brought.Exists(one => target.ForeseeBuff(one.Type) < 100))
+                _chances[target] = [.. _brought.Select(one => new TextLayout($"{target.ForeseeBuff(one.Type)}%", BattleText.Count))];
         if (_marksAllies && skill.Lists(Buff.BuffType.Heal)) _aimed = _targets.MinBy(static mate => mate.HP / (float)mate.maxHP);
     }
 
@@ -337,6 +343,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         _hidden.Clear();
         _losses.Clear();
         _brought.Clear();
+        _chances.Clear();
         _aimed = null;
     }
 
@@ -361,18 +368,21 @@ public sealed class Targeting(GameHost game, BattleWorld world)
                 sprites.Draw(arrow, Over(body) + new Vector2(0, isAimed ? bob : 0), null, isAimed ? Color.White : Unaimed, 0, new Vector2(55, 82), isAimed ? .82f : .56f, SpriteEffects.None, 0);
             if (!isAimed || IsGuided) continue;
             body.Foreseen = _losses.GetValueOrDefault(target);
-            DrawBrought(sprites, Over(body) + new Vector2(SignsLeft, bob - (together ? SignsOverChain : SignsUp)));
+            DrawBrought(sprites, target, Over(body) + new Vector2(SignsLeft, bob - (together ? SignsOverChain : SignsUp)));
         }
         foreach (var target in _hidden)
             if (world.Find(target) is { } body) sprites.Draw(Bar, Over(body), null, Palette.Red, 0, new Vector2(36, 66), 1, SpriteEffects.None, 0);
         sprites.End();
     }
 
-    /// <summary>Draws the icons of the buffs that the target gets, and for how many turns.</summary>
-    void DrawBrought(SpriteBatch sprites, Vector2 place)
+    /// <summary>Draws the icons of the buffs that the target gets, for how many turns, and the chance if the target resists.</summary>
+    void DrawBrought(SpriteBatch sprites, Character target, Vector2 place)
     {
-        foreach (var (sign, count) in _brought)
+        var chances = _chances.GetValueOrDefault(target);
+        for (var number = 0; number < _brought.Count; number++)
         {
+            var (_, sign, count) = _brought[number];
+            chances?[number].Draw(_letters ??= new(sprites), place + new Vector2((SignSize - chances[number].Size.X) / 2, -chances[number].Size.Y));
             sprites.Draw(sign, new Rectangle((int)place.X, (int)place.Y, SignSize, SignSize), Color.White);
             count?.Draw(_letters ??= new(sprites), place + new Vector2(SignSize + 2 - count.Size.X, SignSize + 8 - count.Size.Y));
             place.X += SignSize;

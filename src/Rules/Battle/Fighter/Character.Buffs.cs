@@ -63,6 +63,15 @@ public sealed partial class Character
         return true;
     }
 
+    /// <summary>The chance that this fighter gets a buff from an enemy now, in per cent.</summary>
+    public int ForeseeBuff(BuffType type)
+    {
+        if (!BuffKind.Of(type).IsDebuff) return 100;
+        var chance = IsHasBuff(BuffType.Relentless) || IsHasBuff(BuffType.Cure) ? 0 : (IsHasBuff(BuffType.ResUp) ? .25f : 1) * (100 - Math.Clamp(resDebuf, 0, 100));
+        if (type == BuffType.Stunned) chance *= HasPassiveBuff(PassiveBuff.PassiveBuffType.ResStun) ? 0 : 1 - Math.Clamp(resStun, 0, 100) / 100f;
+        return (int)MathF.Round(chance);
+    }
+
     bool ResistsStun()
     {
         var passive = HasPassiveBuff(PassiveBuff.PassiveBuffType.ResStun);

@@ -49,6 +49,7 @@ public class BuffTests
         var hero = Hero();
         hero.resDebuf = resistance;
         if (buff != None) hero.AddBuff(buff, 1, "");
+        Assert.Equal(percent, hero.ForeseeBuff(Blinded));
         var taken = 0;
         for (var i = 0; i < 1000; i++)
         {

@@ -92,8 +92,18 @@ public class FairPaceTests
     {
         using var pace = new FairPace(_clock, 100, atOnce: 1);
         var greedy = Enumerable.Range(0, 300).Select(number => pace.Wait(Greedy, default, player: number % 100).AsTask()).ToList();
-        await Pass(pace.Wait(Greedy, default, isFirst: true).AsTask());
+        await Pass(pace.Wait(Greedy, default, newcomer: 0).AsTask());
         Assert.InRange(greedy.Count(static turn => turn.IsCompleted), 1, 5);
+    }
+
+    /// <summary>A neighbour sends ten requests at once on each new connection.</summary>
+    [Fact]
+    public async Task A_connections_first_turn_comes_before_further_ones_of_others()
+    {
+        using var pace = new FairPace(_clock, 100, atOnce: 1);
+        var crowd = Enumerable.Range(0, 300).Select(number => pace.Wait(Greedy, default, newcomer: number % 10).AsTask()).ToList();
+        await Pass(pace.Wait(Greedy, default, newcomer: 0).AsTask());
+        Assert.InRange(crowd.Count(static turn => turn.IsCompleted), 1, 50);
     }
 
     /// <summary>A neighbour opens as many of them as it can.</summary>
@@ -101,7 +111,7 @@ public class FairPaceTests
     public async Task New_connections_do_not_hold_up_the_players()
     {
         using var pace = new FairPace(_clock, 100, atOnce: 1);
-        var crowd = Enumerable.Range(0, 300).Select(_ => pace.Wait(Greedy, default, isFirst: true).AsTask()).ToList();
+        var crowd = Enumerable.Range(0, 300).Select(_ => pace.Wait(Greedy, default, newcomer: 0).AsTask()).ToList();
         await Pass(pace.Wait(Greedy, default, player: 1).AsTask());
         Assert.InRange(crowd.Count(static turn => turn.IsCompleted), 1, 20);
     }

@@ -96,8 +96,8 @@ public sealed class LimitsTests : IDisposable
         var crowd = Enumerable.Range(0, 3000).Select(_ => Connect(_ => Task.FromResult(taken++))).ToList();
         Assert.InRange(taken, 1, 1000);
         await Pass(Task.WhenAll(crowd), moments: 100);
-        // Not all of them can wait, because each has an open file.
-        Assert.InRange(taken, 700, 2000);
+        // Only a few can wait: a client gets in sooner with another try.
+        Assert.InRange(taken, 550, 700);
     }
 
     async Task Connect(ConnectionDelegate serve)

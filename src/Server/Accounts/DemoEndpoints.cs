@@ -2,7 +2,7 @@ using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Accounts;
 
-/// <summary>The demo's leaderboard.</summary>
+/// <summary>The demo's leaderboard, without the players' pictures: no screen shows it.</summary>
 static class DemoEndpoints
 {
     const string Demo = "DEMO";
@@ -13,7 +13,7 @@ static class DemoEndpoints
     public static void Map(IEndpointRouteBuilder api)
     {
         api.MapGet("/game/gamedemo/score", (GameRequest request) => request.Query<UserScore>("""
-            SELECT player_name AS discordId, score, rank, stage_id, user_id AS user, player_name, profile_image
+            SELECT player_name AS discordId, score, rank, stage_id, user_id AS user, player_name
             FROM (SELECT *, row_number() OVER (ORDER BY score DESC, reached, user_id) AS rank FROM (SELECT * FROM score WHERE stage_id = @Demo ORDER BY score DESC, reached, user_id LIMIT 50)) JOIN user USING (user_id) JOIN player USING (user_id)
             ORDER BY rank
             """, new { Demo }).ToList());

@@ -31,7 +31,7 @@ static class ArenaEndpoints
             defender = FindOpponent(request, board, body.defender_email).AsMatchData(request.Address),
         }).WithMetadata(new OnlyReads());
         api.MapGet("/pvp/leaderboard", (GameRequest request, ArenaBoard board) =>
-            new PVPLeaderboardResponse { scores = [.. board.Get(request).Take(RowsOfBoard).Select(rival => rival.AsRow(request.Address))] });
+            new PVPLeaderboardResponse { scores = [.. board.Get(request).Take(RowsOfBoard).Select(rival => rival.AsRow(request.Address))] }).WithMetadata(new SameForAll());
         api.MapGet("/pvp/battle-log", (GameRequest request, ArenaBoard board) => new BattleLogResponse { battle_log = GetLog(request, board.Get(request)) });
     }
 

@@ -63,7 +63,7 @@ sealed class Connections : IDisposable
     public Connections(ServerOptions options, Limits limits)
     {
         (_options, _limits) = (options, limits);
-        _newcomers = new(options.Time, aSecond: 100, atOnce: Limits.MostNeighbours, fullPaces: 10, mostWaiting: OpenFiles.MostWaiting * 3 / 4);
+        _newcomers = new(options.Time, aSecond: 100, atOnce: Limits.MostNeighbours, fullPaces: 10, mostWaiting: OpenFiles.MostWaiting * 3 / 4, mostAtHome: 100);
         (_connections, _relayConnections, _localConnections) = (Share(UsualConnections), Share(usual: 1), new(options.MostConnections));
         (_requests, _relayRequests) = (AtOnce(), AtOnce());
 

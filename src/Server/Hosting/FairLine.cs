@@ -14,21 +14,25 @@ sealed class FairLine<T>(long saved)
     {
         public FairOrder<int> Players { get; } = new(saved);
         public Dictionary<int, LinkedList<T>> Waiting { get; } = [];
-        public Queue<T> First { get; } = [];
+        public PriorityQueue<T, (int Had, long Arrival)> First { get; } = new();
         public bool WasFirst { get; set; }
         public int Count { get; set; }
     }
 
     readonly Dictionary<IPAddress, Household> _waiting = [];
     readonly FairOrder<IPAddress> _homes = new(0);
+    long _arrivals;
 
     /// <summary>How many addresses have something waiting.</summary>
     public int Homes => _waiting.Count;
 
     public int CountAt(IPAddress home) => _waiting.TryGetValue(home, out var household) ? household.Count : 0;
 
-    /// <param name="isFirst">Doesn't wait for the players of this address: every second turn there belongs to its kind.</param>
-    public void Add(IPAddress home, int player, T one, bool isFirst = false)
+    /// <param name="newcomer">
+    /// How many turns a new connection has had. It doesn't wait for the players of this address: every second turn there belongs to new connections, and those that have had the fewest are next.
+    /// Null for all others.
+    /// </param>
+    public void Add(IPAddress home, int player, T one, int? newcomer = null)
     {
         if (!_waiting.TryGetValue(home, out var household))
         {
@@ -36,9 +40,9 @@ sealed class FairLine<T>(long saved)
             _homes.Add(home);
         }
         household.Count++;
-        if (isFirst)
+        if (newcomer is { } had)
         {
-            household.First.Enqueue(one);
+            household.First.Enqueue(one, (had, ++_arrivals));
             return;
         }
         if (!household.Waiting.TryGetValue(player, out var own))

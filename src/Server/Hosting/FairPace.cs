@@ -14,7 +14,9 @@ namespace Dorvane.Server.Hosting;
 /// <param name="ownASecond">How many of these come back each second.</param>
 /// <param name="fullPaces">All addresses together get as many turns as this number of busy ones.</param>
 /// <param name="mostWaiting">At all addresses together. One more takes the place of the last one at the address where most wait.</param>
-sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, double ownASecond = 0, int fullPaces = 4, int mostWaiting = int.MaxValue) : IDisposable
+/// <param name="mostAtHome">At each address, beyond the turns that it has left. One more is turned away: the client can try again sooner than its turn would come.</param>
+sealed class FairPace(
+    TimeProvider time, int aSecond, int atOnce, int own = 0, double ownASecond = 0, int fullPaces = 4, int mostWaiting = int.MaxValue, int mostAtHome = int.MaxValue) : IDisposable
 {
     public static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(5);
 
@@ -48,8 +50,8 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
     /// <param name="player">The player's id; 0 for all clients that haven't signed in.</param>
     /// <param name="cost">In turns.</param>
     /// <param name="hasLeft">Asked when the turn comes. A client that has left by then takes none from its neighbours.</param>
-    /// <param name="isFirst">It is one of the first turns on a connection. These are kept for it, so that a new client can sign in without waiting for busy neighbours.</param>
-    public ValueTask<bool> Wait(IPAddress home, CancellationToken stop, int player = 0, int cost = 1, Func<bool>? hasLeft = null, bool isFirst = false)
+    /// <param name="newcomer">For one of the first turns on a connection: how many it has had. These are kept for it, so that a new client can sign in without waiting for busy neighbours.</param>
+    public ValueTask<bool> Wait(IPAddress home, CancellationToken stop, int player = 0, int cost = 1, Func<bool>? hasLeft = null, int? newcomer = null)
     {
         Turn turn;
         lock (_lock)
@@ -57,21 +59,23 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
             _hasCome = true;
             if (_clock is null) BeginMoment();
             // Players have turns of their own instead, however many connections they open.
-            isFirst &= player == 0;
-            var isOwn = isFirst || player != 0 && _players.LeftFor(player) >= cost;
+            if (player != 0) newcomer = null;
+            var isOwn = newcomer is not null || player != 0 && _players.LeftFor(player) >= cost;
             if (isOwn)
             {
                 _players.Take(player, cost);
                 _homes.Take(home, -cost);
             }
-            var isAlone = _waiting.CountAt(home) == 0;
+            var neighbours = _waiting.CountAt(home);
+            var isAlone = neighbours == 0;
             if ((isOwn || isAlone && _homes.LeftFor(home) >= 1) && (_left >= 1 || isAlone && _reserved >= 1))
             {
                 _waiting.Begin(home);
                 Count(home, player, cost);
                 return new(true);
             }
-            _waiting.Add(home, player, turn = new(player, cost, isOwn, hasLeft), isFirst);
+            if (neighbours - Math.Max(0, _homes.LeftFor(home)) >= mostAtHome) return new(false);
+            _waiting.Add(home, player, turn = new(player, cost, isOwn, hasLeft), newcomer);
             // A player's only entry is never refused.
             if (++_waitingCount > mostWaiting && _waiting.TryTakeLast(out var last))
             {

@@ -191,6 +191,9 @@ sealed class LongestBody(int bytes) : IRequestSizeLimitMetadata
 /// <summary>Marks an endpoint that needs no token: the sign-in itself.</summary>
 sealed class OpenToAll;
 
+/// <summary>Marks a long list that is the same for all players, so that even the first request of an account pays for it beforehand.</summary>
+sealed class SameForAll;
+
 /// <summary>Marks a GET that changes data all the same.</summary>
 sealed class ChangesData;
 

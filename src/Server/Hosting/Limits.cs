@@ -43,7 +43,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
 
     const int MostRemembered = 100_000;
 
-    /// <summary>The turns that each player's last long answers have cost.</summary>
+    /// <summary>The turns that each player's last long answers have cost. Player 0 stands for lists that are the same for all.</summary>
     readonly ConcurrentDictionary<(int Player, Endpoint Asked), long> _longAnswers = [];
 
     /// <summary>The cost of relay messages that makes one turn.</summary>
@@ -121,7 +121,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
             if (endpoint.GetMetadata<OpenToAll>() is null && FindPlayer(http) is null) throw Refusal.NotSignedIn();
             if (http.Request.ContentLength > longest) throw new Refusal("This request is too long.", StatusCodes.Status413PayloadTooLarge);
         }
-        if (FindPlayer(http) is { } player && http.GetEndpoint() is { } asked && _longAnswers.TryGetValue((player, asked), out var turns))
+        if (FindPlayer(http) is { } player && http.GetEndpoint() is { } asked && _longAnswers.TryGetValue((IsForAll(asked) ? 0 : player, asked), out var turns))
         {
             await Pay(Home.Of(http), player, turns, http.RequestAborted);
             http.Items[typeof(FairPace)] = turns;
@@ -134,12 +134,15 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     {
         if (FindPlayer(http) is not { } player) return;
         if (_longAnswers.Count >= MostRemembered) _longAnswers.Clear();
-        _longAnswers[(player, http.GetEndpoint()!)] = length / BytesPerTurn;
+        var asked = http.GetEndpoint()!;
+        _longAnswers[(IsForAll(asked) ? 0 : player, asked)] = length / BytesPerTurn;
     }
+
+    static bool IsForAll(Endpoint asked) => asked.Metadata.GetMetadata<SameForAll>() is not null;
 
     /// <summary>Waits for a turn for one more request.</summary>
     /// <param name="before">How many turns this connection has had.</param>
-    public async ValueTask TakeTurn(IPAddress home, int? player, CancellationToken stop, long before) => await _turns.Wait(home, stop, player ?? 0, isFirst: before < TurnsToSignIn);
+    public async ValueTask TakeTurn(IPAddress home, int? player, CancellationToken stop, long before) => await _turns.Wait(home, stop, player ?? 0, newcomer: before < TurnsToSignIn ? (int)before : null);
 
     /// <summary>Waits before a long answer is sent, according to its length.</summary>
     public async Task Pace(HttpContext http)

@@ -10,7 +10,7 @@ static class StageEndpoints
     public static void Map(IEndpointRouteBuilder api)
     {
         api.MapGet("/game/master/stage", () => new StagesResponse { stages = StageCatalogue.All });
-        api.MapGet("/game/score-board", GetBoard);
+        api.MapGet("/game/score-board", GetBoard).WithMetadata(new SameForAll());
     }
 
     static LeaderboardResponse GetBoard(string stage_id, GameRequest request)

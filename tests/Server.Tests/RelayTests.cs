@@ -237,7 +237,9 @@ public sealed class RelayTests
     /// <summary>Somebody could accept every match and never play, or leave as soon as the opponent thinks.</summary>
     [Theory]
     [InlineData(1, "w")]
-    [InlineData(45, "wa")]
+    // By now the opponent has had half a minute at most since the fighters were shown.
+    [InlineData(38, "w")]
+    [InlineData(55, "wa")]
     [InlineData(80, "a")]
     public async Task Who_leaves_an_opponent_that_does_not_play_lets_nobody_down(double seconds, string guilty)
     {

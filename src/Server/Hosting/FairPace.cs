@@ -107,7 +107,7 @@ sealed class FairPace(
         var now = time.GetTimestamp();
         var moments = Math.Clamp((long)(time.GetElapsedTime(_began, now) / Moment), 1, _clock is null ? long.MaxValue : MostMissedMoments);
         (_began, _players.Moment, _homes.Moment) = (now, _players.Moment + moments, _homes.Moment + moments);
-        (_left, _reserved) = (Math.Min(0, _left) + Math.Max(1, Math.Min(MostMissedMoments, moments) * _ofMoment * 2 / 3), Math.Max(1, _ofMoment / 3));
+        (_left, _reserved) = (Math.Min(1, _left) + Math.Max(1, Math.Min(MostMissedMoments, moments) * _ofMoment * 2 / 3), Math.Max(1, _ofMoment / 3));
         _clock ??= time.CreateTimer(_ => Next(), null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
         if (!_isClosed) _clock.Change(Moment, Timeout.InfiniteTimeSpan);
     }

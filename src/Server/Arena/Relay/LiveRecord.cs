@@ -19,7 +19,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     const int MostAtOnce = 100;
 
     /// <summary>Time for the slower client to load the battle and show the fighters.</summary>
-    static readonly TimeSpan Entrance = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan Entrance = TimeSpan.FromSeconds(30), ShortestEntrance = TimeSpan.FromSeconds(8);
 
     /// <summary>Tolerance for short connection problems after a turn's time is up. The game itself waits longer than this before it reports the opponent.</summary>
     static readonly TimeSpan Grace = TimeSpan.FromSeconds(5);
@@ -52,6 +52,9 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     /// <summary>When both clients have shown all moves so far. Moves that come at once are still shown one after the other.</summary>
     DateTimeOffset _shown = time.GetUtcNow() + Entrance;
+
+    /// <summary>The same for the fastest client: nobody can have seen the current turn before.</summary>
+    DateTimeOffset _seen = time.GetUtcNow() + ShortestEntrance;
     DateTimeOffset _timeIsUp = DateTimeOffset.MaxValue;
 
     public string Game => game;
@@ -109,7 +112,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
             var next = Fight()?.GetNowTurnFighter()?.side;
             CountStanding(3 - loser);
             var now = time.GetUtcNow();
-            return IsFought ? [] : next != 3 - loser || now.UtcTicks < Volatile.Read(ref _lastMove) + LongestThought.Ticks ? [loser] : now >= _timeIsUp ? [next.Value] : [1, 2];
+            return IsFought ? [] : next != 3 - loser || now < _seen + LongestThought ? [loser] : now >= _timeIsUp ? [next.Value] : [1, 2];
         }
     }
 
@@ -229,7 +232,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
         void BeginTurn(double seconds)
         {
-            _shown = _shown.AddSeconds(seconds);
+            (_shown, _seen) = (_shown.AddSeconds(seconds), _seen.AddSeconds(seconds));
             _timeIsUp = _shown.AddSeconds(_thinking[battle.GetNowTurnFighter()!.side - 1].BeginTurn());
         }
     }
@@ -266,6 +269,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         // The other player may have sent a move with the same number. It can't be played any more.
         _early.Remove((number, 3 - side));
         if (now > _shown) _shown = now;
+        if (now > _seen) _seen = now;
     }
 
     /// <param name="player">The player who already knows; null to tell everybody.</param>

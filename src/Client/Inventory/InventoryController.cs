@@ -108,7 +108,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
             : new ItemWindow(Game, item);
         if (item.IsArtifact || item.IsStone) window.ShowWearers(Game, item, DetailInner);
         if (uses.Length > 0) window.Go("CRAFT", () => GoToForge(SavedKeys.CraftMaterial, item.item_id), ButtonRole.Primary);
-        if (item.IsBox) window.AskToOpen(Game, item, () => Opened(item));
+        if (item.IsBox) window.AskToOpen(Game, item, () => Opened(item), things => WearOffer.Make(Game, things));
         else if (item.IsBoost || item.IsEnergy) window.Ask("USE", () => Game.Backend.User.ItemUse(item.rid ?? 0, item.item_id), () => Used(item), ButtonRole.Primary);
         else if (item.IsCombatItem) OfferToFighters(window, item);
         else if (item.IsClothes) window.Go("UPGRADE", () => GoToForge(SavedKeys.UpgradeEquipment, item.rid ?? 0), ButtonRole.Primary);

@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Client.Inventory;
 using Dorvane.Client.Recruit;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
@@ -104,7 +105,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         // The items fly from the button that was just clicked.
         _balances.Collect(things.Select(thing => (thing, new Rectangle(Game.Input.Position, Point.Zero))));
         if (product.product_id == Product.EquipmentScout)
-            new Unveiling(Game, product.product_name, ProductPicture.IconOf(product.items[0]), things) { Notice = notice }.Open();
+            new Unveiling(Game, product.product_name, ProductPicture.IconOf(product.items[0]), things) { Notice = notice, Offer = got => WearOffer.Make(Game, got) }.Open();
         else Game.Popups.ShowReceived(things, notice);
     }, () =>
     {

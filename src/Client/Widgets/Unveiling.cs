@@ -24,6 +24,9 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     /// <summary>A text below the items that tells what has been done.</summary>
     public string Notice { get; init; } = "";
 
+    /// <summary>Makes a widget beside the button that closes the view, for what can be done with the items at once.</summary>
+    public Func<IReadOnlyList<Item>, Widget>? Offer { get; init; }
+
     /// <summary>An item with its amount and rarity, as the player gets it.</summary>
     public static Item Thing(GameHost game, int item_id, int amount)
     {
@@ -110,5 +113,6 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var collect = ui.Button("COLLECT", () => game.Screen.Close(_stage), ButtonRole.Primary, 380, 110).Centered().FromBottom(110);
         collect.Id = "Collect";
         _stage.Widgets.Add(collect);
+        if (Offer?.Invoke(_things) is { } offer) _stage.Widgets.Add(offer.At(Width / 2 + 230, 0).FromBottom(116));
     }
 }

@@ -1,3 +1,6 @@
+using Dorvane.Client.Inventory;
+using Dorvane.Client.Widgets;
+
 namespace Dorvane.Client.Tests.Inventory;
 
 [Collection(ScreenCollection.Name)]
@@ -64,6 +67,19 @@ public sealed class EquipmentTests(ScreenFixture screen)
         var worn = session.getFighterById(fighter)!.equipments!;
         Assert.True(worn.Count > 1 && worn.Exists(static one => one.item_id == 20025));
         Assert.False(player.Sees("WEAR THE BEST") || player.Sees("Better, and in your bag: ") || player.Widgets().Any(static widget => widget.Id == "PUT SOMETHING ON"));
+    });
+
+    [Fact]
+    public void Something_new_can_be_put_on_as_soon_as_it_is_unveiled() => screen.Play(player =>
+    {
+        const int artifact = 20025;
+        player.SignIn();
+        player.Give((artifact, 1));
+        var game = player.Game;
+        new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, artifact, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
+        player.Click("PUT IT ON");
+        player.WaitFor(() => player.Sees("wears it"));
+        Assert.Contains(game.Session.fighters!, static fighter => fighter.equipments?.Exists(static worn => worn.item_id == artifact) == true);
     });
 
     [Fact]

@@ -1,0 +1,26 @@
+using Dorvane.Client.Roster;
+using Dorvane.Rules.Messages;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Inventory;
+
+/// <summary>Offers to put on something that the player has just got.</summary>
+static class WearOffer
+{
+    /// <summary>A button for the one in the team who gains most from these things. Empty if nobody does.</summary>
+    public static Panel Make(GameHost game, IEnumerable<Item> things)
+    {
+        var place = new Panel();
+        var team = (game.Backend.Teams.getCurrentTeam()?.fighters ?? []).Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>();
+        if (Outfit.BestUse(game, team, [.. things.Select(static thing => thing.item_id)]) is var (fighter, slot, item))
+            place.Widgets.Add(GrowthStep.Wear(game, fighter, slot, item, "PUT IT ON").MakeButton(game.Ui, () => game.Popups.Ask(
+                () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () =>
+                {
+                    game.Sound.PlaySFX("UI_EQUIP");
+                    place.Widgets.Clear();
+                    place.Widgets.Add(new HorizontalStackPanel { Spacing = 14 }.With(game.Ui.IconImage("ui/check", 50).Middle(),
+                        game.Ui.Text($"{TextMarkup.Plain(fighter.name)} wears it", TextStyles.Subtitle with { Outline = 3 }).Middle()));
+                })));
+        return place;
+    }
+}

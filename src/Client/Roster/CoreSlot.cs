@@ -18,13 +18,12 @@ sealed class CoreSlot : Panel
 
     /// <param name="level">The level that brings the core.</param>
     /// <param name="isChosen">Whether it is selected for the next level.</param>
-    /// <param name="forecast">How it would change the fighter. Without a forecast only its amount is shown.</param>
-    public CoreSlot(Ui ui, int level, MasterCoreTree.CoreBenefit benefit, CoreState state, bool isChosen, Action press, FighterForecast? forecast = null)
+    /// <param name="isWorse">Whether it would make the fighter weaker in this team.</param>
+    public CoreSlot(Ui ui, int level, MasterCoreTree.CoreBenefit benefit, CoreState state, bool isChosen, Action press, bool isWorse = false)
     {
         (Level, Benefit, Width, Height) = (level, benefit, Wide, High);
         var (first, amount) = benefit.benefitStat[0];
         var icon = ui.IconImage(FighterStat.IconOf(first), 68).Centered().Middle();
-        var isWorse = state == CoreState.Open && forecast?.IsWorse == true;
         icon.Opacity = state is not (CoreState.Taken or CoreState.Open) || isWorse && !isChosen ? .3f : 1;
         _disc = new Panel
         {
@@ -42,7 +41,7 @@ sealed class CoreSlot : Panel
         if (benefit.benefitStat.Length > 1)
             foreach (var (stat, _) in benefit.benefitStat) line.Widgets.Add(ui.IconImage(FighterStat.IconOf(stat), 30).Middle());
         var name = benefit.benefitStat.Length > 1 ? "" : first == Fighter.ExtraStatsType.NONE ? "Skill point " : FighterStat.All.First(stat => stat.Type == first).ShortName + " ";
-        line.Widgets.Add(ui.Text(name + (isWorse ? FighterStat.Amount(first, amount) : forecast?.Change(first) ?? FighterStat.Amount(first, amount)),
+        line.Widgets.Add(ui.Text(name + FighterStat.Amount(first, amount),
             TextStyles.SmallButton with { Color = state is CoreState.Taken or CoreState.Open ? Palette.Paper : Palette.Faint }).Middle());
         this.With(spot, line);
         if (state == CoreState.Open) Widgets.Add(new Panel { Background = ui.Frames.Strip, Padding = new(10, 3) }.At(0, -18).Centered()

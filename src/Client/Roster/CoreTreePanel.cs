@@ -114,7 +114,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
             var state = StateOf(level.level, benefit.id);
             foreach (var (index, from) in before.Index()) path.Join(from, places[row], state == CoreState.Taken && (before.Length == 1 || index == cameFrom));
             var slot = new CoreSlot(game.Ui, level.level, benefit, state, _chosen == (level.level, benefit.id), () => OnSlotClick(level.level, benefit.id),
-                state == CoreState.Taken && !BringsSkillPoint(_fighter, level.level) ? FighterForecast.OfCore(game, _fighter, level.level) : Foresee(level.level, benefit.id));
+                state == CoreState.Open && Foresee(level.level, benefit.id)?.IsWorse == true);
             _slots.Add(slot);
             Widgets.Add(slot.At(center - CoreSlot.Wide / 2, places[row].Y - CoreSlot.Size / 2));
         }

@@ -281,7 +281,7 @@ public sealed partial class GymController
         {
             if (state == CoreState.Taken) SelectedFighter.ShowCores(Game);
             else Choose(core.id);
-        }, state == CoreState.Open ? new(Game, _selected, next => next.UpdateUpgradeCoreSlot(level, core.id)) : FighterForecast.OfCore(Game, _selected, level)));
+        }, state == CoreState.Open && new FighterForecast(Game, _selected, next => next.UpdateUpgradeCoreSlot(level, core.id)).IsWorse));
         _choices.Widgets.Add(row);
     }
 

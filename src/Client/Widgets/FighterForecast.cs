@@ -21,14 +21,6 @@ public sealed class FighterForecast
         (_now, _then) = (ReadyFighter.Of(game, fighter, mates), ReadyFighter.Of(game, copy, mates));
     }
 
-    /// <summary>What the core that was chosen on a level gives the fighter today.</summary>
-    public static FighterForecast OfCore(GameHost game, Fighter fighter, int level)
-    {
-        var (core, without) = (fighter.GetCorePathUpgradedAtLevel(level), fighter.Copy());
-        without.SetCorePath(level, 0);
-        return new(game, without, next => next.SetCorePath(level, core));
-    }
-
     /// <summary>The fighter's gain in power.</summary>
     public int Power => Fighters.Power.Between(_now, _then);
 
@@ -48,16 +40,6 @@ public sealed class FighterForecast
         if (FighterStat.All.FirstOrDefault(stat => stat.Type == type) is not { } stat) return "";
         var gain = stat.Ready(_then) - stat.Ready(_now);
         return gain == 0 ? "" : $"{stat.Show(_now)} › <color={(gain > 0 ? "good" : "bad")}>{stat.Show(_then)}</color>";
-    }
-
-    /// <summary>"+3" or "+2%": the change of a stat in battle, in red if it falls.</summary>
-    public string Change(Fighter.ExtraStatsType type)
-    {
-        if (FighterStat.All.FirstOrDefault(stat => stat.Type == type) is not { } stat) return "";
-        var gain = Whole(stat.Ready(_then)) - Whole(stat.Ready(_now));
-        return $"{(gain < 0 ? "<color=bad>" : "+")}{gain}{(stat.IsShare ? "%" : "")}";
-
-        static int Whole(float number) => (int)MathF.Round(number, MidpointRounding.AwayFromZero);
     }
 
     /// <summary>Whether stats change, but none of them improves.</summary>

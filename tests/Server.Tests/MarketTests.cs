@@ -106,6 +106,7 @@ public class MarketTests
     {
         await using var player = await LonePlayer.SignIn();
         const int lootBox = 147;
+        player.Write($"INSERT INTO item (user_id, item_id, amount) VALUES ({player.Id}, {lootBox}, 1)");
         var box = new OwnedItemRequest((await player.Get<ItemsResponse>("game/user/inventory/item")).items.Find(static item => item.item_id == lootBox)!.rid!.Value);
         Assert.Equal(3, (await player.Ask<LootboxResponse>("game/user/inventory/open-lootbox", box)).rewardItems.Count);
         Assert.Equal("This item was not found.", await player.Refusal("game/user/inventory/open-lootbox", box));

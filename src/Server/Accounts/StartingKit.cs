@@ -14,7 +14,7 @@ static class StartingKit
     [
         (139, 3), // plasters
         (157, 1), // a small energy charge
-        (147, 1), // a loot box
+        (159, 1), // a spirit box: the first thing to open holds something to put on
         (148, 2), // skip passes
         (1, 5), (2, 5), (3, 5), // what the first recipes ask for
         (20005, 1), (20007, 1), // two artifacts

@@ -133,7 +133,7 @@ public class BetweenBattlesTests
         Assert.Equal(2, session.items.Find(item => item.item_id == recipe.material1_id)!.amount);
         Assert.Contains("too few", await game.Refused(() => shop.CraftItem(recipe.recipe_id, 1)));
 
-        var box = session.items.Find(item => item.item_code == "ITM_LT_BOX")!;
+        var box = session.items.Find(item => item.IsBox)!;
         Assert.NotEmpty((await game.Do(() => user.OpenLootBoxItem(box.rid!.Value))).rewardItems);
         // Looked up only now, because the box may have contained another one.
         var drink = session.items.Find(item => item.item_code == "ITM_ENG_S")!;

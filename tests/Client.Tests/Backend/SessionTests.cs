@@ -37,7 +37,7 @@ public class SessionTests
             ("take off", () => user.RemoveEquipmentFromFighter(session.items!.Find(item => item.item_code == "ITM_ATF_002"), -1, null), true),
             ("wear again", () => user.SaveEquipment(new(2, Fighter(0), Rid("ITM_ATF_002"))), true),
             ("sell what is worn", () => user.DeleteItem(session.items!.Find(item => item.item_code == "ITM_ATF_002")!, true), true),
-            ("open", () => user.OpenLootBoxItem(Rid("ITM_LT_BOX")), true),
+            ("open", () => user.OpenLootBoxItem(Rid("ITM_LT_SHR")), true),
             ("drink", () => user.ItemUse(Rid("ITM_ENG_S"), 157), true),
             ("spend", () => user.DecreaseToken("QEL", 10), true),
             ("spend too much", () => user.DecreaseToken("QEL", 1_000_000), false),

@@ -8,7 +8,7 @@ public sealed class BagGallery(ScreenFixture screen)
     public void Bag() => screen.Play(player =>
     {
         player.SignIn();
-        player.Give((10006, 1), (20029, 1), (20022, 1), (701, 1), (601, 3), (152, 2));
+        player.Give((147, 1), (10006, 1), (20029, 1), (20022, 1), (701, 1), (601, 3), (152, 2));
         var items = player.Game.Session.items!;
         player.Click("BAG");
         player.WaitForScene("Inventory");

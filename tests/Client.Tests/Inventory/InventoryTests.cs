@@ -69,7 +69,7 @@ public sealed class InventoryTests(ScreenFixture screen)
     public void Items_can_be_opened_used_and_given_to_fighters() => screen.Play(player =>
     {
         player.SignIn();
-        player.Give((134, 2), (138, 1));
+        player.Give((134, 2), (138, 1), (147, 1));
         player.Click("BAG");
         player.WaitForScene("Inventory");
         player.Click("All");
@@ -135,6 +135,7 @@ public sealed class InventoryTests(ScreenFixture screen)
     public void Items_that_the_server_no_longer_has_disappear_from_the_bag() => screen.Play(player =>
     {
         player.SignIn();
+        player.Give((147, 1));
         player.Click("BAG");
         player.WaitForScene("Inventory");
         player.Click("All");

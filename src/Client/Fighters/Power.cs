@@ -7,7 +7,7 @@ namespace Dorvane.Client.Fighters;
 static class Power
 {
     /// <summary>Explains the two numbers.</summary>
-    public const string About = "The health, speed and attack that they came with. In green, what levels, trained skills, equipment and the elements of the team have added.";
+    public const string About = "The health, speed and attack that they came with. In green, what levels, trained skills, equipment and the elements of the team have added. In a fight, the kind of skills and the places count as well.";
 
     /// <summary>The power of a team, such as "4,790 +211".</summary>
     public static string Tell(GameHost game, IEnumerable<Fighter?>? team)
@@ -19,6 +19,9 @@ static class Power
 
     /// <summary>The power of one fighter, with the element bonuses of its team.</summary>
     public static string Tell(GameHost game, Fighter fighter) => Tell(game.Backend.Teams.GetTeamPower([fighter]), GainOf(game, ReadyFighter.Of(game, fighter), fighter));
+
+    /// <summary>The power of a team as one number.</summary>
+    public static int Of(GameHost game, IEnumerable<Fighter?> team) => ReadyFighter.Team(game, team).Sum(Whole);
 
     static string Tell(int born, int gained) => gained > 0 ? $"{born:N0} <color=good>+{gained:N0}</color>" : $"{born:N0}";
 

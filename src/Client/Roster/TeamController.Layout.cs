@@ -142,7 +142,7 @@ public sealed partial class TeamController
         // Nothing calls for getting weaker.
         Game.Ui.Paint(_save, training is null && !isWeaker ? ButtonRole.Primary : ButtonRole.Normal);
         Game.Ui.Paint(_cancel, isWeaker ? ButtonRole.Primary : ButtonRole.Quiet);
-        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team{(training is not null ? $"\nonce on level {training.Level}" : share > 1 - Proposal.AsStrong ? TellWhy() : "")}" : _trial is not null ? "Both teams try each other …" : "<color=quiet>Health, speed and attack. In a fight,\nskills and places count as well.";
+        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team{(training is not null ? $"\nonce on level {training.Level}" : share > 1 - Proposal.AsStrong ? TellWhy() : "")}" : _trial is not null ? "Both teams try each other …" : "";
     }
 
     /// <summary>Why the team is stronger although somebody with a lower level has come: a new bonus of the elements, or else the class.</summary>

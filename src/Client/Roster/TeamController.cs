@@ -378,12 +378,17 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void OnSaveClick()
     {
         if (Array.TrueForAll(_lineUp, member => member is null)) Game.Popups.ShowWarnError("Need to select at least 1 fighter to save the team.");
-        else if (Teams.getSelectedTeam() is { } team) Store(team, _name, [.. _lineUp], () =>
+        else if (Teams.getSelectedTeam() is { } team)
         {
-            _isEditing = false;
-            OnSelectTeam(team);
-            Game.Popups.ShowNotice("Team saved");
-        });
+            // Two numbers that contradict each other need a word.
+            var winsWithLess = _share > 1 - Proposal.AsStrong && Power.Of(Game, _lineUp) < Power.Of(Game, Stored);
+            Store(team, _name, [.. _lineUp], () =>
+            {
+                _isEditing = false;
+                OnSelectTeam(team);
+                Game.Popups.ShowNotice(winsWithLess ? "Team saved. It has less POWER, but its skills win more" : "Team saved");
+            });
+        }
     }
 
     void OnCancelClick()

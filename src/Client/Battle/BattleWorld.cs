@@ -94,6 +94,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>Two people fight, so nobody's team is called hopeless.</summary>
     public bool IsBetweenPeople { get; init; }
 
+    /// <summary>How much faster than usual the battle runs now, at least 1.</summary>
+    public float Haste { get; set; } = 1;
+
     /// <summary>Light around a point, as wide and high as <see cref="Surroundings.GlowSize"/>.</summary>
     public Texture2D Glow { get; }
 

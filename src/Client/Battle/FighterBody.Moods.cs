@@ -16,16 +16,19 @@ public sealed partial class FighterBody
 
     const float RefusalTime = .35f;
 
+    /// <summary>How long a fighter lets its head hang when its leader has fallen. Longer would look like a lasting effect.</summary>
+    const float ShockTime = 4;
+
     /// <summary>Seconds that a blow into the air takes.</summary>
     public const float SparTime = .22f;
 
     bool _isWeak;
-    float _refusesUntil;
+    float _refusesUntil, _shockedUntil;
 
     /// <summary>The pose between actions. Disarmed fighters let their arms hang.</summary>
     FigurePose Mood =>
         _hasWon || _joy > 0 || _world.Triumph == LooksRight && !IsActing ? FigurePose.Cheer
-        : _isWeak || _isDisarmed || _world.Disheartened == LooksRight && _world.Next != Fighter || _world.HasGivenUp && _world.IsOwn(Fighter) ? FigurePose.Tired
+        : _isWeak || _isDisarmed || _age < _shockedUntil && _world.Next != Fighter || _world.HasGivenUp && _world.IsOwn(Fighter) ? FigurePose.Tired
         : _world.Next == Fighter || IsThreatened ? FigurePose.Ready : FigurePose.Idle;
 
     /// <summary>The fighter has little HP left.</summary>
@@ -92,7 +95,7 @@ public sealed partial class FighterBody
     public void ShrinkBack()
     {
         if (IsActing || _isFalling || HasLeft) return;
-        (_push, _squash) = (150, .14f);
+        (_push, _squash, _shockedUntil) = (150, .14f, _age + ShockTime);
         _world.Films.Play("dust", this);
     }
 

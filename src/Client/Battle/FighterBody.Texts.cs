@@ -158,7 +158,8 @@ public sealed partial class FighterBody
     {
         for (var i = _texts.Count - 1; i >= 0; i--)
         {
-            _texts[i].Update(seconds);
+            // Words can be read as long at double speed.
+            _texts[i].Update(_texts[i].IsShown ? seconds / _world.Haste : seconds);
             if (_texts[i].IsOver) _texts.RemoveAt(i);
         }
         foreach (var text in _texts)

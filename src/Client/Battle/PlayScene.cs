@@ -206,7 +206,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public override void Update(float seconds)
     {
         if (!_battle.gameEnd) _time += Clock.Delta;
-        var time = Clock.Delta * (_world.Disheartened is not null && !_encounter.Kind.IsLive ? PaceOfFlight : 1);
+        var pace = _world.Disheartened is not null && !_encounter.Kind.IsLive ? PaceOfFlight : 1;
+        var time = Clock.Delta * pace;
+        _world.Haste = Math.Max(1, Clock.Scale * pace);
         // Even in a long frame, a blow, its number and its standstill follow each other in short steps.
         var steps = (int)MathF.Ceiling(time / PlayCore.StepTime);
         for (var step = 0; step < steps; step++) Advance(time / steps);

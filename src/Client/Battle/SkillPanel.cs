@@ -328,6 +328,8 @@ public sealed partial class SkillPanel
         : skill.skillProcess.BringsFighter ? "Press the card to use it."
         : IsBeginner && skill.useOnSide is SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf ? HelpingMates
         : !skill.IsArea && _fighter.Core.FindProvoker(_fighter, skill) is { } provoker ? $"<color=yellow>{TextMarkup.Plain(provoker.fighterName)} provokes and often draws the blow."
+        : (skill == _fighter.ultimateSkill || skill.skillProcess is { isSuperMove: true, isTeamCombo: false }) && skill.maxDamage > 0 && _targets.Aimed?.IsHasBuff(Buff.BuffType.Weakened) == true
+            ? "<color=yellow>Weakened only adds to plain blows, but this uses it up."
         : _coming.SayWhatStops(skill, _fighter, _targets.Aimed, _targets.Together) is { Length: > 0 } chance ? chance
         // In the first stages, the player has to read how to strike.
         : _coming.Text.Length > 0 && Stage is not { Zone: 1, Number: < 3 } ? _coming.Text : Aiming;

@@ -12,6 +12,8 @@ public sealed class GreatMoveGallery(ScreenFixture screen)
     /// <param name="step">Seconds between two pictures.</param>
     [Theory]
     [InlineData("SKI_DTY_004", 0, .05f)]
+    [InlineData("SKI_BRL_002", 0, .05f)]
+    [InlineData("SKI_STK_001", 0, .05f)]
     [InlineData("SKI_CRD_009", 1.7f, .05f)]
     [InlineData("SKI_CRD_026", 1.7f, .05f)]
     [InlineData("SKI_DUL_001_ULT", 1.5f, .1f)]

@@ -12,7 +12,7 @@ public sealed partial class BattleWorld
     const float LightTime = .18f;
 
     /// <summary>From this weight on a blow throws sparks and jolts the camera.</summary>
-    const float HeavyWeight = .5f, HeavyDark = .85f;
+    const float HeavyWeight = .42f, HeavyDark = .85f;
 
     /// <summary>Seconds from a round's last action until all fighters are back in their places.</summary>
     const float RoundPause = .35f;

@@ -184,7 +184,7 @@ public sealed partial class FighterBody
         var weight = WeightOf(hit);
         var impact = Impact.Of(_blow).Of(weight);
         _flash = 1;
-        (_push, _squash) = (impact.Push + MathHelper.Lerp(LightPush, HeavyPush, weight * weight), impact.Squash + MathHelper.Lerp(.05f, .18f, weight));
+        (_push, _squash) = (impact.Push + MathHelper.Lerp(LightPush, HeavyPush, weight * MathF.Sqrt(weight)), impact.Squash + MathHelper.Lerp(.05f, .18f, weight));
         Reel(weight);
         if (impact.IsStorm) _storm = Impact.StormTime;
         if (impact.Lift > 0) Hop(Math.Max(_hopHeight, impact.Lift));

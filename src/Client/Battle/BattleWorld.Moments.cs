@@ -53,6 +53,9 @@ public sealed partial class BattleWorld
     /// <summary>Seconds until an enemy who is left alone finds words.</summary>
     const float PleaDelay = .5f;
 
+    /// <summary>Seconds from a blow that leaves a leader little HP until it shows its anger.</summary>
+    const float FuryDelay = .9f;
+
     /// <summary>How many standing fighters leave a single enemy no chance.</summary>
     const int LeastCrowd = 3;
 
@@ -183,7 +186,7 @@ public sealed partial class BattleWorld
     /// <summary>Moves the camera close to a fighter for some seconds.</summary>
     public void Meet(FighterBody body, float seconds)
     {
-        Look(Seen(body.Fighter.Position).X * .75f, 1.45f, 5);
+        Look(Seen(body.Fighter.Position).X * .9f, 1.45f, 5);
         After(seconds, () =>
         {
             if (_star is null) Rest();
@@ -343,7 +346,13 @@ public sealed partial class BattleWorld
         Surroundings.Cheer(isBeaten ? 1 : isGrand ? .8f : .15f + .5f * weight, isBeaten ? 2.6f : isGrand ? 1.8f : .9f, PlaceOf(body.Fighter).X * BattleCamera.Unit);
         if (isBeaten && Surroundings.IsArena) Game.Sound.PlaySFX("GAME_CHEER", .15f);
         if (isBeaten) _hero = _star;
-        if (!isBeaten && body.IsNearEnd && Cast.IsLeader(body.Fighter)) Game.Sound.RaiseMusic(MusicNearEnd);
+        if (!isBeaten && body is { IsNearEnd: true, IsSerious: false } && Cast.IsLeader(body.Fighter))
+        {
+            Game.Sound.RaiseMusic(MusicNearEnd);
+            // Nobody acts before.
+            Entrance = FuryDelay + PlayCore.StepTime;
+            After(FuryDelay, body.GetSerious);
+        }
         if (isBeaten && !IsOwn(body.Fighter))
         {
             if (Cast.IsLeader(body.Fighter) && !IsFinish(body)) LoseHeart(body);

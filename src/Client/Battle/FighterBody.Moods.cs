@@ -99,6 +99,27 @@ public sealed partial class FighterBody
         _world.Films.Play("dust", this);
     }
 
+    /// <summary>What a leader says when it has little HP left, and how long nobody else acts then.</summary>
+    static readonly string[] Threats = ["Enough playing!", "Now you've made me angry!", "You think that's all I have?"];
+    const float FuryTime = 1.5f;
+
+    /// <summary>The fighter has shown its anger already.</summary>
+    public bool IsSerious { get; private set; }
+
+    /// <summary>Threatens everybody, because it is about to lose. Only once in a fight.</summary>
+    public void GetSerious()
+    {
+        if (IsSerious || _isFalling || IsActing || Fighter.HP <= 0) return;
+        (IsSerious, _world.Entrance) = (true, FuryTime);
+        if (!_world.IsAsking) _world.Meet(this, FuryTime);
+        Threaten();
+        Speak(_look.HasJaws ? "Grrrrr!" : Threats[Fighter.fighterName.Length % Threats.Length]);
+        _world.Films.Play("shockwave", this, 1.8f);
+        _world.Particles.Throw("rage", Middle, 1.2f);
+        _world.Camera.Shake(22);
+        _world.Game.Sound.PlaySFX("GAME_ENTERING");
+    }
+
     /// <summary>What an enemy says who is left alone.</summary>
     public static readonly string[] Pleas = ["All of you against me?!", "Guys? ... Guys?!", "Can't we talk about this?"];
 

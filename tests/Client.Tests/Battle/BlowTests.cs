@@ -134,6 +134,25 @@ public sealed class BlowTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_leader_threatens_once_when_it_is_nearly_beaten() => screen.Play(player =>
+    {
+        var world = player.AwaitChoice().World;
+        var leader = world.Bodies.First(body => world.Cast.IsLeader(body.Fighter));
+        foreach (var threatens in (bool[])[false, true, false])
+        {
+            world.Struck(leader, new(5, false, false, true, null, "", 0));
+            player.Wait(1.2f);
+            Assert.Equal(threatens, leader.IsSpeaking);
+            player.Wait(3);
+            leader.Fighter.HP = leader.Fighter.maxHP / 5;
+        }
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_1");
+        game.Battle = game.Battle! with { StartAtWave = 2 };
+    });
+
+    [Fact]
     public void An_enemy_who_is_left_alone_loses_heart() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

@@ -199,6 +199,16 @@ public sealed partial class BattleWorld
         Camera.Look(x, zoom, speed, floor);
     }
 
+    /// <summary>The rules are done with an action. Its last blow may still be on the way, and keeps its light and its place.</summary>
+    public void EndAction()
+    {
+        var star = _star;
+        After(UntilLastBlow > 0 ? UntilLastBlow + AnswerTime : 0, () =>
+        {
+            if (_star == star) Rest();
+        });
+    }
+
     public void Rest()
     {
         if (_isClosed) return;

@@ -79,6 +79,13 @@ public sealed partial class BattleWorld
             if (blow > 0) After(landing - QuickBlow, () => StrikeAgain(body));
             After(landing, () => Land(body));
         }
+        if (skill.damageDelay <= 0) return;
+        // The last blow comes after a pause.
+        After(show.Landing - QuickBlow, () => StrikeAgain(body));
+        After(show.Landing, () =>
+        {
+            if (_star == body) body.Land();
+        });
     }
 
     /// <summary>Team-mates lend their force, one after the other, to a fighter who is about to use an ultimate.</summary>

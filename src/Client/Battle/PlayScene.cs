@@ -359,7 +359,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.ActionEnded(Character fighter)
     {
-        _world.Rest();
+        _world.EndAction();
         _panel.EndAction();
     }
 

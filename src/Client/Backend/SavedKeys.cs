@@ -63,6 +63,9 @@ static class SavedKeys
     /// <summary>1 once the player has been told what a last stand is.</summary>
     public static string LastStandExplained(IGameSession session) => session.getUserId() + "_LAST_STAND_EXPLAINED";
 
+    /// <summary>1 once the player has been told what cards are.</summary>
+    public static string CardsExplained(IGameSession session) => session.getUserId() + "_CARDS_EXPLAINED";
+
     /// <summary>1 once the player has been told that a full spirit burns out.</summary>
     public static string FullSpiritExplained(IGameSession session) => session.getUserId() + "_FULL_SPIRIT_EXPLAINED";
 

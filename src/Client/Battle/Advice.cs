@@ -6,7 +6,7 @@ namespace Dorvane.Client.Battle;
 public static class Advice
 {
     /// <summary>A change of places takes a turn. The blow from there has to be harder by this factor to make up for it.</summary>
-    const float WorthATurn = 1.5f;
+    public const float WorthATurn = 1.5f;
 
     /// <summary>The worth of a blow against a fighter in last stand, who has no HP to lose and falls to any blow.</summary>
     const float LastBlow = 25;
@@ -61,5 +61,14 @@ public static class Advice
         return found;
 
         static float Reach(Character mate, int place) => FindFree(mate, place)?.Worth ?? 0;
+    }
+
+    /// <summary>The team-mate who can call a team combination now, if only an enemy is marked for it.</summary>
+    public static (Character Mate, SkillCore.Skill Skill)? FindCombination(Player player, Character fighter)
+    {
+        foreach (var mate in player.fighterList)
+            if (mate != fighter && mate.IsStanding && player.GetOfferedSkills(mate).Find(static skill => skill.skillProcess.isTeamCombo) is { } skill && player.GetRefusal(mate, skill).Length == 0)
+                return (mate, skill);
+        return null;
     }
 }

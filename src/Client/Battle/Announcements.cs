@@ -29,14 +29,17 @@ public sealed class Announcements
     public const float NameTime = .55f;
     const float LongNameTime = 1.3f;
 
+    /// <summary>How long a praise is shown, unless the next skill is named before.</summary>
+    public const float PraiseTime = 1.6f;
+
     readonly GameHost _game;
     readonly BattleWorld _world;
-    readonly Panel _banner = new(), _strip;
-    readonly TextView _action, _count;
+    readonly Panel _banner = new(), _strip, _praise;
+    readonly TextView _action, _praiseText, _count;
     readonly ShowLayer _curtain = new();
     readonly CutIn _cutIn;
     readonly Panel[] _tapes;
-    float _bannerTime, _bannerLife, _actionTime, _countTime = CountTime, _curtainTime, _warningTime;
+    float _bannerTime, _bannerLife, _actionTime, _praiseTime = PraiseTime, _countTime = CountTime, _curtainTime, _warningTime;
 
     public Announcements(GameHost game, BattleWorld world)
     {
@@ -50,6 +53,9 @@ public sealed class Announcements
         _action = ui.Text("", BattleText.Skill);
         _strip = ui.Panel(ui.Frames.Strip, 12).At(0, 140).Centered().With(_action);
         (_strip.Visible, _strip.Padding) = (false, new Thickness(40, 4, 40, 10));
+        _praiseText = ui.Text("", BattleText.Praise);
+        _praise = ui.Panel(ui.Frames.Strip, 12).At(0, 136).Centered().With(_praiseText);
+        (_praise.Visible, _praise.Padding, _praise.TransformOrigin) = (false, new Thickness(44, 4, 44, 12), new(.5f, .5f));
         _count = ui.Text("", BattleText.HitCount).At(560, -270).Centered().Middle();
         _count.TransformOrigin = new(.5f, .5f);
         foreach (var half in (int[])[0, 1])
@@ -60,7 +66,7 @@ public sealed class Announcements
         }
         _tapes = [Tape(BandTop), Tape(BandTop + BandHeight - TapeHeight)];
         _cutIn = new(game);
-        Root.With([_strip, _cutIn.Root, _count, .. _tapes, _banner, _curtain]);
+        Root.With([_strip, _praise, _cutIn.Root, _count, .. _tapes, _banner, _curtain]);
     }
 
     public Panel Root { get; } = new();
@@ -126,7 +132,10 @@ public sealed class Announcements
     }
 
     /// <summary>Shows a skill's name above the fighters for so many seconds.</summary>
-    public void Name(SkillCore.Skill skill, float seconds) => (_action.Text, _actionTime) = (skill.name.ToUpperInvariant(), seconds);
+    public void Name(SkillCore.Skill skill, float seconds) => (_action.Text, _actionTime, _praiseTime) = (skill.name.ToUpperInvariant(), seconds, PraiseTime);
+
+    /// <summary>Praises the player in the place where skills are named.</summary>
+    public void Praise(string words) => (_praiseText.Text, _praiseTime, _actionTime) = (words, 0, 0);
 
     /// <summary>Hides the skill's name, because the skill isn't used after all.</summary>
     public void EndName() => _actionTime = 0;
@@ -169,7 +178,7 @@ public sealed class Announcements
         _banner.Widgets.Clear();
         _banner.Widgets.Add(content);
         // The banner covers the place of skill names.
-        (_bannerTime, _bannerLife, _actionTime) = (0, seconds, 0);
+        (_bannerTime, _bannerLife, _actionTime, _praiseTime) = (0, seconds, 0, PraiseTime);
     }
 
     /// <param name="time">Battle time, so that announcements pause with the battle.</param>
@@ -179,6 +188,9 @@ public sealed class Announcements
         _cutIn.Update(time);
         _actionTime -= time;
         _strip.Visible = _actionTime > 0;
+        _praiseTime += time;
+        _praise.Visible = _praiseTime < PraiseTime;
+        _praise.Scale = Pop(_praiseTime);
         if (_warningTime > 0)
         {
             _warningTime -= time;

@@ -87,6 +87,9 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>The fighter of the player's team who struck the deciding blow.</summary>
     public Fighter? LastStriker { get; init; }
 
+    /// <summary>What the player has thought of, for example "2 blows stopped in time".</summary>
+    public IReadOnlyList<string> CleverTurns { get; init; } = [];
+
     public string HowFar
     {
         get

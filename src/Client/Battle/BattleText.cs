@@ -28,6 +28,7 @@ static class BattleText
         Count = new(FontFace.Title, 22, Palette.Paper) { Outline = 3 },
         Speech = new(FontFace.Text, 28, Palette.Paper),
         Skill = new(FontFace.Headline, 58, Palette.Paper) { Outline = 5, LowerColor = new(255, 170, 90) },
+        Praise = Skill with { Size = 66, Color = new(255, 244, 190), LowerColor = new(255, 176, 40) },
         Banner = new(FontFace.Headline, 150, Palette.Paper) { Outline = 9, LowerColor = new(255, 150, 60) },
         Name = Banner with { Size = 104, Outline = 7 };
 

@@ -52,7 +52,7 @@ public sealed partial class BattleWorld : IDisposable
     readonly List<FighterBody> _meant = [];
     Color _meaning;
     float _planTime, _stillness, _slowness, _lingering, _impact, _dark, _targetDark, _groundTime, _groundLight, _air;
-    double _landing, _lastBlow, _home;
+    double _landing, _lastBlow, _home, _savouredUntil;
     string? _ground;
     FighterBody? _star, _hero;
     bool _hasQuaked, _isWide = true, _isStaged, _isClosed, _goesRight, _isLost;
@@ -184,6 +184,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>The fighter whose turn follows the current action, if that is known. It steps forward as soon as there is room.</summary>
     public Character? Following { get; set; }
 
+    /// <summary>Gives the player so many seconds to enjoy what has happened. The next turn then doesn't come faster than usual.</summary>
+    public void Enjoy(float seconds) => _savouredUntil = _clock.Now + seconds;
+
     /// <summary>The last blow and the reactions to it have been shown. The attacker may still be on its way back.</summary>
     public bool HasShownAll
     {
@@ -191,7 +194,7 @@ public sealed partial class BattleWorld : IDisposable
         {
             foreach (var body in _bodies)
                 if (body.IsFlying) return false;
-            return Boss is null && (_star is null || _clock.Now > Math.Max(_lastBlow + AnswerTime, _home));
+            return Boss is null && _clock.Now >= _savouredUntil && (_star is null || _clock.Now > Math.Max(_lastBlow + AnswerTime, _home));
         }
     }
 

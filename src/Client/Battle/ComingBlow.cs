@@ -19,9 +19,6 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     const int Sparks = 16;
     const float Arc = 70, SparkSpeed = 2.2f;
 
-    /// <summary>Seconds from the player's blow to the praise for it.</summary>
-    const float PraiseDelay = .35f;
-
     /// <summary>The enemy's targets, and what the blow would take from them.</summary>
     readonly List<(FighterBody Body, Panel Sign, (int Low, int High) Loss)> _signs = [];
     Character? _striker;
@@ -79,22 +76,31 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     public string SayWhatStops(SkillCore.Skill skill, Character fighter, Character? aimed, List<Character>? together)
     {
         if (_striker is not { } striker || Text.Length == 0 || aimed != striker && together?.Contains(striker) != true || skill.useOnSide != SkillCore.SideName.Enemy) return "";
-        var (low, high) = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, striker) : default;
-        return Falls(striker, low) ? $"<color=good>Enough to bring {FighterWords.NameOf(striker)} down before {_skill!.name}!"
-            : Falls(striker, high) || skill.Lists(Buff.BuffType.Stunned) ? $"<color=good>Can stop {FighterWords.NameOf(striker)} before {_skill!.name}!" : "";
+        return Falls(striker, Damage(skill, fighter, striker).Low) ? $"<color=good>Enough to bring {FighterWords.NameOf(striker)} down before {_skill!.name}!"
+            : CanStop(skill, fighter, striker) ? $"<color=good>Can stop {FighterWords.NameOf(striker)} before {_skill!.name}!" : "";
     }
 
-    /// <summary>After the player's action, praises the fighter who has prevented the coming blow.</summary>
-    public void Judge(Character fighter)
+    static (int Low, int High) Damage(SkillCore.Skill skill, Character fighter, Character striker) => skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, striker) : default;
+
+    static bool CanStop(SkillCore.Skill skill, Character fighter, Character striker) => Falls(striker, Damage(skill, fighter, striker).High) || skill.Lists(Buff.BuffType.Stunned);
+
+    /// <summary>Finds a free skill that can stop the coming blow, and whom it has to be aimed at.</summary>
+    /// <param name="skills">Those that can be used now, the preferred one first.</param>
+    public (SkillCore.Skill Skill, Character Target, string Blow)? FindStop(Character fighter, IEnumerable<SkillCore.Skill> skills)
     {
-        if (_striker is not { } striker) return;
+        if (_striker is not { } striker || Text.Length == 0) return null;
+        foreach (var skill in skills)
+            if (skill is { useOnSide: SkillCore.SideName.Enemy, magnitue4: <= 0 } && Aim.Of(fighter, skill) is var aim && (aim.Singles.Contains(striker) || aim.Group.Contains(striker)) && CanStop(skill, fighter, striker))
+                return (skill, striker, _skill!.name);
+        return null;
+    }
+
+    /// <summary>Whether the player's action has prevented the coming blow.</summary>
+    public bool IsStopped()
+    {
+        var striker = _striker;
         _striker = null;
-        if (striker.IsStanding && striker.HP > 0 && !striker.IsHasBuff(Buff.BuffType.Stunned)) return;
-        world.After(world.UntilLastBlow + PraiseDelay, () =>
-        {
-            world.Find(fighter)?.Tell("JUST IN TIME!");
-            game.Sound.PlaySFX("UI_TRAIT");
-        });
+        return striker is not null && (!striker.IsStanding || striker.HP < 1 || striker.IsHasBuff(Buff.BuffType.Stunned));
     }
 
     /// <summary>Draws sparks from the enemy to its targets, and has them pulse the part of their HP that they would lose.</summary>

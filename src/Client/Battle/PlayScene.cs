@@ -336,7 +336,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         // Waits don't pass faster in live battles.
         _isBetweenTurns = !_encounter.Kind.IsLive;
         CountSkill(choice);
-        if (_battle.GetCharacterByID(choice.Fighter) is { } fighter && _world.IsOwn(fighter)) _panel.Judge(fighter);
+        if (_battle.GetCharacterByID(choice.Fighter) is { } fighter && _world.IsOwn(fighter)) _panel.Judge(fighter, choice);
         TellOthers(choice);
         _tutorial?.Hear(choice);
     }
@@ -415,6 +415,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var tally = _battle.GetTally(IsWatched && !won ? 3 - _world.OwnSide : _world.OwnSide);
         if (_encounter.Terms is not null) (tally.Result.seed, tally.Result.choices) = ((long)_seed, PlayedChoices.Write(_battle.Choices));
         var standing = _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).FindAll(static enemy => enemy.IsStanding);
-        new BattleReport(_encounter, _stage, tally.Result, tally.Quests, _time) { LastEnemy = standing is [var last] ? last : null, LastStriker = _world.LastStriker?.fighter }.Show(Game);
+        new BattleReport(_encounter, _stage, tally.Result, tally.Quests, _time) { LastEnemy = standing is [var last] ? last : null, LastStriker = _world.LastStriker?.fighter, CleverTurns = _panel.CleverTurns }.Show(Game);
     }
 }

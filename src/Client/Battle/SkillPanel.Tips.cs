@@ -1,6 +1,7 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
+using DV;
 
 namespace Dorvane.Client.Battle;
 
@@ -59,6 +60,32 @@ public sealed partial class SkillPanel
         return nurse is null ? null : ($"<color=spirit>{FighterWords.NameOf(patient!)} is badly hurt: there is enough spirit for {nurse.Skill!.name}.", nurse);
     }
 
+    /// <summary>Says whether the chosen attack can stop the coming blow, or else which other one can.</summary>
+    (string Text, Widget? Button)? StopTip(SkillCore.Skill? chosen)
+    {
+        if (chosen is not { useOnSide: SkillCore.SideName.Enemy } || !chosen.IsArea && _fighter.Core.FindProvoker(_fighter, chosen) is not null) return null;
+        if (_coming.SayWhatStops(chosen, _fighter, _targets.Aimed, _targets.Together) is { Length: > 0 } chance) return (chance, null);
+        var usable = Offered.Where(skill => _targets.GetRefusal(skill).Length == 0).OrderBy(skill => skill != chosen);
+        if (_coming.FindStop(_fighter, usable) is not var (skill, target, blow)) return null;
+        _targets.Advised = target;
+        return skill == chosen ? ($"<color=good>Aim at {FighterWords.NameOf(target)}: that can stop {blow}!", null)
+            : ($"<color=good>{skill.name} on {FighterWords.NameOf(target)} can stop {blow}!", _buttons.Find(button => button.Skill == skill));
+    }
+
+    /// <summary>Recommends a skill that marks an enemy, if a team-mate can call a team combination then.</summary>
+    (string Text, Widget? Button)? CombinationTip(SkillCore.Skill? chosen)
+    {
+        if (!IsBeginner || chosen is null || Advice.FindCombination(_player, _fighter) is not var (mate, combination)) return null;
+        var enemies = _fighter.Core.GetFighterList(_fighter.Core.GetEnemySide(_fighter.side)).FindAll(static enemy => enemy.IsStanding);
+        if (enemies.Exists(enemy => combination.skillProcess.IsUseable(mate, [enemy]).Length == 0)) return null;
+        // Whoever falls to an ordinary blow needs no combination.
+        if (enemies.Count == 0 || enemies.Max(static enemy => enemy.HP) <= (Advice.FindFree(_fighter, _fighter.positionInTeam)?.High ?? 0)) return null;
+        var button = _buttons.Find(button => button.Skill is { magnitue4: <= 0 } skill && _targets.GetRefusal(skill).Length == 0
+            && skill.ListedIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && combination.skillProcess.Needs.Contains(icon.Type)));
+        return button is null || button.Skill == chosen ? null
+            : ($"<color=spirit>{button.Skill!.name} marks an enemy for {FighterWords.NameOf(mate)}'s {combination.name}!", button);
+    }
+
     /// <summary>Finds a skill that heals, and the fighter who needs it.</summary>
     (SkillButton? Button, Character? Patient) FindHelp(List<SkillButton> dear)
     {
@@ -75,6 +102,15 @@ public sealed partial class SkillPanel
         _hasCalled = true;
         // Wait until the panel has opened.
         _game.Clock.After(button, CallDelay, button.Beat);
+    }
+
+    /// <summary>The lesson has no cards, so they are new in the first street.</summary>
+    void ExplainCards()
+    {
+        var key = SavedKeys.CardsExplained(_game.Session);
+        if (Stage is not { Zone: 1, Number: 1 } || !_buttons[FirstCard].Visible || _game.Settings.GetInt(key) != 0) return;
+        _game.Settings.SetInt(key, 1);
+        _game.Popups.ShowNotice("New: R and T are cards. These strong moves cost the fighting spirit that blows bring.");
     }
 
     /// <summary>Recommends a change of places: to strike much harder, or to where the fighter belongs.</summary>

@@ -73,6 +73,10 @@ public sealed partial class SkillPanel
     /// <summary>The word under the mouse in the text of a skill, if it has an explanation.</summary>
     public string? PointedWord => _targets.IsOpen ? _skillText.PointedLink : null;
 
+    /// <summary>What Space would do now.</summary>
+    public Choice? Plain => _targets.Aimed is not { } aimed ? null
+        : _targets.Skill is { } skill ? Choice.Use(_fighter, skill, _targets.Together ?? [aimed]) : Choice.Move(_fighter, aimed.positionInTeam);
+
     IEnumerable<SkillCore.Skill> Offered => _buttons.Select(button => button.Skill).OfType<SkillCore.Skill>();
 
     public void Open(Player player, Character fighter)
@@ -88,6 +92,7 @@ public sealed partial class SkillPanel
         // Where nothing works, the way out is chosen at once.
         if (!IsGuided && CanMove && !Offered.Any(skill => _targets.GetRefusal(skill).Length == 0)) ChooseMove();
         CallStrongSkill();
+        ExplainCards();
     }
 
     /// <summary>Takes the player's last choice back. False if there was none.</summary>
@@ -276,6 +281,8 @@ public sealed partial class SkillPanel
     {
         var isMoving = _targets.IsMoving;
         _game.Ui.Paint(_move, isMoving ? ButtonRole.Primary : CanMove ? ButtonRole.Normal : ButtonRole.Quiet);
+        // The player reads about the skill that the tutorial asks for before pressing it.
+        if (skill == _targets.Skill && HasToChoose && Wanted != "move") skill = _buttons[IndexOf(Wanted)].Skill;
         NameSkill(isMoving ? "Change places" : TellsPlaces ? "Places" : skill?.name ?? "");
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
         // The second line says who could help.
@@ -283,7 +290,7 @@ public sealed partial class SkillPanel
         _skillText.Text = isMoving ? MoveText : TellsPlaces ? Fit(ColorKey) : skill is null ? "" : TellAll(skill, help);
         (_described, _foreseen) = (skill, null);
         _skillNumbers.Text = skill is null || TellsPlaces ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
-        _advised = null;
+        (_advised, _targets.Advised) = (null, null);
         if (HasToChoose) Advise($"<color=yellow>{(Wanted == "move" ? "MOVE" : _buttons[IndexOf(Wanted)].Skill!.name)}: click it, or press SPACE.");
         else if (refusal.Length > 0) Advise($"<color=bad>{TextMarkup.Strip(reason)}");
         else if (isMoving) SayWhereItLeads();
@@ -293,7 +300,8 @@ public sealed partial class SkillPanel
     /// <summary>Gives advice about a better choice, or else says how to use the skill.</summary>
     void SayWhatIsWise(SkillCore.Skill? skill)
     {
-        var tip = SpiritTip(skill) ?? PlaceTip();
+        _targets.Advised = null;
+        var tip = SpiritTip(skill) ?? StopTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
         _advised = tip?.Button;
         Advise(tip?.Text ?? SayHowToUse(skill));
     }
@@ -330,7 +338,6 @@ public sealed partial class SkillPanel
         : !skill.IsArea && _fighter.Core.FindProvoker(_fighter, skill) is { } provoker ? $"<color=yellow>{TextMarkup.Plain(provoker.fighterName)} provokes and often draws the blow."
         : (skill == _fighter.ultimateSkill || skill.skillProcess is { isSuperMove: true, isTeamCombo: false }) && skill.maxDamage > 0 && _targets.Aimed?.IsHasBuff(Buff.BuffType.Weakened) == true
             ? "<color=yellow>Weakened only adds to plain blows, but this uses it up."
-        : _coming.SayWhatStops(skill, _fighter, _targets.Aimed, _targets.Together) is { Length: > 0 } chance ? chance
         // In the first stages, the player has to read how to strike.
         : _coming.Text.Length > 0 && Stage is not { Zone: 1, Number: < 3 } ? _coming.Text : Aiming;
 

@@ -56,6 +56,9 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     /// <summary>Whether the lesson hasn't explained a skill yet, or a change of places for null.</summary>
     public Predicate<SkillCore.Skill?> IsUntold { get; set; } = static _ => false;
 
+    /// <summary>The target that the advice recommends.</summary>
+    public Character? Advised { private get; set; }
+
     /// <summary>The fighter under the mouse.</summary>
     public Character? Pointed { get; private set; }
 
@@ -63,7 +66,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
 
     public void End()
     {
-        (_player, Skill, IsMoving) = (null, null, false);
+        (_player, Skill, IsMoving, Advised) = (null, null, false, null);
         game.Screen.EndToast(_refusal);
         ClearMarks();
     }
@@ -71,8 +74,8 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     public void Choose(SkillCore.Skill? skill)
     {
         game.Screen.EndToast(_refusal);
-        // The last target may need no healing, so the skill finds its own.
-        if (skill != Skill && skill?.Lists(Buff.BuffType.Heal) == true) _aimed = null;
+        // Skills without damage find a target of their own, and the next attack goes on with that of the last one.
+        if (skill != Skill && (skill is { maxDamage: <= 0 } || Skill is { maxDamage: <= 0 })) _aimed = _aimedBefore = null;
         (Skill, IsMoving) = (skill, false);
         ShowChosen();
     }
@@ -112,12 +115,16 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     {
         if (IsUntold(skill)) return "You will hear of this in a moment.";
         var refusal = _player!.GetRefusal(_fighter!, skill);
-        if (refusal.Length > 0) return refusal + SayWhereItWorks(skill);
+        if (refusal.Length > 0) return refusal + SayWhenItUnlocks(skill) + SayWhereItWorks(skill);
         var aim = Aim.Of(_fighter!, skill);
         if (aim.Count == 0) return "There is nobody whom this reaches now.";
         var needs = aim.Singles.ConvertAll(target => GetNeed(skill, target));
         return aim.Group.Count > 0 || needs.Contains("") ? "" : needs[0];
     }
+
+    /// <summary>A second line about an ultimate that the fighter hasn't reached yet.</summary>
+    string SayWhenItUnlocks(SkillCore.Skill skill) => skill != _fighter!.ultimateSkill || _fighter.Core.settings.UltimateLevel is var unlock && _fighter.level >= unlock ? ""
+        : $"\nTo look forward to: {FighterWords.NameOf(_fighter)} learns it at level {unlock}. Train in the GYM!";
 
     /// <summary>A second line with the places from which the skill works. Empty if the fighter lacks something else, which is said first.</summary>
     string SayWhereItWorks(SkillCore.Skill skill)
@@ -257,7 +264,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         var aim = Aim.Of(fighter, skill);
         var refusal = player.UseSkill(fighter, skill, aim.Group.Contains(target) ? aim.Group : [target]);
         if (refusal.Length > 0) Refuse(refusal);
-        else if (target.side != fighter.side) _struck = target;
+        else if (target.side != fighter.side && skill.maxDamage > 0) _struck = target;
     }
 
     /// <summary>Hover aims, a click strikes, and holding the button opens the details.</summary>
@@ -324,6 +331,11 @@ public sealed class Targeting(GameHost game, BattleWorld world)
             if (_brought.Exists(one => target.ForeseeBuff(one.Type) < 100))
                 _chances[target] = [.. _brought.Select(one => new TextLayout($"{target.ForeseeBuff(one.Type)}%", BattleText.Count))];
         if (_marksAllies && skill.Lists(Buff.BuffType.Heal)) _aimed = _targets.MinBy(static mate => mate.HP / (float)mate.maxHP);
+        // Whoever stands longest suffers most from it.
+        else if (!_marksAllies && skill.maxDamage <= 0) _aimed = _targets.MaxBy(static enemy => enemy.HP);
+        // Any other blow would use up the mark.
+        else if (_aimed is not null && !skill.skillProcess.isTeamCombo && Advice.FindCombination(_player!, _fighter!) is var (mate, combination))
+            _aimed = _targets.OrderBy(enemy => enemy != _aimed).FirstOrDefault(enemy => combination.skillProcess.IsUseable(mate, [enemy]).Length > 0) ?? _aimed;
     }
 
     void ShowMarks(List<Character> targets, List<Character> group, bool ally)
@@ -361,11 +373,12 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         {
             if (world.Find(target) is not { } body) continue;
             var isAimed = target == _aimed || together && _group.Contains(target);
+            var isAdvised = target == Advised && !isAimed && !IsPreview;
             if (IsGuided && !isAimed) continue;
             world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(_markTime * 8) : .95f));
             // Words above a fighter stay readable. Its ring is mark enough.
             if (body is { HasWords: false, IsSpeaking: false })
-                sprites.Draw(arrow, Over(body) + new Vector2(0, isAimed ? bob : 0), null, isAimed ? Color.White : Unaimed, 0, new Vector2(55, 82), isAimed ? .82f : .56f, SpriteEffects.None, 0);
+                sprites.Draw(isAdvised ? AdvisedArrow : arrow, Over(body) + new Vector2(0, isAimed || isAdvised ? bob : 0), null, isAimed || isAdvised ? Color.White : Unaimed, 0, new Vector2(55, 82), isAimed || isAdvised ? .82f : .56f, SpriteEffects.None, 0);
             if (!isAimed || IsGuided) continue;
             body.Foreseen = _losses.GetValueOrDefault(target);
             DrawBrought(sprites, target, Over(body) + new Vector2(SignsLeft, bob - (together ? SignsOverChain : SignsUp)));
@@ -410,6 +423,8 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     }
 
     Texture2D EnemyArrow => game.Pictures.Get("mark enemy", 110, 100, static canvas => DrawArrow(canvas, EnemyColor));
+
+    Texture2D AdvisedArrow => game.Pictures.Get("mark advised", 110, 100, static canvas => DrawArrow(canvas, Palette.Gold));
 
     Texture2D AllyArrow => game.Pictures.Get("mark ally", 110, 100, static canvas => DrawArrow(canvas, AllyColor));
 

@@ -19,6 +19,7 @@ public sealed class UIPlayCore
     readonly BattleStatus _status;
     readonly Targeting _targets;
     readonly ComingBlow _coming;
+    readonly CleverTurns _clever;
     readonly SkillPanel _skills;
     readonly FighterCard _card;
 
@@ -31,7 +32,7 @@ public sealed class UIPlayCore
     {
         (_game, _world, _scene) = (game, world, scene);
         (_news, _status, _targets, _card) = (new(game, world), new(game, world, scene), new(game, world), new(game.Ui));
-        _coming = new(game, world);
+        (_coming, _clever) = (new(game, world), new(world, _news));
         _skills = new(game, world, _targets, _coming);
         Root.With(_news.Band, _coming.Root, _status.Root, _skills.Root, _news.Root, _card);
     }
@@ -101,8 +102,10 @@ public sealed class UIPlayCore
     {
         _news.EndName();
         // In the lesson, this would distract.
-        if (_battle.currentStage is not { hasTutorial: true }) _coming.Show(fighter);
+        var isLesson = _battle.currentStage is { hasTutorial: true };
+        if (!isLesson) _coming.Show(fighter);
         _skills.Open(player, fighter);
+        if (!isLesson) _clever.Begin(fighter, _skills.Plain);
     }
 
     public void ClosePanelSkillAttack()
@@ -112,8 +115,11 @@ public sealed class UIPlayCore
         if (IsOpen) _skills.Close();
     }
 
-    /// <summary>Praises the player's fighter if its action has prevented the coming blow.</summary>
-    public void Judge(Character fighter) => _coming.Judge(fighter);
+    /// <summary>Praises the player's fighter if its action pays off.</summary>
+    public void Judge(Character fighter, Choice choice) => _clever.Judge(fighter, choice, _coming.IsStopped());
+
+    /// <inheritdoc cref="CleverTurns.Names"/>
+    public IReadOnlyList<string> CleverTurns => _clever.Names;
 
     public void ShowOrder(IReadOnlyList<Character> order) => _status.ShowOrder(order);
 

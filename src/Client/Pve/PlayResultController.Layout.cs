@@ -15,7 +15,11 @@ public sealed partial class PlayResultController
     const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 540, Floor = 1036, GainWide = 430, SignHigh = 300, PanelLeft = 1150, PanelWidth = 734, Gap = 16;
 
     /// <summary>When new fighters join the team after the tutorial, in seconds. By then its stars are shown.</summary>
-    const float JoinTime = 1.4f;
+    float JoinTime => IsLessonSkipped ? .5f : 1.4f;
+
+    /// <summary>When the clever turns are named, in seconds, and how much room their sign takes.</summary>
+    const float CleverTime = .8f;
+    const int CleverHigh = 50;
 
     /// <summary>How long the gain from a new item is shown, in seconds.</summary>
     const float GainTime = 3;
@@ -40,8 +44,8 @@ public sealed partial class PlayResultController
     {
         BuildWinners();
         BuildHeadline();
-        BuildStars();
-        BuildStarRule();
+        if (!IsLessonSkipped) BuildStars();
+        BuildSigns();
         BuildPanel();
         BuildButtons();
         Root.With(_growth, _sign);
@@ -73,7 +77,7 @@ public sealed partial class PlayResultController
 
     FighterView Stand(Fighter fighter, int slot, int left)
     {
-        var view = new FighterView(Game, fighter, FighterHeight) { Reflected = .3f, Rest = FigurePose.Cheer }.At(left, Floor - FighterHeight + slot % 2 * 16);
+        var view = new FighterView(Game, fighter, FighterHeight) { Reflected = .3f, Rest = IsLessonSkipped ? FigurePose.Idle : FigurePose.Cheer }.At(left, Floor - FighterHeight + slot % 2 * 16);
         Root.Widgets.Add(view);
         return view;
     }
@@ -87,6 +91,11 @@ public sealed partial class PlayResultController
 
     void BuildHeadline()
     {
+        if (IsLessonSkipped)
+        {
+            Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 250 }.With(Game.Ui.Text("YOUR TEAM", TextStyles.Headline with { Size = 110 }).Centered()));
+            return;
+        }
         var headline = Game.Ui.Text("VICTORY", TextStyles.Headline with { Size = 170, Outline = 10, LowerColor = Palette.Orange });
         headline.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(new Panel { Width = TeamMiddle * 2 }.With(headline.Centered()));
@@ -116,12 +125,30 @@ public sealed partial class PlayResultController
         }
     }
 
-    /// <summary>Explains what the missing stars are for.</summary>
-    void BuildStarRule()
+    /// <summary>Below the stars, names what the player has thought of, and explains what the missing stars are for.</summary>
+    void BuildSigns()
     {
+        const int Top = 404;
+        var isClever = _report.CleverTurns.Count > 0;
+        if (isClever) ShowCleverTurns(Top);
         if (Result.resultRate == Stars.Length || IsLessonSkipped) return;
         var sign = _report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate) : StarRow.RuleSign(Game.Ui);
-        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 404 }.With(sign.Centered()));
+        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = Top + (isClever ? CleverHigh : 0) }.With(sign.Centered()));
+        if (isClever) _growth.Top += CleverHigh - 8;
+    }
+
+    void ShowCleverTurns(int top)
+    {
+        var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 0), Height = CleverHigh, Visible = false, TransformOrigin = new(.5f, .5f) }.At(0, 0).Centered()
+            .With(Game.Ui.Text($"<color=gold>CLEVER!</color>  {string.Join(", ", _report.CleverTurns)}", TextStyles.Body).Middle());
+        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = top }.With(sign));
+        Clock.After(this, CleverTime, () =>
+        {
+            sign.Visible = true;
+            Game.Sound.PlaySFX("GAME_CHEER");
+            Clock.Animate(sign, .25f, t => sign.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
+            foreach (var winner in _winners) winner.AnimateJoy();
+        });
     }
 
     /// <summary>Shows what was only for the first victory, because the next one here brings less.</summary>
@@ -182,7 +209,8 @@ public sealed partial class PlayResultController
     {
         var ui = Game.Ui;
         var rows = new VerticalStackPanel { Spacing = 12 }.With(_heading.With(ui.Text("Stage " + _report.Battle.Name, TextStyles.Subtitle).Middle()));
-        rows.With(Numbers(), _first.With(ui.Text("REWARDS", TextStyles.Small).Middle()), _rewards = new(Game, Clock, PanelWidth - 64));
+        if (!IsLessonSkipped) rows.With(Numbers());
+        rows.With(_first.With(ui.Text("REWARDS", TextStyles.Small).Middle()), _rewards = new(Game, Clock, PanelWidth - 64));
         _level = new EarnedLevel(Game, Clock, PanelWidth - 64, _report.LevelBefore) { OnLevel = CelebrateLevel }.FromBottom();
         Root.Widgets.Add(ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 112).Sized(PanelWidth, 770).With(rows, _level));
     }
@@ -194,7 +222,7 @@ public sealed partial class PlayResultController
         Clock.Animate(score, 2, t => score.Text = $"{Result.score * t:N0}", static t => 1 - MathF.Pow(1 - t, 4),
             () => score.Style = score.Style with { Color = Palette.Gold });
         // A skipped battle has no time, which also explains the score of 0.
-        var time = ui.Text(_report.Seconds is { } seconds && !IsLessonSkipped ? $"{(int)seconds / 60:00}:{(int)seconds % 60:00}" : "SKIPPED", TextStyles.Headline with { Size = 56, LowerColor = null }).FromRight();
+        var time = ui.Text(_report.Seconds is { } seconds ? $"{(int)seconds / 60:00}:{(int)seconds % 60:00}" : "SKIPPED", TextStyles.Headline with { Size = 56, LowerColor = null }).FromRight();
         time.Tooltip = BattleReport.ClockHint;
         return new Panel().Sized(PanelWidth - 64, 128).With(Number("SCORE", score), Number(BattleReport.ClockName, time).FromRight());
     }

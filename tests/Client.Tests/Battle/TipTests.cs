@@ -144,4 +144,59 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.Q);
         Assert.True(player.Sees($"{enemy.fighterName} provokes and often draws the blow."));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Following_the_tips_leads_to_a_team_combination_that_the_result_names() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.PassUntil(scene, Fighter.Class.Trickster);
+        var caller = scene.Battle.player1.fighterList.Find(static fighter => fighter.characterType == Fighter.Class.AllRounder)!;
+        caller.IncreaseFS(60);
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
+        var toughest = scene.Battle.player2.fighterList[^1];
+        toughest.HP = toughest.maxHP = 600;
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
+        Assert.True(player.Sees($"Show Time! marks an enemy for {caller.fighterName}'s Team Combination!"));
+        player.Picture("tip mark", after: .5f);
+        player.Click("Show Time!");
+        player.Press(Keys.Space);
+        player.WaitFor(() => !scene.Panel.IsOpen);
+        Assert.True(toughest.IsHasBuff(Buff.BuffType.Weakened));
+        // Until then, Space spares the marked enemy.
+        for (player.AwaitChoice(); scene.Battle.GetNowTurnFighter() != caller; player.AwaitChoice())
+        {
+            player.Press(Keys.Space);
+            player.WaitFor(() => !scene.Panel.IsOpen);
+        }
+        Assert.Empty(scene.Panel.CleverTurns);
+        Assert.True(player.Sees("There is enough spirit for Team Combination"));
+        player.Press(Keys.T);
+        player.Press(Keys.Space);
+        player.WaitFor(() => player.Sees("CLEVER: ALL TOGETHER!"));
+        Assert.Equal(["1 team combination"], scene.Panel.CleverTurns);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Stopping_a_blow_is_clever_only_if_the_player_has_aimed(bool aims) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.PassUntil(scene, Fighter.Class.Duelist);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        foreach (var skill in fighter.skillList) (skill.accuracy, skill.positionCanUseSkill) = (1000, "oooo");
+        var striker = scene.Battle.fighterAttackQueueList.Find(enemy => enemy.side != fighter.side) ?? scene.Battle.player2.fighterList[0];
+        if (!scene.Battle.fighterAttackQueueList.Contains(striker)) scene.Battle.fighterAttackQueueList.Add(striker);
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP, enemy.dodge, enemy.hasLastStand) = (500, enemy == striker ? 1 : 500, 0, false);
+        // Space goes on with the first enemy.
+        if (aims == (striker.positionInTeam == 0)) striker.Swap(scene.Battle.player2.fighterList.Find(enemy => enemy != striker)!);
+        scene.Panel.ClosePanelSkillAttack();
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        Assert.Equal(aims, player.Sees($"Aim at {striker.fighterName}: that can stop "));
+        Assert.Equal(!aims, player.Sees($"Enough to bring {striker.fighterName} down before "));
+        if (aims) player.Press(Keys.Right);
+        player.Press(Keys.Space);
+        player.WaitFor(() => !scene.Panel.IsOpen);
+        Assert.Equal(aims ? ["1 blow stopped in time"] : [], scene.Panel.CleverTurns);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 }

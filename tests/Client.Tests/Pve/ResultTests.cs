@@ -56,4 +56,22 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Game.Screen.Open(new VerticalStackPanel().With([.. ItemReward.Of(player.Game, rewards)]));
         Assert.Equal(["x3", "x2"], player.Texts.Where(static text => text.StartsWith('x')).Select(static text => text.Split('\n')[0]));
     });
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(2)]
+    public void The_result_names_clever_turns(int stars) => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        Encounter.Of(game.Session.stages![0]).Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
+        player.WaitForScene("StageDetails");
+        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = stars }, new(), 65)
+        {
+            CleverTurns = ["2 blows stopped in time", "1 team combination", "1 good change of places"],
+        }.Show(game);
+        player.WaitForScene("PlayResult");
+        player.WaitFor(() => player.Sees("2 blows stopped in time, 1 team combination, 1 good change of places"));
+        player.Picture($"result clever {stars}", after: 4);
+    });
 }

@@ -1,0 +1,93 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>
+/// Praises actions that pay off. Those that the player has thought of, because Space would have done something else, make the street cheer. The result names them.
+/// </summary>
+public sealed class CleverTurns(BattleWorld world, Announcements news)
+{
+    /// <summary>Seconds from the last blow of an action to the praise for it, and how long the street cheers.</summary>
+    const float PraiseDelay = .35f, CheerTime = 2.6f;
+
+    Choice? _plain;
+    float _worth;
+    bool _isBegun, _wasWell;
+    int _stopped, _moves, _combinations;
+
+    /// <summary>"2 blows stopped in time", and so on for each kind.</summary>
+    public IReadOnlyList<string> Names =>
+    [
+        .. Name(_stopped, "blow stopped in time", "blows stopped in time"),
+        .. Name(_combinations, "team combination", "team combinations"),
+        .. Name(_moves, "good change of places", "good changes of places"),
+    ];
+
+    static IEnumerable<string> Name(int count, string one, string several) => count == 0 ? [] : [$"{count} {(count == 1 ? one : several)}"];
+
+    /// <summary>The player begins to choose for this fighter.</summary>
+    /// <param name="plain">What Space would do at once. Null if nothing is chosen.</param>
+    public void Begin(Character fighter, Choice? plain) => (_isBegun, _plain, _worth, _wasWell) = (true, plain, WorthOf(fighter), fighter.isInGoodPosition());
+
+    /// <summary>Judges an action that has just been carried out.</summary>
+    /// <param name="hasStopped">It has prevented the next enemy's blow.</param>
+    public void Judge(Character fighter, Choice choice, bool hasStopped)
+    {
+        if (!_isBegun) return;
+        _isBegun = false;
+        var isOwnIdea = !choice.ByScript && !(choice.Skill == _plain?.Skill && choice.Place == _plain.Place && choice.Targets.SequenceEqual(_plain.Targets));
+        if (isOwnIdea && fighter.FindSkill(choice.Skill) is { skillProcess.isTeamCombo: true })
+        {
+            _combinations++;
+            Praise("CLEVER: ALL TOGETHER!");
+        }
+        else if (isOwnIdea && hasStopped)
+        {
+            _stopped++;
+            Praise("CLEVER: JUST IN TIME!");
+        }
+        else if (hasStopped)
+        {
+            After(() => world.Find(fighter)?.Tell("JUST IN TIME!"));
+        }
+        else if (isOwnIdea && choice.Type == SkillDecision.DecisionType.MOVE && (WorthOf(fighter) > Advice.WorthATurn * _worth || !_wasWell && fighter.isInGoodPosition()))
+        {
+            _moves++;
+            Praise("CLEVER PLACE!");
+        }
+        else
+        {
+            AnswerMark(fighter, choice);
+        }
+    }
+
+    static float WorthOf(Character fighter) => Advice.FindFree(fighter, fighter.positionInTeam)?.Worth ?? 0;
+
+    void Praise(string words)
+    {
+        world.Enjoy(world.UntilLastBlow + PraiseDelay + Announcements.PraiseTime);
+        After(() =>
+        {
+            news.Praise(words);
+            world.Game.Sound.PlaySFX("GAME_CHEER");
+            world.Surroundings.Cheer(1, CheerTime);
+            foreach (var body in world.Bodies)
+                if (world.IsOwn(body.Fighter)) body.Rejoice();
+        });
+    }
+
+    void After(Action praise) => world.After(world.UntilLastBlow + PraiseDelay, () =>
+    {
+        praise();
+        world.Game.Sound.PlaySFX("UI_TRAIT");
+    });
+
+    /// <summary>Whoever can call a team combination on the target that has just been marked, says so.</summary>
+    void AnswerMark(Character fighter, Choice choice)
+    {
+        if (Advice.FindCombination(fighter.player, fighter) is not var (mate, skill)
+            || !choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Any(target => target.side != fighter.side && skill.skillProcess.IsUseable(mate, [target]).Length == 0)) return;
+        world.After(world.UntilLastBlow + PraiseDelay, () => mate.Look.Speak("Leave that one to me!"));
+    }
+}

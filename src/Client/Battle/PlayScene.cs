@@ -74,7 +74,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Choose(Game.Battle!);
         if (_encounter.Token.Length > 0 && _encounter.Live is null && !_stage.isTournament)
             foreach (var fighter in _team) _progress[fighter.fighter_id] = FormerSelf.Compare(Game, fighter);
-        if (_stage.hasTutorial && !HasOwnSeed) _seed = _stage.Seed = await Task.Run(FindGoodDay);
+        if (DaysToChooseFrom is > 0 and var days && !HasOwnSeed) _seed = _stage.Seed = await Task.Run(() => GoodDay.Find(_seed, days, seed => Apart() with { Seed = seed }));
         var onlookers = new Onlookers(Game, _partners, _cast.Place.Light);
         _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast, HasPlayer = true, IsBetweenPeople = _encounter.Kind.IsLive, Onlookers = onlookers };
         (_world.Surroundings.Occasion, _world.Surroundings.IsArena) = (Surroundings.OccasionOf(_stage), _encounter.Kind.IsArena);
@@ -116,7 +116,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _cast = new(_stage, encounter.StartAtWave);
     }
 
-    ulong FindGoodDay() => GoodDay.Find(_seed, seed => Apart() with { Seed = seed });
+    /// <summary>How many seeds the server accepts, if the player's first fights shall have a <see cref="GoodDay"/>: the tutorial, and the first street until it is won.</summary>
+    int DaysToChooseFrom => _stage.hasTutorial ? BattleTerms.DaysOfLesson
+        : _encounter is { Terms: not null, Index: 1 } && Game.Session.userStageIndex < 1 ? BattleTerms.Repeats - _encounter.Repeats % BattleTerms.Repeats : 0;
 
     /// <summary>The looks of all fighters who can appear in this battle.</summary>
     List<FigureLook> GetLooks()

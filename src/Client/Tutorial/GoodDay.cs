@@ -4,36 +4,34 @@ using Dorvane.Rules.Battle.View;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// The luck of the first fight: with the plainest choices the first blow is critical, none misses, nobody falls, and four are enough.
-/// Who chooses otherwise has ordinary luck.
+/// The luck of the first fights. In the tutorial, with the plainest choices, the first blow is critical, none misses, nobody falls, and four are enough.
+/// In the first street, the first four hit. Who chooses otherwise has ordinary luck.
 /// </summary>
 public sealed class GoodDay : IBattleView
 {
-    /// <summary>Blows until the fight is won.</summary>
+    /// <summary>So many blows are lucky. In the tutorial they win the fight.</summary>
     const int Blows = 4;
 
-    /// <summary>One seed in twelve or so is good.</summary>
-    const int MostTries = 1000;
-
+    readonly bool _isLesson;
     int _blows;
     bool _isGood = true;
 
-    GoodDay() { }
+    GoodDay(bool isLesson) => _isLesson = isLesson;
 
-    /// <summary>The first good seed from a given one on.</summary>
-    public static ulong Find(ulong first, Func<ulong, BattleSetup> setUp)
+    /// <summary>The first good seed from a given one on, or that one if none is. In the tutorial, one seed in twelve or so is good.</summary>
+    public static ulong Find(ulong first, int tries, Func<ulong, BattleSetup> setUp)
     {
-        for (var seed = first; seed - first < MostTries; seed++)
-            if (IsGood(setUp(seed))) return seed;
+        for (var next = 0; next < tries; next++)
+            if (IsGood(setUp(first + (ulong)next))) return first + (ulong)next;
         return first;
     }
 
     static bool IsGood(BattleSetup setup)
     {
-        var day = new GoodDay();
+        var day = new GoodDay(setup.Stage is { hasTutorial: true });
         var battle = new PlayCore(setup with { View = day });
-        while (day._isGood && !battle.gameEnd) battle.Run(longest: 1);
-        return day._isGood && battle.Result.isPassed && battle.player1.fighterDeadList.Count == 0;
+        while (day._isGood && !battle.gameEnd && (day._isLesson || day._blows < Blows)) battle.Run(longest: 1);
+        return day._isGood && (!day._isLesson || battle.Result.isPassed && battle.player1.fighterDeadList.Count == 0);
     }
 
     /// <summary>The first skill that can be used, at the first target.</summary>
@@ -45,7 +43,7 @@ public sealed class GoodDay : IBattleView
             List<Character> targets = aim.Group.Count > 0 ? aim.Group : [.. aim.Singles.Take(1)];
             if (targets.Count == 0 || player.UseSkill(fighter, skill, targets).Length > 0) continue;
             _blows++;
-            _isGood &= _blows <= Blows && targets.TrueForAll(target => target.LastHit is { Damage: > 0 } hit && (_blows > 1 || hit.IsCritical));
+            _isGood &= _blows <= Blows && targets.TrueForAll(target => target.LastHit is { Damage: > 0 } hit && (!_isLesson || _blows > 1 || hit.IsCritical));
             return;
         }
         _isGood = false;

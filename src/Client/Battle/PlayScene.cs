@@ -402,6 +402,13 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         _isBetweenTurns = false;
         _world.EndPlan();
+        if (_tutorial is { IsSkipped: true })
+        {
+            // There is nothing to celebrate, so the battle stands still until the result opens.
+            Clock.Scale = 0;
+            ((IBattleView)this).Leave(won);
+            return;
+        }
         _world.Close(won);
         _panel.ShowEnd(won);
         Continue();

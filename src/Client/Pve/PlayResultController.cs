@@ -69,7 +69,7 @@ public sealed partial class PlayResultController : PlaceScene
     public override async void Start()
     {
         Build();
-        Game.Sound.PlaySFX("UI_SCORERESULT", .1f);
+        if (!IsLessonSkipped) Game.Sound.PlaySFX("UI_SCORERESULT", .1f);
         await _report.Answered;
         if (Game.Scenes.Current != this) return;
         ShowAnswer();
@@ -80,7 +80,7 @@ public sealed partial class PlayResultController : PlaceScene
     public override void Update(float seconds)
     {
         base.Update(seconds);
-        _celebration.Update(seconds);
+        _celebration.Update(seconds, isRaining: !IsLessonSkipped);
     }
 
     public override void Draw(SpriteBatch sprites)

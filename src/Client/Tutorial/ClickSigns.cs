@@ -11,8 +11,8 @@ sealed class ClickSigns : Panel
     /// <summary>How long and how high the arrow jumps for whoever has clicked elsewhere.</summary>
     const float JumpTime = .5f, JumpHeight = 60;
 
-    /// <summary>The size of the small arrow, and its distance from the text.</summary>
-    const int Small = 44, Beside = 10;
+    /// <summary>The size of the small arrow.</summary>
+    const int Small = 44;
 
     readonly Widget _more, _arrow;
     float _time, _jump;
@@ -40,11 +40,11 @@ sealed class ClickSigns : Panel
     public void PointAtButton(Rectangle button) => Put(_arrow, button.Center.X - ArrowSize / 2,
         Math.Min(button.Top + Within, Lowest) - ArrowSize + (int)(8 * Bob - JumpHeight * MathF.Abs(MathF.Sin(_jump * 2 * MathF.PI))));
 
-    /// <summary>Beside the last words, because the marks of the targets are below them, and on the side without a tail.</summary>
+    /// <summary>On the edge of the last words, because the marks of the targets are below them, and on the side without a tail.</summary>
     public void PointAtWords(SpokenWords words)
     {
         var place = words.Last;
-        Put(_more, words.Page.side == Dialog.SpeakerSide.RIGHT ? place.Left - Beside - Small : place.Right + Beside, place.Center.Y - Small / 2 + (int)(5 * Bob));
+        Put(_more, words.Page.side == Dialog.SpeakerSide.RIGHT ? place.Left - Small / 2 : place.Right - Small / 2, place.Center.Y - Small / 2 + (int)(5 * Bob));
     }
 
     static void Put(Widget sign, int left, int top) => (sign.Left, sign.Top, sign.Visible) = (left, top, true);

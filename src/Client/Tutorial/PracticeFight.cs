@@ -128,7 +128,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             fighter.SP = fighter.characterData.SP;
             Recover(fighter);
         }
-        _battle.player2.fighterList[0].Look.Speak("Blows, tricks, places: you know it all, coach!");
+        _battle.player2.fighterList[0].Look.Speak($"You know it all, coach! The ultimate comes back at level {_ultimateLevel}.");
         World.Game.Sound.PlaySFX("GAME_CHEER");
         foreach (var body in World.Bodies) World.After(.15f * body.Slot, body.Rejoice);
         foreach (var partner in _battle.player2.fighterList) World.After(Parting - Leaving, () => World.Leave(partner));
@@ -187,6 +187,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     void Recover(Character fighter)
     {
+        fighter.Look.ShowHeal(fighter.maxHP - fighter.HP);
         fighter.HP = fighter.maxHP;
         fighter.Look.Refresh();
         if (World.Find(fighter) is { } body) World.Particles.Throw("spell", body.Middle);
@@ -282,6 +283,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>Beaten fighters come back.</summary>
     void IBattleView.FighterLeft(Character fighter)
     {
+        World.Leave(fighter);
         var again = _battle.AddFighter(fighter.player, fighter.positionInTeam, fighter.characterData, revived: true);
         Recover(again);
         again.Look.Speak("Good one! Again!");

@@ -8,8 +8,8 @@ namespace Dorvane.Client.Tutorial;
 /// </summary>
 public sealed class Talk
 {
-    /// <summary>Letters in a second, for somebody who reads and plays.</summary>
-    const float ReadingPace = 30;
+    /// <summary>Letters in a second, for somebody who reads and plays. Text that comes back though it has been read looks like nothing new.</summary>
+    const float ReadingPace = 45;
 
     /// <summary>So much is on the screen at once.</summary>
     const int MostLetters = 500, MostPages = 4;

@@ -22,6 +22,9 @@ public sealed class TutorialController
     const int Jumps = 3;
     const float Joy = 2.2f;
 
+    /// <summary>Seconds from the blow that ends the last page until the player is called to win.</summary>
+    const float RallyDelay = .6f;
+
     /// <summary>The room that the frame around an enemy has for the arrow above its head, and on both sides.</summary>
     const int MarkRoom = 84, SideRoom = 44;
 
@@ -52,7 +55,11 @@ public sealed class TutorialController
         practice.Acted += Hear;
         Talk = new(game, Dialog.Read("STG000_0"), game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach");
         Talk.PageChanged += TurnPage;
-        Talk.Skipped += battle.Victory;
+        Talk.Skipped += () =>
+        {
+            IsSkipped = true;
+            battle.Victory();
+        };
         Talk.Finished += End;
         root.With(practice.Panel.Root, Talk.Root);
     }
@@ -61,6 +68,9 @@ public sealed class TutorialController
 
     /// <summary>The practice battle, or null once the real one is shown.</summary>
     public PracticeFight? Practice => _panel.Root.Visible ? null : _practice;
+
+    /// <summary>The player has ended the lesson early, and the battle with it.</summary>
+    public bool IsSkipped { get; private set; }
 
     /// <summary>All pages have been read, or skipped.</summary>
     public bool IsOver => Talk.IsOver;
@@ -225,9 +235,14 @@ public sealed class TutorialController
         _panel.HasAuto = true;
         _panel.IsQuiet = false;
         if (_battle.gameEnd) return;
-        _panel.Announce("FIGHT!", 1.2f);
-        _world.Ring();
-        _game.Sound.PlaySFX("UI_START");
+        // The last page can end with the blow that decides the battle, which needs no other words.
+        _world.After(_world.UntilLastBlow + RallyDelay, () =>
+        {
+            if (_battle.gameEnd || !_battle.player2.fighterList.Exists(static enemy => enemy.HP > 0)) return;
+            _panel.Announce("FINISH IT!", 1.2f);
+            _world.Ring();
+            _game.Sound.PlaySFX("UI_START");
+        });
     }
 
     /// <summary>The place of a part of the screen, or null while it isn't shown.</summary>

@@ -252,6 +252,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Wait(.3f);
         Assert.True(scene.Battle.Result.isPassed);
         player.WaitForScene("PlayResult");
+        player.WaitFor(() => player.Sees("join your team!"));
+        Assert.False(player.Sees("VICTORY") || player.Sees("SCORE"));
     });
 
     [Fact]

@@ -130,21 +130,25 @@ public sealed partial class PlayResultController
     {
         const int Top = 404;
         var isClever = _report.CleverTurns.Count > 0;
-        if (isClever) ShowCleverTurns(Top);
+        if (isClever) ShowCleverTurns(Top, $"<color=gold>CLEVER!</color>  {string.Join(", ", _report.CleverTurns)}");
+        // Whoever has won one of the first streets without a thought learns that there is more to it.
+        else if (_report.Battle is { Index: > 0 and < 4, IsSkipped: false } && Result.resultRate == Stars.Length) ShowCleverTurns(Top, "Try a clever turn next time: arrows in the fight show where.");
         if (Result.resultRate == Stars.Length || IsLessonSkipped) return;
         var sign = _report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate) : StarRow.RuleSign(Game.Ui);
         Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = Top + (isClever ? CleverHigh : 0) }.With(sign.Centered()));
         if (isClever) _growth.Top += CleverHigh - 8;
     }
 
-    void ShowCleverTurns(int top)
+    /// <summary>A sign that appears with a cheer if there is something to praise.</summary>
+    void ShowCleverTurns(int top, string text)
     {
         var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 0), Height = CleverHigh, Visible = false, TransformOrigin = new(.5f, .5f) }.At(0, 0).Centered()
-            .With(Game.Ui.Text($"<color=gold>CLEVER!</color>  {string.Join(", ", _report.CleverTurns)}", TextStyles.Body).Middle());
+            .With(Game.Ui.Text(text, TextStyles.Body).Middle());
         Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = top }.With(sign));
         Clock.After(this, CleverTime, () =>
         {
             sign.Visible = true;
+            if (_report.CleverTurns.Count == 0) return;
             Game.Sound.PlaySFX("GAME_CHEER");
             Clock.Animate(sign, .25f, t => sign.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
             foreach (var winner in _winners) winner.AnimateJoy();

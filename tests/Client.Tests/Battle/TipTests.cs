@@ -88,6 +88,10 @@ public sealed class TipTests(ScreenFixture screen)
             Assert.Equal(tells, player.Sees(there.name + " works "));
         }
         player.Picture("tip place", after: .5f);
+        player.Press(Keys.S);
+        player.Press(Keys.Space);
+        player.WaitFor(() => !scene.Panel.IsOpen);
+        Assert.Equal(["1 good change of places"], scene.Panel.CleverTurns);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
@@ -162,6 +166,9 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.WaitFor(() => !scene.Panel.IsOpen);
         Assert.True(toughest.IsHasBuff(Buff.BuffType.Weakened));
+        var hasAnswered = false;
+        for (var time = 0f; time < 2; time += .1f, player.Wait(.1f)) hasAnswered |= scene.World.Find(caller)!.IsSpeaking;
+        Assert.True(hasAnswered);
         // Until then, Space spares the marked enemy.
         for (player.AwaitChoice(); scene.Battle.GetNowTurnFighter() != caller; player.AwaitChoice())
         {

@@ -104,11 +104,11 @@ public sealed partial class SkillPanel
         _game.Clock.After(button, CallDelay, button.Beat);
     }
 
-    /// <summary>The lesson has no cards, so they are new in the first street.</summary>
+    /// <summary>The lesson has no cards, so they are new in the first street. They are explained once a blow has brought spirit.</summary>
     void ExplainCards()
     {
         var key = SavedKeys.CardsExplained(_game.Session);
-        if (Stage is not { Zone: 1, Number: 1 } || !_buttons[FirstCard].Visible || _game.Settings.GetInt(key) != 0) return;
+        if (Stage is not { Zone: 1, Number: 1 } || !_buttons[FirstCard].Visible || _fighter.SP <= 0 || _game.Settings.GetInt(key) != 0) return;
         _game.Settings.SetInt(key, 1);
         _game.Popups.ShowNotice("New: R and T are cards. These strong moves cost the fighting spirit that blows bring.");
     }

@@ -330,12 +330,20 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         foreach (var target in _marksAllies ? [] : _targets)
             if (_brought.Exists(one => target.ForeseeBuff(one.Type) < 100))
                 _chances[target] = [.. _brought.Select(one => new TextLayout($"{target.ForeseeBuff(one.Type)}%", BattleText.Count))];
-        if (_marksAllies && skill.Lists(Buff.BuffType.Heal)) _aimed = _targets.MinBy(static mate => mate.HP / (float)mate.maxHP);
-        // Whoever stands longest suffers most from it.
-        else if (!_marksAllies && skill.maxDamage <= 0) _aimed = _targets.MaxBy(static enemy => enemy.HP);
-        // Any other blow would use up the mark.
-        else if (_aimed is not null && !skill.skillProcess.isTeamCombo && Advice.FindCombination(_player!, _fighter!) is var (mate, combination))
-            _aimed = _targets.OrderBy(enemy => enemy != _aimed).FirstOrDefault(enemy => combination.skillProcess.IsUseable(mate, [enemy]).Length > 0) ?? _aimed;
+        _aimed = FindBetterTarget(skill) ?? _aimed;
+    }
+
+    /// <summary>A target that suits the skill better than the enemy who was attacked before; null if that one is right.</summary>
+    Character? FindBetterTarget(SkillCore.Skill skill)
+    {
+        if (_marksAllies) return skill.Lists(Buff.BuffType.Heal) ? _targets.MinBy(static mate => mate.HP / (float)mate.maxHP) : null;
+        // Whoever stands longest suffers most from a skill without damage.
+        if (skill.maxDamage <= 0) return _targets.MaxBy(static enemy => enemy.HP);
+        // Another attack would use up the mark that a team-mate's combination needs.
+        if (_aimed is null || skill.skillProcess.isTeamCombo || Advice.FindCombination(_player!, _fighter!) is not var (mate, combination) || !IsMarked(_aimed)) return null;
+        return _targets.Find(enemy => !IsMarked(enemy));
+
+        bool IsMarked(Character enemy) => combination.skillProcess.IsUseable(mate, [enemy]).Length == 0;
     }
 
     void ShowMarks(List<Character> targets, List<Character> group, bool ally)
@@ -376,9 +384,10 @@ public sealed class Targeting(GameHost game, BattleWorld world)
             var isAdvised = target == Advised && !isAimed && !IsPreview;
             if (IsGuided && !isAimed) continue;
             world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(_markTime * 8) : .95f));
+            var isBright = isAimed || isAdvised;
             // Words above a fighter stay readable. Its ring is mark enough.
             if (body is { HasWords: false, IsSpeaking: false })
-                sprites.Draw(isAdvised ? AdvisedArrow : arrow, Over(body) + new Vector2(0, isAimed || isAdvised ? bob : 0), null, isAimed || isAdvised ? Color.White : Unaimed, 0, new Vector2(55, 82), isAimed || isAdvised ? .82f : .56f, SpriteEffects.None, 0);
+                sprites.Draw(isAdvised ? AdvisedArrow : arrow, Over(body) + new Vector2(0, isBright ? bob : 0), null, isBright ? Color.White : Unaimed, 0, new Vector2(55, 82), isBright ? .82f : .56f, SpriteEffects.None, 0);
             if (!isAimed || IsGuided) continue;
             body.Foreseen = _losses.GetValueOrDefault(target);
             DrawBrought(sprites, target, Over(body) + new Vector2(SignsLeft, bob - (together ? SignsOverChain : SignsUp)));

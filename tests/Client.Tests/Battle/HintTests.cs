@@ -62,6 +62,16 @@ public sealed class HintTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
+    public void A_locked_ultimate_says_when_the_fighter_learns_it() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Wait(1);
+        player.PointAt(scene.Battle.GetNowTurnFighter()!.ultimateSkill!.name);
+        Assert.True(player.Sees("learns it at level 6"));
+        player.Picture("hint locked ultimate", after: .3f);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1", level: 1));
+
+    [Fact]
     public void Each_button_is_explained_even_when_the_mouse_moves_quickly() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

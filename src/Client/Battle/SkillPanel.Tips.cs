@@ -78,6 +78,8 @@ public sealed partial class SkillPanel
         if (!IsBeginner || chosen is null || Advice.FindCombination(_player, _fighter) is not var (mate, combination)) return null;
         var enemies = _fighter.Core.GetFighterList(_fighter.Core.GetEnemySide(_fighter.side)).FindAll(static enemy => enemy.IsStanding);
         if (enemies.Exists(enemy => combination.skillProcess.IsUseable(mate, [enemy]).Length == 0)) return null;
+        // If others strike first, they need another target, or they would use up the mark.
+        if (enemies.Count < 2 && _fighter.Core.fighterAttackQueueList.Find(next => next != _fighter && next.side == _fighter.side) != mate) return null;
         // Whoever falls to an ordinary blow needs no combination.
         if (enemies.Count == 0 || enemies.Max(static enemy => enemy.HP) <= (Advice.FindFree(_fighter, _fighter.positionInTeam)?.High ?? 0)) return null;
         var button = _buttons.Find(button => button.Skill is { magnitue4: <= 0 } skill && _targets.GetRefusal(skill).Length == 0

@@ -57,9 +57,6 @@ public sealed class LiveRewardTests : IAsyncLifetime
         var (money, energy) = (await _winner.Money(), (await _winner.Status()).current_energy);
         // Whoever has done so twice is found last.
         var losers = await Task.WhenAll("abcdef".Select(key => LiveLine.SignIn(_server, key)));
-        // Beginners would meet bots first, after so many such battles at one address.
-        using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False"))
-            file.Execute($"UPDATE player SET pvp_score = 30 WHERE user_id <> {_winner.Id}");
         for (var battle = 0; battle < 11; battle++)
         {
             var loser = losers[battle / 2];

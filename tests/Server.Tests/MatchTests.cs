@@ -293,16 +293,32 @@ public sealed class MatchTests
     {
         const byte away = 2;
         Speaker one = new(_relay, 4), two = new(_relay, 5);
-        foreach (var number in Enumerable.Range(10, 20)) LetDown(one, new(_relay, number, away));
-        Speaker beginner = new(_relay, 40, away);
-        beginner.Search();
+        foreach (var number in Enumerable.Range(10, 20)) LetDown(new(_relay, 100 + number), new(_relay, number, away));
+        new Speaker(_relay, 40, away).Search();
         one.Search();
-        // Longer than the game searches before it offers a bot.
-        Pass(10);
-        one.Say(new { m = RelayMethod.Ping });
-        Assert.Equal(0, beginner.Count(RelayMethod.Matched));
         two.Search();
         Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
+    }
+
+    /// <summary>Somebody with hundreds of accounts could keep a player from fighting all day.</summary>
+    [Fact]
+    public void Nobody_is_let_down_by_two_players_from_one_address()
+    {
+        const byte away = 2;
+        Speaker one = new(_relay, 4), spoiler = new(_relay, 5, away), next = new(_relay, 6, away);
+        Meet(spoiler, one);
+        spoiler.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(spoiler).id });
+        next.Search();
+        for (var time = 0; time < 10; time++)
+        {
+            Pass(10);
+            one.Say(new { m = RelayMethod.Ping });
+        }
+        Assert.Equal(0, next.Count(RelayMethod.Matched));
+        // The same player can meet the first one again, whose connection may just have broken.
+        spoiler.Search();
+        Assert.Equal(spoiler.Number, Match(one).clients.Single(client => client.userData!.user_id != one.Number).userData!.user_id);
+        Assert.Equal(2, one.Count(RelayMethod.Matched));
     }
 
     /// <summary>Otherwise the game would wait half a minute for each opponent who has gone.</summary>
@@ -327,9 +343,7 @@ public sealed class MatchTests
     {
         const byte school = 2;
         Speaker one = new(_relay, 4), pupil = new(_relay, 40, school);
-        // Beginners would wait longer.
-        pupil.Data!.pvp_score = 36;
-        foreach (var number in Enumerable.Range(10, 50).Where(static number => number != 40)) LetDown(one, new(_relay, number, school));
+        foreach (var number in Enumerable.Range(10, 50).Where(static number => number != 40)) LetDown(new(_relay, 100 + number), new(_relay, number, school));
         var before = one.Count(RelayMethod.Matched);
         one.Search();
         pupil.Search();

@@ -92,7 +92,7 @@ sealed partial class RelayHub
     RelayClient? ChooseFrom(IEnumerable<RelayClient> others, RelayClient client)
     {
         var (now, own) = (time.GetUtcNow(), _letDowns.ReserveFrom(client));
-        return others.Where(other => other.UserId != client.UserId && IsTime(other))
+        return others.Where(other => other.UserId != client.UserId && _letDowns.CanMeet(client, other) && IsTime(other))
             .MinBy(other => ((_letDowns.ReserveFrom(other) - own).Duration(), Math.Abs(other.Data.pvp_division - client.Data.pvp_division)));
 
         // The more reliable of the two has to have searched for long enough.
@@ -111,8 +111,11 @@ sealed partial class RelayHub
     {
         if (room is not { IsMatch: true, HasStarted: false }) return;
         var (other, isOver) = (room.Player(3 - client.PlayerNo), time.GetUtcNow() - room.Opened >= TimeToAccept);
-        if (other is not null) _letDowns.Add(client.Data.isReady == true && isOver ? other : client);
-        foreach (var player in room.Players) _letDowns.End(player, hasFought: false);
+        if (other is not null)
+        {
+            var isOthersFault = client.Data.isReady == true && isOver;
+            _letDowns.Add(isOthersFault ? other : client, victim: isOthersFault ? client : other);
+        }
         Close(room);
         if (other is null || isOver) return;
         other.Since = time.GetUtcNow();
@@ -127,8 +130,7 @@ sealed partial class RelayHub
         var letDowns = await battle.FindLetDowns();
         lock (_lock)
         {
-            foreach (var player in letDowns) _letDowns.Add(players[player - 1]);
-            foreach (var player in players) _letDowns.End(player, hasFought: letDowns.Count == 0);
+            foreach (var player in letDowns) _letDowns.Add(players[player - 1], victim: players[2 - player]);
         }
     }
 
@@ -163,7 +165,6 @@ sealed partial class RelayHub
             var room = Open(isMatch: true);
             room.Add(opponent, 1);
             room.Add(client, 2);
-            foreach (var player in room.Players) _letDowns.Begin(player);
             room.SendAll(RelayClient.Write(new { m = RelayMethod.Matched, status = "success", game = room.Describe() }));
             return true;
         }

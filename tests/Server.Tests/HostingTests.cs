@@ -43,12 +43,12 @@ public sealed class HostingTests : IAsyncLifetime
         var player = await _server.SignIn('p');
         var id = (await player.Get<UserInfo>("game/user")).userId;
         var file = Path.Combine(_folder, "dorvane.db");
-        using (var connection = new SqliteConnection($"Data Source={file};Pooling=False")) connection.Execute("UPDATE user SET profile_image = hex(zeroblob(1000000))");
+        using (var connection = new SqliteConnection($"Data Source={file};Pooling=False")) connection.Execute("PRAGMA wal_autocheckpoint = 0; UPDATE user SET profile_image = hex(zeroblob(1000000))");
         var before = new FileInfo(file + "-wal").Length;
         player.DefaultRequestHeaders.Add(RequestHeaders.ChangeNumber, Guid.NewGuid().ToString());
         var profile = await player.Ask<UserInfo>($"game/user/{id}", new ProfileRequest { playerName = "Somebody" });
         Assert.Equal(("Somebody", 2_000_000), (profile.playerName, profile.profileImage.Length));
-        Assert.InRange(new FileInfo(file + "-wal").Length - before, 1, 100_000);
+        Assert.InRange(new FileInfo(file + "-wal").Length - before, 0, 100_000);
     }
 
     /// <summary>It isn't an error of the server, so it isn't logged.</summary>

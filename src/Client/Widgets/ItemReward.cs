@@ -33,7 +33,13 @@ public sealed class ItemReward : Panel
     /// <summary>A click shows the item. If it is a box, it can be opened there.</summary>
     void Listen(GameHost game, Item item, Action? opened)
     {
-        var button = new Button(null) { Id = item.item_name, HorizontalAlignment = HorizontalAlignment.Stretch, VerticalAlignment = VerticalAlignment.Stretch };
+        var button = new Button(null)
+        {
+            Id = item.item_name,
+            Tooltip = TextMarkup.Strip(ItemWindow.TellUse(game, item)),
+            HorizontalAlignment = HorizontalAlignment.Stretch,
+            VerticalAlignment = VerticalAlignment.Stretch,
+        };
         Widgets.Add(game.Ui.Listen(button, () =>
         {
             var box = game.Session.items?.Find(one => one.item_id == item.item_id && one is { IsBox: true, amount: > 0 });

@@ -89,8 +89,8 @@ public sealed partial class SkillPanel
         // A usable skill is chosen at once. Cards and the ultimate are too valuable for that.
         _first = Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0);
         Choose(IsGuided ? null : _first);
-        // Where nothing works, the way out is chosen at once.
-        if (!IsGuided && CanMove && !Offered.Any(skill => _targets.GetRefusal(skill).Length == 0)) ChooseMove();
+        // Where nothing works, the way out is chosen at once. In the lesson, the player has to find it.
+        if (fighter.Core.currentStage is not { hasTutorial: true } && CanMove && !Offered.Any(skill => _targets.GetRefusal(skill).Length == 0)) ChooseMove();
         CallStrongSkill();
         ExplainCards();
     }

@@ -30,7 +30,7 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
         Add(player, "NEW TIME", "x2.5");
         Add(player, "NEW TIME", "0.2");
         var skill = player.Game.Content.GetSkill("SKI_ARD_001")!;
-        Assert.Equal([.2f, .41f, 2.5f], skill.effectList.Select(effect => effect.timeStart));
+        Assert.Equal([.2f, .51f, 2.5f], skill.effectList.Select(effect => effect.timeStart));
 
         player.Click("EFFECTS 2.5 s");
         player.Click("NEW EFFECT");
@@ -70,7 +70,7 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
         player.PointAt("SKI_TST_001");
         player.Turn(-360);
         player.Click("EFFECTS Party Popper");
-        player.Click("EFFECTS 0.41 s");
+        player.Click("EFFECTS 0.51 s");
         player.Click("NEW EFFECT");
         player.Click("ADD slash");
         player.Click("SIZE slash");

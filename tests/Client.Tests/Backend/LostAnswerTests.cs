@@ -62,14 +62,14 @@ public class LostAnswerTests
     }
 
     /// <summary>A network whose first connections are dead: they either break or never answer.</summary>
-    sealed class DeadConnections(int count, bool breaks) : HttpMessageHandler
+    sealed class DeadConnections(int count, bool breaks, Exception? fault = null) : HttpMessageHandler
     {
         public int Asked { get; private set; }
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
             if (++Asked > count) return new();
-            if (breaks) throw new HttpRequestException("The connection is cut.");
+            if (breaks) throw new HttpRequestException("The connection is cut.", fault);
             await Task.Delay(Timeout.Infinite, cancellationToken);
             throw new InvalidOperationException();
         }
@@ -92,6 +92,15 @@ public class LostAnswerTests
             var answer = await Record.ExceptionAsync(() => http.SendAsync(request));
             Assert.Equal((asked, isAnswered), (line.Asked, answer is null));
         }
+    }
+
+    /// <summary>It does so while thousands of others connect.</summary>
+    [Fact]
+    public async Task A_server_that_closes_new_connections_is_asked_some_more_times()
+    {
+        var line = new DeadConnections(6, breaks: true, new IOException("Connection reset by peer"));
+        using var http = new HttpClient(new SecondTryHandler(line));
+        Assert.True((await http.GetAsync("http://game.test")).IsSuccessStatusCode);
     }
 
     [Fact]

@@ -15,6 +15,10 @@ public sealed class SecondTryHandler(HttpMessageHandler line, TimeSpan? patience
     /// <summary>Shorter than the first timeout: when that has passed, the other dead connections are already closed.</summary>
     static readonly TimeSpan LongestIdle = TimeSpan.FromSeconds(7);
 
+    /// <summary>A busy server turns some new connections away at once. Another try gets in sooner than waiting would.</summary>
+    const int MostKnocks = 8;
+    static readonly TimeSpan BetweenKnocks = TimeSpan.FromSeconds(.1);
+
     readonly TimeSpan _patience = patience ?? Patience;
 
     public static SecondTryHandler OverNetwork() =>
@@ -25,11 +29,26 @@ public sealed class SecondTryHandler(HttpMessageHandler line, TimeSpan? patience
         if (request.Method == HttpMethod.Post && !request.Headers.Contains(RequestHeaders.ChangeNumber)) return await base.SendAsync(request, stop);
         try
         {
-            return await Try(request, _patience, stop);
+            return await Knock(request, _patience, stop);
         }
         catch (Exception fault) when (fault is HttpRequestException or OperationCanceledException && !stop.IsCancellationRequested)
         {
-            return await Try(request, 3 * _patience, stop);
+            return await Knock(request, 3 * _patience, stop);
+        }
+    }
+
+    async Task<HttpResponseMessage> Knock(HttpRequestMessage request, TimeSpan patience, CancellationToken stop)
+    {
+        for (var knock = 1; ; knock++)
+        {
+            try
+            {
+                return await Try(request, patience, stop);
+            }
+            catch (HttpRequestException fault) when (fault.InnerException is IOException && knock < MostKnocks)
+            {
+                await Task.Delay(BetweenKnocks, stop);
+            }
         }
     }
 

@@ -300,6 +300,26 @@ public sealed class MatchTests
         Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
     }
 
+    /// <summary>Otherwise an opponent who never accepts would put everybody who gets tired of it at the end of the line.</summary>
+    [Fact]
+    public void Who_stops_waiting_for_an_opponent_to_accept_lets_nobody_down()
+    {
+        const byte away = 2;
+        Speaker one = new(_relay, 4), two = new(_relay, 5), spoiler = new(_relay, 6, away);
+        for (var time = 0; time < 3; time++)
+        {
+            Meet(spoiler, one);
+            one.Say(new { m = RelayMethod.Ready, gameId = Match(one).id, playerNo = 2, isReady = true });
+            Pass(12);
+            one.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(one).id });
+            spoiler.Say(new { m = RelayMethod.CancelQuickMatch });
+            Pass(400);
+        }
+        one.Search();
+        two.Search();
+        Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
+    }
+
     /// <summary>Somebody with hundreds of accounts could keep a player from fighting all day.</summary>
     [Fact]
     public void Nobody_is_let_down_by_two_players_from_one_address()

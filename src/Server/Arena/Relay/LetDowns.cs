@@ -14,12 +14,12 @@ sealed class LetDowns(TimeProvider time)
     /// <summary>The same for players who only share an address with them. Shorter than any search, so they are still found.</summary>
     public static readonly TimeSpan ReserveOfNeighbours = TimeSpan.FromSeconds(3);
 
-    static readonly TimeSpan Memory = TimeSpan.FromHours(2);
+    static readonly TimeSpan Memory = TimeSpan.FromHours(2), ShortMemory = TimeSpan.FromMinutes(5);
 
     /// <summary>The keys are user ids and addresses.</summary>
     readonly Dictionary<object, (int Times, DateTimeOffset Last)> _known = [];
 
-    /// <summary>By whom a player was let down last, from each address.</summary>
+    /// <summary>By whom a player was let down last, from each address; 0 if nobody there may meet the player.</summary>
     readonly Dictionary<(int Player, IPAddress Home), (int By, DateTimeOffset Last)> _victims = [];
 
     /// <summary>How long a reliable player searches for others before meeting this one. The first time is free: a connection can always break.</summary>
@@ -45,4 +45,7 @@ sealed class LetDowns(TimeProvider time)
         foreach (var who in (object[])[client.UserId, client.Home]) _known[who] = (Count(who) + 1, now);
         _victims[(victim.UserId, client.Home)] = (client.UserId, now);
     }
+
+    /// <summary>Somebody has stopped waiting for an opponent who hadn't accepted yet. Nobody is to blame, but they don't meet again for a while.</summary>
+    public void Part(RelayClient client, RelayClient opponent) => _victims[(client.UserId, opponent.Home)] = (0, time.GetUtcNow() - Memory + ShortMemory);
 }

@@ -104,7 +104,7 @@ sealed partial class RelayHub
     }
 
     /// <summary>
-    /// Ends a match before its battle. That counts against the client that leaves, or against the other if it hasn't accepted in time.
+    /// Ends a match before its battle. That counts against the client that leaves, or against the other if it hasn't accepted in time. Whoever has accepted may get tired of waiting.
     /// If there was still time to accept, the relay searches a new opponent for the other.
     /// </summary>
     void EndMatch(RelayRoom room, RelayClient client)
@@ -112,10 +112,18 @@ sealed partial class RelayHub
         if (room is not { IsMatch: true, HasStarted: false }) return;
         var (other, isOver) = (room.Player(3 - client.PlayerNo), time.GetUtcNow() - room.Opened >= TimeToAccept);
         if (other is not null)
-        {
-            var isOthersFault = client.Data.isReady == true && isOver;
-            _letDowns.Add(isOthersFault ? other : client, victim: isOthersFault ? client : other);
-        }
+            switch (client.Data.isReady == true, isOver)
+            {
+                case (true, true):
+                    _letDowns.Add(other, victim: client);
+                    break;
+                case (true, false) when other.Data.isReady != true:
+                    _letDowns.Part(client, other);
+                    break;
+                default:
+                    _letDowns.Add(client, victim: other);
+                    break;
+            }
         Close(room);
         if (other is null || isOver) return;
         other.Since = time.GetUtcNow();

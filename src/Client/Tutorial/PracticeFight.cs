@@ -23,6 +23,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>How long the end of the practice takes, and how long before that the opponents leave the field.</summary>
     const float Parting = 2.6f, Leaving = .5f;
 
+    /// <summary>A key pressed this shortly after a turn has begun was meant for the text before, in seconds.</summary>
+    const float KeyPause = .15f;
+
     /// <summary>How much faster time passes between two turns.</summary>
     const float PaceBetween = 4;
 
@@ -34,7 +37,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>The ID of the player's fighter that stands in front at first.</summary>
     readonly string _first;
     Character? _asked;
-    float _untilOpening = Opening, _meeting = Meeting, _pause, _parting;
+    float _untilKeys, _untilOpening = Opening, _meeting = Meeting, _pause, _parting;
     bool _isUnseen = true, _isBetween, _isOpen, _hasStruck, _hasOffered;
 
     /// <param name="scene">The real battle on the screen.</param>
@@ -100,7 +103,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     public void Update(float seconds, float time)
     {
         Panel.Update(seconds, time);
-        Panel.Listen(seconds);
+        if ((_untilKeys -= seconds) <= 0) Panel.Listen(seconds);
     }
 
     public void Draw(SpriteBatch sprites)
@@ -139,6 +142,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>Lets the player choose an action.</summary>
     void Open(Character fighter)
     {
+        if (!_isOpen) _untilKeys = KeyPause;
         _isOpen = true;
         // The first attack is always critical, and so are those after the ultimate and the change of places.
         fighter.criRate = !_hasStruck || fighter == _promised ? 100 : 0;

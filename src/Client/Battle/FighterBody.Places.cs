@@ -28,17 +28,17 @@ public sealed partial class FighterBody
     /// <summary>How high an attacker can leap toward its target.</summary>
     static readonly float[] Leaps = [18, 70, 130];
 
-    /// <summary>How far from its place a fighter waits before it leaps onto the field, in units of the field.</summary>
-    const float BreakInWay = 6;
+    /// <summary>How far from the middle of the field somebody outside the picture waits, in units of the field, and how long the way from there takes.</summary>
+    const float Outside = Formation.FieldEdge + 2.5f, CrossingTime = .45f;
 
     /// <summary>From its back onto its feet.</summary>
     const float RiseTime = .35f;
 
     FieldPoint _goal, _from;
-    float _way = 1, _wayTime = Character.GlideTime, _busy, _arrival, _storm;
+    float _way = 1, _wayTime = Character.GlideTime, _busy, _storm;
     int? _visited;
     int _approach;
-    bool _isPlaced;
+    bool _isPlaced, _isCrossing;
 
     /// <summary>The fighter's part in the current action.</summary>
     public FighterPart Part { get; private set; } = FighterPart.None;
@@ -110,12 +110,12 @@ public sealed partial class FighterBody
     public void MoveTo(FieldPoint goal, float time)
     {
         if (!_isPlaced) (_isPlaced, _goal, Ground) = (true, RuledPlace, RuledPlace);
-        if (_age < _arrival) return;
         // Whoever walks moves by small steps already.
         if (!IsEntering && FieldPoint.Distance(goal, _goal) > .01f)
         {
             var isFar = Math.Abs(goal.X - Ground.X) > LeapWay;
-            (_from, _way, _wayTime) = (Ground, 0, Part == FighterPart.Strikes && !isFar ? LungeTime : Character.GlideTime);
+            (_from, _way, _wayTime) = (Ground, 0, _isCrossing ? CrossingTime : Part == FighterPart.Strikes && !isFar ? LungeTime : Character.GlideTime);
+            _isCrossing = false;
             if (isFar) LeapOff();
         }
         _goal = goal;
@@ -149,11 +149,42 @@ public sealed partial class FighterBody
         _world.Camera.Shake(9);
     }
 
-    /// <summary>Stays outside the picture for so many seconds, and then leaps to its place.</summary>
-    public void BreakIn(float delay)
+    /// <summary>Where the fighter waits while it takes no part in the fight, and nobody can aim at it. Null on the field. It leaps there and back.</summary>
+    public FieldPoint? Elsewhere
     {
-        _goal = Ground = SlotPlace + new FieldPoint(LooksRight ? -BreakInWay : BreakInWay, 0);
-        (_isPlaced, _way, _arrival) = (true, 1, _age + delay);
+        get;
+        set => (field, _isCrossing) = (value, true);
+    }
+
+    /// <summary>Waits outside the picture, on its own side.</summary>
+    public void WaitOutside()
+    {
+        Elsewhere = _goal = Ground = new(LooksRight ? -Outside : Outside, 0);
+        (_isPlaced, _way) = (true, 1);
+    }
+
+    /// <summary>Storms onto the field, and threatens the others there.</summary>
+    public void BreakIn()
+    {
+        Elsewhere = null;
+        _animation.Play(FigurePose.Walk);
+        _world.After(CrossingTime, Threaten);
+    }
+
+    /// <summary>Leaps out of the fight to a place from which it only watches, and fades there.</summary>
+    public void StepBack(FieldPoint place)
+    {
+        Elsewhere = place;
+        _world.After(CrossingTime, () => _leaves = true);
+    }
+
+    /// <summary>Gets up from where the fighter has fallen, with a new body and no HP yet. The old body disappears.</summary>
+    public void RiseFrom(FighterBody fallen)
+    {
+        (_isPlaced, _fall, _health, _trail) = (true, Math.Min(1, fallen._fall), 0, 0);
+        _goal = Ground = fallen.Ground;
+        (fallen._leaves, fallen._opacity) = (true, 0);
+        _world.Films.Stop(fallen);
     }
 
     /// <summary>Its bars begin where another one's are, as if both were one.</summary>

@@ -93,9 +93,9 @@ public sealed class Formation
             {
                 var body = _line[number];
                 var (place, before) = (body.HomePlace, body.Before);
-                if (body.IsEntering)
+                if (body.IsEntering || body.Elsewhere is not null)
                 {
-                    body.MoveTo(place, time);
+                    body.MoveTo(body.Elsewhere ?? place, time);
                     continue;
                 }
                 var home = Math.Abs(place.X);

@@ -217,7 +217,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         UpdateArena(seconds);
         // The key or click that ends the practice fight must not also strike.
         var isSeen = _tutorial?.Practice is null;
-        _panel.IsGuided = _tutorial?.IsGuiding == true;
+        _panel.IsGuided = _tutorial is { IsGuiding: true };
         _tutorial?.Update(seconds, time);
         _panel.Update(seconds, time);
         if (isSeen && !_isRehearsal) _panel.Listen(seconds);
@@ -340,7 +340,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         CountSkill(choice);
         if (_battle.GetCharacterByID(choice.Fighter) is { } fighter && _world.IsOwn(fighter)) _panel.Judge(fighter, choice);
         TellOthers(choice);
-        _tutorial?.Hear(choice);
     }
 
     void CountSkill(Choice choice)

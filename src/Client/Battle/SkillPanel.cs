@@ -9,7 +9,7 @@ public sealed partial class SkillPanel
     /// <summary>Numbers of the buttons: skills from 0, then two cards, the ultimate and the item.</summary>
     const int FirstCard = 4, Ultimate = 6, Item = 7;
 
-    const float SmallestAdvice = 18;
+    const float SmallestAdvice = 18, RestingLight = .4f;
 
     const string Aiming = "Click a marked fighter, or press SPACE.", HelpingMates = "<color=good>Green is for your own team.</color> Click a fighter there.";
 
@@ -52,6 +52,18 @@ public sealed partial class SkillPanel
             if (field == value) return;
             field = _targets.IsGuided = value;
             if (_targets.IsOpen) Choose(value ? null : _first);
+        }
+    }
+
+    /// <summary>True while somebody talks in the lesson and the player can't choose. The panel is dark then, and ignores the mouse.</summary>
+    public bool IsAtRest
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            (Root.Enabled, Root.Opacity) = (!value, value ? RestingLight : 1);
         }
     }
 

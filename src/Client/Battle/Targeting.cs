@@ -14,6 +14,8 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     /// <summary>Below the buttons. Arrows of giants can't be higher, so they end before the hair.</summary>
     const int HighestArrow = 178;
 
+    const int ArrowHeight = 76;
+
     /// <summary>How long a fighter must be held for its details. A slow click still strikes.</summary>
     const float HoldTime = 1;
 
@@ -52,6 +54,9 @@ public sealed class Targeting(GameHost game, BattleWorld world)
 
     /// <summary>The lesson says whom to strike, so only that target is marked.</summary>
     public bool IsGuided { get; set; }
+
+    /// <summary>Down to here, the lesson's text covers the field. The arrows of the targets are below it.</summary>
+    public int Ceiling { private get; set; }
 
     /// <summary>Whether the lesson hasn't explained a skill yet, or a change of places for null.</summary>
     public Predicate<SkillCore.Skill?> IsUntold { get; set; } = static _ => false;
@@ -349,7 +354,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     void ShowMarks(List<Character> targets, List<Character> group, bool ally)
     {
         ClearMarks();
-        _targets.AddRange(targets.OrderBy(target => Math.Abs(target.positionInTeam)));
+        _targets.AddRange(targets.Where(target => world.Find(target) is not { Elsewhere: not null }).OrderBy(target => Math.Abs(target.positionInTeam)));
         _group.AddRange(group);
         _marksAllies = ally;
         // Players mostly go on with the enemy they have attacked before.
@@ -412,7 +417,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     }
 
     /// <summary>The place where the arrow of a target ends.</summary>
-    static Vector2 Over(FighterBody body) => new(body.Head.X, Math.Max(body.Place.Top - 26, HighestArrow));
+    Vector2 Over(FighterBody body) => new(body.Head.X, Math.Max(body.Place.Top - 26, Math.Max(HighestArrow, Ceiling + ArrowHeight)));
 
     void DrawChain(SpriteBatch sprites, Color color, float bob)
     {

@@ -42,6 +42,9 @@ public sealed class UIPlayCore
     /// <summary>True while the lesson handles the keys and the choice of skills.</summary>
     public bool IsGuided { get => _skills.IsGuided; set => _skills.IsGuided = value; }
 
+    /// <inheritdoc cref="SkillPanel.IsAtRest"/>
+    public bool IsAtRest { get => _skills.IsAtRest; set => _skills.IsAtRest = value; }
+
     /// <summary>An announcement is shown above the fighters.</summary>
     public bool IsAnnouncing => _news.IsShown;
 
@@ -68,6 +71,9 @@ public sealed class UIPlayCore
 
     /// <inheritdoc cref="BattleStatus.Occasion"/>
     public string Occasion { init => _status.Occasion = value; }
+
+    /// <inheritdoc cref="Targeting.Ceiling"/>
+    public int Ceiling { set => _targets.Ceiling = value; }
 
     /// <inheritdoc cref="SkillPanel.TellsPlaces"/>
     public bool TellsPlaces { set => _skills.TellsPlaces = value; }

@@ -29,11 +29,16 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>How much faster time passes between two turns.</summary>
     const float PaceBetween = 4;
 
-    /// <summary>The player's fighters are healed before an attack if they have a smaller share of their HP than this.</summary>
+    /// <summary>An opponent helps the player's fighters instead of attacking if one has a smaller share of its HP than this.</summary>
     const float Safe = .4f;
+
+    /// <summary>How long that help takes, and when it arrives, in seconds.</summary>
+    const float HelpTime = 1.6f, HelpArrives = .6f;
 
     readonly PlayCore _battle;
     readonly int _ultimateLevel;
+    /// <summary>Lies on the floor and is about to get up with a new body.</summary>
+    FighterBody? _fallen;
     /// <summary>The ID of the player's fighter that stands in front at first.</summary>
     readonly string _first;
     Character? _asked;
@@ -68,7 +73,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     public UIPlayCore Panel { get; }
 
     /// <summary>The player has chosen an action.</summary>
-    public event Action<Choice>? Acted;
+    public event Action? Acted;
 
     /// <summary>The player's last action was the one that the tutorial had asked for.</summary>
     public bool HasObeyed { get; private set; }
@@ -129,12 +134,12 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         foreach (var fighter in own)
         {
             fighter.SP = fighter.characterData.SP;
-            Recover(fighter);
+            PatchUp(fighter, _battle.player2.fighterList[^1]);
         }
         _battle.player2.fighterList[0].Look.Speak($"You know it all, coach! The ultimate comes back at level {_ultimateLevel}.");
         World.Game.Sound.PlaySFX("GAME_CHEER");
         foreach (var body in World.Bodies) World.After(.15f * body.Slot, body.Rejoice);
-        foreach (var partner in _battle.player2.fighterList) World.After(Parting - Leaving, () => World.Leave(partner));
+        foreach (var partner in _battle.player2.fighterList) World.After(Parting - Leaving, () => World.Find(partner)?.StepBack(Onlookers.Wall));
     }
 
     // What the fighters do
@@ -175,10 +180,16 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             return;
         }
         _asked = null;
+        if (!World.IsOwn(fighter) && _battle.player1.fighterList.MinBy(static one => one.HP / (float)one.maxHP) is { } weakest && weakest.HP < weakest.maxHP * Safe)
+        {
+            fighter.Look.Speak("Breather! Let me patch you up.");
+            PatchUp(weakest, fighter);
+            World.After(HelpTime, () => _battle.Choose(Choice.Pass(fighter, byScript: true)));
+            return;
+        }
         // Attacks the fighter that has just got a shield, to show its effect.
         if (_helped is not null && targets.Contains(_helped)) target = _helped;
         _helped = null;
-        if (World.IsOwn(target) && target.HP < target.maxHP * Safe) Recover(target);
         if (World.Find(fighter) is { } body) World.Plan(body, skill, World.Bodies.Where(other => other.Fighter == target));
         World.After(World.IsOwn(fighter) ? 0 : Thinks, () =>
         {
@@ -189,12 +200,18 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         });
     }
 
-    void Recover(Character fighter)
+    /// <summary>Somebody heals a fighter, and everybody sees who and how much.</summary>
+    void PatchUp(Character fighter, Character helper)
+    {
+        if (fighter.HP < fighter.maxHP && World.Find(helper) is { } from && World.Find(fighter) is { } to) World.ThrowLight(from, to, HelpArrives);
+        World.After(HelpArrives, () => Recover(fighter));
+    }
+
+    static void Recover(Character fighter)
     {
         fighter.Look.ShowHeal(fighter.maxHP - fighter.HP);
         fighter.HP = fighter.maxHP;
         fighter.Look.Refresh();
-        if (World.Find(fighter) is { } body) World.Particles.Throw("spell", body.Middle);
     }
 
     // What the battle tells
@@ -211,7 +228,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         fighter.dodge = 0;
         // Opponents are beaten without LAST STAND.
         fighter.hasLastStand &= World.IsOwn(fighter);
-        return World.Add(fighter);
+        var body = World.Add(fighter);
+        if (_fallen is not null) body.RiseFrom(_fallen);
+        return body;
     }
 
     void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order)
@@ -254,7 +273,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         }
         HasObeyed = Wanted != Dialog.Act.NONE && IsWanted(choice);
         if (HasObeyed) ShowUse(choice);
-        Acted?.Invoke(choice);
+        Acted?.Invoke();
     }
 
     void IBattleView.ActionStarted(Character fighter, ActionShow show)
@@ -284,11 +303,13 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         Panel.EndAction();
     }
 
-    /// <summary>Beaten fighters come back.</summary>
+    /// <summary>Beaten fighters get up again.</summary>
     void IBattleView.FighterLeft(Character fighter)
     {
-        World.Leave(fighter);
+        _fallen = World.Find(fighter);
         var again = _battle.AddFighter(fighter.player, fighter.positionInTeam, fighter.characterData, revived: true);
+        _fallen = null;
+        again.HP = 0;
         Recover(again);
         again.Look.Speak("Good one! Again!");
     }

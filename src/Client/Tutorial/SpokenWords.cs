@@ -50,9 +50,6 @@ sealed class SpokenWords
     /// <summary>Every letter can be read.</summary>
     public bool IsComplete { get; private set; }
 
-    /// <summary>No page follows those that are together now.</summary>
-    public bool IsLast => _first + _bubbles.Count == _pages.Count;
-
     /// <summary>A click can take them away.</summary>
     public bool CanGoOn => IsComplete && Age >= _readable;
 

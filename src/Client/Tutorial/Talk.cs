@@ -12,7 +12,7 @@ public sealed class Talk
     const float ReadingPace = 45;
 
     /// <summary>So much is on the screen at once.</summary>
-    const int MostLetters = 500, MostPages = 4;
+    const int MostLetters = 620, MostPages = 6;
 
     /// <summary>The strip lies between the row of the turns and the heads.</summary>
     const int Top = 104, Margin = 24, Wide = Canvas.Width - 2 * (Margin + Portrait.Size + 4);
@@ -20,8 +20,8 @@ public sealed class Talk
     /// <summary>A click so far below the last words is still meant for them.</summary>
     const int Rim = 8;
 
-    /// <summary>How fast the strip gives way, and comes back.</summary>
-    const float FadeSpeed = 12;
+    /// <summary>How fast the strip gives way and comes back, and how bright it is when it brings nothing new.</summary>
+    const float FadeSpeed = 12, OldLight = .6f;
 
     readonly GameHost _game;
     readonly IReadOnlyList<Dialog> _pages;
@@ -34,6 +34,8 @@ public sealed class Talk
     readonly ClickSigns _signs;
     readonly Widget _skip;
     float _presence;
+    /// <summary>The words were there before the last action.</summary>
+    bool _isOld;
 
     /// <param name="pages">At least one.</param>
     /// <param name="playerName">What the player is called where the player speaks.</param>
@@ -71,9 +73,6 @@ public sealed class Talk
     /// <summary>Every letter of what is on the screen can be read.</summary>
     public bool IsComplete => _words.IsComplete;
 
-    /// <inheritdoc cref="SpokenWords.IsLast"/>
-    public bool IsLast => _words.IsLast;
-
     /// <summary>There was time to read it.</summary>
     public bool HasBeenRead => IsComplete && _words.Age > _words.Letters / ReadingPace;
 
@@ -85,6 +84,9 @@ public sealed class Talk
 
     /// <summary>The player has clicked on the words, or beside them in their strip.</summary>
     public bool IsClicked => _game.Input.WasPressed && IsThere && _ground.Place().Contains(_game.Input.Position);
+
+    /// <summary>Where the words end on the canvas, or 0 without any.</summary>
+    public int Bottom => IsThere ? _words.Last.Bottom : 0;
 
     /// <summary>There is something to read.</summary>
     public bool IsThere => !IsOver && Page.actionType != Dialog.ActionType.WAIT && !GivesWay;
@@ -100,7 +102,10 @@ public sealed class Talk
     public void Update(float seconds, Rectangle? place, bool isAsked)
     {
         _presence += ((IsThere ? 1 : 0) - _presence) * Ease.Share(FadeSpeed, seconds);
-        (_strip.Opacity, _strip.Visible, _skip.Visible) = (_presence, _presence > .03f, Page.actionType != Dialog.ActionType.WAIT);
+        _isOld |= !IsThere && IsComplete;
+        // Whoever has acted before reading everything finds the same words again, but not as bright as new ones.
+        var isPale = _isOld && !isAsked;
+        (_strip.Opacity, _strip.Visible, _skip.Visible) = (_presence * (isPale ? OldLight : 1), _presence > .03f, Page.actionType != Dialog.ActionType.WAIT);
         _left.Update(seconds);
         _right.Update(seconds);
         _light.Update(seconds);
@@ -111,7 +116,7 @@ public sealed class Talk
         _words.Update(seconds);
         _ground.Sized(Canvas.Width, Math.Max(0, _words.Last.Bottom + Rim - Top));
         if (isAsked && place is { } button) _signs.PointAtButton(button);
-        else if (HasBeenRead && !isAsked) _signs.PointAtWords(_words);
+        else if ((HasBeenRead || isPale) && !isAsked) _signs.PointAtWords(_words, isLarge: isPale);
     }
 
     /// <summary>Shows whoever has clicked elsewhere what is asked for.</summary>
@@ -126,6 +131,8 @@ public sealed class Talk
 
     public void GoOn()
     {
+        // Whoever acts before all of the words are there doesn't hear the rest again.
+        Complete();
         if (PageIndex + 1 >= _pages.Count)
         {
             Close();
@@ -152,11 +159,15 @@ public sealed class Talk
     });
 
     /// <summary>Brings a page and those that can follow it in the same strip.</summary>
-    void Begin(int index) => _words.Begin(index, MostPages, MostLetters, Follows);
+    void Begin(int index)
+    {
+        _isOld = false;
+        _words.Begin(index, MostPages, MostLetters, Follows);
+    }
 
-    /// <summary>Whether a page is shown below the one before. A page with an action is the last of its group, and one that starts something on the field is the first.</summary>
+    /// <summary>Whether a page is shown below the one before. A page with an action is the last of its group, and one that takes the panel away is the first.</summary>
     static bool Follows(Dialog page, Dialog next) => page.actionType == Dialog.ActionType.CLICK && next.actionType == Dialog.ActionType.CLICK
-        && page.act == Dialog.Act.NONE && next.show == Dialog.Show.NONE;
+        && page.act == Dialog.Act.NONE && next.show != Dialog.Show.SHOVE;
 
     /// <summary>Who has the word now.</summary>
     void ShowPage()

@@ -9,21 +9,12 @@ namespace Dorvane.Client.Tutorial;
 /// </summary>
 public sealed class TutorialController
 {
-    /// <summary>How long the beginning of the real battle is announced, in seconds.</summary>
-    const float EarnestTime = 1.1f;
-
-    /// <summary>From that beginning until the first enemy leaps onto the field, and from one enemy to the next, in seconds.</summary>
-    const float FirstBreaksIn = .35f, NextBreaksIn = .4f;
-
     /// <summary>From one fighter's jump to the next one's, in seconds, when the order of turns is explained.</summary>
     const float JumpPause = .24f;
 
     /// <summary>How often everybody jumps after the first attack in the real battle, and how long the tutorial is silent then.</summary>
     const int Jumps = 3;
     const float Joy = 2.2f;
-
-    /// <summary>Seconds from the blow that ends the last page until the player is called to win.</summary>
-    const float RallyDelay = .6f;
 
     /// <summary>The room that the frame around an enemy has for the arrow above its head, and on both sides.</summary>
     const int MarkRoom = 84, SideRoom = 44;
@@ -33,6 +24,7 @@ public sealed class TutorialController
     readonly PlayCore _battle;
     readonly BattleWorld _world;
     readonly PracticeFight _practice;
+    readonly BreakIn _breakIn;
     bool _isDue, _hasEnjoyed;
     int _deeds, _sparred;
     float _show;
@@ -44,7 +36,7 @@ public sealed class TutorialController
     /// <param name="root">Gets the text, and the panel of the practice battle.</param>
     public TutorialController(GameHost game, UIPlayCore panel, PlayCore battle, BattleWorld world, PracticeFight practice, Panel root)
     {
-        (_game, _panel, _battle, _world, _practice) = (game, panel, battle, world, practice);
+        (_game, _panel, _battle, _world, _practice, _breakIn) = (game, panel, battle, world, practice, new(game, world, panel));
         // The camera starts far away and comes closer.
         world.Camera.Start(zoom: .96f, speed: 2);
         panel.Root.Visible = panel.HasAuto = false;
@@ -61,7 +53,7 @@ public sealed class TutorialController
             battle.Victory();
         };
         Talk.Finished += End;
-        root.With(practice.Panel.Root, Talk.Root);
+        root.With(practice.Panel.Root, _breakIn.Root, Talk.Root);
     }
 
     public Talk Talk { get; }
@@ -75,18 +67,15 @@ public sealed class TutorialController
     /// <summary>All pages have been read, or skipped.</summary>
     public bool IsOver => Talk.IsOver;
 
-    /// <summary>In the real battle, the player can't choose freely.</summary>
-    public bool IsGuiding => !IsOver && (Practice is not null || Talk.Page.actionType != Dialog.ActionType.CLICK || HoldsLast);
-
-    /// <summary>The last enemy can't be attacked before the last pages are shown, because the battle could end.</summary>
-    bool HoldsLast => Practice is null && !Talk.IsLast && _battle.player2.fighterList.Count(static enemy => enemy.IsStanding) < 2;
+    /// <summary>In the real battle, the player can't choose freely yet.</summary>
+    public bool IsGuiding => !IsOver || _breakIn.IsUnderWay;
 
     UIPlayCore Panel => Practice?.Panel ?? _panel;
 
     BattleWorld World => Practice?.World ?? _world;
 
     /// <summary>It is the player's turn, and there is nothing else to look at.</summary>
-    bool IsCalm => Panel is { IsOpen: true, IsAnnouncing: false } && World.Star is null;
+    bool IsCalm => Panel is { IsOpen: true, IsAnnouncing: false } && World.Star is null && !_breakIn.IsUnderWay;
 
     /// <param name="seconds">Of the player.</param>
     /// <param name="time">Of the battle.</param>
@@ -95,6 +84,10 @@ public sealed class TutorialController
         if (_battle.gameEnd) Talk.Close();
         if (IsOver) return;
         var page = Talk.Page;
+        _breakIn.Update();
+        // In the real battle, the player acts only where a page asks for it.
+        _panel.IsAtRest = Practice is null && (page.actionType != Dialog.ActionType.TARGET_CLICK || _breakIn.IsUnderWay);
+        Panel.Ceiling = Talk.Bottom;
         Talk.GivesWay = !IsCalm || _isDue;
         Talk.Update(seconds, Find(Talk.Part), page.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
         if (page.actionType == Dialog.ActionType.WAIT) Watch(time);
@@ -103,13 +96,16 @@ public sealed class TutorialController
         else Lead(seconds, time);
     }
 
-    /// <summary>The player fights freely. The next page comes with the next turn after an action, or at once after a click on the text, which takes no turn.</summary>
+    /// <summary>
+    /// In practice the player fights freely. The next page comes with the next turn after an action, or at once after a click on the text, which takes no turn.
+    /// In the real battle nobody fights while somebody talks, so every click and Space bring the next page.
+    /// </summary>
     void Lead(float seconds, float time)
     {
-        // While the last enemy can't be attacked, every click and Space bring the next page.
-        var isHeld = Talk.IsThere && HoldsLast;
+        var isListening = Talk.IsThere && Practice is null;
         var isHurried = Talk.IsThere && _game.Input.WantsToGoOn;
-        var isClicked = isHeld && isHurried || Talk.IsClicked || isHeld && _game.Input.WasPressed && !_game.Screen.IsPointerOverWidget;
+        var isClicked = isListening && isHurried || Talk.IsClicked
+            || isListening && _game.Input.WasPressed && (!_game.Screen.IsPointerOverWidget || _game.Input.Position.Y > _panel.Floor);
         var wasComplete = Talk.IsComplete;
         // Before the battle hears the key, so that it already does what the last of these pages asks for.
         if (isClicked || isHurried) Talk.Complete();
@@ -118,29 +114,29 @@ public sealed class TutorialController
             Answer();
             _isDue = true;
         }
-        Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
-        Practice?.Update(seconds, time);
-        if (!_isDue) return;
-        if (Practice is { } practice && Talk.Next?.actionType == Dialog.ActionType.TARGET_CLICK)
+        if (_isDue && IsReadyForNext())
         {
-            practice.IsLastTurn = true;
-            if (!practice.IsOver) return;
-        }
-        else if (!IsCalm) return;
-        (_isDue, _deeds) = (false, 0);
-        Talk.GoOn();
-    }
-
-    /// <summary>Notes an action of the player, in either battle. If there was no time to read the text, it stays for one more turn, unless the player uses Space.</summary>
-    public void Hear(Choice choice)
-    {
-        if (IsOver || choice.ByScript || Talk.Page.actionType != Dialog.ActionType.CLICK) return;
-        // The last pages end with the action that they call for.
-        if (Talk.IsLast)
-        {
-            Talk.Close();
+            (_isDue, _deeds) = (false, 0);
+            Talk.GoOn();
+            // A key that was meant for the last page does nothing on this one.
             return;
         }
+        Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
+        Practice?.Update(seconds, time);
+    }
+
+    /// <summary>The next page comes with the player's turn, though its words wait for the end of announcements. After the last page of the practice, its end has to be shown.</summary>
+    bool IsReadyForNext()
+    {
+        if (Practice is not { } practice || Talk.Next?.actionType != Dialog.ActionType.TARGET_CLICK) return Panel.IsOpen;
+        practice.IsLastTurn = true;
+        return practice.IsOver;
+    }
+
+    /// <summary>Notes an action of the player in practice. If there was no time to read the text, it stays for one more turn, unless the player uses Space.</summary>
+    void Hear()
+    {
+        if (IsOver || Talk.Page.actionType != Dialog.ActionType.CLICK) return;
         _isDue |= Practice is not { Wanted: not Dialog.Act.NONE } && (_game.Input.WantsToGoOn || _practice.HasObeyed || Talk.HasBeenRead || ++_deeds > 1);
         _practice.Coming = _isDue ? Talk.ComingAct : Talk.Page.act;
     }
@@ -149,7 +145,7 @@ public sealed class TutorialController
     void Answer()
     {
         var world = World;
-        var idle = world.Bodies.Where(body => body is { IsActing: false, IsDown: false, HasLeft: false } && body.Fighter != world.Turn).ToList();
+        var idle = world.Bodies.Where(body => body is { IsActing: false, IsDown: false, HasLeft: false, Elsewhere: null } && body.Fighter != world.Turn).ToList();
         if (idle.Count == 0) return;
         var one = idle[_sparred++ % idle.Count];
         one.Spar();
@@ -160,6 +156,7 @@ public sealed class TutorialController
     /// <summary>Shows the player where to click for the first attack of the real battle.</summary>
     void Guide(Dialog page)
     {
+        if (_breakIn.IsUnderWay) return;
         // The right click leads on at once, but Space first completes the text.
         if ((Talk.IsComplete || Talk.GivesWay || !_game.Input.WantsToGoOn) && _panel.IsUsed(page.target))
         {
@@ -194,36 +191,29 @@ public sealed class TutorialController
                 World.Challenge();
                 break;
         }
-        if (page.actionType == Dialog.ActionType.TARGET_CLICK && Practice is not null) BeginInEarnest();
+        if (page.actionType == Dialog.ActionType.TARGET_CLICK && Practice is not null)
+        {
+            BeginInEarnest();
+            _breakIn.Begin();
+        }
+        // The panel describes the skill that the player shall press.
+        _panel.Wanted = page is { actionType: Dialog.ActionType.TARGET_CLICK, target: "attack" } ? page.target : "";
         if (page.actionType != Dialog.ActionType.WAIT) return;
         _show = Math.Max(page.delayTime, _world.UntilLanding + Joy);
         Applause.For(_world, Jumps);
     }
 
-    /// <summary>Shows the real battle. The opponents of the practice now watch from the wall, and the enemies leap onto the field.</summary>
+    /// <summary>Shows the real battle. The opponents of the practice now watch from the wall.</summary>
     void BeginInEarnest()
     {
         (_panel.Root.Visible, _practice.Panel.Root.Visible) = (true, false);
         foreach (var body in _world.Bodies)
-            if (!_world.IsOwn(body.Fighter)) BreakIn(body);
-            else if (_practice.World.Bodies.FirstOrDefault(one => !one.HasLeft && _world.IsOwn(one.Fighter) && one.Name == body.Name) is { } other) body.TakeOver(other);
-        if (IsOver) return;
-        _panel.Announce("NOW IT COUNTS!", EarnestTime);
+            if (_world.IsOwn(body.Fighter) && _practice.World.Bodies.FirstOrDefault(one => !one.HasLeft && _world.IsOwn(one.Fighter) && one.Name == body.Name) is { } other) body.TakeOver(other);
+        _panel.IsAtRest = true;
+        // Everybody is in place when this battle is seen for the first time.
+        _world.Update(0, 0);
         // Announcements like "first blood" can be heard again.
         _game.Sound.GameStart();
-    }
-
-    void BreakIn(FighterBody body)
-    {
-        if (IsOver) return;
-        var delay = FirstBreaksIn + body.Slot * NextBreaksIn;
-        body.BreakIn(delay);
-        _world.After(delay, () =>
-        {
-            _world.Camera.Shake(30);
-            _game.Sound.PlaySFX("GAME_HIT_HEAVY");
-            if (body.Slot == 0) ((IFighterLook)body).Speak("Nice club. It's ours now!");
-        });
     }
 
     void End()
@@ -233,16 +223,13 @@ public sealed class TutorialController
         Talk.Root.RemoveFromParent();
         _practice.Dispose();
         _panel.HasAuto = true;
-        _panel.IsQuiet = false;
+        _panel.IsQuiet = _panel.IsAtRest = false;
+        _panel.Ceiling = 0;
         if (_battle.gameEnd) return;
-        // The last page can end with the blow that decides the battle, which needs no other words.
-        _world.After(_world.UntilLastBlow + RallyDelay, () =>
-        {
-            if (_battle.gameEnd || !_battle.player2.fighterList.Exists(static enemy => enemy.HP > 0)) return;
-            _panel.Announce("FINISH IT!", 1.2f);
-            _world.Ring();
-            _game.Sound.PlaySFX("UI_START");
-        });
+        _breakIn.BringAll();
+        _panel.Announce("FIGHT!", 1.2f);
+        _world.Ring();
+        _game.Sound.PlaySFX("GAME_FIGHT");
     }
 
     /// <summary>The place of a part of the screen, or null while it isn't shown.</summary>

@@ -33,6 +33,14 @@ public sealed class TutorialTests(ScreenFixture screen)
         return scene.Tutorial!.Practice!.Panel;
     }
 
+    /// <summary>Waits until somebody has broken into the hall and the player can act.</summary>
+    static void AwaitEnemy(GamePlayer player, PlayScene scene)
+    {
+        player.WaitFor(() => scene.Panel is { IsAtRest: false, IsAnnouncing: false });
+        // The words are short.
+        player.Wait(1);
+    }
+
     [Fact]
     public void A_lesson_that_was_broken_off_is_not_offered_again()
     {
@@ -47,9 +55,10 @@ public sealed class TutorialTests(ScreenFixture screen)
     {
         Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
 
-        // No target is marked until the player has selected the skill.
+        // Somebody breaks in first, and only one of them can be reached.
         Assert.Equal("attack", talk.Page.target);
-        player.WaitFor(() => scene.Panel.Find("attack") is not null);
+        AwaitEnemy(player, scene);
+        // No target is marked until the player has selected the skill.
         Assert.Null(scene.Panel.Find("enemy"));
         player.Click(new Point(960, 500));
         player.Click(scene.Panel.Find("move")!.Value.Center);
@@ -64,13 +73,14 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => talk.IsThere);
         Assert.Contains("did it", talk.Page.message);
 
-        // From now on the player leads the real fight, whose last opponent waits until everything has been said.
+        // Nobody fights until everything has been said. Then the others come in, and the player is free.
         Assert.Null(scene.Tutorial!.Practice);
+        var deeds = scene.Battle.Choices.Count;
+        Assert.Contains(scene.World.Bodies, static body => body.Elsewhere is not null);
         Listen(player);
-        Assert.Equal(44, talk.PageIndex);
-        Assert.False(scene.Battle.gameEnd);
-        Assert.True(scene.Battle.Choices.Count(static choice => !choice.ByScript) > 1);
+        Assert.Equal((44, deeds), (talk.PageIndex, scene.Battle.Choices.Count));
         player.WaitFor(() => player.Sees("Click a marked fighter"));
+        Assert.DoesNotContain(scene.World.Bodies, static body => body.Elsewhere is not null);
     });
 
     [Fact]
@@ -113,11 +123,11 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => enemy.Fighter.HP < health);
         // The player has attacked too early to have read the first page, so it stays until the next action.
         AwaitTurn(player, scene);
-        Assert.InRange(talk.PageIndex, 0, 3);
+        Assert.InRange(talk.PageIndex, 0, 4);
         player.Wait(20);
-        Assert.Equal(3, talk.PageIndex);
+        Assert.Equal(4, talk.PageIndex);
         player.Click(enemy.Place.Center);
-        player.WaitFor(() => talk.PageIndex > 3);
+        player.WaitFor(() => talk.PageIndex > 4);
     });
 
     [Theory]
@@ -183,7 +193,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => scene.Battle.IsWaitingForChoice);
         var before = State();
         var deeds = 0;
-        scene.Tutorial!.Practice!.Acted += _ => deeds++;
+        scene.Tutorial!.Practice!.Acted += () => deeds++;
         Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
         // Meanwhile there was much to do in the other one.
         Assert.True(deeds > 9);
@@ -197,15 +207,14 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void With_the_plainest_choices_four_blows_are_enough_and_the_first_is_critical() => Begin((player, scene, talk) =>
+    public void With_the_plainest_choices_the_first_blow_beats_an_enemy_and_two_more_win() => Begin((player, scene, talk) =>
     {
         Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
-        player.WaitFor(() => scene.Panel.IsOpen);
-        player.Wait(1);
+        AwaitEnemy(player, scene);
         player.Press(Keys.Q);
         player.Wait(1);
         player.Press(Keys.Space);
-        Assert.Contains(scene.Battle.player2.fighterList, static enemy => enemy.LastHit is { IsCritical: true });
+        Assert.Contains(scene.Battle.player2.fighterList, static enemy => enemy is { HP: <= 0, LastHit.IsCritical: true });
         Listen(player);
         while (!scene.Battle.gameEnd)
         {
@@ -213,7 +222,7 @@ public sealed class TutorialTests(ScreenFixture screen)
             player.Wait(.5f);
         }
         Assert.True(scene.Battle.Result.isPassed);
-        Assert.InRange(scene.Battle.Choices.Count(static choice => !choice.ByScript), 1, 4);
+        Assert.InRange(scene.Battle.Choices.Count(static choice => !choice.ByScript), 1, 3);
         Assert.Empty(scene.Battle.player1.fighterDeadList);
     }, seed: null);
 
@@ -228,8 +237,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Wait(30);
         Assert.Equal(page, talk.PageIndex);
         Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
-        // Waits for the announcement that the real battle begins.
-        player.Wait(2);
+        AwaitEnemy(player, scene);
         player.Press(key);
         Assert.Equal("enemy", talk.Page.target);
         player.Wait(1);

@@ -25,12 +25,14 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
     }
 
     /// <summary>Pays for all levels and takes them. If the server refuses one, the levels before it stay.</summary>
-    public async Task Take(GameHost game)
+    /// <param name="slot">The slot of the skill that gets the first skill point, if the player has chosen one.</param>
+    public async Task Take(GameHost game, int? slot = null)
     {
         var id = Fighter.fighter_id;
         if (LevelPrice.MissingFor(game, Fighter, Level) is > 0 and var missing) await game.Backend.User.ExchangeExp(id, missing);
         while (game.Session.getFighterById(id) is { } now && now.level < Level)
             await game.Backend.User.FighterLevelUpgrade(id, CoreTreePanel.Propose(game, now), now.level + 1);
+        if (slot is { } chosen && game.Session.getFighterById(id) is { skill_point: > 0 }) await game.Backend.User.SkillUpgrade(id, chosen + 1);
         while (game.Session.getFighterById(id) is { } now && BestSkill(game, now) is { } best)
             await game.Backend.User.SkillUpgrade(id, best.Slot + 1);
     }

@@ -97,6 +97,17 @@ sealed class Growth(GameHost game, Clock clock)
                 Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}{Gained(Power.Between(ready, now))}", [SkillDetail.Compare(skill, ready, trained, now)]);
         }, refused, Refusal);
 
+    /// <summary>Trains a fighter over several levels, and a skill with the point that they bring. The skill is felt most, so only that is told.</summary>
+    public void Train(CatchUp training, SkillTraining skill, Action done, Action refused) => game.Popups.Ask(() => training.Take(game, skill.Slot), () =>
+    {
+        game.Sound.PlaySFX("UI_LEVELUP");
+        Figure.AnimateLevelUp();
+        Rise(training.Level);
+        Darken();
+        done();
+        Show($"{skill.Skill.name.ToUpperInvariant()}  LV. {skill.Skill.level + 1}", [skill.Gain]);
+    }, refused, Refusal);
+
     /// <summary>The fighter has put something on.</summary>
     /// <param name="name">What it is called.</param>
     /// <param name="gains">What the fighter has by it.</param>

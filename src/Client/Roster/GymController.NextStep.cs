@@ -13,6 +13,8 @@ public sealed partial class GymController
         _step.Widgets.Clear();
         Game.Screen.NextStep = null;
         Clock.Stop(_choices);
+        _isFirstDay = ShowFirstDay();
+        if (_isFirstDay) return;
         if (_selected.skill_point > 0 && !_savesPoints) ShowSkills();
         else if (_selected.level >= Fighter.HighestLevel) ShowHighest();
         else ShowLevel();

@@ -239,6 +239,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Fighter Rook() => player.Game.Session.getFighterById(fighter)!;
         player.Click("GYM");
         player.WaitForScene("Gym");
+        player.Click("OTHER CHOICES");
         player.Spend("grit = 37");
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("You need 40 GRIT for this."));

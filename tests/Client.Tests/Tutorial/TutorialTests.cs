@@ -279,9 +279,15 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.StaysIn("PlayResult");
         player.Wait(2);
         player.Press(Keys.Space);
-        // The GRIT that has just been won is good for something at once.
+        // The GRIT that has just been won makes one skill stronger, in one step that leads to the first street.
         player.WaitForScene("Gym");
-        player.Press(Keys.Escape);
-        player.WaitForScene("Lobby");
+        player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
+        player.Wait(1.5f);
+        player.Press(Keys.Space);
+        player.WaitFor(() => player.Sees("IS READY"));
+        Assert.Single(player.Game.Session.fighters!, static fighter => fighter is { level: 3, skill_point: 0 } && fighter.skills!.Exists(static skill => skill.skill_level > 1));
+        player.Wait(1.5f);
+        player.Press(Keys.Space);
+        player.WaitForScene("StageDetails");
     });
 }

@@ -123,6 +123,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>People at the wall who watch the fight.</summary>
     public Onlookers? Onlookers { get; init; }
 
+    /// <summary>Down to here, the lesson's text covers the field. What is shown over the fighters stays below it.</summary>
+    public int Ceiling { get; set; }
+
     /// <summary>The player chooses, and the panel takes the lower part of the screen.</summary>
     public bool IsAsking { get; set; }
 

@@ -174,6 +174,7 @@ public sealed partial class FighterBody
         if (!IsSpeaking) return;
         var place = Top - new Vector2(_speech!.Size.X / 2f, _speech.Size.Y + 44);
         place.X = Math.Clamp(place.X, SpeechEdge, Canvas.Width - SpeechEdge - _speech.Size.X);
+        place.Y = Math.Max(place.Y, _world.Ceiling + SpeechRoom);
         var bubble = new Rectangle((int)place.X, (int)place.Y, _speech.Size.X, _speech.Size.Y);
         bubble.Inflate(SpeechRoom, SpeechRoom / 2);
         _bubble!.Draw(sprites, bubble, Color.White);

@@ -14,7 +14,8 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     /// <summary>Below the buttons. Arrows of giants can't be higher, so they end before the hair.</summary>
     const int HighestArrow = 178;
 
-    const int ArrowHeight = 76;
+    /// <summary>The heights of the arrows, aimed or not.</summary>
+    const int LargeArrow = 76, SmallArrow = 52;
 
     /// <summary>How long a fighter must be held for its details. A slow click still strikes.</summary>
     const float HoldTime = 1;
@@ -54,9 +55,6 @@ public sealed class Targeting(GameHost game, BattleWorld world)
 
     /// <summary>The lesson says whom to strike, so only that target is marked.</summary>
     public bool IsGuided { get; set; }
-
-    /// <summary>Down to here, the lesson's text covers the field. The arrows of the targets are below it.</summary>
-    public int Ceiling { private get; set; }
 
     /// <summary>Whether the lesson hasn't explained a skill yet, or a change of places for null.</summary>
     public Predicate<SkillCore.Skill?> IsUntold { get; set; } = static _ => false;
@@ -417,7 +415,8 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     }
 
     /// <summary>The place where the arrow of a target ends.</summary>
-    Vector2 Over(FighterBody body) => new(body.Head.X, Math.Max(body.Place.Top - 26, Math.Max(HighestArrow, Ceiling + ArrowHeight)));
+    Vector2 Over(FighterBody body) =>
+        new(body.Head.X, Math.Max(body.Place.Top - 26, Math.Max(HighestArrow, world.Ceiling + (body.Fighter == _aimed ? LargeArrow : SmallArrow))));
 
     void DrawChain(SpriteBatch sprites, Color color, float bob)
     {

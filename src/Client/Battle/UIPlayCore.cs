@@ -72,9 +72,6 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="BattleStatus.Occasion"/>
     public string Occasion { init => _status.Occasion = value; }
 
-    /// <inheritdoc cref="Targeting.Ceiling"/>
-    public int Ceiling { set => _targets.Ceiling = value; }
-
     /// <inheritdoc cref="SkillPanel.TellsPlaces"/>
     public bool TellsPlaces { set => _skills.TellsPlaces = value; }
 

@@ -87,7 +87,7 @@ public sealed class TutorialController
         _breakIn.Update();
         // In the real battle, the player acts only where a page asks for it.
         _panel.IsAtRest = Practice is null && (page.actionType != Dialog.ActionType.TARGET_CLICK || _breakIn.IsUnderWay);
-        Panel.Ceiling = Talk.Bottom;
+        World.Ceiling = Talk.Bottom;
         Talk.GivesWay = !IsCalm || _isDue;
         Talk.Update(seconds, Find(Talk.Part), page.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
         if (page.actionType == Dialog.ActionType.WAIT) Watch(time);
@@ -224,7 +224,7 @@ public sealed class TutorialController
         _practice.Dispose();
         _panel.HasAuto = true;
         _panel.IsQuiet = _panel.IsAtRest = false;
-        _panel.Ceiling = 0;
+        _world.Ceiling = 0;
         if (_battle.gameEnd) return;
         _breakIn.BringAll();
         _panel.Announce("FIGHT!", 1.2f);

@@ -110,7 +110,7 @@ public sealed partial class SkillPanel
     void ExplainCards()
     {
         var key = SavedKeys.CardsExplained(_game.Session);
-        if (Stage is not { Zone: 1, Number: 1 } || !_buttons[FirstCard].Visible || _fighter.SP <= 0 || _game.Settings.GetInt(key) != 0) return;
+        if (!_world.HasPlayer || Stage is not { Zone: 1, Number: 1 } || !_buttons[FirstCard].Visible || _fighter.SP <= 0 || _game.Settings.GetInt(key) != 0) return;
         _game.Settings.SetInt(key, 1);
         _game.Popups.ShowNotice("New: R and T are cards. These strong moves cost the fighting spirit that blows bring.");
     }

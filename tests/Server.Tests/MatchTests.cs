@@ -193,7 +193,7 @@ public sealed class MatchTests
         {
             Meet(one, two);
             var game = Match(two).id;
-            foreach (var (index, player) in ((Speaker[])[one, two]).Index()) player.Say(new { m = RelayMethod.Ready, gameId = game, playerNo = index + 1, isReady = true });
+            foreach (var player in (Speaker[])[one, two]) Accept(player);
             foreach (var player in (Speaker[])[one, two]) player.Say(new { m = RelayMethod.Leave, g = game });
             return game;
         }
@@ -271,7 +271,7 @@ public sealed class MatchTests
         {
             one.Search();
             spoiler.Search();
-            foreach (var player in (Speaker[])[one, spoiler]) player.Say(new { m = RelayMethod.Ready, gameId = Match(one).id, playerNo = player == one ? 1 : 2, isReady = true });
+            foreach (var player in (Speaker[])[one, spoiler]) Accept(player);
             spoiler.Say(new { m = RelayMethod.Leave, g = Match(one).id, playerNo = 2 });
         }
         Assert.Equal(2, one.Count(RelayMethod.Start));
@@ -309,11 +309,10 @@ public sealed class MatchTests
         for (var time = 0; time < 3; time++)
         {
             Meet(spoiler, one);
-            one.Say(new { m = RelayMethod.Ready, gameId = Match(one).id, playerNo = 2, isReady = true });
+            Accept(one);
             Pass(12);
             one.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(one).id });
             spoiler.Say(new { m = RelayMethod.CancelQuickMatch });
-            Pass(400);
         }
         one.Search();
         two.Search();
@@ -326,19 +325,19 @@ public sealed class MatchTests
     {
         const byte away = 2;
         Speaker one = new(_relay, 4), spoiler = new(_relay, 5, away), next = new(_relay, 6, away);
-        Meet(spoiler, one);
-        spoiler.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(spoiler).id });
+        LetDown(one, spoiler);
         next.Search();
+        one.Search();
         for (var time = 0; time < 10; time++)
         {
             Pass(10);
             one.Say(new { m = RelayMethod.Ping });
         }
         Assert.Equal(0, next.Count(RelayMethod.Matched));
-        // The same player can meet the first one again, whose connection may just have broken.
-        spoiler.Search();
-        Assert.Equal(spoiler.Number, Match(one).clients.Single(client => client.userData!.user_id != one.Number).userData!.user_id);
-        Assert.Equal(2, one.Count(RelayMethod.Matched));
+        // The spoiler himself could just have had a bad connection, and other players at his address are honest.
+        Pass(600);
+        one.Say(new { m = RelayMethod.Ping });
+        Assert.Equal(1, next.Count(RelayMethod.Matched));
     }
 
     /// <summary>Otherwise the game would wait half a minute for each opponent who has gone.</summary>
@@ -379,7 +378,7 @@ public sealed class MatchTests
         for (var time = 0; time < 2; time++)
         {
             Meet(spoiler, player);
-            player.Say(new { m = RelayMethod.Ready, gameId = Match(player).id, playerNo = 2, isReady = true });
+            Accept(player);
             // The time to accept is over.
             Pass(33);
             player.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(player).id });
@@ -393,6 +392,12 @@ public sealed class MatchTests
         one.Search();
         two.Search();
         for (; two.Count(RelayMethod.Matched) == before; two.Say(new { m = RelayMethod.Ping })) Pass(10);
+    }
+
+    static void Accept(Speaker player)
+    {
+        var match = Match(player);
+        player.Say(new { m = RelayMethod.Ready, gameId = match.id, match.clients.Single(client => client.userData!.user_id == player.Number).playerNo, isReady = true });
     }
 
     static Game Match(Speaker player) => player.Heard<CreateResultMessage>(RelayMethod.Matched).Last().game;

@@ -236,17 +236,16 @@ public sealed class RelayTests
 
     /// <summary>Somebody could accept every match and never play, or leave as soon as the opponent thinks.</summary>
     [Theory]
-    [InlineData(1, "w")]
+    [InlineData(1, false)]
     // By now the opponent has had half a minute at most since the fighters were shown.
-    [InlineData(38, "w")]
-    [InlineData(55, "wa")]
-    [InlineData(80, "a")]
-    public async Task Who_leaves_an_opponent_that_does_not_play_lets_nobody_down(double seconds, string guilty)
+    [InlineData(38, false)]
+    [InlineData(60, true)]
+    public async Task Who_leaves_an_opponent_that_does_not_play_lets_nobody_down(double seconds, bool isOthersFault)
     {
         var battle = _relay.FindBattle(_asked.Game)!;
         _time.Pass(seconds);
         _waiting.Say(new { m = RelayMethod.Leave, g = _waiting.Game, playerNo = _waiting.Number });
-        Assert.Equal(guilty.Select(who => who == 'w' ? _waiting.Number : _asked.Number).Order(), await battle.FindLetDowns());
+        Assert.Equal((isOthersFault ? _asked : _waiting).Number, await battle.FindLetDown());
     }
 
     [Fact]

@@ -43,8 +43,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>The longest time without a move while a battle is still played: before that, a game that waits reports its opponent.</summary>
     static readonly TimeSpan LongestPause = TimeSpan.FromMinutes(2);
 
-    /// <summary>A player who leaves during an opponent's turn that has lasted longer than this may have given up waiting.</summary>
-    static readonly TimeSpan LongestThought = TimeSpan.FromSeconds(30);
+    /// <summary>A turn and the tolerance for bad connections. Whoever hasn't moved for longer has stopped playing.</summary>
+    static readonly TimeSpan LongestThought = TimeSpan.FromSeconds(35);
 
     long _lastMove = time.GetUtcNow().UtcTicks;
     PlayCore? _battle;
@@ -101,18 +101,17 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     public bool IsFought { get; private set; }
 
     /// <summary>
-    /// Waits for the end, and returns the players who have prevented a fight; nobody if there was a real one.
-    /// It is the one who has left, or the one whose time for a turn was up. If that turn had only lasted long, the relay can't know, and it counts for both.
+    /// Waits for the end, and returns the player who has prevented a fight; null if there was a real one.
+    /// It is the one who has left, unless it was the other's turn for so long that he must have stopped playing.
     /// </summary>
-    public async Task<IReadOnlyList<int>> FindLetDowns()
+    public async Task<int?> FindLetDown()
     {
-        var loser = 3 - await End;
+        var winner = await End;
         lock (_early)
         {
-            var next = Fight()?.GetNowTurnFighter()?.side;
-            CountStanding(3 - loser);
-            var now = time.GetUtcNow();
-            return IsFought ? [] : next != 3 - loser || now < _seen + LongestThought ? [loser] : now >= _timeIsUp ? [next.Value] : [1, 2];
+            var isIdle = Fight()?.GetNowTurnFighter()?.side == winner && time.GetUtcNow() >= _seen + LongestThought;
+            CountStanding(winner);
+            return IsFought ? null : isIdle ? winner : 3 - winner;
         }
     }
 

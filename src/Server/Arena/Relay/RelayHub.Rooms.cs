@@ -15,6 +15,9 @@ sealed partial class RelayHub
     /// <summary>How long a player has to accept an opponent. The game shows the opponent and waits a second and a half longer than this in all.</summary>
     static readonly TimeSpan TimeToAccept = TimeSpan.FromSeconds(31);
 
+    /// <summary>After this, a player who has accepted can leave without blame. Before, the other may still look at both teams.</summary>
+    static readonly TimeSpan LongWait = TimeSpan.FromSeconds(12);
+
     void Enter(RelayClient client, RelayIncoming message, MatchData data)
     {
         // Outside of the lock, because it reads a file.
@@ -48,11 +51,14 @@ sealed partial class RelayHub
         _ = SearchLater(client);
     }
 
-    /// <summary>Searches again after the delay for neighbours. The client's next ping comes after ten seconds, when its search is over.</summary>
+    /// <summary>Searches again when players who are matched last may be available. The client's next ping comes after ten seconds, when its search is over.</summary>
     async Task SearchLater(RelayClient client)
     {
-        await Task.Delay(LetDowns.ReserveOfNeighbours, time);
-        SearchAgain(client);
+        for (var times = 0; times < 2; times++)
+        {
+            await Task.Delay(LetDowns.Reserve, time);
+            SearchAgain(client);
+        }
     }
 
     /// <summary>Loads the opponent anew, because the team may have changed while it waited. Meanwhile another player can be matched with it first.</summary>
@@ -110,20 +116,10 @@ sealed partial class RelayHub
     void EndMatch(RelayRoom room, RelayClient client)
     {
         if (room is not { IsMatch: true, HasStarted: false }) return;
-        var (other, isOver) = (room.Player(3 - client.PlayerNo), time.GetUtcNow() - room.Opened >= TimeToAccept);
-        if (other is not null)
-            switch (client.Data.isReady == true, isOver)
-            {
-                case (true, true):
-                    _letDowns.Add(other, victim: client);
-                    break;
-                case (true, false) when other.Data.isReady != true:
-                    _letDowns.Part(client, other);
-                    break;
-                default:
-                    _letDowns.Add(client, victim: other);
-                    break;
-            }
+        var (other, waited) = (room.Player(3 - client.PlayerNo), time.GetUtcNow() - room.Opened);
+        var (isOver, isTired) = (waited >= TimeToAccept, client.Data.isReady == true && waited >= LongWait);
+        if (other is not null && !isTired) _letDowns.Add(client, victim: null);
+        else if (other is not null && isOver) _letDowns.Add(other, victim: client);
         Close(room);
         if (other is null || isOver) return;
         other.Since = time.GetUtcNow();
@@ -135,11 +131,8 @@ sealed partial class RelayHub
     /// <summary>Players who leave as soon as the battle has begun, or never move, are remembered as unreliable too.</summary>
     async Task Remember(LiveRecord battle, RelayClient[] players)
     {
-        var letDowns = await battle.FindLetDowns();
-        lock (_lock)
-        {
-            foreach (var player in letDowns) _letDowns.Add(players[player - 1], victim: players[2 - player]);
-        }
+        if (await battle.FindLetDown() is not { } player) return;
+        lock (_lock) _letDowns.Add(players[player - 1], victim: players[2 - player]);
     }
 
     /// <summary>Searches new opponents for players who have just been left. Called outside of the lock, because it loads their teams.</summary>

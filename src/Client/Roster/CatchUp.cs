@@ -15,11 +15,18 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
     public static CatchUp? To(GameHost game, Fighter fighter, int level) =>
         level > fighter.level && LevelPrice.UpTo(game, fighter, level) is { } price ? new(fighter, level, price) : null;
 
-    /// <summary>The fighter as it would be on a level.</summary>
-    public static Fighter Foresee(GameHost game, Fighter fighter, int level)
+    /// <summary>A copy of the fighter on a higher level, before it spends its new skill points.</summary>
+    public static Fighter Raise(GameHost game, Fighter fighter, int level)
     {
         var next = fighter.Copy();
         while (next.level < level) next.UpdateUpgradeCoreSlot(next.level + 1, CoreTreePanel.Propose(game, next));
+        return next;
+    }
+
+    /// <summary>The fighter as it would be on a level.</summary>
+    public static Fighter Foresee(GameHost game, Fighter fighter, int level)
+    {
+        var next = Raise(game, fighter, level);
         while (BestSkill(game, next) is { } best) next.UpgradeSkill(best.Slot + 1);
         return next;
     }

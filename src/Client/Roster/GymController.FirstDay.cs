@@ -33,15 +33,14 @@ public sealed partial class GymController
 
     void ShowFirstTraining(CatchUp training)
     {
-        var (ui, ready, next) = (Game.Ui, ReadyFighter.Of(Game, _selected), _selected.Copy());
-        while (next.level < training.Level) next.UpdateUpgradeCoreSlot(next.level + 1, CoreTreePanel.Propose(Game, next));
-        var choices = SkillTraining.Of(Game, next, ready).FindAll(static choice => choice.Helps);
+        var (ui, ready) = (Game.Ui, ReadyFighter.Of(Game, _selected));
+        var choices = SkillTraining.Of(Game, CatchUp.Raise(Game, _selected, training.Level), ready).FindAll(static choice => choice.Helps);
         if (choices.Count == 0) return;
         Title("WHICH SKILL GETS STRONGER?");
         var words = ui.Text("", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
-        var (chosen, rows) = (choices[0], new VerticalStackPanel { Spacing = 10 }.At(0, 54));
-        foreach (var choice in choices) rows.Widgets.Add(new SkillRow(Game, ready, choice.Skill, Inner, () => Choose(choice), choice, isChoice: true));
-        _choices.Widgets.Add(rows);
+        var (chosen, list) = (choices[0], new TrainingList(Game, ready, choices, Inner).At(0, 54));
+        list.Clicked = Choose;
+        _choices.Widgets.Add(list);
         var train = ui.Button(words, () => _growth.Train(training, chosen, UpdateData, Reload), ButtonRole.Primary).Sized(Inner, UpHigh);
         train.Id = "FIRST TRAINING";
         _step.Widgets.Add(ui.Text("GRIT pays for training. Every fight that you win brings some.", TextStyles.Body, TextAlign.Center, Inner));
@@ -53,7 +52,7 @@ public sealed partial class GymController
         {
             chosen = choice;
             words.Text = $"<size=24>{LevelPrice.Tell(training.Price)}</size>\nTRAIN {choice.Skill.name.ToUpperInvariant()}";
-            foreach (var (index, row) in rows.Widgets.OfType<SkillRow>().Index()) row.Choose(choices[index] == choice);
+            list.Choose(choice);
         }
     }
 

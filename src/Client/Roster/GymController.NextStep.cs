@@ -39,20 +39,22 @@ public sealed partial class GymController
     void ShowSkills()
     {
         var (ui, fighter, ready) = (Game.Ui, _selected, ReadyFighter.Of(Game, _selected));
-        var rows = new VerticalStackPanel { Spacing = 10 }.At(0, 54);
         var choices = Useful(SkillTraining.Of(Game, fighter, ready));
         Title(choices.Count == 1 ? "A SKILL POINT MAKES THIS SKILL STRONGER" : "A SKILL POINT: WHICH SKILL GETS STRONGER?");
         var name = ui.Text("", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
         var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices.FirstOrDefault();
-        var hasChosen = _skill.Length > 0;
         Button? train = null;
-        foreach (var choice in choices)
-            rows.Widgets.Add(ui.Held(new SkillRow(Game, ready, choice.Skill, Inner, () => Choose(choice), choice, isChoice: true), () => new SkillDetail(Game, ready, choice.Skill).Open()));
-        _choices.Widgets.Add(rows);
-        ShowWorth(fighter.level, choices, rows, best =>
+        var list = new TrainingList(Game, ready, choices, Inner).At(0, 54);
+        list.Clicked = choice =>
+        {
+            _skill = choice.Skill.ID;
+            Propose(choice);
+        };
+        _choices.Widgets.Add(list);
+        ShowWorth(fighter.level, choices, list, best =>
         {
             // The player's own choice stays, and a button under the pointer doesn't change.
-            if (!hasChosen && train?.Place().Contains(Game.Input.Position) == false) Propose(best);
+            if (_skill.Length == 0 && train?.Place().Contains(Game.Input.Position) == false) Propose(best);
         });
         if (chosen is not null)
         {
@@ -70,19 +72,13 @@ public sealed partial class GymController
         if (fighter.level < Fighter.HighestLevel) _step.Widgets.Add(LevelUp(null));
         else _step.Widgets.Add(new Panel { Height = UpHigh });
 
-        void Choose(SkillTraining choice)
-        {
-            (hasChosen, _skill) = (true, choice.Skill.ID);
-            Propose(choice);
-        }
-
         void Propose(SkillTraining choice)
         {
             chosen = choice;
             // Nothing calls for wasting a point.
             if (train is not null) ui.Paint(train, choice.Helps ? ButtonRole.Primary : ButtonRole.Quiet);
             name.Text = $"<size=24>SPEND THE SKILL POINT ON</size>\n{choice.Skill.name.ToUpperInvariant()}";
-            foreach (var (index, row) in rows.Widgets.OfType<SkillRow>().Index()) row.Choose(choices[index] == choice);
+            list.Choose(choice);
         }
     }
 
@@ -122,9 +118,13 @@ public sealed partial class GymController
             _step.Widgets.Insert(0, catchUp);
             LeadTo(catchUp);
         }
-        if (cost is null || price.IsMet) return;
-        var lack = LevelPrice.Of(Game, fighter, cost).First(static part => !part.IsMet);
-        var (source, next) = (PaySource.Of(Game, lack.Name), FindNext());
+        if (cost is not null && !price.IsMet) ShowWayToPay(LevelPrice.Of(Game, fighter, cost).First(static part => !part.IsMet));
+    }
+
+    /// <summary>Leads to where the missing currency comes from, or to somebody whose next level can be paid.</summary>
+    void ShowWayToPay(Cost lack)
+    {
+        var (ui, source, next) = (Game.Ui, PaySource.Of(Game, lack.Name), FindNext());
         const int gap = 16, half = (Inner - gap) / 2;
         if (next is not null)
         {
@@ -152,11 +152,10 @@ public sealed partial class GymController
         {
             // The stronger skill matters most, so it comes first.
             Title("TWO STEPS TO A STRONGER SKILL");
-            var row = new SkillRow(Game, ready, best.Skill, Inner, () => new SkillDetail(Game, ready, best.Skill).Open(), best, isChoice: true);
-            var rows = new VerticalStackPanel().At(0, 54).With(row);
-            _choices.Widgets.Add(rows);
-            ShowWorth(level + 1, [best], rows);
-            top = 54 + row.Height!.Value + 18;
+            var list = new TrainingList(Game, ready, [best], Inner).At(0, 54);
+            _choices.Widgets.Add(list);
+            ShowWorth(level + 1, [best], list);
+            top = 54 + list.Widgets[0].Height!.Value + 18;
         }
         _choices.Widgets.Add(ui.Text($"LEVEL {level}{(top > 0 ? " IS THE FIRST" : "")}", TextStyles.SmallButton with { Color = Palette.Gold }).At(0, top + 8));
         ShowBars(forecast.Raised.Take(MostBars), top + 50);
@@ -177,10 +176,9 @@ public sealed partial class GymController
 
     /// <summary>Shows beside each skill how many more fights the team wins with it trained, as soon as that is known.</summary>
     /// <param name="level">The fighter's level when the skill point is spent.</param>
-    /// <param name="choices">In the order of the rows.</param>
-    /// <param name="rows">Holds a <see cref="SkillRow"/> for each choice.</param>
-    /// <param name="found">Gets the one that wins the most, once all are measured.</param>
-    void ShowWorth(int level, IReadOnlyList<SkillTraining> choices, VerticalStackPanel rows, Action<SkillTraining>? found = null)
+    /// <param name="choices">Those that are measured. The list may have room for only some of them.</param>
+    /// <param name="found">Called with the one that wins the most, once all are measured.</param>
+    void ShowWorth(int level, IReadOnlyList<SkillTraining> choices, TrainingList list, Action<SkillTraining>? found = null)
     {
         if (_trial?.Level != level) _trial = new(Game, _selected, choices, level, Left);
         Clock.Start(_choices, Follow(_trial));
@@ -189,10 +187,10 @@ public sealed partial class GymController
         {
             while (true)
             {
-                foreach (var (row, choice) in rows.Widgets.OfType<SkillRow>().Zip(choices)) row.Tell(trial.WinsWith(choice));
+                list.Tell(trial);
                 if (trial.IsOver)
                 {
-                    // The first of several that are equally good is there already.
+                    // Of several that are equally good, the first is preferred.
                     if (choices.MaxBy(choice => trial.WinsWith(choice) ?? 0) is { } best && trial.WinsWith(best) > 0) found?.Invoke(best);
                     yield break;
                 }
@@ -220,7 +218,6 @@ public sealed partial class GymController
     void ShowTrainings(int level, int most)
     {
         var ready = ReadyFighter.Of(Game, _selected);
-        var rows = new VerticalStackPanel { Spacing = 10 }.At(0, 54);
         var choices = Useful(SkillTraining.Of(Game, _selected, ready));
         // Training can leave all remaining skills as they are.
         if (!choices.Exists(static choice => choice.Helps))
@@ -235,10 +232,9 @@ public sealed partial class GymController
             return;
         }
         Title(choices.Count == 1 ? $"LEVEL {level} TRAINS THIS SKILL" : $"LEVEL {level} TRAINS ONE OF THESE SKILLS: YOUR CHOICE");
-        foreach (var choice in choices.Take(most))
-            rows.Widgets.Add(new SkillRow(Game, ready, choice.Skill, Inner, () => new SkillDetail(Game, ready, choice.Skill).Open(), choice, isChoice: true));
-        _choices.Widgets.Add(rows);
-        ShowWorth(level, choices, rows);
+        var list = new TrainingList(Game, ready, choices.Take(most), Inner).At(0, 54);
+        _choices.Widgets.Add(list);
+        ShowWorth(level, choices, list);
     }
 
     /// <summary>It is pressed several times, so nothing else that can be pressed ever stands in its place.</summary>

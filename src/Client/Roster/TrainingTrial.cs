@@ -31,8 +31,7 @@ sealed class TrainingTrial
         var before = Task.CompletedTask;
         foreach (var choice in choices.Where(static choice => choice.Helps))
         {
-            var trained = fighter.Copy();
-            while (trained.level < level) trained.UpdateUpgradeCoreSlot(trained.level + 1, CoreTreePanel.Propose(game, trained));
+            var trained = CatchUp.Raise(game, fighter, level);
             trained.UpgradeSkill(choice.Slot + 1);
             var then = today.ConvertAll(member => member.fighter_id == fighter.fighter_id ? trained : member);
             // One after the other, to leave processors for the game.

@@ -1,0 +1,38 @@
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>The skills that a skill point can train, each with what it would change. Holding the button on one shows its details.</summary>
+sealed class TrainingList : VerticalStackPanel
+{
+    readonly List<(SkillRow Row, SkillTraining Training)> _rows = [];
+
+    /// <param name="ready">The fighter as it steps into its next battle.</param>
+    public TrainingList(GameHost game, Character ready, IEnumerable<SkillTraining> choices, int width)
+    {
+        Spacing = 10;
+        foreach (var choice in choices)
+        {
+            var row = new SkillRow(game, ready, choice.Skill, width, () => (Clicked ?? Describe)(choice), choice, isChoice: true);
+            _rows.Add((row, choice));
+            Widgets.Add(game.Ui.Held(row, () => Describe(choice)));
+        }
+
+        void Describe(SkillTraining choice) => new SkillDetail(game, ready, choice.Skill).Open();
+    }
+
+    /// <summary>Called with the skill that is clicked. Without a handler, its details are shown.</summary>
+    public Action<SkillTraining>? Clicked { get; set; }
+
+    /// <summary>Highlights the skill that the player has chosen.</summary>
+    public void Choose(SkillTraining chosen)
+    {
+        foreach (var (row, training) in _rows) row.Choose(training == chosen);
+    }
+
+    /// <summary>Shows how many more fights the team wins with each skill trained, as far as that is measured.</summary>
+    public void Tell(TrainingTrial trial)
+    {
+        foreach (var (row, training) in _rows) row.Tell(trial.WinsWith(training));
+    }
+}

@@ -45,11 +45,7 @@ static class FriendlyMatch
             // Blocks clicks that would start and pay for another battle in the meantime.
             game.Screen.IsCovered = true;
             var scene = game.Scenes.Current!;
-            scene.Clock.After(scene, pause, () =>
-            {
-                battle.Choose(game);
-                game.SceneChanger.LoadScene("Play");
-            });
+            scene.Clock.After(scene, pause, () => battle.Fight(game));
         });
     }
 }

@@ -134,7 +134,7 @@ public sealed record Encounter(string Stage)
         Choose(game);
         game.Popups.Ask(() => Register(game), () =>
         {
-            if (then is null) Enter(game);
+            if (then is null) game.SceneChanger.LoadSceneReplacement("Play");
             else then();
         }, onRefused);
     }
@@ -157,12 +157,10 @@ public sealed record Encounter(string Stage)
         };
     }
 
-    /// <summary>Begins the fight without asking the server. A battle that is to be reported must be registered before.</summary>
+    /// <summary>Begins the fight without asking the server. A battle that is to be reported must be registered before. The result leads back to the current scene.</summary>
     public void Fight(GameHost game)
     {
         Choose(game);
-        Enter(game);
+        game.SceneChanger.LoadScene("Play");
     }
-
-    static void Enter(GameHost game) => game.SceneChanger.LoadSceneReplacement("Play");
 }

@@ -29,7 +29,7 @@ sealed class PrefabPVPUserRank : Panel
                 ui.Text(index.ToString(), isTop ? TextStyles.Headline with { Color = Metals[index - 1], LowerColor = null }
                     : TextStyles.Number with { Size = 44 }).Centered().Middle()),
             (isOwn ? PlayerPicture.Own(_game, 100) : new(_game, score.profile_image, score.equipped_frame_id, 100, score.user)).At(160, 0).Middle(),
-            ui.Text($"{TextMarkup.Plain(score.player_name)}\n<size=24><color=quiet>Level {score.level}{(score.user >= UserScore.FirstBot ? ", bot" : "")}", TextStyles.Subtitle).At(284, 0).Middle(),
+            ui.Text($"{TextMarkup.Plain(score.player_name)}\n<size=24><color=quiet>Level {score.level}{(BotIds.Contains(score.user) ? ", bot" : "")}", TextStyles.Subtitle).At(284, 0).Middle(),
             RankBadge.Crest(_game, score.pvp_division, 92).At(690, 0).Middle(),
             ui.Text(MasterRankData.GetRank(score.pvp_division).rankName, TextStyles.Body).At(794, 0).Middle(),
             ui.Text($"{score.pvp_score:N0}", TextStyles.Number with { Size = 44 }).FromRight(30).Middle());

@@ -37,7 +37,7 @@ sealed class MemberListData : Panel
         var hasMedal = rank is > 0 and <= 3;
         _medal.Icon = hasMedal ? Medals[rank - 1] : "";
         _rank.Text = hasMedal ? "" : rank > 0 ? rank.ToString() : "-";
-        _name.Text = $"{TextMarkup.PlainLine(entry.player_name)}<size=24><color=quiet>  {note ?? $"#{entry.user}{(entry.user >= UserScore.FirstBot ? "   bot" : "")}"}";
+        _name.Text = $"{TextMarkup.PlainLine(entry.player_name)}<size=24><color=quiet>  {note ?? $"#{entry.user}{(BotIds.Contains(entry.user) ? "   bot" : "")}"}";
         _score.Text = $"{entry.score:N0}";
         _picture.Widgets.Clear();
         _picture.Widgets.Add(isOwn ? PlayerPicture.Own(_game, PictureSize) : new PlayerPicture(_game, entry.profile_image, null, PictureSize, entry.user));

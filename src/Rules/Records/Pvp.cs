@@ -77,9 +77,6 @@ public sealed class BattleLog
 /// <summary>A row of a stage's leaderboard.</summary>
 public sealed class UserScore
 {
-    /// <summary>The lowest user id of a computer player.</summary>
-    public const int FirstBot = 900_000_000;
-
     public string discordId = "";
     public int score;
     public int rank;

@@ -8,8 +8,7 @@ namespace Dorvane.Server.Arena;
 /// <summary>Computer players that fill the leaderboards while few people play. They are the same everywhere and aren't stored.</summary>
 static class Bots
 {
-    // Far above any id that the database will ever give out.
-    const int FirstId = UserScore.FirstBot, FirstToken = 5000;
+    const int FirstId = BotIds.First, FirstToken = 5000;
 
     sealed record Bot(int Index, string Name, int Score, int Level, int FighterLevel, Fighter.Class[] Team);
 

@@ -104,8 +104,7 @@ public sealed class EquipmentPanel : Panel
     }
 
     /// <summary>Which artifacts a skill takes, in the words of the artifacts themselves.</summary>
-    internal static string PurposeFor(SkillCore.Skill skill) =>
-        skill.skillAttackType == SkillCore.SkillAttackType.Attack ? "for skills that attack" : "for skills that help or weaken";
+    internal static string PurposeFor(SkillCore.Skill skill) => "for " + ItemWindow.TellSkills(skill.skillAttackType == SkillCore.SkillAttackType.Attack);
 
     Widget WornCell(Item item)
     {

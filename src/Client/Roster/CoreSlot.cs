@@ -11,9 +11,6 @@ sealed class CoreSlot : Panel
 {
     public const int Wide = 186, Size = 104, High = Size + 38;
 
-    /// <summary>The core that everybody can have raises all three main stats.</summary>
-    const int Main = FighterStat.Main;
-
     readonly Panel _disc;
 
     /// <param name="level">The level that brings the core.</param>
@@ -45,7 +42,7 @@ sealed class CoreSlot : Panel
             TextStyles.SmallButton with { Color = state is CoreState.Taken or CoreState.Open ? Palette.Paper : Palette.Faint }).Middle());
         this.With(spot, line);
         if (state == CoreState.Open) Widgets.Add(new Panel { Background = ui.Frames.Strip, Padding = new(10, 3) }.At(0, -18).Centered()
-            .With(ui.Text(isWorse ? "<color=quiet>NOT IN THIS TEAM" : benefit.benefitStat.Length == Main ? "A BIT OF ALL" : Promise(first), TextStyles.SmallButton with { Size = 20 })));
+            .With(ui.Text(isWorse ? "<color=quiet>NOT IN THIS TEAM" : benefit.benefitStat.Length == FighterStat.Main ? "A BIT OF ALL" : Promise(first), TextStyles.SmallButton with { Size = 20 })));
     }
 
     /// <summary>Why somebody would choose this core: what the fighter then does better.</summary>

@@ -37,7 +37,7 @@ public sealed class ItemWindow
         item.GetArtifact(game.Content)?.name ?? item.GetSpiritStone(game.Content)?.name ?? item.item_name, Describe(game, item))
     {
         var more = item.GetArtifact(game.Content) is { } artifact
-            ? $"<sprite={artifact.element}> {artifact.point} <size=24><color=quiet>spirit points</color></size>\n<size=26>{Purpose(artifact.type)}"
+            ? $"<sprite={artifact.element}> {artifact.point} <size=24><color=quiet>spirit points</color></size>\n<size=26>For {TellSkills(artifact.type == Item.ItemSkillType.ATTACK)}"
             : item.IsClothes ? $"+{item.level}"
             : TellAmount(game, item);
         (Kind, Rarity) = ($"{(item.IsArtifact ? "Artifact" : item.IsStone ? "Spirit stone" : item.item_type)}   <color=white>{more}",
@@ -48,8 +48,8 @@ public sealed class ItemWindow
     public static string TellAmount(GameHost game, Item item) => item.amount is not { } amount ? ""
         : $"{(game.Session.items?.Contains(item) == true ? "<size=24><color=quiet>In your bag:</color></size> " : "")}{amount:N0} Each";
 
-    /// <summary>The kind of skill that an artifact can be added to.</summary>
-    static string Purpose(Item.ItemSkillType type) => type == Item.ItemSkillType.ATTACK ? "For skills that attack" : "For skills that help or weaken";
+    /// <summary>The two kinds of skills. An artifact can only be added to one of them.</summary>
+    public static string TellSkills(bool attack) => attack ? "skills that attack" : "skills that help or weaken";
 
     /// <summary>Explains what clothes are for and where they come from.</summary>
     const string Trade = "Nobody wears it: clothes are there to trade with. Each level costs something, and raises the price by more than that. "

@@ -24,6 +24,9 @@ sealed class Recorder : ISpeakers
     public float MusicVolume { get; set; }
     public float EffectVolume { get; set; }
 
+    /// <summary>Isn't recorded: the measured loudness stays the same.</summary>
+    public float MusicPitch { get; set; }
+
     /// <summary>How many samples exceeded the range of the device.</summary>
     public int Clipped { get; private set; }
 

@@ -10,7 +10,7 @@ public interface ISpeakers
     float EffectVolume { set; }
 
     /// <summary>How many semitones higher, and so faster, the current music plays than it was written.</summary>
-    float MusicPitch { set { } }
+    float MusicPitch { set; }
 
     /// <summary>Prepares a clip for playing. Can be called on any thread.</summary>
     void Load(Clip clip);

@@ -26,7 +26,7 @@ sealed class NewPlayers(int free, TimeProvider time)
             throw new Refusal("Too many new players come from your address. Please wait a minute.", StatusCodes.Status428PreconditionRequired);
     }
 
-    /// <inheritdoc cref="Check"/>
+    /// <summary>Counts a new player, unless <see cref="Check"/> refuses it.</summary>
     public void Add(IPAddress home, string key, string? effort)
     {
         Check(home, key, effort);

@@ -36,7 +36,6 @@ public class FigureGallery
         Gallery.Save("figures classes", picture);
     }
 
-    /// <summary>Ten consecutive recruits must look like different people, even if they have the same class.</summary>
     /// <summary>Each class as the banner of a great attack shows it.</summary>
     [Fact]
     public void Gallery_of_banners()
@@ -52,6 +51,7 @@ public class FigureGallery
         Gallery.Save("figures banners", picture);
     }
 
+    /// <summary>Ten consecutive recruits must look like different people, even if they have the same class.</summary>
     [Fact]
     public void Gallery_of_newcomers()
     {

@@ -106,7 +106,7 @@ public sealed partial class GachaController
         var stats = new HorizontalStackPanel { Spacing = 10 }.With([.. FighterWords.NumbersOf(fighter).Select(stat => Stat(stat.Icon, stat.Name, stat.Own))]);
         var rows = new VerticalStackPanel { Spacing = 20 }.With(
             ui.Text($"You have received a '{fighter.rarity} card'", TextStyles.Body),
-            ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 64 }), kind);
+            ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "  <size=34><color=quiet>Mercenary" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 64 }), kind);
         if (fighter.max_coaching_count is > 0) rows.Widgets.Add(ui.Text($"Coached {fighter.coaching_count}/{fighter.max_coaching_count}", TextStyles.Body));
         rows.Widgets.Add(stats);
         rows.Widgets.Add(Skills());

@@ -3,13 +3,13 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>A line-up with somebody new in the team.</summary>
-/// <param name="Who">The newcomer.</param>
-/// <param name="Leaver">Whoever makes room. Null where a place was free.</param>
+/// <summary>A line-up with a new fighter in the team.</summary>
+/// <param name="Who">The new fighter.</param>
+/// <param name="Leaver">The fighter who leaves the team. Null if a place was free.</param>
 /// <param name="Share">How often it beats the team as it was, once the newcomer has trained for it.</param>
 sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Share)
 {
-    /// <summary>With fewer victories over the team as it was, a line-up is weaker.</summary>
+    /// <summary>A line-up that wins a smaller share of its fights against the team as it was is weaker. Chance makes even equal teams differ a little.</summary>
     public const float AsStrong = .42f;
 
     public int Place => Array.IndexOf(LineUp, Who);
@@ -19,8 +19,8 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     public bool IsStronger => Share > 1 - AsStrong;
 
     /// <summary>
-    /// The best line-up with a newcomer, in a free place if there is one. Of all who could make room for a stronger team, it is whoever has grown least.
-    /// The others may move up, so that the newcomer stands where its skills work.
+    /// Finds the best line-up with a newcomer, in a free place if there is one. If the team gets stronger without any of several members, the one with the least training leaves.
+    /// The others may change places, so that the newcomer stands where its skills work.
     /// </summary>
     public static Proposal Find(GameHost game, Fighter newcomer, Fighter?[] team)
     {
@@ -48,7 +48,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     public static float Compare(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter? newcomer) => Sparring.Try(game,
         [.. lineUp.Select(member => member is not null && member == newcomer && TrainingFor(game, lineUp, team, member) is { } training ? CatchUp.Foresee(game, member, training.Level) : member)], team);
 
-    /// <summary>The training that a newcomer needs for a place in the team, up to the level of whoever makes room. So nobody who has trained loses the place to somebody who hasn't.</summary>
+    /// <summary>The training that brings a newcomer to the level of the fighter whom it replaces. So no trained fighter is replaced by an untrained one.</summary>
     public static CatchUp? TrainingFor(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter newcomer)
     {
         var leavers = team.OfType<Fighter>().Where(member => !lineUp.Contains(member)).ToList();

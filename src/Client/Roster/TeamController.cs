@@ -17,31 +17,10 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>So far a hand moves that only wants to click.</summary>
     const int Tremble = 24;
 
-    /// <summary>So many of those who stay at home are tried in the team, the rarest first.</summary>
-    const int MostTried = 3;
-
     readonly Fighter?[] _lineUp = new Fighter?[Team.Size];
 
     /// <summary>The line-up without what the player has changed about it.</summary>
     Fighter?[] _found = [];
-
-    /// <summary>The line-up with somebody new that is offered.</summary>
-    Proposal? _proposal;
-
-    /// <summary>The line-up that has last been tried against the stored team, and how often it wins, once that is known.</summary>
-    Fighter?[] _tried = [];
-    Task<float>? _trial;
-    float? _share;
-
-    /// <summary>The line-up with somebody who stays at home and would make the team stronger, once that is known.</summary>
-    Proposal? _talent;
-    Task<Proposal?>? _search;
-
-    /// <summary>A line-up that wins more than the one that was filled in, and how often it beats the stored team.</summary>
-    (Fighter?[] LineUp, float Share)? _better;
-
-    /// <summary>Whoever has just come and may have trained less than the team.</summary>
-    Fighter? _trainee;
 
     int _current;
 
@@ -77,19 +56,6 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             Newcomer is { } newcomer ? Welcome(newcomer) : Task.CompletedTask);
     }
 
-    /// <summary>Finds the place for somebody new.</summary>
-    async Task Welcome(Fighter newcomer)
-    {
-        await UseCase.Init(Left).withAction(() => Game.Backend.User.GetUpgradeFighterRequired(newcomer.fighter_id)).excute();
-        if (!Stored.Contains(newcomer)) await Task.Run(() => _proposal = Proposal.Find(Game, newcomer, [.. Stored]));
-    }
-
-    /// <summary>The training that somebody new needs for the line-up in view.</summary>
-    CatchUp? Training => _trainee is not null && _lineUp.Contains(_trainee) ? Proposal.TrainingFor(Game, _lineUp, [.. Stored], _trainee) : null;
-
-    /// <summary>Whoever has just been won and comes to the team.</summary>
-    Fighter? Newcomer => Game.Session.getFighterById(Game.Session.mintedFighter?.fighter_id);
-
     /// <summary>The selected team without what is being changed.</summary>
     IEnumerable<Fighter?> Stored => Enumerable.Range(0, Team.Size).Select(slot => Teams.getSelectedTeam()?.fighters.ElementAtOrDefault(slot));
 
@@ -100,54 +66,6 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         LevelPrice.Learn(Game, ShowAll);
         if (_proposal is { } proposal) Propose(proposal);
         Game.Session.mintedFighter = null;
-    }
-
-    /// <summary>Somebody new stands in the team at once, unless that makes it weaker. Only saving stores it.</summary>
-    void Propose(Proposal proposal)
-    {
-        var name = TextMarkup.Plain(proposal.Who.name);
-        if (proposal.IsWeaker)
-        {
-            Game.Popups.ShowNotice($"{name} has joined. For now the team is stronger as it is");
-            return;
-        }
-        if (Teams.getSelectedTeam() is null) OnNewTeamClick();
-        else OnOpenTeamSetup();
-        if (!_isEditing) return;
-        (_proposal, _trainee, _current) = (proposal, proposal.Who, proposal.Place);
-        proposal.LineUp.CopyTo(_lineUp, 0);
-        ShowAll();
-        if (proposal.Leaver is null) return;
-        var (leaver, training) = (TextMarkup.Plain(proposal.Leaver.name), Training);
-        // Whoever goes back then leaves the team as it was.
-        if (training is { IsMet: false }) _found = [.. _lineUp];
-        Game.Popups.ShowNotice(training is null ? $"{name} stands in for {leaver}" : $"From level {training.Level} on, {name} can stand in for {leaver}");
-    }
-
-    /// <summary>Looks among those who stay at home for somebody better, while the player goes on. Whoever is still to be trained can wait.</summary>
-    void SearchTalent()
-    {
-        (_talent, _search) = (null, null);
-        Fighter?[] members = [.. Stored];
-        // A free place calls for somebody by itself.
-        if (Array.Exists(members, static member => member is null)) return;
-        var able = Roster.Where(fighter => !Array.Exists(members, member => member!.fighter_id == fighter.fighter_id) && fighter.level >= members.Min(static member => member!.level))
-            .OrderByDescending(static fighter => fighter.rarity_id).ThenByDescending(static fighter => fighter.level).Take(MostTried).ToList();
-        if (able.Count > 0) _search = Task.Run(() => able.ConvertAll(fighter => Proposal.Find(Game, fighter, members))
-            .Where(one => one.IsStronger && one.Who.level >= one.Leaver!.level).MaxBy(static one => one.Share));
-    }
-
-    /// <summary>Lets a changed line-up fight the stored team, while the player goes on.</summary>
-    void Compare()
-    {
-        if (_isEditing && _tried.SequenceEqual(_lineUp)) return;
-        (_tried, _trial, _share, _better) = (_isEditing ? [.. _lineUp] : [], null, null, null);
-        Fighter?[] stored = [.. Stored];
-        if (stored.SequenceEqual(_tried) || !Array.Exists(stored, static member => member is not null) || !Array.Exists(_tried, static member => member is not null)) return;
-        var tried = _tried;
-        // Somebody new is tried as after the training that is offered.
-        var newcomer = _trainee;
-        _trial = Task.Run(() => Proposal.Compare(Game, tried, stored, newcomer));
     }
 
     public override void Update(float seconds)
@@ -356,25 +274,6 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         ShowPower();
     }
 
-    /// <summary>The best line-up that is known so far: the stored team, the one in view, or the one with whoever should join.</summary>
-    (Fighter?[] LineUp, float Share)? FindBetter()
-    {
-        List<(Fighter?[] LineUp, float Share)> known = [];
-        if (Stored.Any(static member => member is not null)) known.Add(([.. Stored], .5f));
-        if (KnownShare is { } share) known.Add(([.. _lineUp], share));
-        if (_talent is { } talent) known.Add(([.. talent.LineUp], talent.Share));
-        return known.Count > 0 ? known.MaxBy(static one => one.Share) : null;
-    }
-
-    /// <summary>How often the line-up in view beats the stored one, as far as that is known.</summary>
-    float? KnownShare => _lineUp.SequenceEqual(Stored) ? .5f : _share;
-
-    void OnBetterClick()
-    {
-        if (_better is var (lineUp, _)) lineUp.CopyTo(_lineUp, 0);
-        ShowAll();
-    }
-
     void OnSaveClick()
     {
         if (Array.TrueForAll(_lineUp, member => member is null)) Game.Popups.ShowWarnError("Need to select at least 1 fighter to save the team.");
@@ -412,44 +311,6 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         _infoSide.Visible = false;
         ShowAll();
-    }
-
-    /// <summary>Trains whoever has just come, and takes him into the team unless that makes it weaker. What can't be paid leads to the gym.</summary>
-    void ClickTrain()
-    {
-        var (trainee, place) = (_trainee!, Array.IndexOf(_lineUp, _trainee));
-        if (Training is not { IsMet: true } training)
-        {
-            SelectedFighter.Save(Game, trainee);
-            Game.SceneChanger.LoadScene("Gym");
-            return;
-        }
-        Game.Popups.Ask(() => training.Take(Game), () => Show(isTrained: true), () => Show(isTrained: false));
-
-        void Show(bool isTrained)
-        {
-            _lineUp[place] = _trainee = Game.Session.getFighterById(trainee.fighter_id);
-            _balances.Refresh();
-            if (isTrained && (KnownShare ?? _proposal?.Share) >= Proposal.AsStrong && Teams.getSelectedTeam() is { } team)
-            {
-                Store(team, _name, [.. _lineUp], () =>
-                {
-                    _isEditing = false;
-                    OnSelectTeam(team);
-                    Celebrate(" and fights for you");
-                });
-                return;
-            }
-            ShowAll();
-            if (isTrained) Celebrate("");
-        }
-
-        void Celebrate(string news) => UltimateShow.Open(Game, trainee, training.Level, () =>
-        {
-            Game.Sound.PlaySFX("UI_LEVELUP");
-            _places[place].Celebrate();
-            Game.Popups.ShowNotice($"{TextMarkup.Plain(trainee.name)} is on level {training.Level}{news}");
-        });
     }
 
     void ClickGrow(Fighter fighter)

@@ -11,9 +11,6 @@ public sealed partial class BattleWorld
     const int Sparks = 6;
     const float LightTime = .18f;
 
-    /// <summary>From this weight on a blow throws sparks and jolts the camera.</summary>
-    const float HeavyWeight = .42f, HeavyDark = .85f;
-
     /// <summary>Seconds from a round's last action until all fighters are back in their places.</summary>
     const float RoundPause = .35f;
 
@@ -22,9 +19,6 @@ public sealed partial class BattleWorld
 
     /// <summary>Seconds from the last blow of a battle until the winners celebrate.</summary>
     const float CheerStart = .5f;
-
-    /// <summary>How long the street cheers when a leader has fallen, and others still stand.</summary>
-    const float CheerTime = 5;
 
     /// <summary>The height of a boss on the canvas while it is introduced, and of its feet. Its head is then just below its name.</summary>
     const float BossHeight = 640, BossFloor = 1030;
@@ -46,18 +40,6 @@ public sealed partial class BattleWorld
 
     /// <summary>The camera's places during a blow, of which one is drawn each time.</summary>
     static readonly (float X, float Zoom)[] Views = [(.3f, 1.45f), (.7f, 1.58f), (0, 1.36f)];
-
-    /// <summary>By how many semitones the music rises when a leader has little HP left, and when it has fallen before its gang.</summary>
-    const float MusicNearEnd = 1, MusicOfTriumph = 2;
-
-    /// <summary>Seconds until an enemy who is left alone finds words.</summary>
-    const float PleaDelay = .5f;
-
-    /// <summary>Seconds from a blow that leaves a leader little HP until it shows its anger.</summary>
-    const float FuryDelay = .9f;
-
-    /// <summary>How many standing fighters leave a single enemy no chance.</summary>
-    const int LeastCrowd = 3;
 
     int _view, _plea;
 
@@ -301,131 +283,6 @@ public sealed partial class BattleWorld
             if (lie && !stand) return !looksRight;
         }
         return null;
-    }
-
-    /// <summary>The victim was the last one standing on its side.</summary>
-    bool IsFinish(FighterBody victim)
-    {
-        foreach (var body in _bodies)
-            if (body.LooksRight == victim.LooksRight && !body.HasLeft && !body.Fighter.isDummy && body.Fighter.HP > 0) return false;
-        return true;
-    }
-
-    /// <summary>Shows a blow that decides the fight, or beats a leader, from near and in slow motion.</summary>
-    void Finish(FighterBody victim)
-    {
-        Particles.Throw("finish", victim.Middle, 1.6f);
-        // Once is enough when a blow beats several fighters.
-        if (_impact > 0) return;
-        LastStriker = _star?.Fighter;
-        var (count, x) = (0, 0f);
-        foreach (var body in _bodies)
-            if (body.LooksRight == victim.LooksRight && !body.HasLeft && body.Fighter.HP <= 0) (count, x) = (count + 1, x + body.Ground.X);
-        (_slowness, _impact, _isLost) = (FinishTime, ImpactTime, victim.LooksRight);
-        Look(x / Math.Max(1, count) * 1.2f, count < 2 ? 1.85f : 1.5f, 9);
-        Camera.Kick(.12f);
-        Camera.Shake(30);
-        Game.Sound.PlaySFX("GAME_FINISH");
-    }
-
-    /// <summary>Shows a special blow in slow motion, and keeps the camera near for so many seconds.</summary>
-    public void Savour(FighterBody victim, float seconds)
-    {
-        (_slowness, _lingering) = (FinishTime, seconds);
-        Look(victim.Ground.X * .6f, 1.8f, 9);
-        Camera.Kick(.12f);
-    }
-
-    public void Struck(FighterBody body, IFighterLook.Hit hit)
-    {
-        var (isBeaten, isGrand, weight) = (body.IsBeaten(hit), body.IsGrand(hit), body.WeightOf(hit));
-        if (isGrand)
-        {
-            Films.Play("heavy", body, 1.6f);
-            Particles.Throw("critical", body.Middle, 1.5f);
-            Camera.Kick(.1f);
-        }
-        else if (weight > HeavyWeight)
-        {
-            Particles.Throw("heavy", body.Middle, .7f + .7f * weight);
-            Camera.Kick(.12f * weight);
-            Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);
-        }
-        if (isGrand || isBeaten) Stir(body);
-        if (isGrand || isBeaten) Onlookers?.Cheer();
-        Surroundings.Cheer(isBeaten ? 1 : isGrand ? .8f : .15f + .5f * weight, isBeaten ? 2.6f : isGrand ? 1.8f : .9f, PlaceOf(body.Fighter).X * BattleCamera.Unit);
-        if (isBeaten && Surroundings.IsArena) Game.Sound.PlaySFX("GAME_CHEER", .15f);
-        if (isBeaten) _hero = _star;
-        if (!isBeaten && body is { IsNearEnd: true, IsSerious: false } && Cast.IsLeader(body.Fighter))
-        {
-            Game.Sound.RaiseMusic(MusicNearEnd);
-            // Nobody acts before.
-            Entrance = FuryDelay + PlayCore.StepTime;
-            After(FuryDelay, body.GetSerious);
-        }
-        if (isBeaten && !IsOwn(body.Fighter))
-        {
-            if (Cast.IsLeader(body.Fighter) && !IsFinish(body)) LoseHeart(body);
-            else if (FindForsaken() is { } last)
-            {
-                LoseHeart(body);
-                _plea = Vary(_plea, FighterBody.Pleas.Length);
-                After(FinishTime + PleaDelay, () => last.Plead(_plea));
-            }
-        }
-        _stillness = Math.Max(_stillness, isBeaten ? KnockOutStop : isGrand ? CriticalStop : MathHelper.Lerp(LightStop, HeavyStop, weight));
-        Camera.Shake(MathHelper.Lerp(4, 24, weight));
-        // Darkens the street for a moment, so that the sparks stand out.
-        if (isGrand || weight > HeavyWeight) _dark = Math.Max(_dark, HeavyDark);
-        if (isBeaten && (IsFinish(body) || Cast.IsLeader(body.Fighter))) Finish(body);
-        var touch = BattleSound.Blow(isBeaten ? 1 : body.WeightOf(hit.Damage), PlaceOf(body.Fighter).X);
-        Game.Sound.PlaySFX(isBeaten ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: touch);
-        if (isBeaten && hit.Combo is not null) Game.Sound.PlaySFX("GAME_PERFECT", 1.5f);
-    }
-
-    /// <summary>The rest of a gang shrinks back, one after the other, when its leader has fallen. The street goes on cheering.</summary>
-    void LoseHeart(FighterBody leader)
-    {
-        Disheartened = leader.LooksRight;
-        Game.Sound.RaiseMusic(MusicOfTriumph);
-        Surroundings.Cheer(1, CheerTime);
-        foreach (var body in _bodies)
-            if (body != leader && body.LooksRight == leader.LooksRight) After(FinishTime + .18f * body.Slot, body.ShrinkBack);
-    }
-
-    /// <summary>The last enemy of a wave, if it has no chance: it is nobody's leader, and most of the player's team stands.</summary>
-    FighterBody? FindForsaken()
-    {
-        if (IsBetweenPeople) return null;
-        var (mates, last, count) = (0, (FighterBody?)null, 0);
-        foreach (var body in _bodies)
-        {
-            if (body.HasLeft || body.Fighter.isDummy || body.Fighter.HP <= 0) continue;
-            if (IsOwn(body.Fighter)) mates++;
-            else (last, count) = (body, count + 1);
-        }
-        return count == 1 && mates >= LeastCrowd && !Cast.IsLeader(last!.Fighter) ? last : null;
-    }
-
-    /// <summary>Shows what the kind of a blow does to everything around its victim.</summary>
-    public void Feel(Impact impact, FighterBody victim)
-    {
-        _stillness += impact.Hold;
-        Camera.Kick(impact.Hold);
-        Films.Play("dust", victim);
-        if (impact.Tremor == 0) return;
-        Films.Play("shockwave", victim, .9f);
-        Camera.Shake(impact.Tremor);
-        foreach (var body in _bodies)
-            if (body != victim && body != _star) After(.03f * Math.Abs(body.Ground.X - victim.Ground.X), () => body.Toss(impact.Tremor));
-    }
-
-    /// <summary>Both teams react to a great blow: one flinches, the other rejoices.</summary>
-    void Stir(FighterBody victim)
-    {
-        foreach (var body in _bodies)
-            if (body.LooksRight == victim.LooksRight) body.Flinch();
-            else After(.1f + .07f * body.Slot, body.Rejoice);
     }
 
     /// <summary>Throws light from one fighter's hands to another. It arrives when the spell lands.</summary>

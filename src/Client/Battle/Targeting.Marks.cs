@@ -1,0 +1,129 @@
+using Dorvane.Rules.Battle;
+using Microsoft.Xna.Framework.Graphics;
+using SkiaSharp;
+
+namespace Dorvane.Client.Battle;
+
+// What is drawn over the targets.
+public sealed partial class Targeting
+{
+    /// <summary>The distance between two links of a chain, and from the last one to the arrow.</summary>
+    const int LinkStep = 34, LinkRoom = 46;
+
+    /// <summary>Below the buttons. Arrows of giants can't be higher, so they end before the hair.</summary>
+    const int HighestArrow = 178;
+
+    /// <summary>The heights of the arrows, aimed or not.</summary>
+    const int LargeArrow = 76, SmallArrow = 52;
+
+    /// <summary>The icons of the buffs that a skill brings, beside the arrow of the target or above the chain.</summary>
+    const int SignSize = 46, SignsLeft = 44, SignsUp = 74, SignsOverChain = 108;
+
+    /// <summary>The last one is for possible targets that aren't aimed at.</summary>
+    static readonly Color AllyColor = new(110, 235, 140), EnemyColor = new(255, 96, 84), Unaimed = new(206, 196, 214);
+
+    /// <summary>Draws rings at the feet and arrows above the heads of possible targets. A chain connects those hit together, and a sign bars those in stealth.</summary>
+    public void Draw(SpriteBatch sprites)
+    {
+        if (_player is null) return;
+        var color = _marksAllies ? AllyColor : EnemyColor;
+        var arrow = _marksAllies ? AllyArrow : EnemyArrow;
+        sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
+        var together = _aimed is not null && _group.Contains(_aimed);
+        var bob = 10 * MathF.Sin(_markTime * 7);
+        DrawChain(sprites, together ? color : color * .6f, together ? bob : 0);
+        foreach (var target in _targets)
+        {
+            if (world.Find(target) is not { } body) continue;
+            var isAimed = target == _aimed || together && _group.Contains(target);
+            var isAdvised = target == Advised && !isAimed && !IsPreview;
+            if (IsGuided && !isAimed) continue;
+            world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(_markTime * 8) : .95f));
+            var isBright = isAimed || isAdvised;
+            // Words above a fighter stay readable. Its ring is mark enough.
+            if (body is { HasWords: false, IsSpeaking: false })
+                sprites.Draw(isAdvised ? AdvisedArrow : arrow, Over(body) + new Vector2(0, isBright ? bob : 0), null, isBright ? Color.White : Unaimed, 0, new Vector2(55, 82), isBright ? .82f : .56f, SpriteEffects.None, 0);
+            if (!isAimed || IsGuided) continue;
+            body.Foreseen = _losses.GetValueOrDefault(target);
+            DrawBrought(sprites, target, Over(body) + new Vector2(SignsLeft, bob - (together ? SignsOverChain : SignsUp)));
+        }
+        foreach (var target in _hidden)
+            if (world.Find(target) is { } body) sprites.Draw(Bar, Over(body), null, Palette.Red, 0, new Vector2(36, 66), 1, SpriteEffects.None, 0);
+        sprites.End();
+    }
+
+    /// <summary>Draws the icons of the buffs that the target gets, for how many turns, and the chance if the target resists.</summary>
+    void DrawBrought(SpriteBatch sprites, Character target, Vector2 place)
+    {
+        var chances = _chances.GetValueOrDefault(target);
+        for (var number = 0; number < _brought.Count; number++)
+        {
+            var (_, sign, count) = _brought[number];
+            chances?[number].Draw(_letters ??= new(sprites), place + new Vector2((SignSize - chances[number].Size.X) / 2, -chances[number].Size.Y));
+            sprites.Draw(sign, new Rectangle((int)place.X, (int)place.Y, SignSize, SignSize), Color.White);
+            count?.Draw(_letters ??= new(sprites), place + new Vector2(SignSize + 2 - count.Size.X, SignSize + 8 - count.Size.Y));
+            place.X += SignSize;
+        }
+    }
+
+    /// <summary>The place where the arrow of a target ends.</summary>
+    Vector2 Over(FighterBody body) =>
+        new(body.Head.X, Math.Max(body.Place.Top - 26, Math.Max(HighestArrow, world.Ceiling + (body.Fighter == _aimed ? LargeArrow : SmallArrow))));
+
+    void DrawChain(SpriteBatch sprites, Color color, float bob)
+    {
+        var picture = Link;
+        for (var i = 1; i < _group.Count; i++)
+        {
+            if (world.Find(_group[i - 1]) is not { } one || world.Find(_group[i]) is not { } other) continue;
+            // Speech bubbles stay readable.
+            if (one.IsSpeaking || other.IsSpeaking) continue;
+            // Between the arrows, at half their height.
+            var (from, way) = (Over(one) + new Vector2(0, bob - 30), Over(other) - Over(one));
+            var (length, turn) = (way.Length(), MathF.Atan2(way.Y, way.X));
+            var last = (int)((length - 2 * LinkRoom) / LinkStep);
+            for (var link = 0; link <= last; link++)
+                sprites.Draw(picture, from + way * (.5f + (link - last / 2f) * LinkStep / length), null, color, turn, new Vector2(24, 14), 1, SpriteEffects.None, 0);
+        }
+    }
+
+    Texture2D EnemyArrow => game.Pictures.Get("mark enemy", 110, 100, static canvas => DrawArrow(canvas, EnemyColor));
+    Texture2D AdvisedArrow => game.Pictures.Get("mark advised", 110, 100, static canvas => DrawArrow(canvas, Palette.Gold));
+    Texture2D AllyArrow => game.Pictures.Get("mark ally", 110, 100, static canvas => DrawArrow(canvas, AllyColor));
+
+    /// <summary>The pale edge makes the arrow visible before any background.</summary>
+    static void DrawArrow(SKCanvas canvas, Color color)
+    {
+        canvas.Translate(10, 10);
+        using var shape = SKPath.ParseSvgPathData("M10 8 L80 8 L45 72 Z");
+        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeJoin = SKStrokeJoin.Round };
+        foreach (var (layer, width) in ((Color, int)[])[(Palette.Paper, 20), (Palette.Ink, 11), (color, 0)])
+        {
+            (paint.Color, paint.StrokeWidth) = (Frames.Skia(layer), width);
+            if (width == 0) paint.Style = SKPaintStyle.Fill;
+            canvas.DrawPath(shape, paint);
+        }
+    }
+
+    Texture2D Link => game.Pictures.Get("mark link", 48, 28, static canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Frames.Skia(Palette.Ink), Style = SKPaintStyle.Stroke, StrokeWidth = 11 };
+        canvas.DrawRoundRect(7, 7, 34, 14, 7, 7, paint);
+        (paint.Color, paint.StrokeWidth) = (SKColors.White, 6);
+        canvas.DrawRoundRect(7, 7, 34, 14, 7, 7, paint);
+    });
+
+    Texture2D Bar => game.Pictures.Get("mark bar", 72, 72, static canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Frames.Skia(Palette.Ink), Style = SKPaintStyle.Stroke, StrokeWidth = 17 };
+        Draw();
+        (paint.Color, paint.StrokeWidth) = (SKColors.White, 9);
+        Draw();
+
+        void Draw()
+        {
+            canvas.DrawCircle(36, 36, 25, paint);
+            canvas.DrawLine(18, 18, 54, 54, paint);
+        }
+    });
+}

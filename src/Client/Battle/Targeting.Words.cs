@@ -1,0 +1,123 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Battle;
+
+// Why a skill or a target can't be chosen, and what would help.
+public sealed partial class Targeting
+{
+    static readonly string[] PlaceNames = ["in front", "second", "third", "at the back"];
+
+    public void Refuse(string reason)
+    {
+        game.Sound.PlaySFX("Button_Unavaliable");
+        _refusal = game.Screen.Toast(reason);
+    }
+
+    /// <summary>Why a skill can't be used now: because of the fighter, or because nobody within reach meets its conditions.</summary>
+    public string GetRefusal(SkillCore.Skill skill)
+    {
+        if (IsUntold(skill)) return "You will hear of this in a moment.";
+        var refusal = _player!.GetRefusal(_fighter!, skill);
+        if (refusal.Length > 0) return refusal + SayWhenItUnlocks(skill) + SayWhereItWorks(skill);
+        var aim = Aim.Of(_fighter!, skill);
+        if (aim.Count == 0) return "There is nobody whom this reaches now.";
+        var needs = aim.Singles.ConvertAll(target => GetNeed(skill, target));
+        return aim.Group.Count > 0 || needs.Contains("") ? "" : needs[0];
+    }
+
+    /// <summary>A second line about an ultimate that the fighter hasn't reached yet.</summary>
+    string SayWhenItUnlocks(SkillCore.Skill skill) => skill != _fighter!.ultimateSkill || _fighter.Core.settings.UltimateLevel is var unlock && _fighter.level >= unlock ? ""
+        : $"\nTo look forward to: {FighterWords.NameOf(_fighter)} learns it at level {unlock}. Train in the GYM!";
+
+    /// <summary>A second line with the places from which the skill works. Empty if the fighter lacks something else, which is said first.</summary>
+    string SayWhereItWorks(SkillCore.Skill skill)
+    {
+        var (fighter, places) = (_fighter!, SayPlaces(skill.IsPositionCanUseSkill));
+        return skill == fighter.ultimateSkill || skill == fighter.itemSkill || fighter.SP < skill.magnitue4 || skill.IsUsedUp(fighter.skillUseCount)
+            || skill.IsPositionCanUseSkill(fighter.positionInTeam) || places.Length == 0 ? "" : $"\n{skill.name} works {places}: MOVE there.";
+    }
+
+    /// <summary>"in front or second": the places of the player's team that meet a condition.</summary>
+    public string SayPlaces(Func<int, bool> holds) => string.Join(" or ", PlaceNames.Take(_player!.fighterList.Count).Where((_, place) => holds(place)));
+
+    /// <summary>"Wild Hook, Rampage work in Rook's place: MOVE there."</summary>
+    public string SayWhatWorksAt(Character mate)
+    {
+        var (skills, name) = (SkillsAt(mate.positionInTeam).Select(static skill => skill.name).ToList(), FighterWords.NameOf(mate));
+        return skills.Count == 0 ? $"Nothing works in {name}'s place." : $"{string.Join(", ", skills)} work{(skills.Count == 1 ? "s" : "")} in {name}'s place: MOVE there.";
+    }
+
+    /// <summary>The skills that the fighter could pay for and use from a place.</summary>
+    IEnumerable<SkillCore.Skill> SkillsAt(int place) =>
+        _fighter!.skillList.Where(skill => skill.IsPositionCanUseSkill(place) && skill.magnitue4 <= _fighter.SP && !skill.IsUsedUp(_fighter.skillUseCount));
+
+    /// <summary>The condition of a skill that this target doesn't meet, and in a second line a team-mate who could help.</summary>
+    string GetNeed(SkillCore.Skill skill, Character target) =>
+        skill.skillProcess.IsUseable(_fighter!, [target]) is { Length: > 0 } need ? need + SayWhoHelps(skill) : SayWaste(skill, target);
+
+    /// <summary>Why an item, or a heal that costs spirit, would be wasted on this fighter.</summary>
+    string SayWaste(SkillCore.Skill skill, Character target)
+    {
+        var isItem = skill == _fighter!.itemSkill;
+        if (!isItem && (skill.magnitue4 <= 0 || skill.Icons.Any(static icon => icon.Type is not (Buff.BuffType.Heal or Buff.BuffType.FightingSpiritDown)))) return "";
+        var name = FighterWords.NameOf(target);
+        return Brings(Buff.BuffType.Heal) && target.HP >= target.maxHP ? $"{name} has all HP: nothing to heal."
+            : !isItem ? ""
+            : Brings(Buff.BuffType.Cure) && !target.buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsDebuff) ? $"{name} has nothing to cure."
+            : Brings(Buff.BuffType.FightingSpiritUp) && target.SP >= target.maxSP ? $"{name}'s spirit is full." : "";
+
+        bool Brings(Buff.BuffType type) => skill.Icons.Any(icon => icon.Type == type);
+    }
+
+    /// <summary>"Jinx's Show Time! weakens." Prefers skills that can be used at once.</summary>
+    string SayWhoHelps(SkillCore.Skill skill)
+    {
+        var help = _player!.fighterList
+            .SelectMany(mate => _player.GetOfferedSkills(mate).Where(own => own != mate.ultimateSkill), static (mate, own) => (Mate: mate, Skill: own))
+            .OrderBy(one => _player.GetRefusal(one.Mate, one.Skill).Length > 0)
+            .SelectMany(static one => one.Skill.ListedIcons, static (one, icon) => (one.Mate, one.Skill, Icon: icon))
+            .FirstOrDefault(one => one.Icon.Target == Buff.BuffTargetType.Enemy && skill.skillProcess.Needs.Contains(one.Icon.Type));
+        if (help.Mate is null) return "";
+        var does = help.Icon.Type switch
+        {
+            Buff.BuffType.Weakened => "weakens",
+            Buff.BuffType.Stunned => "stuns",
+            Buff.BuffType.Locked => "locks",
+            var type => "brings " + FighterWords.Spoken(type.ToString()),
+        };
+        return $"\n{FighterWords.NameOf(help.Mate)}'s {help.Skill.name} {does}.";
+    }
+
+    /// <summary>Why the chosen action can't have this fighter as target.</summary>
+    string GetAimRefusal(Character target)
+    {
+        if (IsMoving) return "Only a team-mate next to this fighter can change places with it.";
+        if (Skill is not { } skill) return "Choose a skill first.";
+        var isEnemy = target.side != _fighter!.side;
+        if (isEnemy != (skill.useOnSide == SkillCore.SideName.Enemy)) return isEnemy ? $"{skill.name} is for the own team." : $"{skill.name} is for enemies.";
+        if (target == _fighter && skill.useOnSide == SkillCore.SideName.AllyNotSelf) return $"{skill.name} is for the others of the team.";
+        if (target != _fighter && skill.useOnSide == SkillCore.SideName.Self) return $"{skill.name} is for the fighter itself.";
+        if (isEnemy && target.IsHasBuff(Buff.BuffType.Stealth)) return "Nobody can aim at a fighter in stealth.";
+        return GetNeed(skill, target) is { Length: > 0 } need ? need : SayWhomItReaches(skill, target);
+    }
+
+    /// <summary>"Crescent Kick only reaches who stands in front or second." A second line says what reaches this target: another skill, another place or a team-mate.</summary>
+    string SayWhomItReaches(SkillCore.Skill skill, Character target)
+    {
+        var (fighter, name) = (_fighter!, FighterWords.NameOf(target));
+        var text = $"{skill.name} only reaches who stands {string.Join(" or ", PlaceNames.Where((_, place) => skill.IsSkillTargetable(place) > 0))}.";
+        if (_player!.GetOfferedSkills(fighter).Find(other => other.useOnSide == skill.useOnSide && GetRefusal(other).Length == 0 && Reaches(other)) is { } here) return $"{text}\n{here.name} reaches {name}.";
+        if (target.side == fighter.side) return text;
+        foreach (var mate in _player.GetSwapPartners(fighter))
+            if (FreeBlow(fighter, mate.positionInTeam) is { } there) return $"{text}\n{there.name} works {PlaceNames[mate.positionInTeam]} and reaches {name}: MOVE there.";
+        foreach (var mate in _player.fighterList)
+            if (mate != fighter && FreeBlow(mate, mate.positionInTeam) is { } blow) return $"{text}\n{FighterWords.NameOf(mate)}'s {blow.name} reaches {name}.";
+        return $"{text}\n{name} moves up when somebody in front falls.";
+
+        bool Reaches(SkillCore.Skill other) => other.IsSkillTargetable(target.positionInTeam) > 0;
+
+        SkillCore.Skill? FreeBlow(Character striker, int place) =>
+            striker.skillList.Find(other => other is { maxDamage: > 0, magnitue4: <= 0 } && other.IsPositionCanUseSkill(place) && !other.IsUsedUp(striker.skillUseCount) && Reaches(other));
+    }
+}

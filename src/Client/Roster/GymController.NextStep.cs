@@ -19,11 +19,14 @@ public sealed partial class GymController
         else if (_selected.level >= Fighter.HighestLevel) ShowHighest();
         else ShowLevel();
         // A point that was kept isn't forgotten.
-        if (_savesPoints && _selected.skill_point > 0) _choices.Widgets.Add(Game.Ui.IconButton("stat/SKILLPOINT", "Skill point", () =>
-        {
-            _savesPoints = false;
-            ShowNext();
-        }, ButtonRole.Normal, 60).At(0, -8).FromRight());
+        if (_savesPoints && _selected.skill_point > 0)
+            _choices.Widgets.Add(Game.Ui.IconButton("stat/SKILLPOINT", "Skill point", () => SavePoints(false), ButtonRole.Normal, 60).At(0, -8).FromRight());
+    }
+
+    void SavePoints(bool saves)
+    {
+        _savesPoints = saves;
+        ShowNext();
     }
 
     /// <summary>Enter takes this step, but not by the same stroke as the one before.</summary>
@@ -64,11 +67,7 @@ public sealed partial class GymController
             if (chosen.Helps) LeadTo(train);
             Propose(chosen);
         }
-        _choices.Widgets.Add(ui.Button("LATER", () =>
-        {
-            _savesPoints = true;
-            ShowNext();
-        }, ButtonRole.Quiet, 130, 52).At(0, -8).FromRight());
+        _choices.Widgets.Add(ui.Button("LATER", () => SavePoints(true), ButtonRole.Quiet, 130, 52).At(0, -8).FromRight());
         if (fighter.level < Fighter.HighestLevel) _step.Widgets.Add(LevelUp(null));
         else _step.Widgets.Add(new Panel { Height = UpHigh });
 

@@ -83,10 +83,7 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
             _cutIn.Update(passed);
         }
 
-        var place = _hero.Left;
-        _hero.Visible = true;
-        game.Sound.PlaySFX("GAME_LEAP");
-        game.Clock.Animate(_stage, Arrival, t => _hero.Left = place - (int)((1 - t) * (HeroMiddle + HeroHigh / 2)));
+        LeapIn();
         yield return Arrival;
 
         game.Sound.PlaySFXFromPath(ultimate.soundID);
@@ -111,6 +108,14 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
         _hero.Play(FigurePose.Taunt);
         game.Sound.PlaySFX("GAME_CHEER");
         Tell();
+    }
+
+    void LeapIn()
+    {
+        var place = _hero.Left;
+        _hero.Visible = true;
+        game.Sound.PlaySFX("GAME_LEAP");
+        game.Clock.Animate(_stage, Arrival, t => _hero.Left = place - (int)((1 - t) * (HeroMiddle + HeroHigh / 2)));
     }
 
     /// <summary>The effects of the skill on everybody whom it reaches.</summary>

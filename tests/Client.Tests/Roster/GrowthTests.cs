@@ -253,6 +253,8 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("Fighters");
         player.Click($"Fighter {fighter}");
         player.WaitForScene("FighterInfo");
+        // The price can change the buttons.
+        player.WaitFor(() => player.Game.Session.levelCosts.ContainsKey(3));
         player.Click("TRAIN TO LEVEL 4");
         player.Click("Core 4 1");
         player.Spend("ruby = 3");

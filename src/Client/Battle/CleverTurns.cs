@@ -4,7 +4,7 @@ using Dorvane.Rules.Battle.View;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Praises actions that pay off. Those that the player has thought of, because Space would have done something else, make the street cheer. The result names them.
+/// Praises actions that pay off. If Space would have done something else, the idea was the player's own: the street cheers, and the result names it.
 /// </summary>
 public sealed class CleverTurns(BattleWorld world, Announcements news)
 {
@@ -83,7 +83,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         world.Game.Sound.PlaySFX("UI_TRAIT");
     });
 
-    /// <summary>Whoever can call a team combination on the target that has just been marked, says so.</summary>
+    /// <summary>A team-mate who can call a team combination on the enemy that has just been marked says so.</summary>
     void AnswerMark(Character fighter, Choice choice)
     {
         if (Advice.FindCombination(fighter.player, fighter) is not var (mate, skill)

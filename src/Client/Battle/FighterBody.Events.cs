@@ -70,7 +70,7 @@ public sealed partial class FighterBody
 
     void IFighterLook.SetAnimation(Pose pose, float delay) => _world.After(delay, () =>
     {
-        // Who draws back for a great move doesn't taunt.
+        // A fighter who draws back for a great move keeps that pose.
         if (!_isFalling && !_hasWon && !IsGathering) _animation.Play((FigurePose)pose, holds: pose == Pose.OneFrameIdle);
     });
 

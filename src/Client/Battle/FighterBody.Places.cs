@@ -28,7 +28,7 @@ public sealed partial class FighterBody
     /// <summary>How high an attacker can leap toward its target.</summary>
     static readonly float[] Leaps = [18, 70, 130];
 
-    /// <summary>How far from the middle of the field somebody outside the picture waits, in units of the field, and how long the way from there takes.</summary>
+    /// <summary>Where fighters wait outside the picture, in units from the middle of the field, and how long the way onto the field takes.</summary>
     const float Outside = Formation.FieldEdge + 2.5f, CrossingTime = .45f;
 
     /// <summary>From its back onto its feet.</summary>
@@ -149,7 +149,7 @@ public sealed partial class FighterBody
         _world.Camera.Shake(9);
     }
 
-    /// <summary>Where the fighter waits while it takes no part in the fight, and nobody can aim at it. Null on the field. It leaps there and back.</summary>
+    /// <summary>The place of a fighter who takes no part in the fight yet, or any more, so that nobody can aim at it. Null for a fighter on the field.</summary>
     public FieldPoint? Elsewhere
     {
         get;

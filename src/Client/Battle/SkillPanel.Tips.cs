@@ -33,7 +33,7 @@ public sealed partial class SkillPanel
     /// <summary>The player is still in the first district.</summary>
     bool IsBeginner => Stage is { Zone: 1 };
 
-    /// <summary>Where tips say when spirit is worth spending: also against bots, some of whom hide behind shields.</summary>
+    /// <summary>Whether tips say when spirit is worth spending. Against arena bots they do too, because some of these hide behind shields.</summary>
     bool TeachesSpirit => IsBeginner || _fighter.Core.Kind is { IsArena: true, IsLive: false };
 
     /// <summary>Recommends using spirit, unless such a skill is chosen: for a blow that takes more than any free one could, or to help a fighter in need.</summary>
@@ -78,9 +78,9 @@ public sealed partial class SkillPanel
         if (!IsBeginner || chosen is null || Advice.FindCombination(_player, _fighter) is not var (mate, combination)) return null;
         var enemies = _fighter.Core.GetFighterList(_fighter.Core.GetEnemySide(_fighter.side)).FindAll(static enemy => enemy.IsStanding);
         if (enemies.Exists(enemy => combination.skillProcess.IsUseable(mate, [enemy]).Length == 0)) return null;
-        // If others strike first, they need another target, or they would use up the mark.
+        // If another team-mate acts before, it needs another target, because its blow would use up the mark.
         if (enemies.Count < 2 && _fighter.Core.fighterAttackQueueList.Find(next => next != _fighter && next.side == _fighter.side) != mate) return null;
-        // Whoever falls to an ordinary blow needs no combination.
+        // Not if an ordinary blow is enough to beat the enemy.
         if (enemies.Count == 0 || enemies.Max(static enemy => enemy.HP) <= (Advice.FindFree(_fighter, _fighter.positionInTeam)?.High ?? 0)) return null;
         var button = _buttons.Find(button => button.Skill is { magnitue4: <= 0 } skill && _targets.GetRefusal(skill).Length == 0
             && skill.ListedIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && combination.skillProcess.Needs.Contains(icon.Type)));

@@ -58,7 +58,7 @@ static class Outfit
         var now = Strength.Of(ReadyFighter.Of(game, fighter, mates));
         var gain = Strength.Of(ReadyFighter.Of(game, next, mates)) - now;
         if (WornIn(game, fighter, slot) is not { } worn) return gain;
-        // Nobody parts with something rarer for a little more of a stat, unless it does nothing for its wearer.
+        // Something rarer isn't replaced for a little more of a stat, unless it does nothing for its wearer.
         return gain > WorthChanging * now && !(worn.GetRarity(game.Content) > item.GetRarity(game.Content) && Helps()) ? gain : 0;
 
         bool Helps()

@@ -4,10 +4,10 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>Offers to put on something that the player has just got.</summary>
+/// <summary>Offers to put on an item that the player has just received.</summary>
 static class WearOffer
 {
-    /// <summary>A button for the one in the team who gains most from these things. Empty if nobody does.</summary>
+    /// <summary>A button for the team member who gains most from one of these items. Empty if they help none.</summary>
     public static Panel Make(GameHost game, IEnumerable<Item> things)
     {
         var place = new Panel();

@@ -95,7 +95,7 @@ public sealed partial class LobbyController
         var ui = Game.Ui;
         _daily = ui.IconButton("ui/calendar", "Daily rewards", () => DailyLogin.Open());
         var profile = ui.Spot(new Panel { Background = ui.Frames.Strip, Padding = new Thickness(10, 4, 24, 4) }.With(_player), () => Go("Profile", "Your profile"));
-        // Other screens have their way back here, and it is easily clicked once too often.
+        // Other screens have their back button here. A second click on that must not open the profile.
         (profile.Id, profile.Tooltip, profile.Enabled) = ("Profile", "Your profile, and the frames for your picture that you have won", false);
         Clock.After(profile, Settling, () => profile.Enabled = true);
         var row = new HorizontalStackPanel { Spacing = 14 }.At(28, 22).With(

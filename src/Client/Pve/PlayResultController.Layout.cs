@@ -131,7 +131,7 @@ public sealed partial class PlayResultController
         const int Top = 404;
         var isClever = _report.CleverTurns.Count > 0;
         if (isClever) ShowCleverTurns(Top, $"<color=gold>CLEVER!</color>  {string.Join(", ", _report.CleverTurns)}");
-        // Whoever has won one of the first streets without a thought learns that there is more to it.
+        // Players who win the first streets by pressing Space only learn here that there is more to it.
         else if (_report.Battle is { Index: > 0 and < 4, IsSkipped: false } && Result.resultRate == Stars.Length) ShowCleverTurns(Top, "Try a clever turn next time: arrows in the fight show where.");
         if (Result.resultRate == Stars.Length || IsLessonSkipped) return;
         var sign = _report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate) : StarRow.RuleSign(Game.Ui);
@@ -174,7 +174,7 @@ public sealed partial class PlayResultController
     /// <summary>Offers to put on an item that was just won, or else suggests what would help most.</summary>
     void ShowGrowth()
     {
-        // That moment belongs to the winners.
+        // Nothing distracts from the end of the story.
         if (IsEndOfStory) return;
         // Their equipment may have changed since the battle.
         var team = _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>();

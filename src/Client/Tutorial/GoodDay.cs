@@ -5,7 +5,7 @@ namespace Dorvane.Client.Tutorial;
 
 /// <summary>
 /// The luck of the first fights. In the tutorial, the first blow is critical and beats the enemy who comes in first. With the plainest choices none misses, nobody falls,
-/// and two more are enough. In the first street, the first four hit. Whoever chooses otherwise has ordinary luck.
+/// and two more are enough. In the first street, the first four hit. After any other choice, luck is ordinary.
 /// </summary>
 public sealed class GoodDay : IBattleView
 {
@@ -43,7 +43,8 @@ public sealed class GoodDay : IBattleView
             List<Character> targets = aim.Group.Count > 0 ? aim.Group : [.. _isLesson && _blows == 0 ? aim.Singles.TakeLast(1) : aim.Singles.Take(1)];
             if (targets.Count == 0 || player.UseSkill(fighter, skill, targets).Length > 0) continue;
             _blows++;
-            _isGood &= (!_isLesson || _blows <= LessonBlows) && targets.TrueForAll(target => target.LastHit is { Damage: > 0 } hit && (!_isLesson || _blows > 1 || hit.IsCritical && target.HP <= 0));
+            _isGood &= targets.TrueForAll(static target => target.LastHit is { Damage: > 0 });
+            if (_isLesson) _isGood &= _blows <= LessonBlows && (_blows > 1 || targets.TrueForAll(static target => target is { HP: <= 0, LastHit.IsCritical: true }));
             return;
         }
         _isGood = false;

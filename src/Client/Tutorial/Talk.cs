@@ -8,7 +8,7 @@ namespace Dorvane.Client.Tutorial;
 /// </summary>
 public sealed class Talk
 {
-    /// <summary>Letters in a second, for somebody who reads and plays. Text that comes back though it has been read looks like nothing new.</summary>
+    /// <summary>Letters that a player reads in a second during a fight. Not slower, because text that comes back after it has been read looks like a mistake.</summary>
     const float ReadingPace = 45;
 
     /// <summary>So much is on the screen at once.</summary>
@@ -34,7 +34,7 @@ public sealed class Talk
     readonly ClickSigns _signs;
     readonly Widget _skip;
     float _presence;
-    /// <summary>The words were there before the last action.</summary>
+    /// <summary>The text was already shown before the player's last action.</summary>
     bool _isOld;
 
     /// <param name="pages">At least one.</param>
@@ -103,7 +103,7 @@ public sealed class Talk
     {
         _presence += ((IsThere ? 1 : 0) - _presence) * Ease.Share(FadeSpeed, seconds);
         _isOld |= !IsThere && IsComplete;
-        // Whoever has acted before reading everything finds the same words again, but not as bright as new ones.
+        // If the player has acted before reading everything, the same words come back, but not as bright as new ones.
         var isPale = _isOld && !isAsked;
         (_strip.Opacity, _strip.Visible, _skip.Visible) = (_presence * (isPale ? OldLight : 1), _presence > .03f, Page.actionType != Dialog.ActionType.WAIT);
         _left.Update(seconds);
@@ -131,7 +131,7 @@ public sealed class Talk
 
     public void GoOn()
     {
-        // Whoever acts before all of the words are there doesn't hear the rest again.
+        // The next strip begins after all pages of this one, also after those that weren't shown yet.
         Complete();
         if (PageIndex + 1 >= _pages.Count)
         {

@@ -54,6 +54,8 @@ public sealed class DatabaseTests : IDisposable
             file.Execute(File.ReadAllText("Databases/version-4.sql"));
             // Recruits from that version are like all others of their class, however rare.
             file.Execute("INSERT INTO fighter (user_id, token_id, class_id, rarity_id, name) VALUES (1, 10005, 8, 5, 'Axle')");
+            // The player has called the last one Rook, but not the one before.
+            file.Execute("INSERT INTO fighter (user_id, token_id, class_id, rarity_id, name) VALUES (1, 10025, 1, 1, 'Rook'), (1, 10030, 1, 1, 'Rook')");
         }
         for (var start = 0; start < 2; start++)
         {
@@ -64,7 +66,8 @@ public sealed class DatabaseTests : IDisposable
             Assert.Equal((10, 4500), (status.pvp.pvp_energy, status.pvp.pvp_shield));
             Assert.Equal("DV#1", (await http.Get<UserInfo>("game/user")).playerName);
             var fighters = (await http.Get<FightersResponse>("game/user/inventory/1")).fighters;
-            Assert.Equal([("Rook", 0, 0), ("Anvil", 0, 0), ("Sable", 0, 0), ("Jinx", 0, 0), ("Axle", 0, 0)], fighters.Select(static fighter => (fighter.name, fighter.generation_id, fighter.sub_class_id)));
+            Assert.Equal([("Rook", 0, 0), ("Anvil", 0, 0), ("Sable", 0, 0), ("Jinx", 0, 0), ("Axle", 0, 0), ("Marrow", 0, 0), ("Rook", 0, 0)],
+                fighters.Select(static fighter => (fighter.name, fighter.generation_id, fighter.sub_class_id)));
             Assert.Equal(12, (await http.Get<ItemsResponse>("game/user/inventory/item")).items.Count);
         }
     }

@@ -119,7 +119,7 @@ public sealed partial class LobbyController
         _player.Widgets.Add(PlayerPicture.Own(Game, 80).Middle());
         _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(PlayerName)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
         _quests.Count = QuestController.CountWaiting(Game.Session);
-        _growing.Count = (Game.Session.fighters ?? []).Count(static fighter => fighter.skill_point > 0);
+        _growing.Count = (Game.Session.fighters ?? []).Count(fighter => SkillTraining.IsDue(Game, fighter));
         var trainable = LevelPrice.CountPayable(Game);
         _training.Count = trainable;
         _things.Count = new NewThings(Game).Waiting;

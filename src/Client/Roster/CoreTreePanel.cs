@@ -42,7 +42,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     /// <summary>What a new level unlocks or leads to, where that is more than another choice.</summary>
     public static string DescribeNext(GameHost game, Fighter fighter, int level) =>
         level == game.Session.consul?.UltimateLevel && ReadyFighter.Of(game, fighter).ultimateSkill is { } ultimate ? $"Unlocks the ultimate: {ultimate.name}" :
-        BringsSkillPoint(fighter, level + 1) ? $"Level {level + 1} then trains a skill{(BestTraining(game, fighter) is { } best ? ", like " + best : ".")}" : "";
+        BringsSkillPoint(fighter, level + 1) && BestTraining(game, fighter) is { } best ? $"Level {level + 1} then trains a skill, like {best}" : "";
 
     /// <summary>The ultimate or the trained skill that a level brings or leads to. Empty when it only raises stats.</summary>
     public static string TellLure(GameHost game, Fighter fighter, int level)
@@ -63,9 +63,12 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == fighter.level + 1)?.benefit
             .FirstOrDefault(core => new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, core.id)).HarderBlows.Count > 0)?.id ?? 1;
 
+    /// <summary>Said of a skill point that would be wasted on any skill.</summary>
+    public const string NothingToTrain = "It brings a skill point, but none of this fighter's skills can get any stronger.";
+
     /// <summary>What a skill point is good for, shown by the skill that gains most.</summary>
-    public static string DescribeSkillPoint(GameHost game, Fighter fighter) =>
-        $"One skill of your choice gets stronger{(BestTraining(game, fighter) is { } best ? ", for example\n" + best : ".")}";
+    static string DescribeSkillPoint(GameHost game, Fighter fighter) =>
+        BestTraining(game, fighter) is { } best ? $"One skill of your choice gets stronger, for example\n{best}" : NothingToTrain;
 
     /// <summary>The skill that gains most by a point, and what: "Rampage: DMG 12-19 › 15-24".</summary>
     public static string? BestTraining(GameHost game, Fighter fighter) =>

@@ -90,7 +90,7 @@ public sealed partial class FighterInfoController
         _element.Text = $"Tree of {_fighter.element}\n<sprite={_fighter.element}> {_fighter.element} Element";
         (_dismiss.Enabled, _dismiss.Opacity) = (!_fighter.IsFounder(), _fighter.IsFounder() ? .5f : 1);
         _dismiss.Tooltip = _fighter.IsFounder() ? $"{_fighter.name} founded your team and stays" : "Dismiss this fighter for ever";
-        _tabs.SetCount(Status, _fighter.skill_point);
+        _tabs.SetCount(Status, SkillTraining.IsDue(Game, _fighter) ? _fighter.skill_point : 0);
         _tabs.SetCount(CoreTree, 0);
         _tabs.SetCount(Equipment, Enumerable.Range(0, Outfit.Slots).Count(slot => Outfit.Better(Game, _fighter, slot).Any()));
         _tree.Show(_fighter);

@@ -116,7 +116,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
     void UpLevel(CoreSlot core) => _growth.RaiseLevel(_fighter, core.Benefit, () =>
     {
         // Skill points are spent on the status page.
-        if (CoreTreePanel.BringsSkillPoint(_fighter, core.Level)) _tabs.Selected = Status;
+        if (SkillTraining.IsDue(Game, Game.Session.getFighterById(_fighter.fighter_id) ?? _fighter)) _tabs.Selected = Status;
         Refresh();
         _tree.Flash(core.Level);
     }, Reload);

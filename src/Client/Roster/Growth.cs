@@ -51,7 +51,8 @@ sealed class Growth(GameHost game, Clock clock)
             // A few numbers are shared in the team, and then only their own gain is good news.
             IReadOnlyList<Gain> raised = forecast.Warning.Length == 0 ? [.. forecast.Raised.Take(MostBars)] : [];
             Show($"LEVEL {level}{Gained(forecast.Power)}", [
-                raised.Count > 0 ? "" : forecast.Stats.Any() ? string.Join("   ", forecast.Stats) : "Now a skill gets stronger",
+                raised.Count > 0 ? "" : forecast.Stats.Any() ? string.Join("   ", forecast.Stats)
+                    : CoreTreePanel.BestTraining(game, fighter) is null ? CoreTreePanel.TellLure(game, fighter, level) : "Now a skill gets stronger",
                 level == game.Session.consul?.UltimateLevel ? $"<color=gold>{CoreTreePanel.DescribeNext(game, fighter, level)}" : ""], raised);
         }), refused, Refusal);
     }

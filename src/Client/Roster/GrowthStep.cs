@@ -91,22 +91,21 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
 
     static IEnumerable<GrowthStep> All(GameHost game, Fighter fighter)
     {
-        if (fighter.skill_point > 0)
-            yield return SkillTraining.Of(game, fighter, ReadyFighter.Of(game, fighter)).Find(static choice => choice.Helps) is { } best
-                ? new(GrowthKind.Skill, "stat/SKILLPOINT", "TRAIN A SKILL", best.Skill.name, best.Gain, fighter)
-                : new(GrowthKind.Skill, "stat/SKILLPOINT", "TRAIN A SKILL", "A skill point waits", "", fighter, IsReady: false);
+        var training = SkillTraining.Of(game, fighter, ReadyFighter.Of(game, fighter)).Find(static choice => choice.Helps);
+        if (fighter.skill_point > 0 && training is not null)
+            yield return new(GrowthKind.Skill, "stat/SKILLPOINT", "TRAIN A SKILL", training.Skill.name, training.Gain, fighter);
         if (fighter.level < Fighter.HighestLevel && game.Session.levelCosts.GetValueOrDefault(fighter.level) is { } cost)
         {
             var lack = LevelPrice.Of(game, fighter, cost).FirstOrDefault(static part => !part.IsMet);
             var core = CoreTreePanel.Propose(game, fighter);
             var forecast = new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, core));
-            var (bringsPoint, harder) = (CoreTreePanel.BringsSkillPoint(fighter, fighter.level + 1), forecast.HarderBlows);
+            var (trainsSkill, harder) = (training is not null && CoreTreePanel.BringsSkillPoint(fighter, fighter.level + 1), forecast.HarderBlows);
             // A new ultimate or a stronger skill says more than the stats.
             var lure = CoreTreePanel.TellLure(game, fighter, fighter.level + 1);
             yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {fighter.level + 1}", lack is null ? "" : $"{lack.Needed - lack.Owned:N0} {lack.Name} missing",
                 lure.Length > 0 ? lure : $"{(harder.Count > 0 ? harder[0] : forecast.Stats.FirstOrDefault())}{TellPower(forecast)}", fighter, IsReady: lack is null,
                 // Before a level with a skill point, one point of damage doesn't matter: the team is trained from front to back.
-                Felt: bringsPoint ? 2 : lure.Length > 0 ? 0 : Math.Min(1, harder.Count));
+                Felt: trainsSkill ? 2 : lure.Length > 0 ? 0 : Math.Min(1, harder.Count));
         }
         if (Outfit.Next(game, fighter) is var (slot, better))
             yield return Wear(game, fighter, slot, better, Outfit.WornIn(game, fighter, slot) is null ? "PUT SOMETHING ON" : "WEAR SOMETHING BETTER");

@@ -126,7 +126,7 @@ public sealed partial class GymController
         _amount.Most = fighter.level >= Fighter.HighestLevel ? 0 : Math.Max(0, Math.Min(Grit, Fighter.MostExperience - fighter.exp));
         _amount.Set(0);
         // Skill points have to be spent or saved first. The slider is hidden until then.
-        _parts.Visible = _amount.Most > 0 && (fighter.skill_point == 0 || _savesPoints) && !IsFirstVisit && !_isFirstDay;
+        _parts.Visible = _amount.Most > 0 && (_savesPoints || !SkillTraining.IsDue(Game, fighter)) && !IsFirstVisit && !_isFirstDay;
         _power.Visible = !IsFirstVisit && !_isFirstDay;
         ExchangeGrit();
         LevelPrice.Learn(Game, () =>

@@ -15,11 +15,12 @@ public sealed partial class GymController
         Clock.Stop(_choices);
         _isFirstDay = ShowFirstDay();
         if (_isFirstDay) return;
-        if (_selected.skill_point > 0 && !_savesPoints) ShowSkills();
+        var isDue = SkillTraining.IsDue(Game, _selected);
+        if (isDue && !_savesPoints) ShowSkills();
         else if (_selected.level >= Fighter.HighestLevel) ShowHighest();
         else ShowLevel();
         // A point that was kept isn't forgotten.
-        if (_savesPoints && _selected.skill_point > 0)
+        if (_savesPoints && isDue)
             _choices.Widgets.Add(Game.Ui.IconButton("stat/SKILLPOINT", "Skill point", () => SavePoints(false), ButtonRole.Normal, 60).At(0, -8).FromRight());
     }
 
@@ -42,11 +43,12 @@ public sealed partial class GymController
     void ShowSkills()
     {
         var (ui, fighter, ready) = (Game.Ui, _selected, ReadyFighter.Of(Game, _selected));
-        var choices = Useful(SkillTraining.Of(Game, fighter, ready));
+        var choices = SkillTraining.Of(Game, fighter, ready).FindAll(static choice => choice.Helps);
         Title(choices.Count == 1 ? "A SKILL POINT MAKES THIS SKILL STRONGER" : "A SKILL POINT: WHICH SKILL GETS STRONGER?");
         var name = ui.Text("", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
-        var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices.FirstOrDefault();
-        Button? train = null;
+        var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices[0];
+        var train = ui.Button(name, () => _growth.TrainSkill(fighter, ready, chosen.Skill, chosen.Slot, UpdateData, Reload), ButtonRole.Primary).Sized(Inner, UpHigh);
+        train.Id = "UPGRADE";
         var list = new TrainingList(Game, ready, choices, Inner).At(0, 54);
         list.Clicked = choice =>
         {
@@ -57,16 +59,11 @@ public sealed partial class GymController
         ShowWorth(fighter.level, choices, list, best =>
         {
             // The player's own choice stays, and a button under the pointer doesn't change.
-            if (_skill.Length == 0 && train?.Place().Contains(Game.Input.Position) == false) Propose(best);
+            if (_skill.Length == 0 && !train.Place().Contains(Game.Input.Position)) Propose(best);
         });
-        if (chosen is not null)
-        {
-            train = ui.Button(name, () => _growth.TrainSkill(fighter, ready, chosen.Skill, chosen.Slot, UpdateData, Reload), ButtonRole.Primary).Sized(Inner, UpHigh);
-            train.Id = "UPGRADE";
-            _step.Widgets.Add(train);
-            if (chosen.Helps) LeadTo(train);
-            Propose(chosen);
-        }
+        _step.Widgets.Add(train);
+        LeadTo(train);
+        Propose(chosen);
         _choices.Widgets.Add(ui.Button("LATER", () => SavePoints(true), ButtonRole.Quiet, 130, 52).At(0, -8).FromRight());
         if (fighter.level < Fighter.HighestLevel) _step.Widgets.Add(LevelUp(null));
         else _step.Widgets.Add(new Panel { Height = UpHigh });
@@ -74,8 +71,6 @@ public sealed partial class GymController
         void Propose(SkillTraining choice)
         {
             chosen = choice;
-            // Nothing calls for wasting a point.
-            if (train is not null) ui.Paint(train, choice.Helps ? ButtonRole.Primary : ButtonRole.Quiet);
             name.Text = $"<size=24>SPEND THE SKILL POINT ON</size>\n{choice.Skill.name.ToUpperInvariant()}";
             list.Choose(choice);
         }
@@ -205,29 +200,24 @@ public sealed partial class GymController
         ShowBars(gains, GainTop);
         var notes = new VerticalStackPanel { Spacing = 6, Width = Inner }.At(0, GainTop + (gains.Count + 1) / 2 * GainBar.High + 6);
         // What gets worse is said, too, and why.
-        foreach (var (text, style) in ((string, TextStyle)[])[(gains.Count == 0 ? string.Join("   ", forecast.Stats) : "", TextStyles.Body), (forecast.Warning, TextStyles.Small), ($"<color=gold>{after}", TextStyles.Small)])
+        foreach (var (text, style) in ((string, TextStyle)[])[(gains.Count == 0 ? string.Join("   ", forecast.Stats) : "", TextStyles.Body), (forecast.Use, TextStyles.Small), (forecast.Warning, TextStyles.Small), ($"<color=gold>{after}", TextStyles.Small)])
             if (TextMarkup.Strip(text).Length > 0) notes.Widgets.Add(ui.Text(text, style, TextAlign.Center, Inner));
         _choices.Widgets.Add(notes);
     }
-
-    /// <summary>Only skills that gain something are a choice, unless none does.</summary>
-    static List<SkillTraining> Useful(List<SkillTraining> choices) => choices.Exists(static choice => choice.Helps) ? choices.FindAll(static choice => choice.Helps) : choices;
 
     /// <summary>Shows what the skill point of a level could train.</summary>
     void ShowTrainings(int level, int most)
     {
         var ready = ReadyFighter.Of(Game, _selected);
-        var choices = Useful(SkillTraining.Of(Game, _selected, ready));
-        // Training can leave all remaining skills as they are.
-        if (!choices.Exists(static choice => choice.Helps))
+        var choices = SkillTraining.Of(Game, _selected, ready).FindAll(static choice => choice.Helps);
+        if (choices.Count == 0)
         {
-            if (level + 1 == Game.Session.consul?.UltimateLevel && ready.ultimateSkill is { } ultimate)
-            {
-                Title($"LEVEL {level} IS THE LAST STEP BEFORE THE ULTIMATE");
-                var news = new SkillTraining(0, ultimate, SkillDetail.Numbers(ultimate, ready), default);
-                _choices.Widgets.Add(new SkillRow(Game, ready, ultimate, Inner, () => new SkillDetail(Game, ready, ultimate).Open(), news, isChoice: true).At(0, 54));
-            }
-            else Title($"LEVEL {level}");
+            Title($"LEVEL {level} CHANGES NOTHING YET");
+            var rows = new VerticalStackPanel { Spacing = 10 }.At(0, 54).With(Game.Ui.Text(CoreTreePanel.NothingToTrain, TextStyles.Body, wraps: Inner));
+            _choices.Widgets.Add(rows);
+            if (level + 1 != Game.Session.consul?.UltimateLevel || ready.ultimateSkill is not { } ultimate) return;
+            rows.With(Game.Ui.Text($"It is the last step before level {level + 1}, which unlocks the ultimate:", TextStyles.Body, wraps: Inner),
+                new SkillRow(Game, ready, ultimate, Inner, () => new SkillDetail(Game, ready, ultimate).Open(), isChoice: true));
             return;
         }
         Title(choices.Count == 1 ? $"LEVEL {level} TRAINS THIS SKILL" : $"LEVEL {level} TRAINS ONE OF THESE SKILLS: YOUR CHOICE");

@@ -38,8 +38,8 @@ static class LevelPrice
     /// <summary>The price of the next level in words.</summary>
     public static string Tell(GameHost game, Fighter fighter, string and = " + ") => Tell(Of(game, fighter), and);
 
-    /// <summary>A skill point waits, or the player can pay the next level.</summary>
-    public static bool CanGrow(GameHost game, Fighter fighter) => fighter.skill_point > 0 || IsMet(game, fighter);
+    /// <summary>A skill can be trained, or the player can pay the next level.</summary>
+    public static bool CanGrow(GameHost game, Fighter fighter) => IsMet(game, fighter) || SkillTraining.IsDue(game, fighter);
 
     /// <summary>The player can pay the next level. What the server hasn't told yet doesn't count.</summary>
     public static bool IsMet(GameHost game, Fighter fighter) => fighter.level < Fighter.HighestLevel && Of(game, fighter).All(static cost => cost.IsMet);

@@ -16,7 +16,7 @@ sealed class SkillRow : Panel
 
     /// <param name="skill">The fighter's own copy, with its level.</param>
     /// <param name="training">What a skill point would change, if one can be spent here.</param>
-    /// <param name="isChoice">Whether to show that change in place of the skill's numbers and places.</param>
+    /// <param name="isChoice">Whether to show that change in place of the skill's numbers. The places are left out, too.</param>
     public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, SkillTraining? training = null, bool isChoice = false)
     {
         var ui = _ui = game.Ui;
@@ -24,7 +24,7 @@ sealed class SkillRow : Panel
         places.Show(skill);
         places.Visible = !isChoice;
         places.Tooltip = "Yellow: where the fighter has to stand. Pink: whom it hits. Green: whom it helps.";
-        var text = !isChoice ? SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill) : training is { Helps: true } ? training.Gain : "Stays the same";
+        var text = isChoice && training is not null ? training.Gain : SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill);
         var numbers = ui.Text(text, TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: isChoice ? width - TextLeft - 90 : null).At(TextLeft, TextTop);
         numbers.Tooltip = SkillDetail.Legend;
         // The change can take several lines.
@@ -38,7 +38,7 @@ sealed class SkillRow : Panel
             places,
             _worth = ui.Text("", TextStyles.Small).At(0, 2).FromRight(70));
         _worth.Tooltip = "So many more of a hundred fights your team would win against itself as it is now.";
-        if (training is not null && (training.Helps || !isChoice))
+        if (training is not null)
         {
             var marker = GrowthSign.Make(ui).FromRight(12).Middle();
             marker.TransformOrigin = new(.5f, .5f);

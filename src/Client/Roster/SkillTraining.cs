@@ -13,6 +13,10 @@ sealed record SkillTraining(int Slot, SkillCore.Skill Skill, string Gain, (int A
 {
     public bool Helps => Gain.Length > 0;
 
+    /// <summary>A skill point waits, and some skill would gain by it. Training can leave all remaining skills as they are.</summary>
+    public static bool IsDue(GameHost game, Fighter fighter) =>
+        fighter.skill_point > 0 && Of(game, fighter, ReadyFighter.Of(game, fighter)).Exists(static choice => choice.Helps);
+
     /// <summary>All skills that can be trained, those that gain the most damage first.</summary>
     public static List<SkillTraining> Of(GameHost game, Fighter fighter, Character ready)
     {

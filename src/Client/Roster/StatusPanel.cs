@@ -19,8 +19,9 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         var ready = ReadyFighter.Of(game, fighter);
         var rows = new VerticalStackPanel { Spacing = Gap }.With(MainStats(ready), OtherStats(ready), BodyParts(fighter));
 
-        var points = fighter.skill_point > 0
-            ? $"<color=good>{fighter.skill_point} SKILL POINT{(fighter.skill_point > 1 ? "S" : "")} TO SPEND" : "<color=quiet>0 skill points";
+        var choices = fighter.skill_point > 0 ? SkillTraining.Of(game, fighter, ready) : [];
+        var count = $"{fighter.skill_point} skill point{(fighter.skill_point == 1 ? "" : "s")}";
+        var points = choices.Exists(static choice => choice.Helps) ? $"<color=good>{count.ToUpperInvariant()} TO SPEND" : "<color=quiet>" + count;
         var mixer = ui.Button("SKILL SET", openMixer, ButtonRole.Quiet, 200, 60).FromRight();
         mixer.Tooltip = "What this fighter does when it plays on its own.";
         var team = ui.Text(DescribeTeam(fighter, ready), TextStyles.Small, TextAlign.Right, 500).FromRight(224).Middle();
@@ -30,7 +31,6 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
 
         var list = new VerticalStackPanel { Spacing = 8 };
         var skills = (fighter.skills ?? []).Select(own => ready.skillList.Find(skill => skill.ID == own.skill_code));
-        var choices = fighter.skill_point > 0 ? SkillTraining.Of(game, fighter, ready) : [];
         foreach (var skill in skills.Concat(ready.cardSkillList).OfType<SkillCore.Skill>())
             list.Widgets.Add(new SkillRow(game, ready, skill, width, () => openSkill(ready, skill), choices.Find(choice => choice.Skill == skill)));
         rows.Widgets.Add(list);

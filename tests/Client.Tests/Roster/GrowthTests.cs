@@ -88,6 +88,28 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_level_that_can_train_no_skill_says_so_before_it_is_paid_and_offers_no_choice_afterwards() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Spend("dv = 1000, ruby = 1000");
+        // Of this recruit's skills, training only helps the first.
+        player.Change(player.Game.Session.fighters![0], $"""
+            class_id = {(int)Fighter.Class.Destroyer}, token_id = 10005, rarity_id = 2, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096,
+            level = 4, exp = 600, skill_upgrade_1 = 1, stats_upgrade_1 = 1, stats_upgrade_2 = 1, skillpoint_upgrade_1 = 1
+            """);
+        Fighter Destroyer() => player.Game.Session.fighters![0];
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        player.Click($"Fighter {Destroyer().fighter_id}");
+        player.WaitFor(() => player.Sees("LEVEL 5 CHANGES NOTHING YET"));
+        Assert.True(player.Sees("the last step before level 6"));
+        player.Click("LEVEL UP");
+        player.WaitFor(() => Destroyer().level == 5 && player.Sees("On the way to the ultimate"));
+        Assert.Equal(1, Destroyer().skill_point);
+        Assert.True(player.Sees("LEVEL 6 UNLOCKS") && !player.Sees("WHICH SKILL GETS STRONGER?"));
+    });
+
+    [Fact]
     public void A_step_says_before_it_is_taken_what_it_does_in_the_next_battle() => screen.Play(player =>
     {
         player.SignIn();

@@ -13,13 +13,13 @@ public sealed partial class BattleWorld
     /// <summary>How long the street cheers when a leader has fallen, and others still stand.</summary>
     const float CheerTime = 5;
 
-    /// <summary>By how many semitones the music rises when a leader has little HP left, and when it has fallen before its gang.</summary>
-    const float MusicNearEnd = 1, MusicOfTriumph = 2;
+    /// <summary>By how many semitones the music rises when a leader has lost half of its HP, and when it has fallen before its gang.</summary>
+    const float MusicOfFury = 1, MusicOfTriumph = 2;
 
     /// <summary>Seconds until an enemy who is left alone finds words.</summary>
     const float PleaDelay = .5f;
 
-    /// <summary>Seconds from a blow that leaves a leader little HP until it shows its anger.</summary>
+    /// <summary>Seconds from the blow that makes a leader angry until it shows that.</summary>
     const float FuryDelay = .9f;
 
     /// <summary>How many standing fighters leave a single enemy no chance.</summary>
@@ -57,11 +57,11 @@ public sealed partial class BattleWorld
         if (isBeaten && hit.Combo is not null) Game.Sound.PlaySFX("GAME_PERFECT", 1.5f);
     }
 
-    /// <summary>A leader who has little HP left gets angry.</summary>
+    /// <summary>A leader who has lost half of its HP gets angry.</summary>
     void Provoke(FighterBody victim)
     {
-        if (victim is not { IsNearEnd: true, IsSerious: false } || !Cast.IsLeader(victim.Fighter)) return;
-        Game.Sound.RaiseMusic(MusicNearEnd);
+        if (victim is not { IsHalfBeaten: true, IsSerious: false } || !Cast.IsLeader(victim.Fighter)) return;
+        Game.Sound.RaiseMusic(MusicOfFury);
         // Nobody acts before.
         Entrance = FuryDelay + PlayCore.StepTime;
         After(FuryDelay, victim.GetSerious);

@@ -31,8 +31,8 @@ public sealed partial class FighterBody
         : _isWeak || _isDisarmed || _age < _shockedUntil && _world.Next != Fighter || _world.HasGivenUp && _world.IsOwn(Fighter) ? FigurePose.Tired
         : _world.Next == Fighter || IsThreatened ? FigurePose.Ready : FigurePose.Idle;
 
-    /// <summary>The fighter has little HP left.</summary>
-    public bool IsNearEnd => Fighter.HP < Weak * Fighter.maxHP;
+    /// <summary>The fighter has lost half of its HP.</summary>
+    public bool IsHalfBeaten => Fighter.HP * 2 <= Fighter.maxHP;
 
     /// <summary>An enemy is about to act.</summary>
     bool IsThreatened => _world.Threat is { } other && other.side != Fighter.side;
@@ -99,14 +99,14 @@ public sealed partial class FighterBody
         _world.Films.Play("dust", this);
     }
 
-    /// <summary>What a leader says when it has little HP left, and how long nobody else acts then.</summary>
+    /// <summary>What a leader says when it has lost half of its HP, and how long nobody else acts then.</summary>
     static readonly string[] Threats = ["Enough playing!", "Now you've made me angry!", "You think that's all I have?"];
     const float FuryTime = 1.5f;
 
     /// <summary>The fighter has shown its anger already.</summary>
     public bool IsSerious { get; private set; }
 
-    /// <summary>Threatens everybody, because it is about to lose. Only once in a fight.</summary>
+    /// <summary>Threatens everybody, because the fight goes against it. Only once in a fight.</summary>
     public void GetSerious()
     {
         if (IsSerious || _isFalling || IsActing || Fighter.HP <= 0) return;

@@ -134,7 +134,7 @@ public sealed class BlowTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_leader_threatens_once_when_it_is_nearly_beaten() => screen.Play(player =>
+    public void A_leader_threatens_once_when_it_has_lost_half_of_its_HP() => screen.Play(player =>
     {
         var world = player.AwaitChoice().World;
         var leader = world.Bodies.First(body => world.Cast.IsLeader(body.Fighter));
@@ -144,7 +144,7 @@ public sealed class BlowTests(ScreenFixture screen)
             player.Wait(1.2f);
             Assert.Equal(threatens, leader.IsSpeaking);
             player.Wait(3);
-            leader.Fighter.HP = leader.Fighter.maxHP / 5;
+            leader.Fighter.HP = leader.Fighter.maxHP / 2;
         }
     }, scene: "Play", before: game =>
     {

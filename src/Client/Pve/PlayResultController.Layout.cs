@@ -134,7 +134,8 @@ public sealed partial class PlayResultController
         // Players who win the first streets by pressing Space only learn here that there is more to it.
         else if (_report.Battle is { Index: > 0 and < 4, IsSkipped: false } && Result.resultRate == Stars.Length) ShowCleverTurns(Top, "Try a clever turn next time: arrows in the fight show where.");
         if (Result.resultRate == Stars.Length || IsLessonSkipped) return;
-        var sign = _report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate) : StarRow.RuleSign(Game.Ui);
+        var sign = _report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate)
+            : _report.Battle.IsSkipped ? StarRow.RuleSign(Game.Ui) : StarRow.MissedSign(Game.Ui, Result);
         Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = Top + (isClever ? CleverHigh : 0) }.With(sign.Centered()));
         if (isClever) _growth.Top += CleverHigh - 8;
     }

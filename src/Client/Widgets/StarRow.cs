@@ -1,3 +1,4 @@
+using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 using SkiaSharp;
@@ -17,6 +18,10 @@ sealed class StarRow : HorizontalStackPanel
 
     /// <summary>Explains the second and third star. It has its own background, because the scene behind it is busy.</summary>
     public static Panel RuleSign(Ui ui) => Sign(ui, "For three stars win the last wave with all four, and none in LAST STAND.");
+
+    /// <summary>Says after a victory what was missing for the third star.</summary>
+    public static Panel MissedSign(Ui ui, StageResult result) => !result.hasFighterLastStand ? Sign(ui, "One more star if all four still stand at the end.")
+        : result.isFlawlessVictory ? Sign(ui, "One more star if nobody comes into LAST STAND in the last wave.") : RuleSign(ui);
 
     /// <summary>The rule for the tutorial battle, where only two fighters take part.</summary>
     public static Panel LessonSign(Ui ui, int won) =>

@@ -76,23 +76,27 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     public string SayWhatStops(SkillCore.Skill skill, Character fighter, Character? aimed, List<Character>? together)
     {
         if (_striker is not { } striker || Text.Length == 0 || aimed != striker && together?.Contains(striker) != true || skill.useOnSide != SkillCore.SideName.Enemy) return "";
-        return Falls(striker, Damage(skill, fighter, striker).Low) ? $"<color=good>Enough to bring {FighterWords.NameOf(striker)} down before {_skill!.name}!"
-            : CanStop(skill, fighter, striker) ? $"<color=good>Can stop {FighterWords.NameOf(striker)} before {_skill!.name}!" : "";
+        return IsEnough(skill, fighter, striker) ? $"<color=good>Enough to bring {FighterWords.NameOf(striker)} down before {_skill!.name}!"
+            : CanStop(skill, fighter, striker) ? $"<color=good>With luck, this stops {FighterWords.NameOf(striker)} before {_skill!.name}." : "";
     }
 
     static (int Low, int High) Damage(SkillCore.Skill skill, Character fighter, Character striker) => skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, striker) : default;
 
+    /// <summary>Even the least damage brings the enemy down.</summary>
+    static bool IsEnough(SkillCore.Skill skill, Character fighter, Character striker) => Falls(striker, Damage(skill, fighter, striker).Low);
+
     static bool CanStop(SkillCore.Skill skill, Character fighter, Character striker) => Falls(striker, Damage(skill, fighter, striker).High) || skill.Lists(Buff.BuffType.Stunned);
 
-    /// <summary>Finds a free skill that can stop the coming blow, and whom it has to be aimed at.</summary>
+    /// <summary>Finds a free skill that can stop the coming blow, and whom it has to be aimed at. One that needs no luck comes first.</summary>
     /// <param name="skills">Those that can be used now, the preferred one first.</param>
-    public (SkillCore.Skill Skill, Character Target, string Blow)? FindStop(Character fighter, IEnumerable<SkillCore.Skill> skills)
+    /// <returns>What it does is "can stop Howl!" or "stops Howl with luck."</returns>
+    public (SkillCore.Skill Skill, Character Target, string Does)? FindStop(Character fighter, IEnumerable<SkillCore.Skill> skills)
     {
         if (_striker is not { } striker || Text.Length == 0) return null;
-        foreach (var skill in skills)
-            if (skill is { useOnSide: SkillCore.SideName.Enemy, magnitue4: <= 0 } && Aim.Of(fighter, skill) is var aim && (aim.Singles.Contains(striker) || aim.Group.Contains(striker)) && CanStop(skill, fighter, striker))
-                return (skill, striker, _skill!.name);
-        return null;
+        var able = skills.Where(skill => skill is { useOnSide: SkillCore.SideName.Enemy, magnitue4: <= 0 } && Aim.Of(fighter, skill) is var aim
+            && (aim.Singles.Contains(striker) || aim.Group.Contains(striker)) && CanStop(skill, fighter, striker)).ToList();
+        if (able.Find(skill => IsEnough(skill, fighter, striker)) is { } sure) return (sure, striker, $"can stop {_skill!.name}!");
+        return able.Count == 0 ? null : (able[0], striker, $"stops {_skill!.name} with luck.");
     }
 
     /// <summary>Whether the player's action has prevented the coming blow.</summary>

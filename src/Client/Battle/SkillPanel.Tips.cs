@@ -52,12 +52,29 @@ public sealed partial class SkillPanel
         // A free blow that brings somebody down is the best choice.
         if (!isHarder && free is { IsLast: true }) return null;
         var (nurse, patient) = isHarder ? default : FindHelp(dear);
-        // Any use of the spirit is better than none, except healing somebody who is well.
-        var use = isHarder ? button : nurse ?? dear.Find(static one => !one.Skill!.Lists(Buff.BuffType.Heal));
+        // Any use of the spirit is better than none, except healing somebody who is well, or a weaker blow that does nothing else.
+        var use = isHarder ? button : nurse ?? dear.Find(one => !one.Skill!.Lists(Buff.BuffType.Heal) && FindHarder(one.Skill) is null);
         if (isLast) return ("<color=yellow>Full spirit burns out after this turn" + (use is not null ? $": use {use.Skill!.name} now." : dear.Count > 0 ? "." : ", and nothing here can use it."), use);
         if (hasNoUltimate && use is { } way) return ($"<color=yellow>Full spirit burns out in {turns} turns: {way.Skill!.name} can use it.", way);
         if (isHarder) return ($"<color=spirit>There is enough spirit for {blow.Skill.name}: {blow.Damage}{(free is { } other ? $", not {other.Low}-{other.High}" : "")}.", button);
         return nurse is null ? null : ($"<color=spirit>{FighterWords.NameOf(patient!)} is badly hurt: there is enough spirit for {nurse.Skill!.name}.", nurse);
+    }
+
+    /// <summary>The free blow that takes more than a paid one, if that does nothing else but push enemies about.</summary>
+    Advice.Blow? FindHarder(SkillCore.Skill skill)
+    {
+        if (skill is not { magnitue4: > 0, maxDamage: > 0 } || skill.ListedIcons.Any(static icon => icon.Type is not (Buff.BuffType.KnockBack or Buff.BuffType.Swap))) return null;
+        var blow = Advice.Weigh(skill, _fighter, _targets.FindMeant(skill));
+        return Advice.FindFree(_fighter, _fighter.positionInTeam) is { } free && free.Worth >= blow.Worth && free.Low + free.High > blow.Low + blow.High ? free : null;
+    }
+
+    /// <summary>Says what a paid blow is good for if a free one hits harder.</summary>
+    (string Text, Widget? Button)? PriceTip(SkillCore.Skill? chosen)
+    {
+        if (chosen is null || FindHarder(chosen) is not { } free) return null;
+        var canPush = chosen.ListedIcons.Any() && _fighter.Core.GetFighterList(_fighter.Core.GetEnemySide(_fighter.side)).Count(static enemy => enemy.IsStanding) > 1;
+        return canPush ? ($"<color=spirit>This is for moving enemies. {free.Skill.name} hits harder: {free.Damage}.", null)
+            : ($"<color=yellow>{free.Skill.name} hits harder here, and is free: {free.Damage}.", _buttons.Find(button => button.Skill == free.Skill));
     }
 
     /// <summary>Says whether the chosen attack can stop the coming blow, or else which other one can.</summary>
@@ -66,10 +83,10 @@ public sealed partial class SkillPanel
         if (chosen is not { useOnSide: SkillCore.SideName.Enemy } || !chosen.IsArea && _fighter.Core.FindProvoker(_fighter, chosen) is not null) return null;
         if (_coming.SayWhatStops(chosen, _fighter, _targets.Aimed, _targets.Together) is { Length: > 0 } chance) return (chance, null);
         var usable = Offered.Where(skill => _targets.GetRefusal(skill).Length == 0).OrderBy(skill => skill != chosen);
-        if (_coming.FindStop(_fighter, usable) is not var (skill, target, blow)) return null;
+        if (_coming.FindStop(_fighter, usable) is not var (skill, target, does)) return null;
         _targets.Advised = target;
-        return skill == chosen ? ($"<color=good>Aim at {FighterWords.NameOf(target)}: that can stop {blow}!", null)
-            : ($"<color=good>{skill.name} on {FighterWords.NameOf(target)} can stop {blow}!", _buttons.Find(button => button.Skill == skill));
+        return skill == chosen ? ($"<color=good>Aim at {FighterWords.NameOf(target)}: that {does}", null)
+            : ($"<color=good>{skill.name} on {FighterWords.NameOf(target)} {does}", _buttons.Find(button => button.Skill == skill));
     }
 
     /// <summary>Recommends a skill that marks an enemy, if a team-mate can call a team combination then.</summary>

@@ -313,7 +313,7 @@ public sealed partial class SkillPanel
     void SayWhatIsWise(SkillCore.Skill? skill)
     {
         _targets.Advised = null;
-        var tip = SpiritTip(skill) ?? StopTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
+        var tip = SpiritTip(skill) ?? StopTip(skill) ?? PriceTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
         _advised = tip?.Button;
         Advise(tip?.Text ?? SayHowToUse(skill));
     }

@@ -43,6 +43,13 @@ public sealed class TipTests(ScreenFixture screen)
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
             Assert.Equal(tells, player.Sees("There is enough spirit for " + cyclone.name));
         }
+        // Whoever chooses it all the same learns what it is for: nothing, where nobody is left to change places with.
+        player.Press(Keys.R);
+        player.WaitFor(() => player.Sees("This is for moving enemies."));
+        foreach (var enemy in scene.Battle.player2.fighterList.Skip(1)) enemy.HP = 0;
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        player.Press(Keys.R);
+        player.WaitFor(() => player.Sees("hits harder here, and is free"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

@@ -175,14 +175,24 @@ public sealed partial class PanelSelectStage
             leader = WaitingAt(stop) is var waiting && waiting.FindLast(look => look != leader) is { } other ? other : waiting.LastOrDefault();
             AddStop(stop, PlaceOf(index, _stops.Count), stop == call, stop.Stage == next, stop.IsOpen ? null : leader);
         }
-        // Explains why the district has no stages.
-        if (_stops.Count == 0) _content.Widgets.Add(Sign(NobodyHere).At(0, 650).Centered());
+        if (_stops.Count == 0) ShowNobody();
         if (leadsOn) AddWayTo(challenge!).FromRight(34).FromBottom(30);
         if (_stops.Count > 0 && !IsReached(_area)) AddHint("Win your way through the districts before this one first.", leadsOn ? WayWidth + 20 : 0);
         else if (next is null && StoryMap.NextOf(Stages, Difficulty, Won) is { } hidden)
             AddHint(call is null || hidden.stageIndex >= Released.FIRST_CLOSED_STAGE ? "The way on is not open yet."
                 : $"The way on leads through {call.Value.Stage.stageName}: win it again and go on from there.");
         if (_defeat is { } defeat && _stops.Exists(stop => stop.Stage.stageId == defeat.Lost.Battle.Stage)) Game.Screen.NextStep = defeat.Again;
+    }
+
+    /// <summary>Explains why the district has no stages, and leads to the first one that has.</summary>
+    void ShowNobody()
+    {
+        _content.Widgets.Add(Sign(NobodyHere).At(0, 650).Centered());
+        if (District.All.Index().FirstOrDefault(one => IsReached(one.Index) && StoryMap.ProgressOf(Game, one.Index, Difficulty).Stages > 0) is not (var area, { } busy)) return;
+        var words = Game.Ui.Text($"<size=24>{NameOf(Difficulty).ToUpperInvariant()} STAGES</size>\n{busy.AreaName}", TextStyles.Button, TextAlign.Center);
+        var way = Game.Ui.Button(words, () => OpenArea(area)).Sized(WayWidth, ButtonHigh).At(0, 750).Centered();
+        _content.Widgets.Add(way);
+        Game.Screen.NextStep = way;
     }
 
     /// <summary>The button for the next battle, if it isn't among the visible stages.</summary>

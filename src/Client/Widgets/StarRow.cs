@@ -19,9 +19,10 @@ sealed class StarRow : HorizontalStackPanel
     /// <summary>Explains the second and third star. It has its own background, because the scene behind it is busy.</summary>
     public static Panel RuleSign(Ui ui) => Sign(ui, "For three stars win the last wave with all four, and none in LAST STAND.");
 
-    /// <summary>Says after a victory what was missing for the third star.</summary>
-    public static Panel MissedSign(Ui ui, StageResult result) => !result.hasFighterLastStand ? Sign(ui, "One more star if all four still stand at the end.")
-        : result.isFlawlessVictory ? Sign(ui, "One more star if nobody comes into LAST STAND in the last wave.") : RuleSign(ui);
+    /// <summary>Says after a victory what was missing for the other stars.</summary>
+    public static Panel MissedSign(Ui ui, StageResult result) => Sign(ui, !result.hasFighterLastStand ? "One more star if all four still stand at the end."
+        : result.isFlawlessVictory ? "One more star if nobody comes into LAST STAND in the last wave."
+        : "One more star if all four still stand at the end, and one if nobody comes into LAST STAND.");
 
     /// <summary>The rule for the tutorial battle, where only two fighters take part.</summary>
     public static Panel LessonSign(Ui ui, int won) =>

@@ -26,6 +26,9 @@ public sealed partial class FighterBody
     /// <summary>A blow that takes this share of the victim's HP counts as much as one with the heaviest damage.</summary>
     const float GraveShare = .4f;
 
+    /// <summary>A critical blow lighter than this gets no show of its own.</summary>
+    const float MildWeight = .32f;
+
     /// <summary>How far the lightest and the heaviest blow push their victim back. The <see cref="Impact"/> adds to that.</summary>
     const float LightPush = 14, HeavyPush = 260;
 
@@ -65,7 +68,7 @@ public sealed partial class FighterBody
     IFighterLook.Hit _whole;
     int _blows, _reeling;
 
-    /// <summary>The blow takes no more than it could without being critical.</summary>
+    /// <summary>The blow takes little, or no more than it could without being critical.</summary>
     bool _isMild;
 
     void IFighterLook.SetAnimation(Pose pose, float delay) => _world.After(delay, () =>
@@ -80,7 +83,7 @@ public sealed partial class FighterBody
         {
             // The effects of a blow come when it has hit, because a miss has none.
             _blow = skill;
-            _isMild = _world.Star is { } striker && _whole.Damage <= skill.skillProcess.Foresee(striker.Fighter, Fighter).High;
+            _isMild = WeightOf(_whole.Damage) < MildWeight || _world.Star is { } striker && _whole.Damage <= skill.skillProcess.Foresee(striker.Fighter, Fighter).High;
             if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && _world.Star is { } caster && caster != this)
                 _world.ThrowLight(caster, this, skill.Landing);
             TakePart(skill.useOnSide == SkillCore.SideName.Enemy ? FighterPart.Suffers : FighterPart.Gains, Math.Max(LastHit(skill), _world.UntilLastBlow) + ShakenTime);
@@ -167,7 +170,7 @@ public sealed partial class FighterBody
         }
     }
 
-    /// <summary>A critical blow that takes more than a normal one could. Some don't, because they began weakly.</summary>
+    /// <summary>A critical blow that takes much, and more than a normal one could. Some don't, because they began weakly.</summary>
     public bool IsGrand(IFighterLook.Hit hit) => hit.Critical && !_isMild;
 
     /// <summary>How heavy the blow looks, from 0 to 1.</summary>

@@ -116,7 +116,7 @@ public sealed class Talk
         _words.Update(seconds);
         _ground.Sized(Canvas.Width, Math.Max(0, _words.Last.Bottom + Rim - Top));
         if (isAsked && place is { } button) _signs.PointAtButton(button);
-        else if ((HasBeenRead || isPale) && !isAsked) _signs.PointAtWords(_words, isLarge: isPale);
+        else if (IsComplete && !isAsked) _signs.PointAtWords(_words, isLarge: isPale);
     }
 
     /// <summary>Shows whoever has clicked elsewhere what is asked for.</summary>

@@ -41,11 +41,14 @@ public sealed partial class Targeting
     /// <summary>"in front or second": the places of the player's team that meet a condition.</summary>
     public string SayPlaces(Func<int, bool> holds) => string.Join(" or ", PlaceNames.Take(_player!.fighterList.Count).Where((_, place) => holds(place)));
 
-    /// <summary>"Wild Hook, Rampage work in Rook's place: MOVE there."</summary>
+    /// <summary>"Wild Hook, Rampage work in Rook's place: MOVE there." Names what doesn't work here, if there is anything.</summary>
     public string SayWhatWorksAt(Character mate)
     {
-        var (skills, name) = (SkillsAt(mate.positionInTeam).Select(static skill => skill.name).ToList(), FighterWords.NameOf(mate));
-        return skills.Count == 0 ? $"Nothing works in {name}'s place." : $"{string.Join(", ", skills)} work{(skills.Count == 1 ? "s" : "")} in {name}'s place: MOVE there.";
+        var (skills, name) = (SkillsAt(mate.positionInTeam).ToList(), FighterWords.NameOf(mate));
+        if (skills.Count == 0) return $"Nothing works in {name}'s place.";
+        var news = skills.Except(SkillsAt(_fighter!.positionInTeam)).ToList();
+        var named = news.Count > 0 ? news : skills;
+        return $"{string.Join(", ", named.Select(static skill => skill.name))} work{(named.Count == 1 ? "s" : "")} in {name}'s place{(news.Count > 0 ? ": MOVE there." : ", as here.")}";
     }
 
     /// <summary>The skills that the fighter could pay for and use from a place.</summary>

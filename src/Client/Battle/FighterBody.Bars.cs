@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Microsoft.Xna.Framework.Graphics;
@@ -49,7 +50,18 @@ public sealed partial class FighterBody
     public Rectangle SpiritPlace => new(BarPlace.X - 2, BarPlace.Y + BarHeight + 4, BarWidth + 4, 12);
 
     /// <summary>The area of the figure, its bars and the element's icon.</summary>
-    public Rectangle PlaceWithBars => Rectangle.Union(Place, BarPlace with { X = BarPlace.X - ElementSize, Width = BarPlace.Width + 2 * ElementSize });
+    public Rectangle PlaceWithBars => Rectangle.Union(Wide, BarPlace with { X = BarPlace.X - ElementSize, Width = BarPlace.Width + 2 * ElementSize });
+
+    /// <summary>Animals are longer than the usual place of a figure.</summary>
+    Rectangle Wide
+    {
+        get
+        {
+            var unit = BattleCamera.Unit * _world.Camera.Zoom;
+            var (left, right) = LooksRight ? (Behind, Before) : (Before, Behind);
+            return Rectangle.Union(Place, Place with { X = (int)(Feet.X - left * unit), Width = (int)((left + right) * unit) });
+        }
+    }
 
     /// <summary>How often the fighter's HP, spirit or buffs have changed.</summary>
     public int Changes { get; private set; }

@@ -23,7 +23,8 @@ public sealed class FighterCard : Panel
     }
 
     /// <summary>Shows a fighter or one of its buffs. Null hides the card.</summary>
-    public void Show(FighterBody? body, Buff? sign = null)
+    /// <param name="ceiling">Where the words of the tutorial end, which stay readable.</param>
+    public void Show(FighterBody? body, Buff? sign = null, int ceiling = 0)
     {
         Visible = body is not null;
         if (body is null) return;
@@ -31,10 +32,11 @@ public sealed class FighterCard : Panel
         else if (sign.buffType == Buff.BuffType.PassiveBuff) Write(body.Fighter.passiveBuffList, body.Changes);
         else Write(BuffKind.Of(sign.buffType));
         var place = body.Place;
-        var isHigh = place.Top - Rise - Bounds.Height < Ceiling;
+        ceiling = Math.Max(Ceiling, ceiling + Edge);
+        var isHigh = place.Top - Rise - Bounds.Height < ceiling;
         // Without room above the head, the card is beside the fighter, toward the middle of the screen.
         if (!isHigh) Stand(place.Center.X, place.Top - Rise);
-        else Stand(place.Center.X < Canvas.Width / 2 ? place.Right + Wide / 2 : place.Left - Wide / 2, Ceiling + Bounds.Height);
+        else Stand(place.Center.X < Canvas.Width / 2 ? place.Right + Wide / 2 : place.Left - Wide / 2, ceiling + Bounds.Height);
     }
 
     /// <summary>The card can cover other fighters, who still have to react to the mouse.</summary>

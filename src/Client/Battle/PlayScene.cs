@@ -65,7 +65,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public BattleWorld World => _world;
     public TutorialController? Tutorial => _tutorial;
 
-    /// <summary>The battle's clock. It runs twice as fast at double speed, and stops in a pause.</summary>
+    /// <summary>The battle's clock. It runs twice as fast at double speed, and stops in a pause and while the lesson explains something.</summary>
     public float Seconds => _time;
 
     public override async Task Prepare(IProgress<float> progress)
@@ -116,9 +116,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _cast = new(_stage, encounter.StartAtWave);
     }
 
-    /// <summary>How many seeds the server accepts, if the player's first fights shall have a <see cref="GoodDay"/>: the tutorial, and the first street until it is won.</summary>
+    /// <summary>How many seeds the server accepts, if the player's first fights shall have a <see cref="GoodDay"/>: the tutorial, and the first two streets until they are won.</summary>
     int DaysToChooseFrom => _stage.hasTutorial ? BattleTerms.DaysOfLesson
-        : _encounter is { Terms: not null, Index: 1 } && Game.Session.userStageIndex < 1 ? BattleTerms.Repeats - _encounter.Repeats % BattleTerms.Repeats : 0;
+        : _encounter is { Terms: not null, Index: 1 or 2 } && Game.Session.userStageIndex < _encounter.Index ? BattleTerms.Repeats - _encounter.Repeats % BattleTerms.Repeats : 0;
 
     /// <summary>The looks of all fighters who can appear in this battle.</summary>
     List<FigureLook> GetLooks()
@@ -207,7 +207,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     public override void Update(float seconds)
     {
-        if (!_battle.gameEnd) _time += Clock.Delta;
+        if (!_battle.gameEnd && _tutorial is not { IsExplaining: true }) _time += Clock.Delta;
         var pace = _world.Disheartened is not null && !_encounter.Kind.IsLive ? PaceOfFlight : 1;
         var time = Clock.Delta * pace;
         _world.Haste = Math.Max(1, Clock.Scale * pace);
@@ -394,7 +394,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.FighterLeft(Character fighter)
     {
         _world.Leave(fighter);
-        _panel.ShowOrder(_battle.fighterAttackQueueList);
+        _panel.ShowOrder();
     }
 
     void IBattleView.Ended(bool won)

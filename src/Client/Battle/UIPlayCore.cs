@@ -54,9 +54,6 @@ public sealed class UIPlayCore
     /// <summary>Whether the AUTO button is shown.</summary>
     public bool HasAuto { set => _status.HasAuto = value; }
 
-    /// <summary>The tutorial's text is shown, where the cards of the fighters under the mouse would appear.</summary>
-    public bool IsQuiet { private get; set; }
-
     /// <inheritdoc cref="SkillPanel.Wanted"/>
     public string Wanted { set => _skills.Wanted = value; }
 
@@ -125,6 +122,11 @@ public sealed class UIPlayCore
     public IReadOnlyList<string> CleverTurns => _clever.Names;
 
     public void ShowOrder(IReadOnlyList<Character> order) => _status.ShowOrder(order);
+
+    /// <summary>Shows the order anew when somebody has come or left.</summary>
+    /// <param name="withExpected">Also those who are still on their way to the field.</param>
+    public void ShowOrder(bool withExpected = false) =>
+        ShowOrder([.. _battle.fighterAttackQueueList.Where(fighter => withExpected || _world.Find(fighter) is not { Elsewhere: not null })]);
 
     public void ShowTurn(Character fighter)
     {
@@ -237,7 +239,7 @@ public sealed class UIPlayCore
     {
         var place = _game.Input.Position;
         // Announcements and actions need the place above the fighters. Afterwards, the camera can move fighters under a resting mouse.
-        if (_isBusy || _news.IsShown || !_hasPointed || IsQuiet && !_game.Screen.HasPopup && _skills.PointedWord is null)
+        if (_isBusy || _news.IsShown || !_hasPointed)
         {
             ShowCard(null);
             return;
@@ -251,7 +253,7 @@ public sealed class UIPlayCore
         ShowCard(_sought ?? signed ?? _targets.Pointed, sign);
     }
 
-    public void ShowCard(Character? fighter, Buff? sign = null) => _card.Show(fighter is null ? null : _world.Find(fighter), sign);
+    public void ShowCard(Character? fighter, Buff? sign = null) => _card.Show(fighter is null ? null : _world.Find(fighter), sign, _world.Ceiling);
 
     /// <summary>Takes back a choice that hasn't been carried out. False if there is none.</summary>
     public bool TakeBack() => !IsGuided && _skills.TakeBack();
@@ -282,7 +284,8 @@ public sealed class UIPlayCore
         _world.MarkMeant();
         if (_isActing) return;
         _coming.Draw(sprites);
-        _targets.Draw(sprites);
+        // While the tutorial asks for a button, nothing else calls for a click, not even a fighter under a resting mouse.
+        if (!HasToChoose || _hasPointed && _targets.Pointed is not null) _targets.Draw(sprites);
     }
 
     /// <summary>The place of a part of the screen, for explanations that point at it. Null while it isn't shown: most parts need an open panel.</summary>

@@ -36,10 +36,11 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
     {
         (IsUnderWay, _isOpen) = (true, true);
         foreach (var enemy in Enemies) enemy.WaitOutside();
+        panel.ShowOrder();
         Knock();
         world.After(SecondKnock, Knock);
         world.After(Burst, ThrowDoor);
-        world.After(FirstEnters, () => Enemies.MaxBy(static enemy => enemy.Slot)?.BreakIn());
+        world.After(FirstEnters, () => Enter(Enemies.MaxBy(static enemy => enemy.Slot)!));
         world.After(Ready, () =>
         {
             IsUnderWay = false;
@@ -72,7 +73,20 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
     public void Update()
     {
         if (!_isOpen || IsUnderWay || (world.Turn ?? world.Next) is not { } next || world.Find(next) is not { Elsewhere: not null } body) return;
-        body.BreakIn();
+        Enter(body);
+    }
+
+    /// <summary>Whoever is still outside can be heard, and has a place in the order of turns.</summary>
+    public void Announce()
+    {
+        panel.ShowOrder(withExpected: true);
+        Knock();
+    }
+
+    void Enter(FighterBody enemy)
+    {
+        enemy.BreakIn();
+        panel.ShowOrder();
     }
 
     /// <summary>The fight begins, and everybody is there.</summary>
@@ -85,7 +99,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
             foreach (var enemy in Enemies)
             {
                 if (enemy.Elsewhere is null) continue;
-                enemy.BreakIn();
+                Enter(enemy);
                 Knock();
                 world.After(OthersSpeak, () => ((IFighterLook)enemy).Speak("Then I'll do it myself!"));
             }

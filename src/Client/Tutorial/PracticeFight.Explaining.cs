@@ -84,9 +84,9 @@ public sealed partial class PracticeFight
         var order = _battle.fighterAttackQueueList;
         var next = order.FindIndex(World.IsOwn);
         if (next < 0 || CanDo(order[next], Coming) || _battle.player1.fighterList.Find(one => CanDo(one, Coming)) is not { IsStanding: true } able) return;
-        var later = order.IndexOf(able);
-        if (later >= 0) order[later] = order[next];
-        order[next] = able;
+        // Nobody loses a turn by it, so the row of turns keeps its word.
+        order.Remove(able);
+        order.Insert(next, able);
     }
 
     /// <summary>What an opponent says to give the player a reason for an action.</summary>
@@ -158,7 +158,16 @@ public sealed partial class PracticeFight
             case Dialog.Act.ULTIMATE:
                 // The other one uses the opening with a critical attack.
                 _promised = _battle.player1.fighterList.Find(mate => mate != fighter);
-                World.After(World.UntilLastBlow + 1, () => _promised?.Look.Speak("They are wide open! My turn!"));
+                World.After(World.UntilLastBlow + 1, () =>
+                {
+                    _promised?.Look.Speak("They are wide open! My turn!");
+                    foreach (var enemy in _battle.player2.fighterList)
+                    {
+                        enemy.RemoveBuff(Buff.BuffType.Shield);
+                        enemy.AddBuff(Buff.BuffType.Weakened, 1, fighter.ID);
+                        enemy.Look.Refresh();
+                    }
+                });
                 break;
             case Dialog.Act.MOVE:
                 _promised = fighter;

@@ -229,6 +229,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         // Opponents are beaten without LAST STAND.
         fighter.hasLastStand &= World.IsOwn(fighter);
         var body = World.Add(fighter);
+        // The tutorial doesn't explain elements, so they don't make the player's first blows weaker.
+        if (!World.IsOwn(fighter)) fighter.characterElement = "";
         if (_fallen is not null) body.RiseFrom(_fallen);
         return body;
     }

@@ -17,7 +17,7 @@ public sealed class TutorialController
     const float Joy = 2.2f;
 
     /// <summary>The room that the frame around an enemy has for the arrow above its head, and on both sides.</summary>
-    const int MarkRoom = 84, SideRoom = 44;
+    const int MarkRoom = 84, SideRoom = 16;
 
     readonly GameHost _game;
     readonly UIPlayCore _panel;
@@ -40,8 +40,6 @@ public sealed class TutorialController
         // The camera starts far away and comes closer.
         world.Camera.Start(zoom: .96f, speed: 2);
         panel.Root.Visible = panel.HasAuto = false;
-        // The text needs the place where fighters are described.
-        panel.IsQuiet = practice.Panel.IsQuiet = true;
         // The tutorial doesn't explain cards.
         panel.IsHidden = skill => battle.player1.fighterList.Exists(fighter => fighter.cardSkillList.Contains(skill));
         practice.Acted += Hear;
@@ -70,6 +68,9 @@ public sealed class TutorialController
     /// <summary>In the real battle, the player can't choose freely yet.</summary>
     public bool IsGuiding => !IsOver || _breakIn.IsUnderWay;
 
+    /// <summary>Nobody fights for the victory meanwhile.</summary>
+    public bool IsExplaining => !IsOver && (Practice is not null || Talk.Page.actionType == Dialog.ActionType.CLICK);
+
     UIPlayCore Panel => Practice?.Panel ?? _panel;
 
     BattleWorld World => Practice?.World ?? _world;
@@ -89,7 +90,8 @@ public sealed class TutorialController
         _panel.IsAtRest = Practice is null && (page.actionType != Dialog.ActionType.TARGET_CLICK || _breakIn.IsUnderWay);
         World.Ceiling = Talk.Bottom;
         Talk.GivesWay = !IsCalm || _isDue;
-        Talk.Update(seconds, Find(Talk.Part), page.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
+        // Nobody speaks while the player is asked something.
+        Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), page.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
         if (page.actionType == Dialog.ActionType.WAIT) Watch(time);
         else if (_game.Screen.HasPopup) Practice?.Update(seconds, time);
         else if (page.actionType == Dialog.ActionType.TARGET_CLICK) Guide(page);
@@ -184,6 +186,7 @@ public sealed class TutorialController
         switch (page.show)
         {
             case Dialog.Show.ORDER:
+                _breakIn.Announce();
                 foreach (var (turn, fighter) in _battle.fighterAttackQueueList.Index())
                     _world.After(turn * JumpPause, () => _world.Find(fighter)?.Rejoice());
                 break;
@@ -223,7 +226,7 @@ public sealed class TutorialController
         Talk.Root.RemoveFromParent();
         _practice.Dispose();
         _panel.HasAuto = true;
-        _panel.IsQuiet = _panel.IsAtRest = false;
+        _panel.IsAtRest = false;
         _world.Ceiling = 0;
         if (_battle.gameEnd) return;
         _breakIn.BringAll();

@@ -21,6 +21,9 @@ public sealed class Screen : IDisposable
     /// <summary>Whoever strikes with a key presses it again within so many seconds.</summary>
     const float StrikeTime = 1.6f;
 
+    /// <summary>Whoever still presses a key when the next step has been offered for so many seconds means that step.</summary>
+    const float OfferTime = 2.5f;
+
     readonly Panel _scene = new(), _beside = new(), _guard = new() { Background = new SolidBrush(Color.Transparent), Visible = false }, _popups = new(), _toasts = new ShowLayer(), _flights = new ShowLayer(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
     readonly Desktop _desktop;
     readonly GameInput _input;
@@ -40,6 +43,7 @@ public sealed class Screen : IDisposable
     double _lastStir;
     /// <summary>When Enter or Space was last pressed.</summary>
     double _lastStep;
+    double _offeredAt;
     bool _isStriking;
 
     public Screen(GameInput input, Clock clock, Ui ui)
@@ -75,7 +79,13 @@ public sealed class Screen : IDisposable
     public bool IsPointerOverWidget => _desktop.IsPointOverGUI(GetPointer().Position);
 
     /// <summary>The scene's main button. Enter or Space presses it while no popup is open.</summary>
-    public Button? NextStep { private get; set; }
+    public Button? NextStep
+    {
+        private get;
+        set => (field, _offeredAt) = (value, _clock.Now);
+    }
+
+    bool IsOfferOld => !HasPopup && NextStep is not null && _clock.Now - _offeredAt > OfferTime;
 
     /// <summary>Blocks all clicks on the way to the next scene, where a second one would repeat the action.</summary>
     public bool IsCovered
@@ -185,21 +195,21 @@ public sealed class Screen : IDisposable
         return true;
     }
 
-    /// <summary>Tells that a battle has ended. Enter and Space, which strike there, take no step until the player has paused: the next one may cost energy.</summary>
+    /// <summary>Tells that a battle has ended. Enter and Space, which strike there, take no step until the player has paused or has had time to see it: the next one may cost energy.</summary>
     public void EndStrikes() => _isStriking = true;
 
     bool IsStillStriking()
     {
         var pause = _clock.Now - _lastStep;
         _lastStep = _clock.Now;
-        return _isStriking && pause < StrikeTime && _desktop.FocusedKeyboardWidget is not TextBox;
+        return _isStriking && pause < StrikeTime && !IsOfferOld && _desktop.FocusedKeyboardWidget is not TextBox;
     }
 
     /// <summary>False if Space is typed into a text, or probably meant as a strike in a battle.</summary>
     bool MeansToGoOn()
     {
         if (_desktop.FocusedKeyboardWidget is TextBox) return false;
-        var isQuiet = _clock.Now - _lastStir > QuietTime;
+        var isQuiet = _clock.Now - _lastStir > QuietTime || IsOfferOld;
         if (!isQuiet) _lastStir = _clock.Now;
         return isQuiet;
     }

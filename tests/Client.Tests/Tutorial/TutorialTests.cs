@@ -271,14 +271,18 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Click("SKIP");
         player.Click("Confirm");
         player.WaitForScene("PlayResult");
-        for (var blow = 0; blow < 10; blow++)
+        for (var blow = 0; blow < 6; blow++)
         {
             player.Press(Keys.Space);
             player.Wait(.4f);
         }
         player.StaysIn("PlayResult");
-        player.Wait(2);
-        player.Press(Keys.Space);
+        // Whoever never pauses gets on, too, when the next step has been there for a while.
+        for (var blow = 0; blow < 20 && player.Game.Scenes.CurrentName == "PlayResult"; blow++)
+        {
+            player.Press(Keys.Space);
+            player.Wait(.4f);
+        }
         // The GRIT that has just been won makes one skill stronger, in one step that leads to the first street.
         player.WaitForScene("Gym");
         player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));

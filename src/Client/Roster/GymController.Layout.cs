@@ -46,7 +46,7 @@ public sealed partial class GymController
         {
             cell.SetData(fighter);
             cell.IsChosen = fighter.fighter_id == _selected.fighter_id;
-            cell.CanGrow = LevelPrice.CanGrow(Game, fighter);
+            cell.CanGrow = _isFirstDay ? CanStart(fighter) : LevelPrice.CanGrow(Game, fighter);
         });
 
         _name = ui.Text("", TextStyles.Title with { Glyphs = ui.ElementGlyphs });

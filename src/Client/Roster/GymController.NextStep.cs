@@ -14,6 +14,7 @@ public sealed partial class GymController
         Game.Screen.NextStep = null;
         Clock.Stop(_choices);
         _isFirstDay = ShowFirstDay();
+        _grid.Refresh();
         if (_isFirstDay) return;
         var isDue = SkillTraining.IsDue(Game, _selected);
         if (isDue && !_savesPoints) ShowSkills();

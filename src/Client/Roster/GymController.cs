@@ -48,7 +48,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
             Game.Popups.OpenDefaultPopup("Gym", "There is nobody to train yet.", GoBack);
             return;
         }
-        _selected = fighter;
+        (_selected, _openedAt) = (fighter, Clock.Now);
         Build();
         OnSelectFighter(fighter);
         _grid.ScrollTo(Math.Max(0, Game.Session.fighters!.IndexOf(fighter)));

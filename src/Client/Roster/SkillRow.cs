@@ -20,7 +20,7 @@ sealed class SkillRow : Panel
     public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, SkillTraining? training = null, bool isChoice = false)
     {
         var ui = _ui = game.Ui;
-        var places = new PlaceStrip(ui).FromRight(84).Middle();
+        var places = new PlaceStrip(ui).FromRight(training is null ? 8 : 84).Middle();
         places.Show(skill);
         places.Visible = !isChoice;
         places.Tooltip = "Yellow: where the fighter has to stand. Pink: whom it hits. Green: whom it helps.";

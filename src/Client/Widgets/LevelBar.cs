@@ -40,5 +40,6 @@ public sealed class LevelBar : Panel
         var start = Math.Min(fighter.exp, fighter.base_exp);
         Show(fighter.level, fighter.exp - start, fighter.level >= Fighter.HighestLevel ? 0 : fighter.next_level_exp - start);
         _level.Text += $"/{fighter.max_level}";
+        if (fighter.level < Fighter.HighestLevel) _experience.Text += " EXP";
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         if (bare.maxDamage < 0) return SayWhatFor(skill);
         var (accuracy, critical) = (skill.skillProcess.ForeseeAccuracy(fighter), GetCritical(skill, fighter));
         return $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage - bare.minDamage - bare.maxDamage)}{Loss(skill, fighter, target)}{LossOfAll(skill, fighter, others)}"
-            + $"   ACC {Mark(accuracy, accuracy - bare.accuracy)}" + (critical == 0 ? "" : $"   CRI {Mark(critical + "%", critical - bare.criticalChance)}");
+            + $"   ACC {Mark(accuracy, accuracy - bare.accuracy)}{Dodge(skill, fighter, target, accuracy)}" + (critical == 0 ? "" : $"   CRI {Mark(critical + "%", critical - bare.criticalChance)}");
 
         static string Mark(object value, int gain) => $"<color={(gain > 0 ? "good" : gain < 0 ? "bad" : "white")}>{value}</color>";
     }
@@ -60,6 +60,10 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         var signs = target.GetElementEffect(element).Length == 0 ? "" : $" <sprite={element.ToUpperInvariant()}>›<sprite={target.characterElement.ToUpperInvariant()}>";
         return $" › <color={(lost.High > dealt.High ? "good" : "bad")}>{(lost.Low == lost.High ? lost.Low : $"{lost.Low}-{lost.High}")}</color>{signs}";
     }
+
+    /// <summary>" › 72": the chance to hit a target that dodges.</summary>
+    static string Dodge(SkillCore.Skill skill, Character fighter, Character? target, int accuracy) =>
+        target is not null && target.side != fighter.side && skill.skillProcess.ForeseeHit(fighter, target) is var chance && chance < Math.Min(accuracy, 100) ? $" › <color=bad>{chance}</color>" : "";
 
     /// <summary>"ALL 60-90": the total loss of all targets.</summary>
     static string LossOfAll(SkillCore.Skill skill, Character fighter, List<Character>? targets)

@@ -141,6 +141,10 @@ public abstract partial class SkillProcess
     /// <summary>The chance to hit a target that doesn't dodge, in per cent. Can be more than 100.</summary>
     public int ForeseeAccuracy(Character attacker) => GetAccuracy(attacker) + (attacker.IsHasBuff(BuffType.AccUp) ? SureAim : 0);
 
+    /// <summary>The chance to hit this target, in per cent, with all that lets it dodge.</summary>
+    public int ForeseeHit(Character attacker, Character target) => attacker.isGuaranteeHit || attacker.isRaging ? 100
+        : Math.Clamp(GetHitChance(attacker, target, GetAccuracy(attacker)), 0, 100) * (100 - Math.Clamp((int)target.dodge, 0, 100)) / 100;
+
     public int GetHitChance(Character attacker, Character target, int _hitchance)
     {
         // AccUp ignores every dodge.

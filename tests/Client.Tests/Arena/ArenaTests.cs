@@ -89,7 +89,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         // Players who search again are not asked to confirm it.
         one.Game.Session.userStatus!.current_energy = 0;
         one.Click("ACCEPT");
-        one.WaitFor(() => one.Sees("Accepted 1/2"));
+        one.WaitStill(() => one.Sees("Accepted 1/2"));
         one.WaitFor(() => one.Sees("SEARCHING FOR AN OPPONENT"));
         one.WaitFor(() => two.Sees("QUICK MATCH") && !two.Sees("ACCEPT THE FIGHT?"));
         one.Press(Keys.Escape);
@@ -105,6 +105,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         Find(one, players[1]);
         one.WaitFor(() => one.Sees("ACCEPT THE FIGHT?"));
         one.Click("ACCEPT");
+        one.WaitStill(() => one.Sees("Accepted 1/2"));
         one.WaitFor(() => one.Sees("SEARCHING AGAIN"));
         one.Game.Relay.OnWebSocketMessageReceived!(Message.Parse(GameJson.Write(new StartMessage { method = RelayMethod.Start, stageId = 1, seed = 1 }))!);
         one.WaitFor(() => one.Sees("SEARCHING FOR AN OPPONENT") || one.Game.Scenes.CurrentName == "LoadingBattleScreen");

@@ -41,22 +41,25 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitForScene("SelectStage");
     });
 
-    /// <summary>The next step would lead to another battle, which costs energy.</summary>
+    /// <summary>The next step leads to another battle, which costs energy. Whoever still presses when it has been offered for a while means it.</summary>
     [Fact]
-    public void Repeated_key_presses_do_not_leave_the_result() => screen.Play(player =>
+    public void Key_presses_that_were_meant_for_the_battle_do_not_leave_the_result() => screen.Play(player =>
     {
         player.SignIn();
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");
         Fight(player, "The Street 01");
-        for (var strike = 0; strike < 8; strike++)
+        for (var strike = 0; strike < 4; strike++)
+        {
+            player.Press(Keys.Space);
+            player.Wait(.4f);
+        }
+        player.StaysIn("PlayResult");
+        for (var press = 0; press < 8 && player.Game.Scenes is { CurrentName: "PlayResult", IsChanging: false }; press++)
         {
             player.Press(Keys.Space);
             player.Wait(1.1f);
         }
-        player.StaysIn("PlayResult");
-        player.Wait(1);
-        player.Press(Keys.Space);
         player.WaitForScene("StageDetails");
     });
 

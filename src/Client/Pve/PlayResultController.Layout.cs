@@ -47,7 +47,8 @@ public sealed partial class PlayResultController
         if (!IsLessonSkipped) BuildStars();
         BuildSigns();
         BuildPanel();
-        BuildButtons();
+        // After the tutorial, the buttons depend on what a level costs, and must not change while the player clicks.
+        if (!IsLesson) BuildButtons();
         Root.With(_growth, _sign);
         Root.Widgets.Add(_buttons);
         Root.Widgets.Add(_balances = new UserStatusBar(Game));
@@ -390,15 +391,11 @@ public sealed partial class PlayResultController
         }
         _balances.Refresh();
         // Only now is it known what this victory has opened.
-        if (NextChallenge is not null) BuildButtons();
+        if (IsLesson || NextChallenge is not null) BuildButtons();
         ShowNextStage();
         if (_report.Rewards is not { } rewards) return;
         // New players don't know the rewards yet, so each one is explained.
-        if (IsLesson)
-        {
-            _rewards.Show(ItemReward.Explained(Game, rewards, _balances.Refresh), columns: 1);
-            LevelPrice.Learn(Game, BuildButtons);
-        }
+        if (IsLesson) _rewards.Show(ItemReward.Explained(Game, rewards, _balances.Refresh), columns: 1);
         else
         {
             _rewards.Show(ItemReward.Of(Game, rewards, _balances.Refresh));

@@ -1,6 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
@@ -71,6 +72,7 @@ public sealed partial class PlayResultController : PlaceScene
         Build();
         if (!IsLessonSkipped) Game.Sound.PlaySFX("UI_SCORERESULT", .1f);
         await _report.Answered;
+        if (IsLesson && _report.Refusal is null) await LevelPrice.Learn(Game);
         if (Game.Scenes.Current != this) return;
         ShowAnswer();
         // Prepares the next battle while the player is reading the result.

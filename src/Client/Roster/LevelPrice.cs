@@ -61,11 +61,12 @@ static class LevelPrice
 
     /// <summary>Learns what each level of the roster costs, so that a list can mark who is able to grow.</summary>
     /// <param name="learned">Runs with every answer.</param>
-    public static void Learn(GameHost game, Action learned)
+    /// <returns>Completes with the last answer.</returns>
+    public static Task Learn(GameHost game, Action? learned = null)
     {
         var left = game.Scenes.Current?.Left ?? default;
-        foreach (var fighter in (game.Session.fighters ?? []).DistinctBy(static fighter => fighter.level))
-            if (fighter.level < Fighter.HighestLevel && !game.Session.levelCosts.ContainsKey(fighter.level))
-                _ = UseCase.Init(left).withAction(() => game.Backend.User.GetUpgradeFighterRequired(fighter.fighter_id)).withSuccessAction(learned).excute();
+        return Task.WhenAll((game.Session.fighters ?? []).DistinctBy(static fighter => fighter.level)
+            .Where(fighter => fighter.level < Fighter.HighestLevel && !game.Session.levelCosts.ContainsKey(fighter.level))
+            .Select(fighter => UseCase.Init(left).withAction(() => game.Backend.User.GetUpgradeFighterRequired(fighter.fighter_id)).withSuccessAction(() => learned?.Invoke()).excute()));
     }
 }

@@ -57,11 +57,8 @@ public sealed partial class GymController
             Propose(choice);
         };
         _choices.Widgets.Add(list);
-        ShowWorth(fighter.level, choices, list, best =>
-        {
-            // The player's own choice stays, and a button under the pointer doesn't change.
-            if (_skill.Length == 0 && !train.Place().Contains(Game.Input.Position)) Propose(best);
-        });
+        // What is found out later is only shown: a choice on the screen never changes by itself.
+        ShowWorth(fighter.level, choices, list);
         _step.Widgets.Add(train);
         LeadTo(train);
         Propose(chosen);
@@ -172,8 +169,7 @@ public sealed partial class GymController
     /// <summary>Shows beside each skill how many more fights the team wins with it trained, as soon as that is known.</summary>
     /// <param name="level">The fighter's level when the skill point is spent.</param>
     /// <param name="choices">Those that are measured. The list may have room for only some of them.</param>
-    /// <param name="found">Called with the one that wins the most, once all are measured.</param>
-    void ShowWorth(int level, IReadOnlyList<SkillTraining> choices, TrainingList list, Action<SkillTraining>? found = null)
+    void ShowWorth(int level, IReadOnlyList<SkillTraining> choices, TrainingList list)
     {
         if (_trial?.Level != level) _trial = new(Game, _selected, choices, level, Left);
         Clock.Start(_choices, Follow(_trial));
@@ -183,12 +179,7 @@ public sealed partial class GymController
             while (true)
             {
                 list.Tell(trial);
-                if (trial.IsOver)
-                {
-                    // Of several that are equally good, the first is preferred.
-                    if (choices.MaxBy(choice => trial.WinsWith(choice) ?? 0) is { } best && trial.WinsWith(best) > 0) found?.Invoke(best);
-                    yield break;
-                }
+                if (trial.IsOver) yield break;
                 yield return .1f;
             }
         }

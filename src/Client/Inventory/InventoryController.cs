@@ -42,6 +42,12 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     int _page = Equipments;
     int? _chosen;
 
+    /// <summary>Makes the bag open, the next time, with this item.</summary>
+    public static void LeadTo(GameHost game, Item item) => game.Settings.SetInt(ItemKey, item.rid ?? 0);
+
+    /// <summary>The page for the type of an item, rather than the one with everything.</summary>
+    static int PageOf(Item item) => Array.FindLastIndex(Pages, page => page.Shows(item));
+
     /// <summary>The first fighter of the team, who is shown beside the bag.</summary>
     Fighter? Keeper => Game.Backend.Teams.getCurrentTeam()?.fighters.OfType<Fighter>().FirstOrDefault() ?? Game.Session.fighters?.FirstOrDefault();
 
@@ -59,7 +65,11 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         // Coming from the lobby, the bag opens on the page with the new items that the number on the lobby's button has counted.
         if (Game.Session.entryPoint == EntryPoint.LOBBY_INVENTORY)
             _page = Enumerable.Range(Equipments, Pages.Length - Equipments).FirstOrDefault(page => Items.Where(Pages[page].Shows).Any(_new.Calls), Equipments);
-        else if (Game.Settings.GetInt(ItemKey) is > 0 and var left) (_page, _chosen) = (Math.Clamp(Game.Settings.GetInt(PageKey), 0, Pages.Length - 1), left);
+        else if (Items.FirstOrDefault(item => item.rid == Game.Settings.GetInt(ItemKey)) is { } left)
+        {
+            var page = Math.Clamp(Game.Settings.GetInt(PageKey), 0, Pages.Length - 1);
+            (_page, _chosen) = (Pages[page].Shows(left) ? page : PageOf(left), left.rid);
+        }
         Game.Settings.DeleteKey(ItemKey);
         Game.Session.entryPoint = EntryPoint.LOBBY;
         Build();
@@ -137,7 +147,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     {
         if (!Items.Any(item => item.rid == box.rid) && Items.Where(item => (item.IsArtifact || item.IsStone) && _new.IsNew(item)).MaxBy(static item => item.rid) is { } found)
         {
-            if (!Pages[_page].Shows(found)) _tabs.Selected = _page = Array.FindLastIndex(Pages, page => page.Shows(found));
+            if (!Pages[_page].Shows(found)) _tabs.Selected = _page = PageOf(found);
             _chosen = found.rid;
         }
         LoadItems();

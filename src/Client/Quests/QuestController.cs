@@ -31,8 +31,12 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>The order of the quests in the list. A single claim doesn't change it, so that no other button moves under the pointer.</summary>
     List<int> _places = [];
 
-    /// <summary>The quests of the current list, beginning with those that bring a new fighter.</summary>
-    IEnumerable<Quest> Listed => Quests.Where(quest => quest.quest_type == _board.Type && !IsChest(quest)).OrderByDescending(static quest => quest.IsFighterWaiting);
+    /// <summary>The quest that the player has come for, or null.</summary>
+    Quest? _wanted;
+
+    /// <summary>The quests of the current list, beginning with the wanted one and those that bring a new fighter.</summary>
+    IEnumerable<Quest> Listed => Quests.Where(quest => quest.quest_type == _board.Type && !IsChest(quest))
+        .OrderByDescending(quest => quest.quest_id == _wanted?.quest_id).ThenByDescending(static quest => quest.IsFighterWaiting);
 
     /// <summary>Quests of all lists whose rewards can be claimed together. Chests and fighters are left out, because each has a show of its own.</summary>
     List<Quest> Claimable => Quests.FindAll(static quest => IsWaiting(quest) && !IsChest(quest) && !quest.IsFighterWaiting);
@@ -47,7 +51,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>The number of quests whose rewards can be claimed.</summary>
     public static int CountWaiting(IGameSession session) => (session.userQuests ?? []).Count(IsWaiting);
 
-    /// <summary>Makes the board open, the next time, on the list with this quest.</summary>
+    /// <summary>Makes the board open, the next time, with this quest at the top.</summary>
     public static void LeadTo(GameHost game, Quest quest) => game.Settings.SetInt(QuestKey, quest.quest_id);
 
     protected override string Place => "Screen/Lobby";
@@ -57,7 +61,8 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     public override void Start()
     {
         Build();
-        if (Quests.Find(quest => quest.quest_id == Game.Settings.GetInt(QuestKey)) is { } wanted) _tabs.Selected = Math.Max(0, Array.FindIndex(Boards, board => board.Type == wanted.quest_type));
+        _wanted = Quests.Find(quest => quest.quest_id == Game.Settings.GetInt(QuestKey));
+        if (_wanted is not null) _tabs.Selected = Math.Max(0, Array.FindIndex(Boards, board => board.Type == _wanted.quest_type));
         Game.Settings.SetInt(QuestKey, 0);
         OpenBoard(Boards[_tabs.Selected]);
     }

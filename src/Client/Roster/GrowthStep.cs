@@ -40,7 +40,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         var team = lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
         var steps = team.Select(fighter => Of(game, fighter).First()).Order(BestFirst).ToList();
         if (steps.Find(static step => step.IsReady) is { } ready) return ready;
-        if (game.Session.items?.Find(static item => item is { IsBox: true, amount: > 0 }) is { } box)
+        if (FindBox(game) is { } box)
             return new(GrowthKind.Box, $"item/{box.item_id}", "OPEN A BOX", $"{box.item_name} x{box.amount}", "Something to wear may be in it");
         if (steps.Where(static step => step.Kind == GrowthKind.Level).MinBy(static step => LevelPrice.MissingFor(step.Fighter!)) is { } nearest) return nearest;
         var rarity = team.Select(static member => member.rarity_id).DefaultIfEmpty().Min();
@@ -52,6 +52,8 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     /// <summary>The gift for a level that the player has reached. After a battle, the quests are older than the level.</summary>
     static Quest? FindGift(GameHost game) => game.Session.userQuests?.Find(quest => quest.mission_type == Quest.Level && !quest.is_rewards_claimed
         && quest.total_sub_task <= game.Session.userStatus?.level);
+
+    static Item? FindBox(GameHost game) => game.Session.items?.Find(static item => item is { IsBox: true, amount: > 0 });
 
     static GrowthStep Recruit => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT SOMEBODY", "", $"A new fighter for {Coaching.PriceInQel:N0} QEL");
 
@@ -137,6 +139,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (Stage is not null) StoryMap.Choose(game, Stage);
         var quest = Kind == GrowthKind.Friend ? game.Session.userQuests?.Find(static quest => quest.IsFighterWaiting) : Kind == GrowthKind.Gift ? FindGift(game) : null;
         if (quest is not null) QuestController.LeadTo(game, quest);
+        if (Kind == GrowthKind.Box && FindBox(game) is { } box) InventoryController.LeadTo(game, box);
         if (Kind == GrowthKind.Scout) MarketController.LeadToEquipment(game);
         return Kind switch
         {

@@ -5,13 +5,23 @@ namespace Dorvane.Client.Widgets;
 /// <summary>Opening boxes, for all screens that show them.</summary>
 static class BoxOpening
 {
-    /// <summary>Adds a button that opens a box of the player and shows what is in it.</summary>
+    /// <summary>So many boxes are opened with one click. Their content still fits on one page.</summary>
+    const int MostAtOnce = 10;
+
+    /// <summary>Adds a button that opens a box of the player and shows what is in it, and another one that opens several.</summary>
     /// <param name="opened">Called when the player has seen the content, which is in the bag then.</param>
     /// <param name="offer"><see cref="Unveiling.Offer"/></param>
-    public static ItemWindow AskToOpen(this ItemWindow window, GameHost game, Item box, Action opened, Func<IReadOnlyList<Item>, Widget>? offer = null) =>
-        window.Ask("OPEN", () => game.Backend.User.OpenLootBoxItem(box.rid ?? 0), content =>
+    public static ItemWindow AskToOpen(this ItemWindow window, GameHost game, Item box, Action opened, Func<IReadOnlyList<Item>, Widget>? offer = null)
+    {
+        Ask("OPEN", 1);
+        if (Math.Min(MostAtOnce, box.amount ?? 0) is > 1 and var count) Ask($"OPEN {count}", count);
+        return window;
+
+        void Ask(string action, int count) => window.Ask(action, () => game.Backend.User.OpenLootBoxItem(box.rid ?? 0, count), content =>
         {
+            var things = content.rewardItems.GroupBy(static reward => reward.item_id).Select(same => Unveiling.Thing(game, same.Key, same.Sum(static reward => reward.amount)));
             if (content.rewardItems.Count == 0) opened();
-            else new Unveiling(game, box.item_name, $"item/{box.item_id}", content.rewardItems.Select(reward => Unveiling.Thing(game, reward.item_id, reward.amount))) { Offer = offer }.Open(opened);
-        }, ButtonRole.Primary);
+            else new Unveiling(game, box.item_name, $"item/{box.item_id}", things) { Offer = offer }.Open(opened);
+        }, count == 1 ? ButtonRole.Primary : ButtonRole.Normal);
+    }
 }

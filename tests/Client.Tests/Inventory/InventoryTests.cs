@@ -1,4 +1,5 @@
 using Dorvane.Client.Inventory;
+using Dorvane.Client.Roster;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Inventory;
@@ -69,18 +70,21 @@ public sealed class InventoryTests(ScreenFixture screen)
     public void Items_can_be_opened_used_and_given_to_fighters() => screen.Play(player =>
     {
         player.SignIn();
-        player.Give((134, 2), (138, 1), (147, 1));
-        player.Click("BAG");
+        player.Give((134, 2), (138, 1), (147, 3));
+        // Whoever is sent to open a box finds it chosen.
+        player.Game.SceneChanger.LoadScene(new GrowthStep(GrowthKind.Box, "", "", "").Prepare(player.Game));
         player.WaitForScene("Inventory");
-        player.Click("All");
         var session = player.Game.Session;
         Item Find(int id) => session.items!.Find(item => item.item_id == id)!;
         void Choose(int id) => player.Click($"Item {Find(id).rid}");
 
-        Choose(147);
         player.Click("OPEN");
         player.Click("Collect");
+        Choose(147);
+        player.Click("OPEN 3");
+        player.Click("Collect");
         Assert.Null(Find(147));
+        player.Click("All");
 
         player.Set("energy = 20");
         Choose(157);

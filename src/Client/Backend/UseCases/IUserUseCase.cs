@@ -86,6 +86,7 @@ public interface IUserUseCase
     /// <summary>Throws away or sells one copy of an item, and reduces the amount in <paramref name="item"/>.</summary>
     Task DeleteItem(Item item, bool isResell);
     Task ItemUse(int rid, int id);
-    Task<LootboxResponse> OpenLootBoxItem(int rid);
+    /// <summary>Opens several equal boxes, one after the other. If the server refuses one, the answer has what was in those before it.</summary>
+    Task<LootboxResponse> OpenLootBoxItem(int rid, int count = 1);
     Task DecreaseToken(string tokenType, int amount);
 }

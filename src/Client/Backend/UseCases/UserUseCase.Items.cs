@@ -49,9 +49,13 @@ sealed partial class UserUseCase
         await Optional(GetItem, UpdateUserStatus);
     }
 
-    public async Task<LootboxResponse> OpenLootBoxItem(int rid)
+    public async Task<LootboxResponse> OpenLootBoxItem(int rid, int count = 1)
     {
         var reply = await Change(() => repository.OpenLootBox(rid), GetItem);
+        await Optional(async () =>
+        {
+            while (--count > 0) reply.rewardItems.AddRange((await repository.OpenLootBox(rid)).rewardItems);
+        });
         // Boxes can also contain money and energy.
         await Optional(GetItem, GetWallet, UpdateUserStatus);
         return reply;

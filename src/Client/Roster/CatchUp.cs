@@ -15,6 +15,10 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
     public static CatchUp? To(GameHost game, Fighter fighter, int level) =>
         level > fighter.level && LevelPrice.UpTo(game, fighter, level) is { } price ? new(fighter, level, price) : null;
 
+    /// <summary>The way to the next level that trains a skill. Null if the player can't pay all of it.</summary>
+    public static CatchUp? ToSkill(GameHost game, Fighter fighter) =>
+        CoreTreePanel.NextSkillLevel(fighter) is { } level && To(game, fighter, level) is { IsMet: true } way ? way : null;
+
     /// <summary>A copy of the fighter on a higher level, before it spends its new skill points.</summary>
     public static Fighter Raise(GameHost game, Fighter fighter, int level)
     {
@@ -32,14 +36,18 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
     }
 
     /// <summary>Pays for all levels and takes them. If the server refuses one, the levels before it stay.</summary>
-    /// <param name="slot">The slot of the skill that gets the first skill point, if the player has chosen one.</param>
+    /// <param name="slot">The slot of the skill that the player has chosen for one skill point. Without it, the game spends all of them.</param>
     public async Task Take(GameHost game, int? slot = null)
     {
         var id = Fighter.fighter_id;
         if (LevelPrice.MissingFor(game, Fighter, Level) is > 0 and var missing) await game.Backend.User.ExchangeExp(id, missing);
         while (game.Session.getFighterById(id) is { } now && now.level < Level)
             await game.Backend.User.FighterLevelUpgrade(id, CoreTreePanel.Propose(game, now), now.level + 1);
-        if (slot is { } chosen && game.Session.getFighterById(id) is { skill_point: > 0 }) await game.Backend.User.SkillUpgrade(id, chosen + 1);
+        if (slot is { } chosen)
+        {
+            await game.Backend.User.SkillUpgrade(id, chosen + 1);
+            return;
+        }
         while (game.Session.getFighterById(id) is { } now && BestSkill(game, now) is { } best)
             await game.Backend.User.SkillUpgrade(id, best.Slot + 1);
     }

@@ -42,22 +42,29 @@ sealed class CoreSlot : Panel
             TextStyles.SmallButton with { Color = state is CoreState.Taken or CoreState.Open ? Palette.Paper : Palette.Faint }).Middle());
         this.With(spot, line);
         if (state == CoreState.Open) Widgets.Add(new Panel { Background = ui.Frames.Strip, Padding = new(10, 3) }.At(0, -18).Centered()
-            .With(ui.Text(isWorse ? "<color=quiet>NOT IN THIS TEAM" : benefit.benefitStat.Length == FighterStat.Main ? "A BIT OF ALL" : Promise(first), TextStyles.SmallButton with { Size = 20 })));
+            .With(ui.Text(isWorse ? "<color=bad>MAKES WEAKER" : HasUse(benefit) ? Promise(benefit) : "<color=quiet>NO USE YET", TextStyles.SmallButton with { Size = 20 })));
     }
 
+    /// <summary>What levels add to these stats has no effect in battle yet.</summary>
+    static readonly Fighter.ExtraStatsType[] WithoutUse = [Fighter.ExtraStatsType.EXTRA_CRIDAMAGE, Fighter.ExtraStatsType.EXTRA_ACCURACY];
+
+    /// <summary>Whether the core does anything for anybody.</summary>
+    public static bool HasUse(MasterCoreTree.CoreBenefit core) => !WithoutUse.Contains(core.benefitStat[0].Stat);
+
     /// <summary>Why somebody would choose this core: what the fighter then does better.</summary>
-    static string Promise(Fighter.ExtraStatsType stat) => stat switch
+    public static string Promise(MasterCoreTree.CoreBenefit core) => core.benefitStat.Length == FighterStat.Main ? "A BIT OF ALL" : core.benefitStat[0].Stat switch
     {
         Fighter.ExtraStatsType.EXTRA_ATTACK => "<color=gold>HITS HARDER",
         Fighter.ExtraStatsType.EXTRA_HP => "<color=good>LASTS LONGER",
         Fighter.ExtraStatsType.EXTRA_SPEED => "<color=yellow>ACTS SOONER",
-        Fighter.ExtraStatsType.EXTRA_DODGE => "<color=good>DODGES BLOWS",
+        Fighter.ExtraStatsType.EXTRA_DODGE => "<color=good>DODGES MORE",
         Fighter.ExtraStatsType.EXTRA_CRIRATE => "<color=gold>MORE CRITICALS",
         Fighter.ExtraStatsType.EXTRA_RESMOVE or Fighter.ExtraStatsType.EXTRA_RESSTUN => "<color=good>STANDS FIRM",
-        Fighter.ExtraStatsType.EXTRA_RESDEBUFF => "<color=good>SHAKES IT OFF",
-        Fighter.ExtraStatsType.EXTRA_DEFENSE => "<color=good>FEARS NO COUNTER",
+        Fighter.ExtraStatsType.EXTRA_RESDEBUFF => "<color=good>HARD TO WEAKEN",
+        Fighter.ExtraStatsType.EXTRA_DEFENSE => "<color=good>COUNTERS HURT LESS",
         Fighter.ExtraStatsType.NONE => "A STRONGER SKILL",
-        _ => "<color=quiet>NO USE YET",
+        Fighter.ExtraStatsType.EXTRA_CRIDAMAGE => "<color=quiet>HARDER CRITICALS",
+        _ => "<color=quiet>BETTER AIM",
     };
 
     public int Level { get; }

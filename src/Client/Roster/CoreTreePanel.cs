@@ -58,6 +58,10 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     public static bool BringsSkillPoint(Fighter fighter, int level) =>
         MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, level, 1)?.benefitStat[0].Stat == Fighter.ExtraStatsType.NONE;
 
+    /// <summary>The next level with a skill point. Null behind the last one.</summary>
+    public static int? NextSkillLevel(Fighter fighter) =>
+        Enumerable.Range(fighter.level + 1, Fighter.HighestLevel - fighter.level).Where(level => BringsSkillPoint(fighter, level)).Cast<int?>().FirstOrDefault();
+
     /// <summary>The core to propose for the next level: one that makes a blow harder at once, or else the first, which helps everybody.</summary>
     public static int Propose(GameHost game, Fighter fighter) =>
         MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == fighter.level + 1)?.benefit
@@ -70,9 +74,9 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     static string DescribeSkillPoint(GameHost game, Fighter fighter) =>
         BestTraining(game, fighter) is { } best ? $"One skill of your choice gets stronger, for example\n{best}" : NothingToTrain;
 
-    /// <summary>The skill that gains most by a point, and what: "Rampage: DMG 12-19 › 15-24".</summary>
+    /// <summary>The skill that gains most by the next skill point, and what: "Rampage: DMG 12-19 › 15-24".</summary>
     public static string? BestTraining(GameHost game, Fighter fighter) =>
-        SkillTraining.Of(game, fighter, ReadyFighter.Of(game, fighter)).Find(static choice => choice.Helps) is { } best ? $"{best.Skill.name}: {best.Gain}" : null;
+        SkillTraining.Best(game, fighter) is { } best ? $"{best.Skill.name}: {best.Gain}" : null;
 
     /// <summary>Of somebody who was on the highest level from the start.</summary>
     public const string WithoutCores = "This fighter came with all levels, and no core was chosen on the way.";

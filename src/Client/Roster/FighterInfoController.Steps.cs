@@ -70,6 +70,10 @@ public sealed partial class FighterInfoController
                 var ready = ReadyFighter.Of(Game, _fighter);
                 if (SkillTraining.Of(Game, _fighter, ready) is [var best, ..]) OpenSkill(ready, best.Skill);
                 break;
+            // The gym trains a skill together with the level.
+            case GrowthKind.Level when CatchUp.ToSkill(Game, _fighter) is not null:
+                SelectedFighter.GoBetween(Game, step.Prepare(Game));
+                break;
             case GrowthKind.Level:
                 OpenPage(CoreTree);
                 _tree.Choose(CoreTreePanel.Propose(Game, _fighter));

@@ -93,7 +93,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
 
     static IEnumerable<GrowthStep> All(GameHost game, Fighter fighter)
     {
-        var training = SkillTraining.Of(game, fighter, ReadyFighter.Of(game, fighter)).Find(static choice => choice.Helps);
+        var training = SkillTraining.Best(game, fighter);
         if (fighter.skill_point > 0 && training is not null)
             yield return new(GrowthKind.Skill, "stat/SKILLPOINT", "TRAIN A SKILL", training.Skill.name, training.Gain, fighter);
         if (fighter.level < Fighter.HighestLevel && game.Session.levelCosts.GetValueOrDefault(fighter.level) is { } cost)
@@ -101,10 +101,12 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             var lack = LevelPrice.Of(game, fighter, cost).FirstOrDefault(static part => !part.IsMet);
             var core = CoreTreePanel.Propose(game, fighter);
             var forecast = new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, core));
-            var (trainsSkill, harder) = (training is not null && CoreTreePanel.BringsSkillPoint(fighter, fighter.level + 1), forecast.HarderBlows);
+            // The gym trains up to the next stronger skill at once, if there is enough for it.
+            var level = training is not null && CatchUp.ToSkill(game, fighter) is { } way ? way.Level : fighter.level + 1;
+            var (trainsSkill, harder) = (training is not null && CoreTreePanel.BringsSkillPoint(fighter, level), forecast.HarderBlows);
             // A new ultimate or a stronger skill says more than the stats.
-            var lure = CoreTreePanel.TellLure(game, fighter, fighter.level + 1);
-            yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {fighter.level + 1}", lack is null ? "" : $"{lack.Needed - lack.Owned:N0} {lack.Name} missing",
+            var lure = CoreTreePanel.TellLure(game, fighter, level);
+            yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {level}", lack is null ? "" : $"{lack.Needed - lack.Owned:N0} {lack.Name} missing",
                 lure.Length > 0 ? lure : $"{(harder.Count > 0 ? harder[0] : forecast.Stats.FirstOrDefault())}{TellPower(forecast)}", fighter, IsReady: lack is null,
                 // Before a level with a skill point, one point of damage doesn't matter: the team is trained from front to back.
                 Felt: trainsSkill ? 2 : lure.Length > 0 ? 0 : Math.Min(1, harder.Count));

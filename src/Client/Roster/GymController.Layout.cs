@@ -10,10 +10,10 @@ public sealed partial class GymController
     const int Columns = 3, Edge = 18, Top = 126, High = 928, SideWide = 712, Inner = SideWide - 2 * 30, FigureHigh = 800, FootHigh = LevelRoad.High + 2 * Edge;
     const int ListWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom + 2 * Edge;
     const int UpHigh = 110, AboveHigh = 100, PartHigh = 46, TrainWide = 130;
-
-    /// <summary>The top of the gains that a level brings, and how many bars fit there: fewer if ways to earn GRIT are shown, too.</summary>
-    const int GainTop = 54 + CoreSlot.High + 18, MostBars = 4, FewBars = 2;
     const int SideLeft = Canvas.Width - 28 - SideWide, FigureLeft = 28 + ListWide, FigureWide = SideLeft - FigureLeft, Floor = Top + High - FootHigh - 4;
+
+    /// <summary>Seconds for which the player only looks at a new level.</summary>
+    const float Feast = 2;
 
     readonly Panel _stage = new();
     CellGrid<Fighter, FighterThumbnail> _grid = null!;
@@ -29,6 +29,9 @@ public sealed partial class GymController
 
     /// <summary>The controls that pay for a part of the next level.</summary>
     Panel _parts = null!;
+
+    /// <summary>What the next step is about, and a small button beside it.</summary>
+    readonly Panel _head = new Panel().Sized(Inner, 44);
 
     /// <summary>The choices for the next step, and the buttons that take it.</summary>
     readonly Panel _choices = new Panel().Sized(Inner, 410);
@@ -46,7 +49,7 @@ public sealed partial class GymController
         {
             cell.SetData(fighter);
             cell.IsChosen = fighter.fighter_id == _selected.fighter_id;
-            cell.CanGrow = _isFirstDay ? CanStart(fighter) : LevelPrice.CanGrow(Game, fighter);
+            cell.CanGrow = IsFirstDay ? CanStart(fighter) : LevelPrice.CanGrow(Game, fighter);
         });
 
         _name = ui.Text("", TextStyles.Title with { Glyphs = ui.ElementGlyphs });
@@ -58,7 +61,7 @@ public sealed partial class GymController
         const int icon = 38;
         _amount = new AmountSlider(Game, 0, _ => ExchangeGrit(), least: 0, width: Inner - icon - 10 - TrainWide, isSmall: true).At(icon + 10, 0);
         _split = ui.Text("", TextStyles.Small).At(0, 4).Centered();
-        _hint = ui.Text("or bit by bit", TextStyles.Small with { Color = Palette.Faint }).FromRight().Middle();
+        _hint = ui.Text("or pay a part", TextStyles.Small with { Color = Palette.Faint }).FromRight().Middle();
         _train = ui.Button("TRAIN", () => ExchangeExp(_amount.Amount), ButtonRole.Normal, TrainWide, PartHigh + 2).FromRight();
         _parts = new Panel { Width = Inner, Height = PartHigh + 2, Tooltip = "Any part of the next level can be paid now: each GRIT is a point of experience." }
             .With(ui.IconImage("currency/0", icon).Middle(), _amount, _hint, _train);
@@ -73,7 +76,7 @@ public sealed partial class GymController
             _growth.Gains.At(FigureLeft, Floor - 330).Sized(FigureWide, 330),
             ui.Panel(padding: 30).At(SideLeft, Top).Sized(SideWide, High).With(
                 new VerticalStackPanel { Spacing = 14 }.With(new Panel { Width = Inner }.With(_name, _power), new Panel { Width = Inner }.With(_stats, _earned),
-                    new Panel { Width = Inner }.With(_level, _split), _parts, _choices), _step.FromBottom()));
+                    new Panel { Width = Inner }.With(_level, _split), _head, _parts, _choices), _step.FromBottom()));
         ShowGoal(Top + listHigh + 2 * Edge + 16);
     }
 
@@ -122,12 +125,9 @@ public sealed partial class GymController
         _level.Show(fighter);
         _road.Show(fighter);
         _goal?.Refresh();
-        ShowNext();
         _amount.Most = fighter.level >= Fighter.HighestLevel ? 0 : Math.Max(0, Math.Min(Grit, Fighter.MostExperience - fighter.exp));
         _amount.Set(0);
-        // Skill points have to be spent or saved first. The slider is hidden until then.
-        _parts.Visible = _amount.Most > 0 && (_savesPoints || !SkillTraining.IsDue(Game, fighter)) && !IsFirstVisit && !_isFirstDay;
-        _power.Visible = !IsFirstVisit && !_isFirstDay;
+        ShowNext();
         ExchangeGrit();
         LevelPrice.Learn(Game, () =>
         {
@@ -161,7 +161,8 @@ public sealed partial class GymController
         }, Ease.Linear, () =>
         {
             _level.Show(now);
-            _step.Visible = true;
+            // A button that leads away waits until the new level has been seen.
+            Clock.After(_level, FindLack() is null ? 0 : Feast, () => _step.Visible = true);
             Clock.Animate(_level, 1.2f, t => ShowNumbers(old, numbers, t), Ease.Linear, () => Clock.After(_level, 2, () => ShowNumbers(numbers, numbers, 1)));
         });
         ShowNumbers(old, numbers, 0);

@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 
@@ -7,22 +8,42 @@ namespace Dorvane.Client.Roster;
 // What a fighter can learn next, what that costs and brings, and the button that does it.
 public sealed partial class GymController
 {
+    /// <summary>The id of the button that trains the selected fighter, whatever it says.</summary>
+    const string TrainId = "LEVEL UP";
+
+    /// <summary>Seconds after which it can be clicked.</summary>
+    const float FirstLook = 1;
+
     void ShowNext()
     {
+        _head.Widgets.Clear();
         _choices.Widgets.Clear();
         _step.Widgets.Clear();
         Game.Screen.NextStep = null;
         Clock.Stop(_choices);
-        _isFirstDay = ShowFirstDay();
         _grid.Refresh();
-        if (_isFirstDay) return;
         var isDue = SkillTraining.IsDue(Game, _selected);
-        if (isDue && !_savesPoints) ShowSkills();
+        // Skill points have to be spent or saved first.
+        _parts.Visible = _goesStepByStep && _amount.Most > 0 && (_savesPoints || !isDue);
+        _power.Visible = _goesStepByStep || _selected.level >= Fighter.HighestLevel;
+        if (_goal is not null) _goal.Visible = !IsFirstDay;
+        if (IsFirstDay && !CanStart(_selected)) ShowWayOut();
+        else if (isDue && !_savesPoints) ShowSkills(null);
         else if (_selected.level >= Fighter.HighestLevel) ShowHighest();
+        else if (!_goesStepByStep && FindLack() is { } lack) ShowLack(lack);
+        else if (NextTraining() is { } training) ShowSkills(training);
         else ShowLevel();
         // A point that was kept isn't forgotten.
         if (_savesPoints && isDue)
-            _choices.Widgets.Add(Game.Ui.IconButton("stat/SKILLPOINT", "Skill point", () => SavePoints(false), ButtonRole.Normal, 60).At(0, -8).FromRight());
+            _head.Widgets.Add(Game.Ui.IconButton("stat/SKILLPOINT", "Skill point", () => SavePoints(false), ButtonRole.Normal, 60).At(0, -8).FromRight());
+    }
+
+    /// <summary>The training that makes a skill stronger: the next level, or two at once if the player can pay for both. Null if there is a core to choose first.</summary>
+    CatchUp? NextTraining()
+    {
+        if (_savesPoints || SkillTraining.Best(Game, _selected) is null) return null;
+        var next = _selected.level + 1;
+        return CoreTreePanel.BringsSkillPoint(_selected, next) ? CatchUp.To(Game, _selected, next) : _goesStepByStep ? null : CatchUp.ToSkill(Game, _selected);
     }
 
     void SavePoints(bool saves)
@@ -35,135 +56,184 @@ public sealed partial class GymController
     void LeadTo(Button step)
     {
         Clock.Stop(_step);
-        Clock.After(_step, 1, () => Game.Screen.NextStep = step);
+        Clock.Start(_step, Offer());
+
+        IEnumerator<float> Offer()
+        {
+            yield return 1;
+            while (!_step.Visible) yield return .1f;
+            Game.Screen.NextStep = step;
+        }
     }
 
-    void Title(string text) => _choices.Widgets.Add(Game.Ui.Text(text, TextStyles.SmallButton with { Color = Palette.Gold }).At(0, 8));
+    void Title(string text) => _head.Widgets.Add(Game.Ui.Text(text, TextStyles.SmallButton with { Color = Palette.Gold }).At(0, 8));
 
-    /// <summary>A skill point waits: the skills that it can go to, each with what it would change. The best is proposed.</summary>
-    void ShowSkills()
+    /// <summary>Shows the skills that can get stronger, each with what would change. The one that gains most is marked, and stays so until the player chooses another.</summary>
+    /// <param name="training">Pays for the level with the skill point. Null if there is a point already.</param>
+    void ShowSkills(CatchUp? training)
     {
         var (ui, fighter, ready) = (Game.Ui, _selected, ReadyFighter.Of(Game, _selected));
-        var choices = SkillTraining.Of(Game, fighter, ready).FindAll(static choice => choice.Helps);
-        Title(choices.Count == 1 ? "A SKILL POINT MAKES THIS SKILL STRONGER" : "A SKILL POINT: WHICH SKILL GETS STRONGER?");
-        var name = ui.Text("", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
+        var level = training?.Level ?? fighter.level;
+        var choices = SkillTraining.Of(Game, fighter, ready, level).FindAll(static choice => choice.Helps);
+        Title(choices.Count == 1 ? "THIS SKILL GETS STRONGER" : "WHICH SKILL GETS STRONGER?");
         var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices[0];
-        var train = ui.Button(name, () => _growth.TrainSkill(fighter, ready, chosen.Skill, chosen.Slot, UpdateData, Reload), ButtonRole.Primary).Sized(Inner, UpHigh);
-        train.Id = "UPGRADE";
-        var list = new TrainingList(Game, ready, choices, Inner).At(0, 54);
-        list.Clicked = choice =>
-        {
-            _skill = choice.Skill.ID;
-            Propose(choice);
-        };
+        var list = new TrainingList(Game, ready, choices, Inner);
         _choices.Widgets.Add(list);
-        // What is found out later is only shown: a choice on the screen never changes by itself.
-        ShowWorth(fighter.level, choices, list);
-        _step.Widgets.Add(train);
-        LeadTo(train);
-        Propose(chosen);
-        _choices.Widgets.Add(ui.Button("LATER", () => SavePoints(true), ButtonRole.Quiet, 130, 52).At(0, -8).FromRight());
-        if (fighter.level < Fighter.HighestLevel) _step.Widgets.Add(LevelUp(null));
-        else _step.Widgets.Add(new Panel { Height = UpHigh });
-
-        void Propose(SkillTraining choice)
+        ShowWorth(level, choices, list);
+        var words = ui.Text("", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
+        var train = ui.Button(words, () =>
         {
-            chosen = choice;
-            name.Text = $"<size=24>SPEND THE SKILL POINT ON</size>\n{choice.Skill.name.ToUpperInvariant()}";
+            // The button that led here was in the same place, and whoever clicks twice shall see first what the GRIT is spent on.
+            if (Clock.Now - _shownAt > FirstLook) Train(training, ready, chosen);
+        }, ButtonRole.Primary).Sized(Inner, UpHigh);
+        train.Id = TrainId;
+        list.Clicked = Choose;
+        Choose(chosen);
+        if (training is null) _head.Widgets.Add(ui.Button("LATER", () => SavePoints(true), ButtonRole.Quiet, 130, 52).At(0, -8).FromRight());
+        else OfferSteps();
+        if (Game.Session.fighters!.TrueForAll(static fighter => fighter.level == 1))
+            _step.Widgets.Add(ui.Text("GRIT pays for training. Every fight that you win brings some.", TextStyles.Body, TextAlign.Center, Inner));
+        ShowStep(train, training?.Price ?? []);
+
+        void Choose(SkillTraining choice)
+        {
+            (chosen, _skill) = (choice, choice.Skill.ID);
+            words.Text = $"<size=24>{(training is null ? "FOR THE SKILL POINT" : TellPrice(level, training.Price))}</size>\nTRAIN {choice.Skill.name.ToUpperInvariant()}";
             list.Choose(choice);
         }
     }
 
-    /// <summary>What the next level can bring, what it costs, and the step itself.</summary>
+    void Train(CatchUp? training, Character ready, SkillTraining choice)
+    {
+        var before = _selected.Copy();
+        if (training is null) _growth.TrainSkill(_selected, ready, choice.Skill, choice.Slot, UpdateData, Reload);
+        else _growth.Train(training, choice, () =>
+        {
+            UpdateData();
+            CountUp(before);
+        }, Reload);
+    }
+
+    /// <summary>"LEVEL 3 FOR 120 GRIT". What is missing is told beside it.</summary>
+    static string TellPrice(int level, IReadOnlyList<Cost> price) =>
+        price.Count > 0 && price.All(static cost => cost.IsMet) ? $"LEVEL {level} FOR {LevelPrice.Tell(price)}" : $"LEVEL {level}";
+
+    /// <summary>Shows the cores that the next level can bring, and first the skill that it leads to, because that is felt most.</summary>
     void ShowLevel()
     {
-        var (ui, fighter) = (Game.Ui, _selected);
-        var level = fighter.level + 1;
-        if (MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == level)?.benefit is not { } cores) return;
-        var chosen = cores.FirstOrDefault(core => core.id == (_core > 0 ? _core : CoreTreePanel.Propose(Game, fighter))) ?? cores[0];
-        var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
-        var price = new CostRow(Game, isNamed: true, LevelPrice.Of(Game, fighter, cost));
-        var forecast = new FighterForecast(Game, fighter, next => next.UpdateUpgradeCoreSlot(level, chosen.id));
-        var behind = price.IsMet ? FindBehind() : null;
-        var hasRoom = price.IsMet && behind is null;
-        if (CoreTreePanel.BringsSkillPoint(fighter, level)) ShowTrainings(level, hasRoom ? MostBars : FewBars);
-        else if (IsFirstVisit) ShowFirstLevel(forecast, level);
+        var (ui, fighter, level) = (Game.Ui, _selected, _selected.level + 1);
+        var choices = CoreChoice.Of(Game, fighter, level);
+        if (choices.Count == 0) return;
+        var chosen = choices.Find(choice => choice.Core.id == _core) ?? choices[0];
+        var rows = new VerticalStackPanel { Spacing = 10 };
+        _choices.Widgets.Add(rows);
+        if (CoreTreePanel.BringsSkillPoint(fighter, level)) ShowIdleLevel(level, rows);
         else
         {
-            var ultimate = level == Game.Session.consul?.UltimateLevel ? ReadyFighter.Of(Game, fighter).ultimateSkill : null;
-            Title(ultimate is null ? $"LEVEL {level} BRINGS ONE OF THESE: YOUR CHOICE" : $"LEVEL {level} UNLOCKS {ultimate.name.ToUpperInvariant()}, AND ONE OF THESE");
-            ShowCores(cores.Select(core => (level, core)), CoreState.Open, chosen);
-            ShowGains(forecast, hasRoom ? MostBars : FewBars, hasRoom && ultimate is null ? CoreTreePanel.DescribeNext(Game, fighter, level) : "");
+            ShowAim(level, rows);
+            // What doesn't help is only for those who want to see everything.
+            var shown = choices.FindAll(choice => choice.Helps || _goesStepByStep);
+            foreach (var choice in shown) rows.Widgets.Add(new CoreRow(ui, fighter, choice, level, Inner, choice == chosen && shown.Count > 1, () =>
+            {
+                _core = choice.Core.id;
+                ShowNext();
+            }));
         }
 
-        _step.Widgets.Add(price.Centered());
-        var up = LevelUp(price.IsMet && cost is not null ? chosen : null);
+        OfferSteps();
+        var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
+        List<Cost> price = [.. LevelPrice.Of(Game, fighter, cost)];
+        var up = ui.Button(ui.Text($"<size=24>{TellPrice(level, price)}</size>\nLEVEL UP", TextStyles.BigButton with { Size = 38 }, TextAlign.Center), () => RaiseLevel(chosen.Core), ButtonRole.Primary).Sized(Inner, UpHigh);
+        (up.Id, up.Enabled) = (TrainId, cost is not null);
+        ShowStep(up, price, isWorse: chosen.Forecast.IsWorse);
+    }
+
+    /// <summary>Says what the level leads to: an ultimate, or a stronger skill.</summary>
+    void ShowAim(int level, VerticalStackPanel rows)
+    {
+        if (level == Game.Session.consul?.UltimateLevel && ReadyFighter.Of(Game, _selected) is { ultimateSkill: { } ultimate } ready)
+        {
+            Title($"LEVEL {level} UNLOCKS THE ULTIMATE");
+            rows.Widgets.Add(new SkillRow(Game, ready, ultimate, Inner, () => new SkillDetail(Game, ready, ultimate).Open(), isChoice: true));
+            rows.Widgets.Add(Game.Ui.Text("AND BRINGS", TextStyles.SmallButton with { Color = Palette.Gold }));
+            return;
+        }
+        var training = CoreTreePanel.BringsSkillPoint(_selected, level + 1) ? SkillTraining.Best(Game, _selected) : null;
+        Title(training is null ? $"LEVEL {level} BRINGS" : $"LEVEL {level}: HALFWAY TO A STRONGER SKILL");
+        if (training is not null) rows.Widgets.Add(Example(training, $"Level {level + 1} then trains a skill, like"));
+    }
+
+    HorizontalStackPanel Example(SkillTraining training, string before) => new HorizontalStackPanel { Spacing = 14 }.With(Game.Ui.IconImage("skill/" + training.Skill.ID, 46).Middle(),
+        Game.Ui.Text($"<color=quiet>{before}</color>\n{training.Skill.name}: {training.Gain}", TextStyles.Small with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 60).Middle());
+
+    /// <summary>What is missing most for the next level. Null while its price isn't known.</summary>
+    Cost? FindLack() => Game.Session.levelCosts.GetValueOrDefault(_selected.level) is { } cost ? LevelPrice.Of(Game, _selected, cost).FirstOrDefault(static part => !part.IsMet) : null;
+
+    /// <summary>There is too little for the next level: what it takes, what it would be good for, and the way there.</summary>
+    void ShowLack(Cost lack)
+    {
+        var (ready, level) = (ReadyFighter.Of(Game, _selected), _selected.level + 1);
+        Title($"LEVEL {level} TAKES");
+        var rows = new VerticalStackPanel { Spacing = 24, Width = Inner }
+            .With(new CostRow(Game, isNamed: true, LevelPrice.Of(Game, _selected, Game.Session.levelCosts.GetValueOrDefault(_selected.level))));
+        _choices.Widgets.Add(rows);
+        var great = Game.Session.consul?.UltimateLevel;
+        if ((level == great || level + 1 == great) && ready.ultimateSkill is { } ultimate)
+            rows.With(Game.Ui.Text(level == great ? "It unlocks the ultimate:" : $"It is the last step before level {great}, which unlocks the ultimate:", TextStyles.Small),
+                new SkillRow(Game, ready, ultimate, Inner, () => new SkillDetail(Game, ready, ultimate).Open(), isChoice: true));
+        else if (SkillTraining.Best(Game, _selected) is { } training)
+            rows.Widgets.Add(Example(training, CoreTreePanel.BringsSkillPoint(_selected, level) ? "It trains a skill, like" : $"It is halfway to level {level + 1}, which trains a skill, like"));
+        OfferSteps();
+        ShowWayToPay(lack);
+    }
+
+    /// <summary>Shows the button that pays for the next level, and above it the price if there is too little, or the way to somebody who needs the training more.</summary>
+    void ShowStep(Button up, IReadOnlyList<Cost> price, bool isWorse = false)
+    {
         _step.Widgets.Add(up);
+        if (price.Any(static cost => !cost.IsMet))
+        {
+            up.Enabled = false;
+            _step.Widgets.Insert(0, new CostRow(Game, isNamed: true, price).Centered());
+            return;
+        }
         // Nothing calls for getting weaker.
-        if (forecast.IsWorse) ui.Paint(up, ButtonRole.Quiet);
-        else if (behind is null) LeadTo(up);
+        if (isWorse) Game.Ui.Paint(up, ButtonRole.Quiet);
+        else if (price.Count == 0 || _goesStepByStep || FindBehind() is not { } behind) LeadTo(up);
         else
         {
-            ui.Paint(up, ButtonRole.Normal);
+            Game.Ui.Paint(up, ButtonRole.Normal);
             var catchUp = NextButton(behind, ButtonRole.Primary, Inner, AboveHigh);
-            catchUp.Content = ui.Text($"<size=22>Level {behind.level + 1} takes only {LevelPrice.Tell(Game, behind)} there</size>\nNEXT: {TextMarkup.Plain(behind.name)}", TextStyles.Button, TextAlign.Center).Centered().Middle();
+            catchUp.Content = Game.Ui.Text($"<size=22>Level {behind.level + 1} takes only {LevelPrice.Tell(Game, behind)} there</size>\nNEXT: {TextMarkup.Plain(behind.name)}", TextStyles.Button, TextAlign.Center).Centered().Middle();
             _step.Widgets.Insert(0, catchUp);
             LeadTo(catchUp);
         }
-        if (cost is not null && !price.IsMet) ShowWayToPay(LevelPrice.Of(Game, fighter, cost).First(static part => !part.IsMet));
     }
 
-    /// <summary>Leads to where the missing currency comes from, or to somebody whose next level can be paid.</summary>
+    /// <summary>Switches between the one step that the game proposes and all that can be chosen and paid on the way.</summary>
+    void OfferSteps() => _head.Widgets.Add(Game.Ui.Button(_goesStepByStep ? "ALL AT ONCE" : "STEP BY STEP", () =>
+    {
+        (_goesStepByStep, _core, _skill) = (!_goesStepByStep, 0, "");
+        UpdateData();
+    }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
+
+    /// <summary>Leads to a team member whose next level can be paid, or else to where the missing currency comes from.</summary>
     void ShowWayToPay(Cost lack)
     {
-        var (ui, source, next) = (Game.Ui, PaySource.Of(Game, lack.Name), FindNext());
-        const int gap = 16, half = (Inner - gap) / 2;
-        if (next is not null)
+        var (ui, source) = (Game.Ui, PaySource.Of(Game, lack.Name));
+        if (FindNext() is { } next && ReadyFighter.TeamMates(Game, next).Count > 0)
         {
-            var other = NextButton(next, ButtonRole.Primary, half, AboveHigh);
-            _step.Widgets.Insert(0, new HorizontalStackPanel { Spacing = gap }.With(ui.Button(source.Way, LeadThere, source.Quest is null ? ButtonRole.Quiet : ButtonRole.Normal, half, AboveHigh), other));
+            var other = NextButton(next, ButtonRole.Primary, Inner, UpHigh);
+            _step.With(ui.Button(source.Way, LeadThere, ButtonRole.Quiet, 330, 64).Centered(), other);
             LeadTo(other);
             return;
         }
-        var way = ui.Button(ui.Text($"<size=22>{source.Text}</size>\n{source.Way}", TextStyles.Button, TextAlign.Center), LeadThere, ButtonRole.Primary).Sized(Inner, AboveHigh);
+        var way = ui.Button(ui.Text($"<size=22>{source.Text}</size>\n{source.Way}", TextStyles.Button, TextAlign.Center), LeadThere, ButtonRole.Primary).Sized(Inner, UpHigh);
         way.Id = source.Way;
-        _step.Widgets.Insert(0, way);
+        _step.Widgets.Add(way);
         LeadTo(way);
 
         void LeadThere() => source.Follow(Game);
-    }
-
-    /// <summary>Whether the player has never trained a fighter. The gym then shows a single offer without choices.</summary>
-    bool IsFirstVisit => !_choosesCore && Game.Session.fighters!.TrueForAll(static fighter => fighter.level == 1) && LevelPrice.IsMet(Game, _selected);
-
-    /// <summary>Shows the proposed core, the skill that can be trained one level later, and what GRIT is.</summary>
-    void ShowFirstLevel(FighterForecast forecast, int level)
-    {
-        var (ui, ready, top) = (Game.Ui, ReadyFighter.Of(Game, _selected), 0);
-        if (CoreTreePanel.BringsSkillPoint(_selected, level + 1) && SkillTraining.Of(Game, _selected, ready).Find(static choice => choice.Helps) is { } best)
-        {
-            // The stronger skill matters most, so it comes first.
-            Title("TWO STEPS TO A STRONGER SKILL");
-            var list = new TrainingList(Game, ready, [best], Inner).At(0, 54);
-            _choices.Widgets.Add(list);
-            ShowWorth(level + 1, [best], list);
-            top = 54 + list.Widgets[0].Height!.Value + 18;
-        }
-        _choices.Widgets.Add(ui.Text($"LEVEL {level}{(top > 0 ? " IS THE FIRST" : "")}", TextStyles.SmallButton with { Color = Palette.Gold }).At(0, top + 8));
-        ShowBars(forecast.Raised.Take(MostBars), top + 50);
-        _choices.Widgets.Add(ui.Button("OTHER CHOICES", () =>
-        {
-            _choosesCore = true;
-            ShowNext();
-        }, ButtonRole.Quiet, 216, 52).At(0, top - 8).FromRight());
-        _step.Widgets.Add(ui.Text("GRIT pays for levels. Every fight that you win brings some.", TextStyles.Body, TextAlign.Center, Inner));
-    }
-
-    void ShowBars(IEnumerable<Gain> gains, int top)
-    {
-        const int gap = 24, wide = (Inner - gap) / 2;
-        foreach (var (index, gain) in gains.Index())
-            _choices.Widgets.Add(new GainBar(Game.Ui, gain, wide).At(index % 2 * (wide + gap), top + index / 2 * GainBar.High));
     }
 
     /// <summary>Shows beside each skill how many more fights the team wins with it trained, as soon as that is known.</summary>
@@ -185,56 +255,26 @@ public sealed partial class GymController
         }
     }
 
-    /// <summary>What a level makes better, the most first, and what it leads to.</summary>
-    void ShowGains(FighterForecast forecast, int most, string after)
+    /// <summary>Says that a level brings a skill point for which there is no use now, and what it leads to.</summary>
+    void ShowIdleLevel(int level, VerticalStackPanel rows)
     {
-        var (ui, gains) = (Game.Ui, forecast.Raised.Take(most).ToList());
-        ShowBars(gains, GainTop);
-        var notes = new VerticalStackPanel { Spacing = 6, Width = Inner }.At(0, GainTop + (gains.Count + 1) / 2 * GainBar.High + 6);
-        // What gets worse is said, too, and why.
-        foreach (var (text, style) in ((string, TextStyle)[])[(gains.Count == 0 ? string.Join("   ", forecast.Stats) : "", TextStyles.Body), (forecast.Use, TextStyles.Small), (forecast.Warning, TextStyles.Small), ($"<color=gold>{after}", TextStyles.Small)])
-            if (TextMarkup.Strip(text).Length > 0) notes.Widgets.Add(ui.Text(text, style, TextAlign.Center, Inner));
-        _choices.Widgets.Add(notes);
-    }
-
-    /// <summary>Shows what the skill point of a level could train.</summary>
-    void ShowTrainings(int level, int most)
-    {
-        var ready = ReadyFighter.Of(Game, _selected);
-        var choices = SkillTraining.Of(Game, _selected, ready).FindAll(static choice => choice.Helps);
-        if (choices.Count == 0)
-        {
-            Title($"LEVEL {level} CHANGES NOTHING YET");
-            var rows = new VerticalStackPanel { Spacing = 10 }.At(0, 54).With(Game.Ui.Text(CoreTreePanel.NothingToTrain, TextStyles.Body, wraps: Inner));
-            _choices.Widgets.Add(rows);
-            if (level + 1 != Game.Session.consul?.UltimateLevel || ready.ultimateSkill is not { } ultimate) return;
-            rows.With(Game.Ui.Text($"It is the last step before level {level + 1}, which unlocks the ultimate:", TextStyles.Body, wraps: Inner),
+        var (ui, ready) = (Game.Ui, ReadyFighter.Of(Game, _selected));
+        var isWasted = SkillTraining.Best(Game, _selected) is null;
+        Title(isWasted ? $"LEVEL {level} CHANGES NOTHING YET" : $"LEVEL {level} BRINGS ONE MORE SKILL POINT");
+        if (isWasted) rows.Widgets.Add(ui.Text(CoreTreePanel.NothingToTrain, TextStyles.Body, wraps: Inner));
+        if (level + 1 == Game.Session.consul?.UltimateLevel && ready.ultimateSkill is { } ultimate)
+            rows.With(ui.Text($"It is the last step before level {level + 1}, which unlocks the ultimate:", TextStyles.Body, wraps: Inner),
                 new SkillRow(Game, ready, ultimate, Inner, () => new SkillDetail(Game, ready, ultimate).Open(), isChoice: true));
-            return;
-        }
-        Title(choices.Count == 1 ? $"LEVEL {level} TRAINS THIS SKILL" : $"LEVEL {level} TRAINS ONE OF THESE SKILLS: YOUR CHOICE");
-        var list = new TrainingList(Game, ready, choices.Take(most), Inner).At(0, 54);
-        _choices.Widgets.Add(list);
-        ShowWorth(level, choices, list);
-    }
-
-    /// <summary>It is pressed several times, so nothing else that can be pressed ever stands in its place.</summary>
-    /// <param name="core">What the level shall bring. Without one it can't be reached yet.</param>
-    Button LevelUp(MasterCoreTree.CoreBenefit? core)
-    {
-        var up = Game.Ui.Button("LEVEL UP", () => RaiseLevel(core!), ButtonRole.Primary, Inner, UpHigh);
-        (up.Id, up.Enabled) = ("LEVEL UP", core is not null);
-        return up;
     }
 
     /// <summary>What all levels have brought, and who else can be trained.</summary>
     void ShowHighest()
     {
         Title(CoreTreePanel.HasCores(_selected) ? "WHAT THE LEVELS HAVE BROUGHT" : "THE HIGHEST LEVEL");
-        if (!CoreTreePanel.HasCores(_selected)) _choices.Widgets.Add(Game.Ui.Text(CoreTreePanel.WithoutCores, TextStyles.Body, wraps: Inner).At(0, 68));
+        if (!CoreTreePanel.HasCores(_selected)) _choices.Widgets.Add(Game.Ui.Text(CoreTreePanel.WithoutCores, TextStyles.Body, wraps: Inner).At(0, 14));
         // The odd levels have brought skill points.
         ShowCores((MasterCoreTree.GetCoreLevelsBenefits(_selected.element) ?? []).Where(static row => row.level % 2 == 0)
-            .SelectMany(row => row.benefit.Where(core => core.id == _selected.GetCorePathUpgradedAtLevel(row.level)).Select(core => (row.level, core))), CoreState.Taken, null);
+            .SelectMany(row => row.benefit.Where(core => core.id == _selected.GetCorePathUpgradedAtLevel(row.level)).Select(core => (row.level, core))));
         var step = GrowthStep.Of(Game, _selected).First();
         var what = new HorizontalStackPanel { Spacing = 16, Height = UpHigh }.Centered().With(Game.Ui.IconImage(step.Icon, 64).Middle(),
             Game.Ui.Text(step.Describe(), TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 80).Middle());
@@ -253,20 +293,10 @@ public sealed partial class GymController
 
     Button NextButton(Fighter next, ButtonRole role, int width, int height) => Game.Ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () => OnSelectFighter(next), role, width, height);
 
-    void ShowCores(IEnumerable<(int Level, MasterCoreTree.CoreBenefit Core)> cores, CoreState state, MasterCoreTree.CoreBenefit? chosen)
+    void ShowCores(IEnumerable<(int Level, MasterCoreTree.CoreBenefit Core)> cores)
     {
-        var row = new HorizontalStackPanel { Spacing = (Inner - 3 * CoreSlot.Wide) / 2 }.At(0, 68).Centered();
-        foreach (var (level, core) in cores) row.Widgets.Add(new CoreSlot(Game.Ui, level, core, state, core == chosen, () =>
-        {
-            if (state == CoreState.Taken) SelectedFighter.ShowCores(Game);
-            else Choose(core.id);
-        }, state == CoreState.Open && new FighterForecast(Game, _selected, next => next.UpdateUpgradeCoreSlot(level, core.id)).IsWorse));
+        var row = new HorizontalStackPanel { Spacing = (Inner - 3 * CoreSlot.Wide) / 2 }.At(0, 14).Centered();
+        foreach (var (level, core) in cores) row.Widgets.Add(new CoreSlot(Game.Ui, level, core, CoreState.Taken, isChosen: false, () => SelectedFighter.ShowCores(Game)));
         _choices.Widgets.Add(row);
-    }
-
-    void Choose(int core)
-    {
-        _core = core;
-        ShowNext();
     }
 }

@@ -18,14 +18,17 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     /// <summary>The core that the player has chosen for the next level, or 0.</summary>
     int _core;
 
-    /// <summary>The id of the skill that the player has chosen for the next skill point; empty while the game proposes one.</summary>
+    /// <summary>The id of the skill that is marked for the next skill point; empty while none has been shown.</summary>
     string _skill = "";
 
     /// <summary>Whether the player saves the skill points of this fighter for later.</summary>
     bool _savesPoints;
 
-    /// <summary>Whether the player wants to see all cores on the first visit.</summary>
-    bool _choosesCore;
+    /// <summary>Whether the player takes each level for itself, with all cores to choose from, and pays GRIT in any amount.</summary>
+    bool _goesStepByStep;
+
+    /// <summary>When the selected fighter was shown.</summary>
+    double _shownAt;
 
     /// <summary>Measures what skill points are worth for the selected fighter. Null until its skills are shown.</summary>
     TrainingTrial? _trial;
@@ -48,7 +51,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
             Game.Popups.OpenDefaultPopup("Gym", "There is nobody to train yet.", GoBack);
             return;
         }
-        (_selected, _openedAt) = (fighter, Clock.Now);
+        _selected = fighter;
         Build();
         OnSelectFighter(fighter);
         _grid.ScrollTo(Math.Max(0, Game.Session.fighters!.IndexOf(fighter)));
@@ -59,7 +62,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     void OnSelectFighter(Fighter fighter)
     {
         SelectedFighter.Save(Game, fighter);
-        (_selected, _core, _skill, _savesPoints) = (fighter, 0, "", false);
+        (_selected, _shownAt, _core, _skill, _savesPoints) = (fighter, Clock.Now, 0, "", false);
         _growth.Gains.Widgets.Clear();
         ShowFigure();
         UpdateData();

@@ -17,20 +17,33 @@ sealed record SkillTraining(int Slot, SkillCore.Skill Skill, string Gain, (int A
     public static bool IsDue(GameHost game, Fighter fighter) =>
         fighter.skill_point > 0 && Of(game, fighter, ReadyFighter.Of(game, fighter)).Exists(static choice => choice.Helps);
 
+    /// <summary>The skill that gains most by the next skill point. Null if it would be wasted on any skill.</summary>
+    public static SkillTraining? Best(GameHost game, Fighter fighter) =>
+        Of(game, fighter, ReadyFighter.Of(game, fighter), fighter.skill_point > 0 ? 0 : CoreTreePanel.NextSkillLevel(fighter) ?? 0).Find(static choice => choice.Helps);
+
     /// <summary>All skills that can be trained, those that gain the most damage first.</summary>
-    public static List<SkillTraining> Of(GameHost game, Fighter fighter, Character ready)
+    /// <param name="ready">The fighter as it is now.</param>
+    /// <param name="level">The level with the skill point, if the fighter has none yet. What the levels until then add is part of the gain.</param>
+    public static List<SkillTraining> Of(GameHost game, Fighter fighter, Character ready, int level = 0)
     {
         var choices = new List<SkillTraining>();
+        var isLater = level > fighter.level;
+        var raised = isLater ? CatchUp.Raise(game, fighter, level) : fighter;
+        var before = isLater ? ReadyFighter.Of(game, raised) : ready;
         for (var slot = 0; slot < fighter.skills?.Count; slot++)
         {
-            if (ready.skillList.Find(one => one.ID == fighter.skills[slot].skill_code) is not { } skill || !SkillDetail.IsTrainable(skill)) continue;
-            var next = fighter.Copy();
+            if (Find(ready) is not { } skill || !SkillDetail.IsTrainable(skill)) continue;
+            var next = raised.Copy();
             next.UpgradeSkill(slot + 1);
             var then = ReadyFighter.Of(game, next);
-            var trained = then.skillList.Find(one => one.ID == skill.ID)!;
+            var trained = Find(then)!;
             var (now, later) = (SkillDetail.GetDamage(skill, ready), SkillDetail.GetDamage(trained, then));
             var harder = skill.maxDamage > 0 ? (later.Low + later.High - now.Low - now.High, later.Low + later.High) : default;
-            choices.Add(new(slot, skill, SkillDetail.Compare(skill, ready, trained, then), harder));
+            // The levels alone are no reason to train a skill.
+            var helps = !isLater || SkillDetail.Compare(Find(before)!, before, trained, then).Length > 0;
+            choices.Add(new(slot, skill, helps ? SkillDetail.Compare(skill, ready, trained, then) : "", harder));
+
+            SkillCore.Skill? Find(Character owner) => owner.skillList.Find(one => one.ID == fighter.skills[slot].skill_code);
         }
         return [.. choices.OrderByDescending(static choice => choice.Harder).ThenByDescending(static choice => choice.Helps)];
     }

@@ -35,10 +35,10 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("StageDetails");
         new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = 2 }, new(), 65).Show(game);
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Sees("TRAIN TO LEVEL 2") && player.Sees("On the way to A Compromise!: DMG 10-15 › 12-19"));
+        player.WaitFor(() => player.Sees("TRAIN TO LEVEL 3") && player.Sees("A Compromise!: DMG 10-15 › 13-19"));
         Assert.True(player.Sees("First victory:"));
         player.Picture("result way to the gym", after: 3);
-        player.Click("TRAIN TO LEVEL 2");
+        player.Click("TRAIN TO LEVEL 3");
         player.WaitForScene("Gym");
         // GRIT can only be spent once, so it is enough for two of the four fighters.
         game.Session.wallet!.grit = 2.5 * LevelPrice.MissingFor(game.Session.fighters![0]);

@@ -26,14 +26,14 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Picture("grow 4 gym", after: 1);
-        player.Click("OTHER CHOICES");
+        player.Click("STEP BY STEP");
         player.Click("Core 2 2");
         player.Picture("grow 4 other core", after: .5f);
         player.Click("Core 2 1");
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("Lv 2/6"));
         // The animation continues while the button is held.
-        player.Hold("LEVEL 3 TRAINS ONE OF THESE SKILLS: YOUR CHOICE", .7f);
+        player.Hold("WHICH SKILL GETS STRONGER?", .7f);
         player.Picture("grow 5 light");
         player.Wait(2);
         player.Picture("grow 5 level up");
@@ -45,10 +45,10 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.GoHome();
         player.Click("GYM");
         player.WaitForScene("Gym");
-        player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
-        player.Picture("grow 6 skill point", after: 3);
+        player.Picture("grow 6 skill", after: 3);
         player.GoHome();
+        player.Change(player.Game.Session.fighters![0], "level = 3, exp = 120, skill_point = 1, skillpoint_upgrade_1 = 1");
         player.Click("FIGHTERS");
         player.WaitForScene("Fighters");
         player.Click("DETAILS");
@@ -103,11 +103,7 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.WaitForScene("Gym");
         player.Picture("evening gym 1", after: 5);
         player.Click("LEVEL UP");
-        player.Picture("evening gym 2", after: 7);
-        player.Click("LEVEL UP");
-        player.Picture("evening gym 3", after: 9);
-        player.Click("UPGRADE");
-        player.Picture("evening gym 4", after: 6);
+        player.Picture("evening gym 2", after: 9);
         player.GoHome();
         player.Click("QUESTS");
         player.WaitForScene("Quest");

@@ -35,30 +35,31 @@ public sealed class GrowthTests(ScreenFixture screen)
         // The fighter in front of the team is selected.
         Assert.True(player.Sees("A Compromise!"));
         player.Click($"Fighter {Rook().fighter_id}");
-        // The first visit shows a single offer: its price, its effect, and the skill that it leads to.
-        player.WaitFor(() => player.Sees("/ 40"));
-        Assert.True(player.Sees("100 › 103") && player.Sees("DMG 12-19 › 15-24") && !player.Sees("A BIT OF ALL") && !player.Sees("bit by bit"));
+        // One button trains the skill that gains damage, with both levels on the way to it.
+        player.WaitFor(() => player.Sees("LEVEL 3 FOR 120 GRIT") && player.Sees("TRAIN RAMPAGE"));
+        Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3") && !player.Sees("A BIT OF ALL") && !player.Sees("or pay a part"));
+        // Whoever wants to can take each level for itself, choose its core, and pay any part of it.
+        player.Click("STEP BY STEP");
+        player.WaitFor(() => player.Sees("LEVEL 2 FOR 40 GRIT") && player.Sees("A BIT OF ALL"));
+        // The choice that makes Rook weaker comes last, and says so.
+        Assert.True(player.Sees("Makes Rook weaker in this team"));
         player.Click("LEVEL UP");
-        player.WaitFor(() => player.Sees("Lv 2/6") && player.Sees("LEVEL 3 TRAINS ONE OF THESE SKILLS"));
+        player.WaitFor(() => player.Sees("Lv 2/6") && player.Sees("LEVEL 3 FOR 80 GRIT"));
         Assert.Equal((grit - 40, 1), (player.Game.Session.wallet!.grit, Rook().GetCorePathUpgradedAtLevel(2)));
         // The button for a smaller amount appears only when the slider is used.
         Assert.DoesNotContain("TRAIN", player.Texts);
         player.Click("More");
         player.WaitFor(() => player.Sees("+1 EXP") && player.Texts.Contains("TRAIN"));
-        player.WaitFor(() => player.Sees("/ 80"));
+        // The marked skill stays marked, also when the trial fights tell what each is worth.
+        player.WaitFor(() => player.Sees("wins in 100"));
+        player.Click("ALL AT ONCE");
         player.Click("LEVEL UP");
-        player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
-        Assert.Equal(grit - 120, player.Game.Session.wallet!.grit);
-        Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3"));
-        // An accidental second click neither spends the skill point nor closes the choice.
-        player.WaitFor(() => player.Sees("LEVEL UP"));
+        player.WaitFor(() => player.Sees("RAMPAGE  LV. 2") && player.Sees("DMG 12-19 › 15-24"));
+        Assert.Equal((grit - 120, 3, 0), (player.Game.Session.wallet!.grit, Rook().level, Rook().skill_point));
+        // A quick second click neither pays for anything nor leaves the screen.
         player.Click(player.Game.Input.Position);
-        player.WaitFor(() => !player.Game.Screen.IsWaiting);
-        Assert.True(player.Sees("WHICH SKILL GETS STRONGER?"));
-        // The skill that gains damage is suggested.
-        player.Click("UPGRADE");
-        player.WaitFor(() => player.Sees("Upgrade Successfully"));
-        Assert.True(player.Sees("RAMPAGE  LV. 2") && player.Sees("DMG 12-19 › 15-24") && player.Sees("LEVEL 4 BRINGS"));
+        player.Wait(1);
+        player.StaysIn("Gym");
         player.Click("Back");
         player.WaitForScene("Lobby");
 
@@ -91,7 +92,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     public void A_level_that_can_train_no_skill_says_so_before_it_is_paid_and_offers_no_choice_afterwards() => screen.Play(player =>
     {
         player.SignIn();
-        player.Spend("dv = 1000, ruby = 1000");
+        player.Spend("grit = 1000, dv = 1000, ruby = 1000");
         // Of this recruit's skills, training only helps the first.
         player.Change(player.Game.Session.fighters![0], $"""
             class_id = {(int)Fighter.Class.Destroyer}, token_id = 10005, rarity_id = 2, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096,
@@ -157,7 +158,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click($"Fighter {player.Game.Session.fighters[0].fighter_id}");
         player.WaitForScene("FighterInfo");
         // The list shows the same damage from which the suggested step starts.
-        player.WaitFor(() => player.Sees("Rampage: DMG 12-20 › 15-25"));
+        player.WaitFor(() => player.Sees("Rampage: DMG 12-20 › 16-25"));
         Assert.True(player.Sees("DMG 12-20"));
     });
 
@@ -261,7 +262,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Fighter Rook() => player.Game.Session.getFighterById(fighter)!;
         player.Click("GYM");
         player.WaitForScene("Gym");
-        player.Click("OTHER CHOICES");
+        player.Click("STEP BY STEP");
         player.Spend("grit = 37");
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("You need 40 GRIT for this."));
@@ -295,9 +296,11 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.WaitFor(() => player.Sees("TO THE STREET"));
+        player.Click("STEP BY STEP");
         for (var i = 0; i < 3; i++) player.Click("More");
         player.Click("TRAIN");
         player.WaitFor(() => player.Game.Session.fighters![0].exp == 3 && player.Game.Session.wallet!.grit == 27);
+        player.Click("ALL AT ONCE");
         player.Click("TO THE STREET");
         player.WaitForScene("SelectStage");
 
@@ -346,11 +349,15 @@ public sealed class GrowthTests(ScreenFixture screen)
         // Two fighters with the element fire increase the attack of the whole team, and so what a core adds in a fight.
         player.Change(player.Game.Session.fighters![1], $"class_id = {(int)Fighter.Class.Destroyer}");
         var jinx = player.Game.Session.fighters[3].fighter_id;
+        player.Click("FIGHTERS");
+        player.WaitForScene("Fighters");
+        player.Click($"Fighter {jinx}");
+        player.WaitForScene("FighterInfo");
+        player.Click("CORE TREE");
+        Assert.Contains("Attack +9", player.Texts);
+        player.GoHome();
         player.Click("GYM");
         player.WaitForScene("Gym");
-        player.Click($"Fighter {jinx}");
-        player.Click("OTHER CHOICES");
-        Assert.Contains("Attack +9", player.Texts);
         player.Change(player.Game.Session.getFighterById(jinx)!, "level = 6, exp = 1000, stats_upgrade_1 = 2, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
         player.Click($"Fighter {jinx}");
         player.WaitFor(() => player.Sees("WHAT THE LEVELS HAVE BROUGHT"));

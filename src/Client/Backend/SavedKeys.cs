@@ -69,6 +69,9 @@ static class SavedKeys
     /// <summary>1 once the player has been told that a full spirit burns out.</summary>
     public static string FullSpiritExplained(IGameSession session) => session.getUserId() + "_FULL_SPIRIT_EXPLAINED";
 
+    /// <summary>The level that the whole team is trained for.</summary>
+    public static string TeamGoal(IGameSession session) => session.getUserId() + "_TEAM_GOAL";
+
     /// <summary>The state of a fighter in its last battle.</summary>
     public static string FormerSelf(IGameSession session, Fighter fighter) => $"{session.getUserId()}_FORMER_SELF_{fighter.fighter_id}";
 

@@ -45,7 +45,7 @@ public sealed class EquipmentPanel : Panel
         void Add(int place, Widget card) => Widgets.Add(card.At(place % 2 * (CardWide + Gap), place / 2 * (CardHigh + Gap)).Sized(CardWide, CardHigh));
     }
 
-    /// <summary>Opens the window that puts an item into the first free slot, or takes it off. If all slots are taken, the item can replace another one.</summary>
+    /// <summary>Opens the window that puts an item into the free slot where it helps most, or takes it off. If all slots are taken, the item can replace another one.</summary>
     public void Offer(Item item)
     {
         if (Fighter is not { } fighter) return;
@@ -55,7 +55,7 @@ public sealed class EquipmentPanel : Panel
             return;
         }
         var free = Enumerable.Range(0, Slots).Where(slot => fighter.CanEverWear(item, slot, _game.Content))
-            .OrderBy(slot => fighter.equipments?.Exists(worn => worn.slot_id == slot)).ThenByDescending(slot => Outfit.Improves(_game, fighter, slot, item)).ToList();
+            .OrderBy(slot => fighter.equipments?.Exists(worn => worn.slot_id == slot)).ThenByDescending(slot => Outfit.Gain(_game, fighter, slot, item)).ToList();
         if (free.Count > 0) Open(free[0], item);
     }
 

@@ -50,7 +50,7 @@ static class Outfit
         .Select(item => (Item: item, Gain: Gain(game, fighter, slot, item))).Where(static one => one.Gain > 0).OrderByDescending(static one => one.Gain);
 
     /// <summary>How much stronger the fighter would be. 0 if the item can't be worn, or isn't worth replacing another one.</summary>
-    static float Gain(GameHost game, Fighter fighter, int slot, Item item)
+    public static float Gain(GameHost game, Fighter fighter, int slot, Item item)
     {
         if (!IsAtHand(game, fighter, slot, item)) return 0;
         var (mates, next) = (ReadyFighter.TeamMates(game, fighter), fighter.Copy());

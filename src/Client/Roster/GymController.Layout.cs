@@ -15,6 +15,9 @@ public sealed partial class GymController
     /// <summary>Seconds for which the player only looks at a new level.</summary>
     const float Feast = 2;
 
+    /// <summary>Seconds between a new level and the window about a goal that it has reached.</summary>
+    const float GoalPause = 3;
+
     readonly Panel _stage = new();
     CellGrid<Fighter, FighterThumbnail> _grid = null!;
     Growth _growth = null!;
@@ -134,6 +137,16 @@ public sealed partial class GymController
             ShowNext();
             _grid.Refresh();
         });
+        Clock.Stop(_growth);
+        Clock.Start(_growth, CelebrateGoal());
+    }
+
+    /// <summary>Lets the team enjoy a goal that it has reached, as soon as the new level itself has been seen. Whoever leaves before that finds it at the next visit.</summary>
+    IEnumerator<float> CelebrateGoal()
+    {
+        yield return GoalPause;
+        while (Game.Screen.HasPopup || Game.Screen.IsWaiting) yield return .1f;
+        if (TeamGoal.TakeReached(Game) is > 0 and var level) GoalFeast.Open(Game, level);
     }
 
     /// <summary>Shows the fighter's stats on the way from their old to their new values.</summary>

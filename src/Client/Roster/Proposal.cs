@@ -12,6 +12,9 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>A line-up that wins a smaller share of its fights against the team as it was is weaker. Chance makes even equal teams differ a little.</summary>
     public const float AsStrong = .42f;
 
+    /// <summary>So much more a line-up has to win before the newcomer is sent to a place where its skills don't work.</summary>
+    const float Fit = .06f;
+
     public int Place => Array.IndexOf(LineUp, Who);
 
     public bool IsWeaker => Share < AsStrong;
@@ -31,7 +34,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
             var place = free.Intersect(good).Append(free[0]).First();
             return new(newcomer, [.. team.Select((member, at) => at == place ? newcomer : member)], null, 1);
         }
-        return team.Select(leaver => good.Append(Array.IndexOf(team, leaver)).Distinct().Select(place => Try(leaver!, place)).MaxBy(static one => one.Share)!)
+        return team.Select(leaver => good.Append(Array.IndexOf(team, leaver)).Distinct().Select(place => Try(leaver!, place)).MaxBy(one => one.Share + (good.Contains(one.Place) ? Fit : 0))!)
             .OrderBy(static one => one.IsStronger ? (one.Leaver!.level, one.Leaver.equipments?.Count ?? 0) : (int.MaxValue, 0))
             .ThenBy(one => !good.Contains(one.Place)).ThenByDescending(static one => one.Share).First();
 

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Roster;
 
 public sealed partial class TeamController
 {
-    const int SideLeft = 1334, SideWide = 560, ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182;
+    const int SideLeft = 1334, SideWide = 560, ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420;
 
     static readonly (string Text, string Icon)[] Titles = [("My Teams", "ui/team"), ("Attacker Team", "ui/arena"), ("Defender Team", "class/Bodyguard")];
 
@@ -22,7 +22,8 @@ public sealed partial class TeamController
     TeamListView _list = null!;
     CellGrid<Fighter, FighterThumbnail> _cards = null!;
     FighterInfoPanel _info = null!;
-    Panel _viewSide = null!, _editSide = null!, _infoSide = null!;
+    Panel _viewSide = null!, _editSide = null!, _infoSide = null!, _offerSide = null!;
+    readonly VerticalStackPanel _offerButtons = new VerticalStackPanel { Spacing = 14 }.At(SideLeft, Foot);
     Widget _viewButtons = null!, _editButtons = null!;
     Button _advice = null!, _train = null!, _use = null!, _edit = null!, _save = null!, _cancel = null!, _delete = null!, _rename = null!;
 
@@ -78,6 +79,8 @@ public sealed partial class TeamController
         _infoSide = ui.Panel(padding: 16).At(SideLeft, 126).Sized(SideWide, ListHigh).With(_info);
         _infoSide.Visible = false;
         Root.Widgets.Add(_infoSide);
+        _offerSide = Side("NEW IN YOUR CLUB", new Panel());
+        Root.Widgets.Add(_offerButtons);
         _edit = ui.Button("CHANGE", OnOpenTeamSetup, ButtonRole.Primary, SideWide, 90);
         _use = ui.Button("USE THIS TEAM", OnSelectClick, ButtonRole.Normal, SideWide, 76);
         _viewButtons = Below(_edit, _use);
@@ -142,7 +145,7 @@ public sealed partial class TeamController
         // Nothing calls for getting weaker.
         Game.Ui.Paint(_save, training is null && !isWeaker ? ButtonRole.Primary : ButtonRole.Normal);
         Game.Ui.Paint(_cancel, isWeaker ? ButtonRole.Primary : ButtonRole.Quiet);
-        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team{(training is not null ? $"\nonce on level {training.Level}" : share > 1 - Proposal.AsStrong ? TellWhy() : "")}" : _trial is not null ? "Both teams try each other …" : "";
+        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team{(training is { IsMet: true } ? $"\nonce on level {training.Level}" : share > 1 - Proposal.AsStrong ? TellWhy() : "")}" : _trial is not null ? "Both teams try each other …" : "";
     }
 
     /// <summary>Why the team is stronger although somebody with a lower level has come: a new bonus of the elements, or else the class.</summary>
@@ -161,7 +164,7 @@ public sealed partial class TeamController
     void ShowGrowth()
     {
         _growth.Widgets.Clear();
-        if (_isEditing || Array.TrueForAll(_lineUp, static member => member is null)) return;
+        if (_isEditing || _isOffering || Array.TrueForAll(_lineUp, static member => member is null)) return;
         var step = _talent is { Who: var who, Share: var share }
             ? new(GrowthKind.Bench, "ui/team", $"LET {TextMarkup.Plain(who.name.ToUpperInvariant())} FIGHT", "", $"The team would win <color=good>{share * 100:0}%</color> against this one")
             : GrowthStep.Of(Game, _lineUp);
@@ -192,7 +195,9 @@ public sealed partial class TeamController
         ShowGrowth();
 
         if (_isEditing) _infoSide.Visible = false;
-        (_viewSide.Visible, _viewButtons.Visible, _editSide.Visible, _editButtons.Visible) = (!_isEditing && !_infoSide.Visible, !_isEditing, _isEditing, _isEditing);
+        var isOffering = _isOffering && !_isEditing;
+        (_offerSide.Visible, _offerButtons.Visible) = (isOffering && !_infoSide.Visible, isOffering);
+        (_viewSide.Visible, _viewButtons.Visible, _editSide.Visible, _editButtons.Visible) = (!_isEditing && !_infoSide.Visible && !isOffering, !_isEditing && !isOffering, _isEditing, _isEditing);
         if (_isEditing) _cards.Show([.. Roster.OrderByDescending(static fighter => fighter.level).ThenByDescending(static fighter => fighter.rarity_id)]);
         else _list.UpdateItems(Teams.getTeams(), team, UsedTeamId, Use, Game.Session.removedTeam);
         _use.Enabled = team is not null && team.teamId != UsedTeamId;

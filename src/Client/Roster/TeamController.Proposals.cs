@@ -13,6 +13,9 @@ public sealed partial class TeamController
     /// <summary>The line-up with a new fighter that is offered.</summary>
     Proposal? _proposal;
 
+    /// <summary>Whether the player hasn't answered that offer yet.</summary>
+    bool _isOffering;
+
     /// <summary>The line-up that has last been tried against the stored team, and how often it wins, once that is known.</summary>
     Fighter?[] _tried = [];
     Task<float>? _trial;
@@ -41,15 +44,47 @@ public sealed partial class TeamController
         if (!Stored.Contains(newcomer)) await Task.Run(() => _proposal = Proposal.Find(Game, newcomer, [.. Stored]));
     }
 
-    /// <summary>Puts a new fighter into the line-up, unless that makes the team weaker. Only saving stores it.</summary>
-    void Propose(Proposal proposal)
+    /// <summary>Lets the new fighter stand beside the team. It changes only if the player wants it to, or if a place was free.</summary>
+    void Offer(Proposal proposal)
     {
-        var name = TextMarkup.Plain(proposal.Who.name);
-        if (proposal.IsWeaker)
+        if (proposal.Leaver is null)
         {
-            Game.Popups.ShowNotice($"{name} has joined. For now the team is stronger as it is");
+            Propose(proposal);
             return;
         }
+        _isOffering = true;
+        var (ui, who, leaver) = (Game.Ui, proposal.Who, TextMarkup.Plain(proposal.Leaver.name));
+        var (name, training) = (TextMarkup.Plain(who.name), Proposal.TrainingFor(Game, proposal.LineUp, [.. Stored], who));
+        var (price, isReady) = (training is null ? "" : LevelPrice.Tell(training.Price), training is not { IsMet: false });
+        var wins = proposal.IsStronger ? $"wins <color=good>{proposal.Share * 100:0}%</color> against the one you have" : "is as strong as now";
+        var text = proposal.IsWeaker ? "For now your team is stronger as it is."
+            : training is null ? $"With {name} in place of {leaver}, your team {wins}."
+            : isReady ? $"Once on level {training.Level}, for {price}, {name} can stand in for {leaver}. Your team then {wins}."
+            : $"From level {training.Level} on, {name} can stand in for {leaver}. That takes {price}.";
+        var invites = proposal.IsStronger && isReady;
+        _offerSide.With(
+            new FighterView(Game, who, OfferHigh) { Width = SideWide - 32 }.At(0, 44),
+            ui.Text($"{name}\n<size=24><sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, OfferHigh + 52),
+            ui.Text(text, TextStyles.Body, TextAlign.Center, SideWide - 32).At(0, OfferHigh + 148));
+        Button fight = ui.Button($"LET {name.ToUpperInvariant()} FIGHT", () => Propose(proposal), invites ? ButtonRole.Primary : ButtonRole.Normal, SideWide, invites ? 90 : 76),
+            keep = ui.Button("KEEP THE TEAM", KeepTeam, invites ? ButtonRole.Quiet : ButtonRole.Primary, SideWide, invites ? 76 : 90);
+        _offerButtons.With(invites ? [fight, keep] : [keep, fight]);
+        // An equal team isn't worth a change, but somebody may like the new fighter.
+        fight.Visible = !proposal.IsWeaker;
+        ShowAll();
+    }
+
+    void KeepTeam()
+    {
+        _isOffering = false;
+        ShowAll();
+    }
+
+    /// <summary>Puts a new fighter into the line-up. Only saving stores it.</summary>
+    void Propose(Proposal proposal)
+    {
+        _isOffering = false;
+        var name = TextMarkup.Plain(proposal.Who.name);
         if (Teams.getSelectedTeam() is null) OnNewTeamClick();
         else OnOpenTeamSetup();
         if (!_isEditing) return;
@@ -84,8 +119,8 @@ public sealed partial class TeamController
         Fighter?[] stored = [.. Stored];
         if (stored.SequenceEqual(_tried) || !Array.Exists(stored, static member => member is not null) || !Array.Exists(_tried, static member => member is not null)) return;
         var tried = _tried;
-        // A new fighter counts as trained, as the offer says.
-        var newcomer = _trainee;
+        // A new fighter counts as trained if the training can be paid now.
+        var newcomer = Training is { IsMet: false } ? null : _trainee;
         _trial = Task.Run(() => Proposal.Compare(Game, tried, stored, newcomer));
     }
 

@@ -64,7 +64,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         Build();
         OnSelectTeam(Teams.getSelectedTeam());
         LevelPrice.Learn(Game, ShowAll);
-        if (_proposal is { } proposal) Propose(proposal);
+        if (_proposal is { } proposal) Offer(proposal);
         Game.Session.mintedFighter = null;
     }
 

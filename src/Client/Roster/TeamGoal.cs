@@ -1,6 +1,7 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
+using DV;
 
 namespace Dorvane.Client.Roster;
 
@@ -30,11 +31,29 @@ sealed class TeamGoal : Panel
         Widgets.Add(_rows);
     }
 
+    static List<Fighter> TeamOf(GameHost game) =>
+        [.. (game.Backend.Teams.getCurrentTeam()?.fighters ?? []).Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>()];
+
+    /// <summary>The level that not everybody has reached yet; 0 behind the last one.</summary>
+    static int Find(List<Fighter> team) => Array.Find(Goals, goal => team.Exists(fighter => fighter.level < goal));
+
+    /// <summary>A goal that the team has reached since it was last asked, or 0. Each is celebrated once, also if a new member falls behind it later.</summary>
+    public static int TakeReached(GameHost game)
+    {
+        var team = TeamOf(game);
+        if (team.Count == 0) return 0;
+        var (key, goal) = (SavedKeys.TeamGoal(game.Session), Find(team));
+        var (known, next) = (game.Settings.GetInt(key), goal > 0 ? goal : int.MaxValue);
+        if (next <= known) return 0;
+        game.Settings.SetInt(key, next);
+        return known == 0 ? 0 : Goals.Last(level => level < next);
+    }
+
     /// <summary>Shows what has been reached. Behind the last goal there is nothing more to show.</summary>
     public void Refresh()
     {
-        List<Fighter> team = [.. (_game.Backend.Teams.getCurrentTeam()?.fighters ?? []).Select(member => _game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>()];
-        var goal = Array.Find(Goals, goal => team.Exists(fighter => fighter.level < goal));
+        var team = TeamOf(_game);
+        var goal = Find(team);
         Visible = goal > 0;
         _rows.Widgets.Clear();
         if (!Visible) return;

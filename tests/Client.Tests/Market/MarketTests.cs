@@ -108,9 +108,11 @@ public sealed class MarketTests(ScreenFixture screen)
 
         player.Click("TO THE TEAM");
         player.WaitForScene("TeamSetup");
-        // The new fighter is already in the team, which only has to be saved.
-        player.Wait(1);
-        player.Picture("recruit in team");
+        // The new fighter stands beside the team, and joins it only if the player wants that.
+        player.WaitFor(() => player.Sees("NEW IN YOUR CLUB"));
+        player.Picture("recruit beside the team", after: 1);
+        Assert.DoesNotContain(newcomer.fighter_id, session.teams![0].FighterIds.OfType<int>());
+        player.Click($"LET {newcomer.name.ToUpperInvariant()} FIGHT");
         player.Click("SAVE");
         player.WaitFor(() => player.Sees("TEAMS"));
         Assert.Contains(newcomer.fighter_id, session.teams![0].FighterIds.OfType<int>());

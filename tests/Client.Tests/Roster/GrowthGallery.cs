@@ -148,7 +148,7 @@ public sealed class GrowthGallery(ScreenFixture screen)
                 session.mintedFighter = session.getFighterById(recruit);
                 player.Game.Scenes.Load("TeamSetup");
                 player.WaitForScene("TeamSetup");
-                player.WaitFor(() => player.Sees("against the old team") || player.Sees("stronger as it is"));
+                player.WaitFor(() => player.Sees("NEW IN YOUR CLUB"));
                 player.Picture($"recruit {trained} trained {kind}", after: .3f);
             }
     });

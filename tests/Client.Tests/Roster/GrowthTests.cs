@@ -111,6 +111,27 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_level_that_the_whole_team_has_reached_is_celebrated_once() => screen.Play(player =>
+    {
+        player.SignIn();
+        // Before the first street is won, the gym has no goal.
+        player.Set("story_mark = 1001");
+        player.Click("GYM");
+        player.WaitFor(() => player.Sees("GOAL: ALL 4 OF YOUR TEAM ON LEVEL 3"));
+        player.Wait(5);
+        player.GoHome();
+        foreach (var fighter in player.Game.Session.fighters!.ToList()) player.Change(fighter, "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        player.Click("GYM");
+        player.WaitFor(() => player.Sees("GOAL REACHED!") && player.Sees("of 10 fights against the same team without training"));
+        player.Click("STAY HERE");
+        player.GoHome();
+        player.Click("GYM");
+        player.WaitFor(() => player.Sees("GOAL: ALL 4 OF YOUR TEAM ON LEVEL 5"));
+        player.Wait(5);
+        Assert.False(player.Sees("GOAL REACHED!"));
+    });
+
+    [Fact]
     public void A_step_says_before_it_is_taken_what_it_does_in_the_next_battle() => screen.Play(player =>
     {
         player.SignIn();

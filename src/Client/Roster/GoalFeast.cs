@@ -1,0 +1,53 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>The whole team cheers because everybody has reached the level that it was trained for. Unseen fights tell what the training has brought.</summary>
+static class GoalFeast
+{
+    const int Width = 1240, FigureHigh = 430, FigureWide = Width / Team.Size;
+
+    /// <param name="game">The running game.</param>
+    /// <param name="level">What everybody has reached.</param>
+    public static void Open(GameHost game, int level)
+    {
+        var ui = game.Ui;
+        List<Fighter> team = [.. (game.Backend.Teams.getCurrentTeam()?.fighters ?? []).Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>()];
+        var figures = new Panel { Width = Width, Height = FigureHigh };
+        // The one in front stands on the right, as in a fight.
+        foreach (var (place, fighter) in team.Index())
+            figures.Widgets.Add(new FighterView(game, fighter, Growth.HeightAt(FigureHigh, fighter.level)) { Width = FigureWide }.At((Width - FigureWide * team.Count) / 2 + FigureWide * (team.Count - 1 - place), 0).FromBottom());
+        var brought = ui.Text("", TextStyles.Subtitle, TextAlign.Center, Width);
+        brought.Height = 44;
+        var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered();
+        var window = ui.Window("GOAL REACHED!", Width, figures,
+            ui.Text($"{(team.Count > 1 ? $"ALL {team.Count} OF YOUR TEAM" : "YOUR FIGHTER")} ON LEVEL {level}", TextStyles.Headline with { Size = 54 }, TextAlign.Center, Width), brought, buttons);
+        var next = StoryMap.NextStage(game, StoryMap.StartOf(game).IsHard);
+        buttons.Widgets.Add(ui.Button(next is null ? "GREAT!" : "STAY HERE", () => game.Screen.Close(window), next is null ? ButtonRole.Primary : ButtonRole.Quiet, 300, 100));
+        if (next is not null) buttons.Widgets.Add(ui.Button(ui.Text($"<size=24>FEEL IT IN</size>\n{next.stageName}", TextStyles.Button, TextAlign.Center), () =>
+        {
+            game.Screen.Close(window);
+            StoryMap.Choose(game, next);
+            game.SceneChanger.LoadScene("StageDetails", over: "SelectStage");
+        }, ButtonRole.Primary).Sized(460, 100));
+        game.Screen.Open(window, closesOutside: false, onClosed: () => game.Clock.Stop(window));
+        game.Sound.PlaySFX("UI_COMPLETE");
+        game.Clock.Start(window, Celebrate());
+
+        IEnumerator<float> Celebrate()
+        {
+            var drawing = game.Films.Prepare(team.Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Taunt);
+            List<Fighter> now = [.. team.Select(static fighter => fighter.Copy())], before = [.. team.Select(static fighter => fighter.AsItCame())];
+            var trial = Task.Run(() => Sparring.Try(game, now, before));
+            while (!drawing.IsCompleted) yield return .05f;
+            game.Sound.PlaySFX("GAME_CHEER");
+            foreach (var figure in figures.Widgets.OfType<FighterView>()) figure.AnimateJoy();
+            while (!trial.IsCompleted) yield return .1f;
+            if (trial.IsCompletedSuccessfully && trial.Result > .5f)
+                brought.Text = $"You now win <color=good>{trial.Result * 10:0} of 10</color> fights against the same team without training.";
+        }
+    }
+}

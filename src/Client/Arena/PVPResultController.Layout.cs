@@ -6,7 +6,7 @@ namespace Dorvane.Client.Arena;
 
 public sealed partial class PVPResultController
 {
-    const int SideWidth = 1120, SideHeight = 760, Floor = 1000, PanelLeft = 1190, PanelWidth = 694, Inside = PanelWidth - 72;
+    const int HonourTop = 196, SideWidth = 1120, SideHeight = 760, Floor = 1000, PanelLeft = 1190, PanelWidth = 694, Inside = PanelWidth - 72;
 
     PrefabRankResult _rank = null!;
     RewardGrid _rewards = null!;
@@ -17,7 +17,7 @@ public sealed partial class PVPResultController
     void Build()
     {
         var ui = Game.Ui;
-        var side = new SideView(Game, _shown, SideWidth, SideHeight, isOver: true).At(20, Floor - SideHeight);
+        var side = new SideView(Game, _shown, SideWidth, SideHeight, isOver: true, rest: Rest).At(20, Floor - SideHeight);
         if (IsWatched || IsFlawless) Root.Widgets.Add(BuildLight());
         Root.Widgets.Add(side);
         Clock.After(side, .5f, () => side.Play(Game, Mood));
@@ -53,10 +53,14 @@ public sealed partial class PVPResultController
 
     void BuildHeadline()
     {
-        // Nobody has fallen, but somebody was close to it.
-        var wasClose = IsFlawless && _report.Result.hasFighterLastStand;
-        var (text, color) = !IsGood ? ("DEFEAT", Palette.Red) : wasClose ? ("ALL STANDING", Palette.Pink) : IsFlawless ? ("FLAWLESS", Palette.Pink) : ("VICTORY", Palette.Orange);
-        var headline = Game.Ui.Text(text, TextStyles.Headline with { Size = wasClose ? 140 : 190, Outline = 12, LowerColor = color });
+        var headline = Game.Ui.Text(IsGood ? "VICTORY" : "DEFEAT", TextStyles.Headline with { Size = 170, Outline = 12, LowerColor = IsGood ? Palette.Orange : Palette.Red });
+        // Nobody has fallen, but somebody may have been close to it.
+        var honour = !IsFlawless ? "" : _report.Result.hasFighterLastStand ? "ALL STANDING" : "FLAWLESS";
+        var lines = new VerticalStackPanel { Width = SideWidth, Top = HonourTop, Spacing = 10 }.With(
+            Game.Ui.Text(honour, TextStyles.Headline with { Size = 72, Outline = 8, LowerColor = Palette.Pink }).Centered(),
+            Game.Ui.Text(_report.Reason, TextStyles.Subtitle with { Outline = 3 }, TextAlign.Center, SideWidth - 160).Centered());
+        foreach (var line in lines.Widgets) line.Visible = ((TextView)line).Text.Length > 0;
+        Root.Widgets.Add(lines);
         headline.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(new Panel { Width = SideWidth, Top = 16 }.With(headline.Centered()));
         Clock.Animate(headline, .3f, t => headline.Scale = new Vector2(2.4f - 1.4f * t), Ease.In, () =>

@@ -31,6 +31,7 @@ public sealed partial class PVPResultController : PlaceScene
     bool IsUnbooked => _report.Battle.Token.Length == 0;
     bool IsFlawless => !IsWatched && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI && _report.Result is { isPassed: true, isFlawlessVictory: true };
     FigurePose Mood => IsGood ? FigurePose.Taunt : FigurePose.Damaged;
+    FigurePose Rest => IsGood ? FigurePose.Cheer : FigurePose.Idle;
     PVP Pvp => Game.Session.userStatus?.pvp ?? new();
 
     protected override string Place => _report.Stage.bgPath;
@@ -42,7 +43,7 @@ public sealed partial class PVPResultController : PlaceScene
     public override Task Prepare(IProgress<float> progress)
     {
         Backdrop.IsQuiet = true;
-        return Task.WhenAll(base.Prepare(progress), Game.Films.Prepare(_shown.Looks, FigurePose.Idle, Mood));
+        return Task.WhenAll(base.Prepare(progress), Game.Films.Prepare(_shown.Looks, Rest, Mood));
     }
 
     public override async void Start()

@@ -19,7 +19,8 @@ sealed class SideView : Panel
     /// <param name="isMirrored">Whether the fighters look to the left.</param>
     /// <param name="isOpen">Whether levels are shown under the fighters, and details after a click.</param>
     /// <param name="isOver">Whether the battle is over. The elements are then left out.</param>
-    public SideView(GameHost game, ArenaSide side, int width, int height, bool isMirrored = false, bool isOpen = false, bool isOver = false)
+    /// <param name="rest">How the fighters stand.</param>
+    public SideView(GameHost game, ArenaSide side, int width, int height, bool isMirrored = false, bool isOpen = false, bool isOver = false, FigurePose rest = FigurePose.Idle)
     {
         (Width, Height) = (width, height + 60);
         var step = (width - height / 2) / (Team.Size - 1);
@@ -30,7 +31,7 @@ sealed class SideView : Panel
             var tall = (int)(height * (IsBehind(place) ? Back : Front));
             var fighter = side.Team.ElementAtOrDefault(place);
             var view = fighter is null ? new FighterView(game, look, tall) : new FighterView(game, fighter, tall);
-            view.IsMirrored = isMirrored;
+            (view.IsMirrored, view.Rest) = (isMirrored, rest);
             _fighters.Add(view);
             var middle = height / 4 + place * step;
             if (!isMirrored) middle = width - middle;

@@ -20,6 +20,9 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>The label of <see cref="Seconds"/> on result screens, and why they can differ from real time.</summary>
     public const string ClockName = "BATTLE CLOCK", ClockHint = "It goes as fast as the battle: twice as fast at double speed.";
 
+    /// <summary>Why the battle has ended if it isn't because a whole team was beaten; empty otherwise.</summary>
+    public string Reason { get; init; } = "";
+
     /// <summary>Completes when the server has answered and the wallet is up to date.</summary>
     public Task Answered { get; private set; } = Task.CompletedTask;
 

@@ -73,11 +73,13 @@ public sealed partial class PlayScene
         _live.Tell(choice);
     }
 
+    /// <summary>Why the battle has ended although both sides could still stand. Empty if a side was beaten.</summary>
+    string ReasonOfEnd => _battle.Stranded is { } last ? $"{TextMarkup.Plain(last.fighterName)} is alone and has no attack left to use. In the arena that is a defeat."
+        : _battle.HasStoodStill ? "Nobody gets hurt any more. Whoever has more of the team left wins." : _live?.Reason ?? "";
+
     void EndArena(bool won)
     {
-        _arena?.ShowEnd(_battle.Stranded is { } last
-            ? $"{TextMarkup.Plain(last.fighterName)} is alone and has no attack left to use. In the arena that is a defeat."
-            : _battle.HasStoodStill ? "Nobody gets hurt any more. Whoever has more of the team left wins." : _live?.Reason ?? "");
+        _arena?.ShowEnd(ReasonOfEnd);
         _live?.TellEnd(isSideOne: won == (_world.OwnSide == 1));
     }
 

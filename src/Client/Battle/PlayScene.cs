@@ -423,6 +423,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var tally = _battle.GetTally(IsWatched && !won ? 3 - _world.OwnSide : _world.OwnSide);
         if (_encounter.Terms is not null) (tally.Result.seed, tally.Result.choices) = ((long)_seed, PlayedChoices.Write(_battle.Choices));
         var standing = _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).FindAll(static enemy => enemy.IsStanding);
-        new BattleReport(_encounter, _stage, tally.Result, tally.Quests, _time) { LastEnemy = standing is [var last] ? last : null, LastStriker = _world.LastStriker?.fighter, CleverTurns = _panel.CleverTurns }.Show(Game);
+        new BattleReport(_encounter, _stage, tally.Result, tally.Quests, _time)
+        {
+            LastEnemy = standing is [var last] ? last : null, LastStriker = _world.LastStriker?.fighter, CleverTurns = _panel.CleverTurns, Reason = ReasonOfEnd,
+        }.Show(Game);
     }
 }

@@ -58,7 +58,7 @@ sealed class BossShelf : HorizontalStackPanel
     {
         var ui = game.Ui;
         var (next, left) = (StoryMap.NextStage(game, isHard: false), end.Index - game.Session.userStageIndex);
-        var words = ui.Text($"<color=gold>WANTED</color>  {BossOf(end).monsterName}\n<size=24><color=quiet>{AreaOf(end)}, {(left == 1 ? "now!" : $"{left} fights")}", TextStyles.SmallButton);
+        var words = ui.Text($"<color=gold>WANTED</color>  The ruler of {AreaOf(end)}\n<size=24><color=quiet>{BossOf(end).monsterName}, {(left == 1 ? "now!" : $"{left} fights")}", TextStyles.SmallButton);
         var picture = new Panel().Sized(WantedWide, High).With(FaceOf(game, end).At(12, 0).Middle(), words.At(Face + 32, 0).Middle(), ui.IconImage("ui/go", 40).FromRight(18).Middle());
         var frame = Frame(game, picture, WantedWide, next);
         ui.Choose(frame, true);

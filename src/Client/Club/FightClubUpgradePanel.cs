@@ -19,7 +19,7 @@ static class FightClubUpgradePanel
             new HorizontalStackPanel { Spacing = Gap }.With(Growth("Slot []", "1", "+1"), Growth("Daliy Income", "100", "+20")),
             new Panel { Width = Inner }.With(ui.Text("Price of the next level", TextStyles.Small).Middle(), Amounts(("currency/1", "500")).FromRight())));
         game.Screen.Open(ui.Window("FIGHT CLUB", Width,
-            ui.Text($"{beaten} of {bosses} bosses beaten", TextStyles.Title).Centered(), new StepBar(ui, beaten, bosses, Width),
+            ui.Text($"{beaten} of {bosses} districts taken from their rulers", TextStyles.Title).Centered(), new StepBar(ui, beaten, bosses, Width),
             ui.Text("Clubs earn nothing yet. Later, a great one could bring this:", TextStyles.Small).Centered(), page,
             ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 320, 84).Centered()));
 

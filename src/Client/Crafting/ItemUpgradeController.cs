@@ -1,3 +1,4 @@
+using Dorvane.Client.Inventory;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Messages;
@@ -176,6 +177,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         {
             Suspense = 0,
             Fanfare = "UI_CRAFTING_RECIEVED",
+            Offer = got => WearOffer.Make(Game, got),
             Notice = $"You have been received {items.Count} craft items{(CraftLevel > level ? $"\n<color=gold>CRAFTING LV {level} › {CraftLevel}" : "")}",
         }.Open(() => _detail.Visible = true);
         Game.Sound.PlaySFX("UI_LEVELUP", .6f);

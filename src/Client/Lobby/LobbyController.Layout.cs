@@ -14,6 +14,10 @@ namespace Dorvane.Client.Lobby;
 public sealed partial class LobbyController
 {
     const string Arena = "Arena_V2";
+
+    /// <summary>How far the colours of the other modes are taken back for new players.</summary>
+    const float Calmness = .6f;
+
     const int FighterHeight = 560, FighterStep = 268, ModeWidth = 620, MainHigh = 276, ModeHigh = 118, SlimHigh = 80, GoalHigh = 80, ModesTop = 112, ModesGap = 14, ModesRight = 36,
         NextWidth = 316, NextHigh = 112, NextEdge = 14;
 
@@ -160,24 +164,15 @@ public sealed partial class LobbyController
             var button = ModeButton(mode, isOpen, () => Go(mode.Scene, mode.Name));
             var card = new Panel().With(button, about);
             column.Widgets.Add(card);
-            if (mode != Modes[0])
-            {
-                StepBack(card);
-                continue;
-            }
+            if (mode != Modes[0]) continue;
             var next = NextAdventure();
             card.Widgets.Add(Game.Screen.NextStep = next);
             _calling = IsNewcomer ? next : null;
             column.Widgets.Add(GoalButton());
-            var quick = QuickFight();
-            StepBack(quick);
-            column.Widgets.Add(quick);
+            column.Widgets.Add(QuickFight());
         }
         Root.Widgets.Add(column);
     }
-
-    /// <summary>Until the first stage is won, everything but the adventure is shown pale. It can be used all the same.</summary>
-    void StepBack(Widget way) => way.Opacity = IsNewcomer ? .5f : 1;
 
     /// <summary>The next challenge. The button is part of the adventure's poster, which leads to the map. If everything is won, this button leads there, too.</summary>
     Button NextAdventure()
@@ -268,7 +263,8 @@ public sealed partial class LobbyController
             if (!isOpen) Clock.Animate(padlock, .4f, t => padlock.Rotation = 18 * (1 - t) * MathF.Sin(t * 5 * MathF.PI), Ease.Linear);
         }).Sized(ModeWidth, isMain ? MainHigh : isOpen ? ModeHigh : SlimHigh);
         (content.HorizontalAlignment, content.VerticalAlignment, button.Padding) = (HorizontalAlignment.Stretch, VerticalAlignment.Stretch, default);
-        ui.Paint(button, isOpen ? mode.Color : Shut(mode.Color));
+        // Until the first stage is won, only the adventure has its bright colour. Everything else can be used all the same.
+        ui.Paint(button, !isOpen ? Shut(mode.Color) : IsNewcomer && !isMain ? Color.Lerp(mode.Color, Palette.Dusk, Calmness) : mode.Color);
         (button.Id, content.Opacity) = (title, isOpen ? 1 : .6f);
         return button;
     }
@@ -296,7 +292,6 @@ public sealed partial class LobbyController
                 if (scene != "Market" || Game.Session.consul?.IS_SHOP_ENABLE != false) row.Widgets.Add(PlaceButton(scene, name, icon, about));
             bar.Widgets.Add(row);
         }
-        StepBack(bar);
         Root.Widgets.Add(bar);
     }
 

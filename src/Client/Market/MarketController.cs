@@ -88,6 +88,13 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         else Buy(product);
     }
 
+    /// <summary>Opens a box that has just been bought, without a way to the bag.</summary>
+    Button OpenButton(Item box) => Game.Ui.Button("OPEN", () =>
+    {
+        Game.Screen.CloseBeside();
+        BoxOpening.Open(Game, box, _balances.Refresh, got => WearOffer.Make(Game, got));
+    }, ButtonRole.Primary, 180, 84);
+
     /// <summary>If the server refuses, the products shown are outdated, so they are loaded again.</summary>
     void Buy(Product product) => _ = Game.Popups.Ask(() => Game.Backend.Shop.Purchase(product, 1), bought =>
     {
@@ -106,7 +113,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         _balances.Collect(things.Select(thing => (thing, new Rectangle(Game.Input.Position, Point.Zero))));
         if (product.product_id == Product.EquipmentScout)
             new Unveiling(Game, product.product_name, ProductPicture.IconOf(product.items[0]), things) { Notice = notice, Offer = got => WearOffer.Make(Game, got) }.Open();
-        else Game.Popups.ShowReceived(things, notice);
+        else Game.Popups.ShowReceived(things, notice, Game.Session.items?.Find(item => item is { IsBox: true, amount: > 0 } && item.item_id == things[0].item_id) is { } box ? OpenButton(box) : null);
     }, () =>
     {
         _balances.Refresh();

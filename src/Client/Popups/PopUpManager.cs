@@ -130,7 +130,8 @@ public sealed class PopUpManager(GameHost game)
     }
 
     /// <summary>Shows what the player has received beside the screen's content, so that the next reward can be claimed immediately.</summary>
-    public void ShowReceived(IEnumerable<Item> things, string notice)
+    /// <param name="next">What can be done with it at once.</param>
+    public void ShowReceived(IEnumerable<Item> things, string notice, Button? next = null)
     {
         const int edge = 14;
         game.Sound.PlaySFX("UI_QUESTREWARD");
@@ -142,6 +143,7 @@ public sealed class PopUpManager(GameHost game)
             cell.SetData(thing);
             row.Widgets.Add(cell);
         }
+        if (next is not null) row.Widgets.Add(next.Middle());
         row.Widgets.Add(game.Ui.IconButton("ui/close", "Close rewards", () =>
         {
             game.Sound.PlaySFX("UI_BACK");

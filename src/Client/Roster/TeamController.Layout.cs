@@ -131,7 +131,7 @@ public sealed partial class TeamController
             null when _trial is null => $"<size=26><color=quiet>POWER</color></size>  {Power.Tell(Game, _lineUp)}",
             null => "",
             < Proposal.AsStrong => "<color=bad>WEAKER",
-            <= 1 - Proposal.AsStrong => "AN EQUAL MATCH",
+            <= 1 - Proposal.AsStrong => "EQUAL",
             _ => "<color=good>STRONGER",
         };
         _advice.Visible = KnownShare + .5f - Proposal.AsStrong < _better?.Share;

@@ -1,3 +1,4 @@
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Widgets;
@@ -17,11 +18,18 @@ static class BoxOpening
         if (Math.Min(MostAtOnce, box.amount ?? 0) is > 1 and var count) Ask($"OPEN {count}", count);
         return window;
 
-        void Ask(string action, int count) => window.Ask(action, () => game.Backend.User.OpenLootBoxItem(box.rid ?? 0, count), content =>
-        {
-            var things = content.rewardItems.GroupBy(static reward => reward.item_id).Select(same => Unveiling.Thing(game, same.Key, same.Sum(static reward => reward.amount)));
-            if (content.rewardItems.Count == 0) opened();
-            else new Unveiling(game, box.item_name, $"item/{box.item_id}", things) { Offer = offer }.Open(opened);
-        }, count == 1 ? ButtonRole.Primary : ButtonRole.Normal);
+        void Ask(string action, int count) => window.Ask(action, () => game.Backend.User.OpenLootBoxItem(box.rid ?? 0, count),
+            content => Show(game, box, content, opened, offer), count == 1 ? ButtonRole.Primary : ButtonRole.Normal);
+    }
+
+    /// <summary>Opens a single box of the player at once.</summary>
+    public static void Open(GameHost game, Item box, Action opened, Func<IReadOnlyList<Item>, Widget>? offer = null) =>
+        game.Popups.Ask(() => game.Backend.User.OpenLootBoxItem(box.rid ?? 0, 1), content => Show(game, box, content, opened, offer));
+
+    static void Show(GameHost game, Item box, LootboxResponse content, Action opened, Func<IReadOnlyList<Item>, Widget>? offer)
+    {
+        var things = content.rewardItems.GroupBy(static reward => reward.item_id).Select(same => Unveiling.Thing(game, same.Key, same.Sum(static reward => reward.amount)));
+        if (content.rewardItems.Count == 0) opened();
+        else new Unveiling(game, box.item_name, $"item/{box.item_id}", things) { Offer = offer }.Open(opened);
     }
 }

@@ -197,6 +197,10 @@ public sealed class ArenaTests(ScreenFixture screen)
         Assert.True(player.Sees("Trickster is alone and has no attack left to use."));
         player.Wait(1);
         player.Picture("arena-stranded");
+        // There is time to read it on the result, too.
+        player.WaitForScene("PVPResult");
+        player.Picture("arena-stranded result", after: 2);
+        Assert.True(player.Sees("VICTORY") && player.Sees("Trickster is alone and has no attack left to use."));
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_1");

@@ -185,12 +185,13 @@ public sealed partial class SkillPanel
         bool Is(SkillButton button) => button.Visible && button.Skill is { } skill && IsOfKind(skill, kind);
     }
 
-    /// <summary>An "attack", a "buff" or a "debuff".</summary>
+    /// <summary>An "attack", a "buff", a "debuff" or a "combination".</summary>
     public static bool IsOfKind(SkillCore.Skill skill, string kind) => kind switch
     {
         "attack" => skill.skillAttackType == SkillCore.SkillAttackType.Attack,
         "buff" => skill.maxDamage < 0 && skill.useOnSide != SkillCore.SideName.Enemy,
         "debuff" => skill.maxDamage < 0 && skill.useOnSide == SkillCore.SideName.Enemy,
+        "combination" => skill.skillProcess.isTeamCombo,
         _ => false,
     };
 }

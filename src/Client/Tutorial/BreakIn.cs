@@ -6,7 +6,7 @@ namespace Dorvane.Client.Tutorial;
 
 /// <summary>
 /// How the enemies of the first real battle come into the hall: two blows against the door, then the door itself, and after it the last of their line.
-/// The others follow once everything has been said.
+/// The others follow while the last pages are read.
 /// </summary>
 sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
 {
@@ -16,8 +16,8 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
     /// <summary>How long the beginning of the real battle is announced.</summary>
     const float EarnestTime = 1.1f;
 
-    /// <summary>From the call to the fight until the others are in.</summary>
-    const float OthersEnter = .2f, OthersSpeak = .9f;
+    /// <summary>From the entrance of the others until they speak.</summary>
+    const float OthersSpeak = .9f;
 
     const int DoorWide = 290, DoorHigh = 470;
     const float FlightTime = .75f;
@@ -89,21 +89,16 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         panel.ShowOrder();
     }
 
-    /// <summary>The fight begins, and everybody is there.</summary>
+    /// <summary>Everybody who is still outside comes in.</summary>
     public void BringAll()
     {
-        IsUnderWay = true;
-        world.After(OthersEnter, () =>
+        foreach (var enemy in Enemies)
         {
-            IsUnderWay = false;
-            foreach (var enemy in Enemies)
-            {
-                if (enemy.Elsewhere is null) continue;
-                Enter(enemy);
-                Knock();
-                world.After(OthersSpeak, () => ((IFighterLook)enemy).Speak("Then I'll do it myself!"));
-            }
-        });
+            if (enemy.Elsewhere is null) continue;
+            Enter(enemy);
+            Knock();
+            world.After(OthersSpeak, () => ((IFighterLook)enemy).Speak("Then I'll do it myself!"));
+        }
     }
 
     static void DrawDoor(SKCanvas canvas)

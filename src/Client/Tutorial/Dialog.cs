@@ -15,11 +15,11 @@ public sealed class Dialog
 
     /// <summary>What the player does with his own hands before the next page comes.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Act>))]
-    public enum Act { NONE, BUFF, DEBUFF, ULTIMATE, MOVE }
+    public enum Act { NONE, BUFF, DEBUFF, ULTIMATE, MOVE, COMBINATION }
 
-    /// <summary>What happens on the field when the page comes: all fighters jump in the order of their turns, they threaten each other, or an opponent makes the player's two fighters change places.</summary>
+    /// <summary>What happens on the field when the page comes: all fighters jump in the order of their turns, they threaten each other, an opponent makes the player's two fighters change places, or the other enemies break in.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Show>))]
-    public enum Show { NONE, ORDER, CHALLENGE, SHOVE }
+    public enum Show { NONE, ORDER, CHALLENGE, SHOVE, ENTER }
 
     /// <summary>What the face of whoever speaks says.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Mood>))]

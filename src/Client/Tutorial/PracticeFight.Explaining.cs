@@ -10,6 +10,9 @@ public sealed partial class PracticeFight
     /// <summary>Until the opponent's gust pushes the player's fighters, and from then until the player's turn goes on, in seconds.</summary>
     const float Gust = .6f, Stumble = .8f;
 
+    /// <summary>From a mark until the one who has set it speaks of it, and how long everybody is glad about the blow that follows.</summary>
+    const float MarkSpoken = 1.3f, Triumph = 2;
+
     /// <summary>How much larger the bars of a fighter are shown while they are explained, and how fast they grow.</summary>
     const float Near = 1.9f, NearSpeed = 8;
 
@@ -59,13 +62,19 @@ public sealed partial class PracticeFight
     /// <summary>Attacks can be used from the start, everything else from the page on that explains it. Null stands for changing places.</summary>
     bool IsUntold(SkillCore.Skill? skill) => (skill is null ? Dialog.Act.MOVE : ActOf(skill)) is not Dialog.Act.NONE and var act && !_told.Contains(act);
 
-    Dialog.Act ActOf(SkillCore.Skill skill) => _battle.player1.fighterList.Exists(fighter => fighter.ultimateSkill == skill) ? Dialog.Act.ULTIMATE
+    Dialog.Act ActOf(SkillCore.Skill skill) => skill.skillProcess.isTeamCombo ? Dialog.Act.COMBINATION
+        : _battle.player1.fighterList.Exists(fighter => fighter.ultimateSkill == skill) ? Dialog.Act.ULTIMATE
         : SkillPanel.IsOfKind(skill, "buff") ? Dialog.Act.BUFF
         : SkillPanel.IsOfKind(skill, "debuff") ? Dialog.Act.DEBUFF : Dialog.Act.NONE;
 
-    /// <summary>Cards are never shown in practice. The other skills appear with the page about their colours, and the ultimate with its own.</summary>
-    bool IsHidden(SkillCore.Skill skill) => _battle.player1.fighterList.Exists(fighter => fighter.cardSkillList.Contains(skill))
-        || IsUntold(skill) && (!_showsKinds || ActOf(skill) == Dialog.Act.ULTIMATE);
+    /// <summary>Skills appear with the page about their colours, the ultimate and the team combination with their own. Other cards are never shown in practice.</summary>
+    bool IsHidden(SkillCore.Skill skill) => IsOtherCard(skill, _battle) || IsUntold(skill) && (!_showsKinds || ActOf(skill) is Dialog.Act.ULTIMATE or Dialog.Act.COMBINATION);
+
+    /// <summary>The tutorial explains no card but the team combination.</summary>
+    public static bool IsOtherCard(SkillCore.Skill skill, PlayCore battle) =>
+        !skill.skillProcess.isTeamCombo && battle.player1.fighterList.Exists(fighter => fighter.cardSkillList.Contains(skill));
+
+    static SkillCore.Skill? FindCombination(Character fighter) => fighter.cardSkillList.Find(static card => card.skillProcess.isTeamCombo);
 
     bool CanDo(Character fighter) => CanDo(fighter, Wanted);
 
@@ -75,6 +84,7 @@ public sealed partial class PracticeFight
         // Only skills whose effect the next turns can show.
         Dialog.Act.BUFF => fighter.skillList.Exists(static skill => skill.Lists(Buff.BuffType.Shield)),
         Dialog.Act.ULTIMATE => fighter.ultimateSkill?.useOnSide == SkillCore.SideName.Enemy,
+        Dialog.Act.COMBINATION => FindCombination(fighter) is not null,
         _ => fighter.skillList.Exists(skill => IsFor(act, fighter, skill) && skill.IsPositionCanUseSkill(fighter.positionInTeam)),
     };
 
@@ -94,6 +104,7 @@ public sealed partial class PracticeFight
     {
         Dialog.Act.BUFF => "My next blow will hurt!",
         Dialog.Act.DEBUFF => "I never miss!",
+        Dialog.Act.COMBINATION => "One alone can't beat me!",
         Dialog.Act.ULTIMATE => $"Show us what you learn at level {_ultimateLevel}!",
         _ => "",
     };
@@ -131,10 +142,24 @@ public sealed partial class PracticeFight
         });
     }
 
-    /// <summary>Fills the spirit for the ultimate, if the player has turned the pages faster than the fighter has attacked.</summary>
-    void CheerOn(Character fighter)
+    /// <summary>The other fighter marks the opponent in front, so that both can strike together.</summary>
+    void Mark(Character fighter)
     {
-        if (fighter.SP >= fighter.maxSP) return;
+        var (mate, target) = (_battle.player1.fighterList.Find(one => one != fighter), _battle.player2.fighterList[0]);
+        if (mate is null || target.IsHasBuff(Buff.BuffType.Weakened)) return;
+        target.AddBuff(Buff.BuffType.Weakened, 2, mate.ID);
+        target.Look.Refresh();
+        // Words about the spirit of the one beside come first.
+        World.After(MarkSpoken, () =>
+        {
+            if (Wanted == Dialog.Act.COMBINATION) mate.Look.Speak("That one is marked. Strike with me!");
+        });
+    }
+
+    /// <summary>Fills the spirit for a move that costs more than the fighter has, if the player has turned the pages faster than the fighter has attacked.</summary>
+    void CheerOn(Character fighter, int cost)
+    {
+        if (fighter.SP >= cost) return;
         fighter.IncreaseFS(fighter.maxSP - fighter.SP);
         fighter.Look.ShowNote("CHEERED ON: FULL SPIRIT");
         World.Game.Sound.PlaySFX("GAME_CHEER");
@@ -168,6 +193,11 @@ public sealed partial class PracticeFight
                         enemy.Look.Refresh();
                     }
                 });
+                break;
+            case Dialog.Act.COMBINATION:
+                _pause = World.UntilLastBlow + Triumph;
+                World.After(World.UntilLastBlow + .5f, () => Panel.Announce("ALL TOGETHER!", Triumph - .6f));
+                Applause.For(World, jumps: 2);
                 break;
             case Dialog.Act.MOVE:
                 _promised = fighter;

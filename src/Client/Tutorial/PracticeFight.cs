@@ -92,7 +92,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (_parting > 0 && (_parting -= time) <= 0) _parting = -1;
         if (_untilOpening <= 0) _meeting -= time;
         _pause -= time;
-        if (IsLastTurn && _asked is not null && _parting == 0) Part();
+        if (IsLastTurn && _asked is not null && _parting == 0 && _pause <= 0) Part();
         if (_asked is not { } fighter || _isOpen || _pause > 0 || _parting != 0) return;
         if (_untilOpening > 0)
         {
@@ -150,8 +150,13 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (!_isOpen) _untilKeys = KeyPause;
         _isOpen = true;
         // The first attack is always critical, and so are those after the ultimate and the change of places.
-        fighter.criRate = !_hasStruck || fighter == _promised ? 100 : 0;
-        if (Wanted == Dialog.Act.ULTIMATE && CanDo(fighter)) CheerOn(fighter);
+        fighter.criRate = !_hasStruck || fighter == _promised || Wanted == Dialog.Act.COMBINATION ? 100 : 0;
+        if (Wanted == Dialog.Act.ULTIMATE && CanDo(fighter)) CheerOn(fighter, fighter.maxSP);
+        if (Wanted == Dialog.Act.COMBINATION && FindCombination(fighter) is { } combination)
+        {
+            CheerOn(fighter, combination.magnitue4);
+            Mark(fighter);
+        }
         World.EndPlan();
         World.EndWords();
         if (!_hasOffered && _hasStruck) OfferChoice();
@@ -224,7 +229,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     IFighterLook IBattleView.CreateLook(Character fighter)
     {
         // A miss would bring no spirit, though the skill's button promises some. So nobody misses.
-        foreach (var skill in fighter.skillList) skill.accuracy = Math.Max(100, skill.accuracy);
+        foreach (var skill in fighter.skillList.Concat(fighter.cardSkillList)) skill.accuracy = Math.Max(100, skill.accuracy);
         fighter.dodge = 0;
         // Opponents are beaten without LAST STAND.
         fighter.hasLastStand &= World.IsOwn(fighter);

@@ -20,8 +20,8 @@ public sealed class Talk
     /// <summary>A click so far below the last words is still meant for them.</summary>
     const int Rim = 8;
 
-    /// <summary>How fast the strip gives way and comes back, and how bright it is when it brings nothing new.</summary>
-    const float FadeSpeed = 12, OldLight = .6f;
+    /// <summary>How fast the strip gives way and comes back.</summary>
+    const float FadeSpeed = 12;
 
     readonly GameHost _game;
     readonly IReadOnlyList<Dialog> _pages;
@@ -34,7 +34,7 @@ public sealed class Talk
     readonly ClickSigns _signs;
     readonly Widget _skip;
     float _presence;
-    /// <summary>The text was already shown before the player's last action.</summary>
+    /// <summary>The player has acted before reading everything, so the same words have come back.</summary>
     bool _isOld;
 
     /// <param name="pages">At least one.</param>
@@ -62,8 +62,8 @@ public sealed class Talk
     /// <summary>The page after this one, or null at the end.</summary>
     public Dialog? Next => PageIndex + 1 < _pages.Count ? _pages[PageIndex + 1] : null;
 
-    /// <summary>The action that the next pages ask for. It is never later than the third of them.</summary>
-    public Dialog.Act ComingAct => _pages.Skip(PageIndex + 1).Take(3).FirstOrDefault(static page => page.act != Dialog.Act.NONE)?.act ?? Dialog.Act.NONE;
+    /// <summary>The action that the next pages ask for. If not everybody can do it, it is one of the first two.</summary>
+    public Dialog.Act ComingAct => _pages.Skip(PageIndex + 1).Take(2).FirstOrDefault(static page => page.act != Dialog.Act.NONE)?.act ?? Dialog.Act.NONE;
 
     /// <summary>The part of the screen that the pages shown now are about: the last one that any of them names.</summary>
     public string Part => _words.Spoken.LastOrDefault(static page => page.target.Length > 0)?.target ?? "";
@@ -103,9 +103,7 @@ public sealed class Talk
     {
         _presence += ((IsThere ? 1 : 0) - _presence) * Ease.Share(FadeSpeed, seconds);
         _isOld |= !IsThere && IsComplete;
-        // If the player has acted before reading everything, the same words come back, but not as bright as new ones.
-        var isPale = _isOld && !isAsked;
-        (_strip.Opacity, _strip.Visible, _skip.Visible) = (_presence * (isPale ? OldLight : 1), _presence > .03f, Page.actionType != Dialog.ActionType.WAIT);
+        (_strip.Opacity, _strip.Visible, _skip.Visible) = (_presence, _presence > .03f, Page.actionType != Dialog.ActionType.WAIT);
         _left.Update(seconds);
         _right.Update(seconds);
         _light.Update(seconds);
@@ -116,7 +114,7 @@ public sealed class Talk
         _words.Update(seconds);
         _ground.Sized(Canvas.Width, Math.Max(0, _words.Last.Bottom + Rim - Top));
         if (isAsked && place is { } button) _signs.PointAtButton(button);
-        else if (IsComplete && !isAsked) _signs.PointAtWords(_words, isLarge: isPale);
+        else if (IsComplete && !isAsked) _signs.PointAtWords(_words, isLarge: _isOld);
     }
 
     /// <summary>Shows whoever has clicked elsewhere what is asked for.</summary>
@@ -165,16 +163,18 @@ public sealed class Talk
         _words.Begin(index, MostPages, MostLetters, Follows);
     }
 
-    /// <summary>Whether a page is shown below the one before. A page with an action is the last of its group, and one that takes the panel away is the first.</summary>
+    /// <summary>Whether a page is shown below the one before. A page with an action is the last of its group, one that takes the panel away is the first, and the last action of the practice has its own.</summary>
     static bool Follows(Dialog page, Dialog next) => page.actionType == Dialog.ActionType.CLICK && next.actionType == Dialog.ActionType.CLICK
-        && page.act == Dialog.Act.NONE && next.show != Dialog.Show.SHOVE;
+        && page.act == Dialog.Act.NONE && next.show != Dialog.Show.SHOVE && next.act != Dialog.Act.COMBINATION;
 
     /// <summary>Who has the word now.</summary>
     void ShowPage()
     {
         if (PageIndex == 0 || Page.target != _pages[PageIndex - 1].target) _light.Seek();
-        _left.Show(Page.speakerLeftImgPath, Page.side == Dialog.SpeakerSide.LEFT, Page.mood);
-        _right.Show(Page.speakerRightImgPath, Page.side == Dialog.SpeakerSide.RIGHT, Page.mood);
+        // Whoever has spoken in this strip stays beside those words while nobody's follow.
+        var cast = _words.Spoken.LastOrDefault(static page => page.side != Dialog.SpeakerSide.NONE) ?? Page;
+        _left.Show(cast.speakerLeftImgPath, Page.side == Dialog.SpeakerSide.LEFT, Page.mood);
+        _right.Show(cast.speakerRightImgPath, Page.side == Dialog.SpeakerSide.RIGHT, Page.mood);
         PageChanged?.Invoke();
     }
 }

@@ -40,8 +40,7 @@ public sealed class TutorialController
         // The camera starts far away and comes closer.
         world.Camera.Start(zoom: .96f, speed: 2);
         panel.Root.Visible = panel.HasAuto = false;
-        // The tutorial doesn't explain cards.
-        panel.IsHidden = skill => battle.player1.fighterList.Exists(fighter => fighter.cardSkillList.Contains(skill));
+        panel.IsHidden = skill => PracticeFight.IsOtherCard(skill, battle);
         practice.Acted += Hear;
         Talk = new(game, Dialog.Read("STG000_0"), game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach");
         Talk.PageChanged += TurnPage;
@@ -190,6 +189,9 @@ public sealed class TutorialController
                 foreach (var (turn, fighter) in _battle.fighterAttackQueueList.Index())
                     _world.After(turn * JumpPause, () => _world.Find(fighter)?.Rejoice());
                 break;
+            case Dialog.Show.ENTER:
+                _breakIn.BringAll();
+                break;
             case Dialog.Show.CHALLENGE:
                 World.Challenge();
                 break;
@@ -229,7 +231,6 @@ public sealed class TutorialController
         _panel.IsAtRest = false;
         _world.Ceiling = 0;
         if (_battle.gameEnd) return;
-        _breakIn.BringAll();
         _panel.Announce("FIGHT!", 1.2f);
         _world.Ring();
         _game.Sound.PlaySFX("GAME_FIGHT");

@@ -135,6 +135,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     [InlineData(Dialog.Act.DEBUFF, Keys.W)]
     [InlineData(Dialog.Act.ULTIMATE, Keys.F)]
     [InlineData(Dialog.Act.MOVE, Keys.S)]
+    [InlineData(Dialog.Act.COMBINATION, Keys.T)]
     public void What_is_explained_is_done_by_the_players_own_hand(Dialog.Act act, Keys key) => Begin((player, scene, talk) =>
     {
         Listen(player, page => page.act == act);

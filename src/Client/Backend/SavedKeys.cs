@@ -66,6 +66,12 @@ static class SavedKeys
     /// <summary>1 once the player has been told what cards are.</summary>
     public static string CardsExplained(IGameSession session) => session.getUserId() + "_CARDS_EXPLAINED";
 
+    /// <summary>1 once the player has been told how an enemy is marked for a team combination.</summary>
+    public static string MarkExplained(IGameSession session) => session.getUserId() + "_MARK_EXPLAINED";
+
+    /// <summary>1 once the player has been told what to do with a fighter who can't strike from its place.</summary>
+    public static string PlaceExplained(IGameSession session) => session.getUserId() + "_PLACE_EXPLAINED";
+
     /// <summary>1 once the player has been told that a full spirit burns out.</summary>
     public static string FullSpiritExplained(IGameSession session) => session.getUserId() + "_FULL_SPIRIT_EXPLAINED";
 

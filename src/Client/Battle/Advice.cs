@@ -63,6 +63,16 @@ public static class Advice
         static float Reach(Character mate, int place) => FindFree(mate, place)?.Worth ?? 0;
     }
 
+    /// <summary>An enemy who is marked for a team combination, and whose it is.</summary>
+    public static (Character Caller, SkillCore.Skill Combination, Character Enemy)? FindMarked(Player player)
+    {
+        foreach (var caller in player.fighterList)
+            if (caller.IsStanding && player.GetOfferedSkills(caller).Find(static skill => skill.skillProcess.isTeamCombo) is { } combination
+                && caller.Core.GetFighterList(caller.Core.GetEnemySide(caller.side)).Find(enemy => enemy.IsStanding && combination.skillProcess.IsUseable(caller, [enemy]).Length == 0) is { } enemy)
+                return (caller, combination, enemy);
+        return null;
+    }
+
     /// <summary>The team-mate who can call a team combination now, if only an enemy is marked for it.</summary>
     public static (Character Mate, SkillCore.Skill Skill)? FindCombination(Player player, Character fighter)
     {

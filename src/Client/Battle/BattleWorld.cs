@@ -91,6 +91,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>False in a rehearsal. Otherwise, new things are explained to the player.</summary>
     public bool HasPlayer { get; init; }
 
+    /// <summary>What is explained in this battle, or null if nothing is.</summary>
+    public Explanations? Explanations { get; set; }
+
     /// <summary>Two people fight, so nobody's team is called hopeless.</summary>
     public bool IsBetweenPeople { get; init; }
 

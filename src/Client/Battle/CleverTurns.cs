@@ -27,16 +27,17 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     static IEnumerable<string> Name(int count, string one, string several) => count == 0 ? [] : [$"{count} {(count == 1 ? one : several)}"];
 
     /// <summary>The player begins to choose for this fighter.</summary>
-    /// <param name="plain">What Space would do at once. Null if nothing is chosen.</param>
+    /// <param name="plain">What a player would do without a thought. Null if nothing is chosen.</param>
     public void Begin(Character fighter, Choice? plain) => (_isBegun, _plain, _worth, _wasWell) = (true, plain, WorthOf(fighter), fighter.isInGoodPosition());
 
     /// <summary>Judges an action that has just been carried out.</summary>
     /// <param name="hasStopped">It has prevented the next enemy's blow.</param>
-    public void Judge(Character fighter, Choice choice, bool hasStopped)
+    /// <param name="isSuggested">Space has done what it would have done at once.</param>
+    public void Judge(Character fighter, Choice choice, bool hasStopped, bool isSuggested)
     {
         if (!_isBegun) return;
         _isBegun = false;
-        var isOwnIdea = !choice.ByScript && !(choice.Skill == _plain?.Skill && choice.Place == _plain.Place && choice.Targets.SequenceEqual(_plain.Targets));
+        var isOwnIdea = !choice.ByScript && !isSuggested && !(choice.Skill == _plain?.Skill && choice.Place == _plain.Place && choice.Targets.SequenceEqual(_plain.Targets));
         if (isOwnIdea && fighter.FindSkill(choice.Skill) is { skillProcess.isTeamCombo: true })
         {
             _combinations++;

@@ -319,18 +319,9 @@ public sealed partial class FighterBody
         if (Fighter.hasLastStand) _reaperUntil = _age + ReaperTime;
         _world.Particles.Throw("last stand", Middle, 1.4f);
         _world.Camera.Shake(20);
-        // The notice covers the place where the blow's number and the words are read first.
-        if (_world.HasPlayer) _world.After(Math.Max(_world.UntilHome, WordTime), ExplainLastStand);
-    }
-
-    /// <summary>Explains last stand when the player sees it for the first time, on either side.</summary>
-    void ExplainLastStand()
-    {
-        var game = _world.Game;
-        var key = SavedKeys.LastStandExplained(game.Session);
-        if (!_isDesperate || game.Settings.GetInt(key) != 0) return;
-        game.Settings.SetInt(key, 1);
-        game.Popups.ShowNotice($"LAST STAND: the next hit beats {TextMarkup.PlainLine(Name)}, unless somebody heals first.");
+        _world.Explanations?.Add(SavedKeys.LastStandExplained(_world.Game.Session), () => "<color=gold>LAST STAND:</color> " + (_isDesperate
+            ? $"the next hit beats {TextMarkup.PlainLine(Name)}, unless somebody heals first."
+            : "who has no HP left can still stand, until the next hit. Only healing saves from it."));
     }
 
     void IFighterLook.ShowTrait(Trait.TraitType trait)
@@ -383,17 +374,9 @@ public sealed partial class FighterBody
         _world.Particles.Throw("rage", Middle, 1.5f);
         _world.Camera.Shake(16);
         _world.Meet(this, .8f);
-        if (_world is { HasPlayer: true } && _world.IsOwn(Fighter)) _world.After(WordTime, ExplainFullSpirit);
-    }
-
-    /// <summary>Explains full spirit the first time, before any burns out.</summary>
-    void ExplainFullSpirit()
-    {
-        var game = _world.Game;
-        var key = SavedKeys.FullSpiritExplained(game.Session);
-        if (!_isRaging || Fighter.Core.currentStage is { hasTutorial: true } || game.Settings.GetInt(key) != 0) return;
-        game.Settings.SetInt(key, 1);
-        game.Popups.ShowNotice($"FULL SPIRIT: {TextMarkup.PlainLine(Name)} hits harder for a few turns. Then all of it burns out, so spend it before.");
+        if (!_world.IsOwn(Fighter) || Fighter.Core.currentStage is { hasTutorial: true }) return;
+        _world.Explanations?.Add(SavedKeys.FullSpiritExplained(_world.Game.Session), () => !_isRaging ? ""
+            : $"<color=gold>FULL SPIRIT:</color> {TextMarkup.PlainLine(Name)} hits harder for a few turns. Then all of it burns out, so spend it before.");
     }
 
     void IFighterLook.LeaveRage() => _isRaging = false;

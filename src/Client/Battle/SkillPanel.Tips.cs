@@ -80,14 +80,22 @@ public sealed partial class SkillPanel
     /// <summary>Says whether the chosen attack can stop the coming blow, or else which other one can.</summary>
     (string Text, Widget? Button)? StopTip(SkillCore.Skill? chosen)
     {
-        if (chosen is not { useOnSide: SkillCore.SideName.Enemy } || !chosen.IsArea && _fighter.Core.FindProvoker(_fighter, chosen) is not null) return null;
+        if (chosen is null) return null;
         if (_coming.SayWhatStops(chosen, _fighter, _targets.Aimed, _targets.Together) is { Length: > 0 } chance) return (chance, null);
         var usable = Offered.Where(skill => _targets.GetRefusal(skill).Length == 0).OrderBy(skill => skill != chosen);
-        if (_coming.FindStop(_fighter, usable) is not var (skill, target, does)) return null;
+        if (FindStop(chosen, usable) is not var (skill, target, does)) return null;
         _targets.Advised = target;
         return skill == chosen ? ($"<color=good>Aim at {FighterWords.NameOf(target)}: that {does}", null)
             : ($"<color=good>{skill.name} on {FighterWords.NameOf(target)} {does}", _buttons.Find(button => button.Skill == skill));
     }
+
+    /// <summary>Finds a free skill that can stop the coming blow, unless somebody would draw the chosen one, or a team-mate needs that enemy for a team combination.</summary>
+    (SkillCore.Skill Skill, Character Target, string Does)? FindStop(SkillCore.Skill chosen, IEnumerable<SkillCore.Skill> skills) =>
+        chosen.useOnSide == SkillCore.SideName.Enemy && (chosen.IsArea || _fighter.Core.FindProvoker(_fighter, chosen) is null)
+        && _coming.FindStop(_fighter, skills) is { } stop && !_targets.IsKept(stop.Target) ? stop : null;
+
+    /// <summary>Until the player has seen a mark, a team combination is more worth a tip than anything else.</summary>
+    bool KnowsMarks => _game.Settings.GetInt(SavedKeys.MarkExplained(_game.Session)) != 0;
 
     /// <summary>Recommends a skill that marks an enemy, if a team-mate can call a team combination then.</summary>
     (string Text, Widget? Button)? CombinationTip(SkillCore.Skill? chosen)
@@ -123,14 +131,23 @@ public sealed partial class SkillPanel
         _game.Clock.After(button, CallDelay, button.Beat);
     }
 
-    /// <summary>The lesson has no cards, so they are new in the first street. They are explained once a blow has brought spirit.</summary>
-    void ExplainCards()
+    /// <summary>Explains what the player meets here for the first time.</summary>
+    public void ExplainNews()
     {
-        var key = SavedKeys.CardsExplained(_game.Session);
-        if (!_world.HasPlayer || Stage is not { Zone: 1, Number: 1 } || !_buttons[FirstCard].Visible || _fighter.SP <= 0 || _game.Settings.GetInt(key) != 0) return;
-        _game.Settings.SetInt(key, 1);
-        _game.Popups.ShowNotice("New: R and T are cards. These strong moves cost the fighting spirit that blows bring.");
+        if (_world.Explanations is not { } news) return;
+        var session = _game.Session;
+        // The lesson has no other card than the team combination. They are explained once a blow has brought spirit.
+        if (Stage is { Zone: 1, Number: 1 } && _buttons[FirstCard].Visible && _fighter.SP > 0)
+            news.Add(SavedKeys.CardsExplained(session), static () => "<color=gold>R and T are cards:</color> strong moves that cost the fighting spirit that blows bring.");
+        if (SayWhoIsMarked().Length > 0) news.Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);
+        if (SayWhoIsAstray().Length > 0) news.Add(SavedKeys.PlaceExplained(session), SayWhoIsAstray);
     }
+
+    string SayWhoIsMarked() => Advice.FindMarked(_player) is not var (caller, combination, enemy) ? ""
+        : $"<color=gold>MARKED:</color> {FighterWords.NameOf(enemy)} is {FighterWords.Spoken($"{combination.skillProcess.Needs.First(enemy.IsHasBuff)}").ToLowerInvariant()}. {FighterWords.NameOf(caller)}'s {combination.name} strikes there, together with whoever has marked it.";
+
+    string SayWhoIsAstray() => !CanMove || Advice.FindFree(_fighter, _fighter.positionInTeam) is not null || Advice.FindBetterPlace(_player, _fighter) is not var (mate, _) ? ""
+        : $"<color=gold>OUT OF PLACE:</color> {FighterWords.NameOf(_fighter)} can't strike from here. MOVE changes places with {FighterWords.NameOf(mate)}, and costs this turn.";
 
     /// <summary>Recommends a change of places: to strike much harder, or to where the fighter belongs.</summary>
     (string Text, Widget? Button)? PlaceTip()

@@ -30,6 +30,9 @@ public sealed partial class SkillPanel
     /// <summary>The skill that is chosen at the beginning of the turn.</summary>
     SkillCore.Skill? _first;
 
+    /// <summary>The target at the beginning of the turn.</summary>
+    Character? _suggested;
+
     /// <summary>The skill that the panel describes, and the target for which it shows the damage.</summary>
     SkillCore.Skill? _described;
     Character? _foreseen;
@@ -85,8 +88,13 @@ public sealed partial class SkillPanel
     /// <summary>The word under the mouse in the text of a skill, if it has an explanation.</summary>
     public string? PointedWord => _targets.IsOpen ? _skillText.PointedLink : null;
 
-    /// <summary>What Space would do now.</summary>
-    public Choice? Plain => _targets.Aimed is not { } aimed ? null
+    /// <summary>What a player does in this turn without a thought: the first skill, on the enemy in front or the last one struck.</summary>
+    public Choice? Plain { get; private set; }
+
+    /// <summary>Space is about to do what it would have done at the beginning of the turn.</summary>
+    public bool IsObeying { get; private set; }
+
+    Choice? Current => _targets.Aimed is not { } aimed ? null
         : _targets.Skill is { } skill ? Choice.Use(_fighter, skill, _targets.Together ?? [aimed]) : Choice.Move(_fighter, aimed.positionInTeam);
 
     IEnumerable<SkillCore.Skill> Offered => _buttons.Select(button => button.Skill).OfType<SkillCore.Skill>();
@@ -100,11 +108,13 @@ public sealed partial class SkillPanel
         _isUp = true;
         // A usable skill is chosen at once. Cards and the ultimate are too valuable for that.
         _first = Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0);
+        Plain = null;
         Choose(IsGuided ? null : _first);
         // Where nothing works, the way out is chosen at once. In the lesson, the player has to find it.
         if (fighter.Core.currentStage is not { hasTutorial: true } && CanMove && !Offered.Any(skill => _targets.GetRefusal(skill).Length == 0)) ChooseMove();
+        Plain ??= Current;
+        _suggested = _targets.Aimed;
         CallStrongSkill();
-        ExplainCards();
     }
 
     /// <summary>Takes the player's last choice back. False if there was none.</summary>
@@ -157,6 +167,9 @@ public sealed partial class SkillPanel
     void Choose(SkillCore.Skill? skill)
     {
         _targets.Choose(skill);
+        Plain ??= Current;
+        // Whoever plays with keys strikes first where it stops the coming blow.
+        if (skill is not null && FindStop(skill, [skill]) is var (_, target, _)) _targets.AimAt(target);
         ShowChosen(skill);
     }
 
@@ -193,7 +206,9 @@ public sealed partial class SkillPanel
     {
         EndPreview();
         if (_targets.Aimed is not { } aimed) return false;
+        IsObeying = _targets.Skill == _first && aimed == _suggested;
         _targets.Confirm(aimed);
+        IsObeying = false;
         return true;
     }
 
@@ -313,7 +328,7 @@ public sealed partial class SkillPanel
     void SayWhatIsWise(SkillCore.Skill? skill)
     {
         _targets.Advised = null;
-        var tip = SpiritTip(skill) ?? StopTip(skill) ?? PriceTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
+        var tip = (KnowsMarks ? null : CombinationTip(skill)) ?? SpiritTip(skill) ?? StopTip(skill) ?? PriceTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
         _advised = tip?.Button;
         Advise(tip?.Text ?? SayHowToUse(skill));
     }

@@ -211,11 +211,17 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         if (_marksAllies) return skill.Lists(Buff.BuffType.Heal) ? _targets.MinBy(static mate => mate.HP / (float)mate.maxHP) : null;
         // Debuffs are worth most on the enemy who will stand longest.
         if (skill.maxDamage <= 0) return _targets.MaxBy(static enemy => enemy.HP);
-        // Another attack would use up the mark that a team-mate's combination needs.
-        if (_aimed is null || skill.skillProcess.isTeamCombo || Advice.FindCombination(_player!, _fighter!) is not var (mate, combination) || !IsMarked(_aimed)) return null;
-        return _targets.Find(enemy => !IsMarked(enemy));
+        return _aimed is null || skill.skillProcess.isTeamCombo || !IsKept(_aimed) ? null : _targets.Find(enemy => !IsKept(enemy));
+    }
 
-        bool IsMarked(Character enemy) => combination.skillProcess.IsUseable(mate, [enemy]).Length == 0;
+    /// <summary>Another attack would use up the mark that a team-mate's combination needs.</summary>
+    public bool IsKept(Character enemy) =>
+        Advice.FindCombination(_player!, _fighter!) is var (mate, combination) && combination.skillProcess.IsUseable(mate, [enemy]).Length == 0;
+
+    /// <summary>Aims at a target, unless it is hit anyway.</summary>
+    public void AimAt(Character target)
+    {
+        if (_targets.Contains(target) && Together?.Contains(target) != true) _aimed = target;
     }
 
     void ShowMarks(List<Character> targets, List<Character> group, bool ally)

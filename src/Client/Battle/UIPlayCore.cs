@@ -21,6 +21,7 @@ public sealed class UIPlayCore
     readonly ComingBlow _coming;
     readonly CleverTurns _clever;
     readonly SkillPanel _skills;
+    readonly Explanations _explanations;
     readonly FighterCard _card;
 
     PlayCore _battle = null!;
@@ -33,8 +34,9 @@ public sealed class UIPlayCore
         (_game, _world, _scene) = (game, world, scene);
         (_news, _status, _targets, _card) = (new(game, world), new(game, world, scene), new(game, world), new(game.Ui));
         (_coming, _clever) = (new(game, world), new(world, _news));
+        world.Explanations = _explanations = new(game, world);
         _skills = new(game, world, _targets, _coming);
-        Root.With(_news.Band, _coming.Root, _status.Root, _skills.Root, _news.Root, _card);
+        Root.With(_news.Band, _coming.Root, _status.Root, _explanations.Root, _skills.Root, _news.Root, _card);
     }
 
     public Panel Root { get; } = new();
@@ -105,7 +107,9 @@ public sealed class UIPlayCore
         var isLesson = _battle.currentStage is { hasTutorial: true };
         if (!isLesson) _coming.Show(fighter);
         _skills.Open(player, fighter);
-        if (!isLesson) _clever.Begin(fighter, _skills.Plain);
+        if (isLesson) return;
+        _clever.Begin(fighter, _skills.Plain);
+        _skills.ExplainNews();
     }
 
     public void ClosePanelSkillAttack()
@@ -116,7 +120,7 @@ public sealed class UIPlayCore
     }
 
     /// <summary>Praises the player's fighter if its action pays off.</summary>
-    public void Judge(Character fighter, Choice choice) => _clever.Judge(fighter, choice, _coming.IsStopped());
+    public void Judge(Character fighter, Choice choice) => _clever.Judge(fighter, choice, _coming.IsStopped(), _skills.IsObeying);
 
     /// <inheritdoc cref="CleverTurns.Names"/>
     public IReadOnlyList<string> CleverTurns => _clever.Names;
@@ -273,6 +277,7 @@ public sealed class UIPlayCore
         _coming.Place();
         _status.Update(time);
         _news.Update(time);
+        _explanations.Update(seconds, IsOpen && !_isOver && !_news.IsShown);
     }
 
     public void DrawMarks(SpriteBatch sprites)

@@ -34,17 +34,19 @@ public sealed class HintTests(ScreenFixture screen)
     [Fact]
     public void Last_stand_is_explained_only_the_first_time() => screen.Play(player =>
     {
-        var battle = player.AwaitChoice().Battle;
-        battle.player2.fighterList[0].DamagedWithOutAttack(999);
-        // The announcement of the last stand comes first.
-        player.Wait(.5f);
-        Assert.False(player.Sees("LAST STAND:"));
-        player.WaitFor(() => player.Sees("LAST STAND:"));
-        player.Picture("hint last stand", after: .6f);
-        player.WaitFor(() => !player.Sees("LAST STAND:"));
-        battle.player1.fighterList[0].DamagedWithOutAttack(999);
-        player.Wait(2);
-        Assert.False(player.Sees("LAST STAND:"));
+        var scene = player.AwaitChoice();
+        // It comes again until there was time to read it.
+        foreach (var (time, isNew) in ((float, bool)[])[(1, true), (3, true), (1, false)])
+        {
+            scene.Battle.player2.fighterList[^1].DamagedWithOutAttack(999);
+            player.Wait(.3f);
+            Assert.Equal(isNew, player.Sees("LAST STAND:"));
+            player.Wait(time);
+            player.Picture("hint last stand");
+            player.Press(Keys.A);
+            player.WaitFor(() => !player.Sees("LAST STAND:"));
+            player.AwaitChoice();
+        }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

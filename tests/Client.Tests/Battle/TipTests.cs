@@ -202,14 +202,17 @@ public sealed class TipTests(ScreenFixture screen)
         var striker = scene.Battle.fighterAttackQueueList.Find(enemy => enemy.side != fighter.side) ?? scene.Battle.player2.fighterList[0];
         if (!scene.Battle.fighterAttackQueueList.Contains(striker)) scene.Battle.fighterAttackQueueList.Add(striker);
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP, enemy.dodge, enemy.hasLastStand) = (500, enemy == striker ? 1 : 500, 0, false);
-        // Space goes on with the first enemy.
-        if (aims == (striker.positionInTeam == 0)) striker.Swap(scene.Battle.player2.fighterList.Find(enemy => enemy != striker)!);
+        // Without the coming blow, Space would strike the first enemy.
+        if (striker.positionInTeam == 0) striker.Swap(scene.Battle.player2.fighterList.Find(enemy => enemy != striker)!);
         scene.Panel.ClosePanelSkillAttack();
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        Assert.Equal(aims, player.Sees($"Aim at {striker.fighterName}: that can stop "));
-        Assert.Equal(!aims, player.Sees($"Enough to bring {striker.fighterName} down before "));
-        if (aims) player.Press(Keys.Right);
-        player.Press(Keys.Space);
+        Assert.True(player.Sees($"Enough to bring {striker.fighterName} down before "));
+        player.Press(Keys.Right);
+        Assert.True(player.Sees($"Aim at {striker.fighterName}: that can stop "));
+        player.Press(Keys.Left);
+        player.Wait(1);
+        if (aims) player.Click(scene.World.Find(striker)!.Place.Center);
+        else player.Press(Keys.Space);
         player.WaitFor(() => !scene.Panel.IsOpen);
         Assert.Equal(aims ? ["1 blow stopped in time"] : [], scene.Panel.CleverTurns);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));

@@ -1,0 +1,77 @@
+namespace Dorvane.Client.Battle;
+
+/// <summary>
+/// Explains in a line above the heads what the player meets for the first time. It waits for the player's turn and stays until the choice is made.
+/// </summary>
+public sealed class Explanations
+{
+    /// <summary>Whoever has seen a line for so many seconds has read it. After quicker choices it comes again.</summary>
+    const float ReadingTime = 2.5f;
+
+    /// <summary>Where the line is, and how fast it appears.</summary>
+    const int Top = 108;
+    const float FadeTime = .2f;
+
+    readonly GameHost _game;
+    readonly BattleWorld _world;
+    readonly Panel _strip;
+    readonly TextView _text;
+    readonly List<(string Key, Func<string> Say)> _news = [];
+    float _age, _seen;
+
+    public Explanations(GameHost game, BattleWorld world)
+    {
+        (_game, _world, _text) = (game, world, game.Ui.Text("", TextStyles.Body with { Size = 28 }));
+        _strip = game.Ui.Panel(game.Ui.Frames.Bubble(Palette.Cyan), 0).At(0, Top).Centered().With(_text);
+        (_strip.Padding, _strip.Visible) = (new(28, 8, 28, 12), false);
+        Root.With(_strip);
+    }
+
+    public ShowLayer Root { get; } = new();
+
+    /// <param name="key">A setting that is 1 once the player has read it.</param>
+    /// <param name="say">The line, or an empty text if it isn't true any more.</param>
+    public void Add(string key, Func<string> say)
+    {
+        if (_world.HasPlayer && _game.Settings.GetInt(key) == 0 && !_news.Exists(one => one.Key == key)) _news.Add((key, say));
+    }
+
+    /// <param name="seconds">Of the player.</param>
+    /// <param name="isChoosing">The player can read now.</param>
+    public void Update(float seconds, bool isChoosing)
+    {
+        if (isChoosing && !_strip.Visible) Show();
+        else if (!isChoosing && _strip.Visible) Hide();
+        if (!_strip.Visible) return;
+        (_age, _seen) = (_age + seconds, _seen + seconds);
+        _strip.Opacity = Math.Min(1, _age / FadeTime);
+        _world.Ceiling = _strip.Place().Bottom;
+    }
+
+    void Show()
+    {
+        while (_news.Count > 0)
+        {
+            if (_news[0].Say() is { Length: > 0 } line)
+            {
+                (_text.Text, _strip.Visible, _strip.Opacity, _age) = (line, true, 0, 0);
+                return;
+            }
+            Forget();
+        }
+    }
+
+    void Hide()
+    {
+        (_strip.Visible, _world.Ceiling) = (false, 0);
+        if (_seen < ReadingTime) return;
+        _game.Settings.SetInt(_news[0].Key, 1);
+        Forget();
+    }
+
+    void Forget()
+    {
+        _news.RemoveAt(0);
+        _seen = 0;
+    }
+}

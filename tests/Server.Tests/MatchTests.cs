@@ -181,7 +181,7 @@ public sealed class MatchTests
     [Fact]
     public void Abandoned_battles_are_forgotten_after_later_ones()
     {
-        Speaker one = new(_relay, 4), two = new(_relay, 5), honest = new(_relay, 6);
+        Speaker one = new(_relay, 4), two = new(_relay, 5), honest = new(_relay, 6), host = new(_relay, 7);
         var lost = Fight(one, honest);
         var left = Enumerable.Range(0, 30).Select(number => number % 2 == 0 ? Fight(one, two) : Fight(two, one)).ToList();
         Assert.Equal([lost, .. left.TakeLast(10)], left.Prepend(lost).Where(game => _relay.FindBattle(game) is not null));
@@ -191,9 +191,10 @@ public sealed class MatchTests
 
         string Fight(Speaker one, Speaker two)
         {
-            Meet(one, two);
-            var game = Match(two).id;
-            foreach (var player in (Speaker[])[one, two]) Accept(player);
+            host.Say(new { m = RelayMethod.Create });
+            var game = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Last().game.id;
+            foreach (var player in (Speaker[])[one, two]) player.Say(new { m = RelayMethod.Join, gameId = game });
+            foreach (var number in (int[])[1, 2]) (number == 1 ? one : two).Say(new { m = RelayMethod.Ready, gameId = game, playerNo = number, isReady = true });
             foreach (var player in (Speaker[])[one, two]) player.Say(new { m = RelayMethod.Leave, g = game });
             return game;
         }
@@ -244,10 +245,10 @@ public sealed class MatchTests
     {
         Speaker one = new(_relay, 4), two = new(_relay, 5);
         Speaker[] spoilers = [.. Enumerable.Range(10, 3).Select(number => new Speaker(_relay, number))];
-        foreach (var spoiler in spoilers) LetDown(one, spoiler);
+        foreach (var spoiler in spoilers) LetDown(new(_relay, 100 + spoiler.Number), spoiler);
         foreach (var spoiler in spoilers) spoiler.Search();
         one.Search();
-        Assert.Equal(6, one.Count(RelayMethod.Matched));
+        Assert.Equal(0, one.Count(RelayMethod.Matched));
         two.Search();
         Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
 
@@ -317,6 +318,58 @@ public sealed class MatchTests
         one.Search();
         two.Search();
         Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
+    }
+
+    /// <summary>Somebody could accept each match and leave while the other still looks at the teams.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(13)]
+    public void Two_players_who_twice_did_not_fight_are_kept_apart_for_a_while(double seconds)
+    {
+        Speaker one = new(_relay, 4), spoiler = new(_relay, 5);
+        for (var time = 0; time < 2; time++)
+        {
+            Meet(spoiler, one);
+            Accept(spoiler);
+            Pass(seconds);
+            spoiler.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(spoiler).id });
+        }
+        one.Search();
+        spoiler.Search();
+        Pass(60);
+        one.Say(new { m = RelayMethod.Ping });
+        Assert.Equal(2, one.Count(RelayMethod.Matched));
+        Pass(600);
+        one.Say(new { m = RelayMethod.Ping });
+        Assert.Equal(3, one.Count(RelayMethod.Matched));
+    }
+
+    /// <summary>Each of them with a new account.</summary>
+    [Fact]
+    public void A_neighbour_cannot_leave_a_player_again_and_again()
+    {
+        Speaker one = new(_relay, 4);
+        one.Search();
+        foreach (var number in Enumerable.Range(10, 5))
+        {
+            var spoiler = new Speaker(_relay, number);
+            spoiler.Search();
+            Pass(10);
+            spoiler.Say(new { m = RelayMethod.CancelQuickMatch });
+        }
+        Assert.Equal(2, one.Count(RelayMethod.Matched));
+        new Speaker(_relay, 5, home: 2).Search();
+        Assert.Equal(3, one.Count(RelayMethod.Matched));
+    }
+
+    /// <summary>The news of a match can be on their way while the player stops searching. The opponent would wait for half a minute.</summary>
+    [Fact]
+    public void A_search_can_be_ended_by_a_player_who_does_not_know_of_the_match_yet()
+    {
+        Speaker one = new(_relay, 4), two = new(_relay, 5);
+        foreach (var player in (Speaker[])[one, two]) player.Search();
+        two.Say(new { m = RelayMethod.CancelQuickMatch, gameId = "" });
+        Assert.Equal(2, one.Count(RelayMethod.QuickMatch));
     }
 
     /// <summary>Somebody with hundreds of accounts could keep a player from fighting all day.</summary>
@@ -407,8 +460,9 @@ public sealed class MatchTests
     public void A_waiting_player_who_has_lost_the_team_gets_one_error()
     {
         Speaker spoiler = new(_relay, 4), player = new(_relay, 5);
-        foreach (var searcher in (Speaker[])[spoiler, player, spoiler, spoiler]) searcher.Search();
-        Assert.Equal(2, player.Count(RelayMethod.Matched));
+        LetDown(new(_relay, 6), spoiler);
+        foreach (var searcher in (Speaker[])[spoiler, player]) searcher.Search();
+        Assert.Equal(0, player.Count(RelayMethod.Matched));
         player.Data = null;
         Pass(10);
         for (var ping = 0; ping < 3; ping++) player.Say(new { m = RelayMethod.Ping });
@@ -420,7 +474,8 @@ public sealed class MatchTests
     public void A_player_is_matched_with_one_opponent_at_a_time()
     {
         Speaker spoiler = new(_relay, 4), player = new(_relay, 5), third = new(_relay, 6);
-        foreach (var searcher in (Speaker[])[spoiler, player, spoiler, spoiler]) searcher.Search();
+        LetDown(new(_relay, 7), spoiler);
+        foreach (var searcher in (Speaker[])[spoiler, player]) searcher.Search();
         Pass(10);
         // Both search at the same moment.
         spoiler.Meanwhile = () =>
@@ -432,7 +487,7 @@ public sealed class MatchTests
         third.Search();
         Pass(10);
         third.Say(new { m = RelayMethod.Ping });
-        Assert.Equal((3, 3, 0), (spoiler.Count(RelayMethod.Matched), player.Count(RelayMethod.Matched), third.Count(RelayMethod.Matched)));
+        Assert.Equal((3, 1, 0), (spoiler.Count(RelayMethod.Matched), player.Count(RelayMethod.Matched), third.Count(RelayMethod.Matched)));
     }
 
     [Fact]

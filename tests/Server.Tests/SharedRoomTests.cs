@@ -35,9 +35,11 @@ public class SharedRoomTests
     [InlineData("a1! a2 a3 a4", "a2")]
     // When all others are needed, the newest is closed.
     [InlineData("a1! a2! a3! a4 b1! c1", "a4 c1")]
+    // A player who needs several loses one to a neighbour.
+    [InlineData("a1! a2! a2+! a3!", "a2!")]
     // An address with too many connections loses needed ones too, but the others first.
     [InlineData("a1! a2 a3! b1! c1", "a2", 2)]
-    [InlineData("a1! a2! a3! b1! c1 d1", "a3! c1", 2)]
+    [InlineData("a1! a2! a3! b1! c1 d1", "a1! c1", 2)]
     public void Needed_connections_are_closed_last(string steps, string lost, int mostNeeded = 4)
     {
         var room = new SharedRoom(most: 4, mostOfOne: 3, mostNeeded: mostNeeded);

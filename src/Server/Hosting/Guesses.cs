@@ -10,10 +10,10 @@ sealed class Guesses(TimeProvider time)
     const int MostKnown = 100_000;
 
     /// <summary>Wrong passwords by address, for any account. A whole school can make a slip.</summary>
-    readonly WrongTries<IPAddress> _wrongFrom = new(Limits.MostNeighbours, TimeSpan.FromSeconds(3), time);
+    readonly RecentCounts<IPAddress> _wrongFrom = new(Limits.MostNeighbours, TimeSpan.FromSeconds(3), time);
 
     /// <summary>Wrong passwords by account and address: at the pace above, the ten thousand commonest ones would be tried in a night. The owner still gets in from another address.</summary>
-    readonly WrongTries<(string, IPAddress)> _wrongPasswords = new(20, TimeSpan.FromMinutes(5), time);
+    readonly RecentCounts<(string, IPAddress)> _wrongPasswords = new(20, TimeSpan.FromMinutes(5), time);
 
     /// <summary>Accounts that have signed in, and from where. Neighbours who try passwords all day don't keep them out.</summary>
     readonly ConcurrentDictionary<(string, IPAddress), bool> _known = [];

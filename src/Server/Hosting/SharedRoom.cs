@@ -5,7 +5,7 @@ namespace Dorvane.Server.Hosting;
 /// <summary>
 /// Limited room that all clients share, such as memory or connections. Some keep theirs for as long as they can.
 /// So room is made for each new place: the address that has the most loses something, and there the player who has the most loses the place that was used least recently.
-/// Needed places stay. If there are no others, the new one is given up.
+/// Needed places go last. If there are no others, the new one is given up, unless somebody else there has more.
 /// </summary>
 /// <param name="most">For all addresses together.</param>
 /// <param name="mostOfOne">For each address.</param>
@@ -69,7 +69,7 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
                 var isHomeFull = household.Sum > mostOfOne;
                 // Something larger than the limit is allowed if it is alone.
                 if ((isHomeFull ? household.Sum : _sum) == size) break;
-                var next = FindNext(isHomeFull ? household : null) ?? place;
+                var next = FindNext(isHomeFull ? household : null, place) ?? place;
                 Free(next);
                 lost.Add(next);
                 if (next == place) break;
@@ -80,12 +80,13 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
         return place;
     }
 
-    /// <param name="full">An address that exceeds its own share: it still keeps what it needs. Null to make room for all.</param>
-    Place? FindNext(Household? full)
+    /// <param name="full">An address that exceeds its own share. Null to make room for all.</param>
+    /// <param name="added">The place that room is made for.</param>
+    Place? FindNext(Household? full, Place added)
     {
         while ((full ?? _order.Min) is { } home)
         {
-            if (home.Order.Min is not { } share) return full is null ? FindNeeded(home) : null;
+            if (home.Order.Min is not { } share) return FindNeeded(home, added);
             var place = share.Places.First!.Value;
             if (!place.IsNeeded()) return place;
             Move(place, isNeeded: true);
@@ -93,13 +94,9 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
         return null;
     }
 
-    /// <summary>Finds one soon: an address that has to give up what it needs has a large part of all needed places.</summary>
-    Place? FindNeeded(Household home)
-    {
-        for (var node = _needed.Last; node is not null; node = node.Previous)
-            if (_homes[node.Value.Home] == home) return node.Value;
-        return null;
-    }
+    /// <summary>Somebody with hundreds of accounts could need several places for each, and a neighbour would get none.</summary>
+    Place? FindNeeded(Household home, Place added) =>
+        _needed.Where(place => _homes[place.Home] == home).MinBy(place => (-home.Players[place.Player].Sum, place != added, place.LastUse));
 
     void LookAgain()
     {

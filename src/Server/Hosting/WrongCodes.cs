@@ -10,10 +10,10 @@ namespace Dorvane.Server.Hosting;
 /// <param name="time">The server's clock.</param>
 sealed class WrongCodes(int most, TimeProvider time)
 {
-    readonly WrongTries<IPAddress> _ofAddress = new(most, TimeSpan.FromSeconds(3), time);
+    readonly RecentCounts<IPAddress> _ofAddress = new(most, TimeSpan.FromSeconds(3), time);
 
     /// <summary>Allows a few slips. With all the players that one address can make, these add up to no more than the address has anyway.</summary>
-    readonly WrongTries<int> _ofPlayer = new(3, TimeSpan.FromMinutes(30), time);
+    readonly RecentCounts<int> _ofPlayer = new(3, TimeSpan.FromMinutes(30), time);
 
     public bool AreTooMany(IPAddress home, int userId) => _ofAddress.AreTooMany(home) && _ofPlayer.AreTooMany(userId);
 

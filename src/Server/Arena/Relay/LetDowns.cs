@@ -1,5 +1,3 @@
-using System.Net;
-
 namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>Remembers who has recently prevented a fight: by not accepting the opponent, leaving at once or never moving.</summary>
@@ -14,38 +12,34 @@ sealed class LetDowns(TimeProvider time)
     /// </summary>
     public static readonly TimeSpan Reserve = TimeSpan.FromSeconds(3);
 
-    static readonly TimeSpan Memory = TimeSpan.FromHours(2);
+    /// <summary>By the players' ids and addresses.</summary>
+    readonly RecentCounts<object> _times = new(Shared, TimeSpan.FromMinutes(30), time);
 
-    /// <summary>How long a player doesn't meet others from an address that has let him down: short, because honest players can live there too.</summary>
-    static readonly TimeSpan Separation = TimeSpan.FromMinutes(10);
-
-    /// <summary>The keys are user ids and addresses.</summary>
-    readonly Dictionary<object, (int Times, DateTimeOffset Last)> _known = [];
-
-    /// <summary>By whom a player was let down last, from each address.</summary>
-    readonly Dictionary<(int Player, IPAddress Home), (int By, DateTimeOffset Last)> _victims = [];
+    /// <summary>How often a player has recently met another one, or anybody at an address, in vain. It is soon forgotten, because both can be honest.</summary>
+    readonly RecentCounts<(int Player, object Other)> _inVain = new(1, TimeSpan.FromMinutes(10), time);
 
     /// <summary>How long a reliable player searches for others before meeting this one. The first time is free: a connection can always break.</summary>
-    public TimeSpan ReserveFrom(RelayClient client) => (Math.Max(0, Count(client.UserId) - 1) + (Count(client.Home) >= Shared ? 1 : 0)) * Reserve;
+    public TimeSpan ReserveFrom(RelayClient client) => (Math.Max(0, _times.Count(client.UserId) - 1) + (_times.AreTooMany(client.Home) ? 1 : 0)) * Reserve;
 
-    int Count(object who) => _known.TryGetValue(who, out var found) && time.GetUtcNow() - found.Last < Memory ? found.Times : 0;
+    public bool CanMeet(RelayClient one, RelayClient other) => !Avoids(one, other) && !Avoids(other, one);
 
-    /// <summary>
-    /// False if one of the two was let down by somebody else at the other's address: anybody can make hundreds of accounts and let each player down with a new one.
-    /// Neighbours can always meet.
-    /// </summary>
-    public bool CanMeet(RelayClient one, RelayClient other) => one.Home.Equals(other.Home) || !WasLetDown(one, other) && !WasLetDown(other, one);
+    /// <summary>True after two tries with the same player, or one with somebody at the same address. Neighbours get a second one: there may be nobody else.</summary>
+    bool Avoids(RelayClient one, RelayClient other) =>
+        _inVain.Count((one.UserId, other.UserId)) > 1 || _inVain.Count((one.UserId, other.Home)) > (one.Home.Equals(other.Home) ? 1 : 0);
 
-    bool WasLetDown(RelayClient victim, RelayClient other) => _victims.TryGetValue((victim.UserId, other.Home), out var found) && found.By != other.UserId && time.GetUtcNow() - found.Last < Separation;
-
-    /// <param name="client">Who has prevented the fight.</param>
-    /// <param name="victim">Who has waited for it in vain; null if that was short.</param>
-    public void Add(RelayClient client, RelayClient? victim)
+    /// <summary>Two players have met and not fought, whoever was to blame.</summary>
+    public void Part(RelayClient one, RelayClient other)
     {
-        var now = time.GetUtcNow();
-        foreach (var (who, _) in _known.Where(old => now - old.Value.Last >= Memory).ToList()) _known.Remove(who);
-        foreach (var (who, _) in _victims.Where(old => now - old.Value.Last >= Separation).ToList()) _victims.Remove(who);
-        foreach (var who in (object[])[client.UserId, client.Home]) _known[who] = (Count(who) + 1, now);
-        if (victim is not null) _victims[(victim.UserId, client.Home)] = (client.UserId, now);
+        _inVain.Add((one.UserId, other.UserId));
+        _inVain.Add((other.UserId, one.UserId));
+    }
+
+    /// <param name="client">Who has prevented the fight. Somebody can make hundreds of accounts, so it counts for the whole address.</param>
+    /// <param name="victim">Who wanted to fight.</param>
+    /// <param name="hasWaited">The victim has lost half a minute or more. Otherwise only neighbours avoid the address: nobody can shut it out by leaving each opponent at once.</param>
+    public void Add(RelayClient client, RelayClient victim, bool hasWaited)
+    {
+        foreach (var who in (object[])[client.UserId, client.Home]) _times.Add(who);
+        if (hasWaited || victim.Home.Equals(client.Home)) _inVain.Add((victim.UserId, client.Home));
     }
 }

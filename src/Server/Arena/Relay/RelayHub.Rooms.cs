@@ -118,8 +118,12 @@ sealed partial class RelayHub
         if (room is not { IsMatch: true, HasStarted: false }) return;
         var (other, waited) = (room.Player(3 - client.PlayerNo), time.GetUtcNow() - room.Opened);
         var (isOver, isTired) = (waited >= TimeToAccept, client.Data.isReady == true && waited >= LongWait);
-        if (other is not null && !isTired) _letDowns.Add(client, victim: null);
-        else if (other is not null && isOver) _letDowns.Add(other, victim: client);
+        if (other is not null)
+        {
+            _letDowns.Part(client, other);
+            if (!isTired) _letDowns.Add(client, other, hasWaited: false);
+            else if (isOver) _letDowns.Add(other, client, hasWaited: true);
+        }
         Close(room);
         if (other is null || isOver) return;
         other.Since = time.GetUtcNow();
@@ -132,7 +136,9 @@ sealed partial class RelayHub
     async Task Remember(LiveRecord battle, RelayClient[] players)
     {
         if (await battle.FindLetDown() is not { } player) return;
-        lock (_lock) _letDowns.Add(players[player - 1], victim: players[2 - player]);
+        var (client, victim) = (players[player - 1], players[2 - player]);
+        _letDowns.Part(client, victim);
+        _letDowns.Add(client, victim, hasWaited: true);
     }
 
     /// <summary>Searches new opponents for players who have just been left. Called outside of the lock, because it loads their teams.</summary>
@@ -171,8 +177,10 @@ sealed partial class RelayHub
         }
     }
 
+    /// <summary>Ends a search, or the match that it has led to. The client may not know of that match yet.</summary>
     void Cancel(RelayClient client, int? number)
     {
+        if (client.Room is { } room) EndMatch(room, client);
         _waiting.Remove(client);
         client.Send(new { m = RelayMethod.CancelQuickMatch }, number);
     }

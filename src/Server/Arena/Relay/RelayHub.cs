@@ -87,9 +87,9 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         }
         lock (_lock)
         {
+            if (message.m == RelayMethod.CancelQuickMatch) Cancel(client, message.mid);
             // A message that names another room or another player is a mistake or a forgery. It is confirmed and ignored.
-            if (client.Room is { } room && message.Room == room.Id && (message.Sender ?? client.PlayerNo) == client.PlayerNo) Pass(client, room, message, text);
-            else if (message.m == RelayMethod.CancelQuickMatch) Cancel(client, message.mid);
+            else if (client.Room is { } room && message.Room == room.Id && (message.Sender ?? client.PlayerNo) == client.PlayerNo) Pass(client, room, message, text);
             else if (message.mid is not null) client.Send(text);
         }
         SearchForAbandoned();
@@ -118,10 +118,6 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
                 break;
             case RelayMethod.Ready when client.IsPlayer:
                 SetReady(client, room, message);
-                break;
-            case RelayMethod.CancelQuickMatch:
-                EndMatch(room, client);
-                Cancel(client, message.mid);
                 break;
             case RelayMethod.Leave:
                 Leave(client, message.mid);

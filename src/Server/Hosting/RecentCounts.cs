@@ -1,0 +1,39 @@
+namespace Dorvane.Server.Hosting;
+
+/// <summary>Counts what each has done lately, such as wrong passwords, and forgets one after another.</summary>
+/// <param name="most">How many are allowed at first.</param>
+/// <param name="memory">The time after which one is forgotten.</param>
+/// <param name="time">The server's clock.</param>
+/// <typeparam name="T">What is counted by.</typeparam>
+sealed class RecentCounts<T>(int most, TimeSpan memory, TimeProvider time) where T : notnull
+{
+    readonly Lock _lock = new();
+
+    /// <summary>When the last one of each is forgotten.</summary>
+    readonly Dictionary<T, DateTimeOffset> _known = [];
+
+    /// <summary>Old entries are removed when there are so many: a search at each new one would take too long beside an attack.</summary>
+    int _full = 1000;
+
+    public bool AreTooMany(T who) => Count(who) >= most;
+
+    /// <summary>Those that aren't forgotten yet.</summary>
+    public int Count(T who)
+    {
+        lock (_lock) return _known.TryGetValue(who, out var end) ? (int)Math.Ceiling(Math.Max(0, (end - time.GetUtcNow()) / memory)) : 0;
+    }
+
+    public void Add(T who)
+    {
+        lock (_lock)
+        {
+            var now = time.GetUtcNow();
+            if (_known.Count >= _full)
+            {
+                foreach (var (old, _) in _known.Where(one => one.Value <= now).ToList()) _known.Remove(old);
+                _full = Math.Max(_full, 2 * _known.Count);
+            }
+            _known[who] = (_known.TryGetValue(who, out var end) && end > now ? end : now) + memory;
+        }
+    }
+}

@@ -2,6 +2,7 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Battle.Live;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Popups;
+using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
 using Dorvane.Engine.Input;
 using Dorvane.Engine.Pictures;
@@ -46,6 +47,7 @@ public sealed class GameHost : IDisposable
         Screen = new(Input, Clock, Ui);
         Popups = new(this);
         ServerClock = new(this);
+        Talents = new(this);
         Relay = new(Clock, () => Backend.Get<ServerConfig>(), () => new RelaySocket(Thread, Backend.Get<ServerConfig>().webSocketURL, Session.accessToken));
         Scenes = new(this, scenes);
         SceneChanger = new(Scenes, Sound, Session);
@@ -86,6 +88,7 @@ public sealed class GameHost : IDisposable
     public Ui Ui { get; }
     public Screen Screen { get; }
     public PopUpManager Popups { get; }
+    public TalentSearch Talents { get; }
     public SceneLoader Scenes { get; }
     public SceneChanger SceneChanger { get; }
 

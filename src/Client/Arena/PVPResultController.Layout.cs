@@ -100,7 +100,7 @@ public sealed partial class PVPResultController
     {
         if (GrowthStep.After(Game, _report) is not { } step) return;
         Root.Widgets.Add(new Panel { Width = SideWidth, Top = 246 }.With(
-            step.MakeButton(Game.Ui, () => Leave(() => Game.SceneChanger.LoadSceneReplacement(step.Prepare(Game)))).Centered()));
+            step.MakeButton(Game, () => Leave(() => Game.SceneChanger.LoadSceneReplacement(step.Prepare(Game)))).Centered()));
     }
 
     /// <summary>Shows the server's answer: the new star, and the rewards one by one.</summary>

@@ -147,7 +147,7 @@ public sealed partial class LobbyController
         if (step == _step) return;
         _step = step;
         _growth.Widgets.Clear();
-        _growth.Widgets.Add(step.MakeButton(Game.Ui, () => Game.SceneChanger.LoadScene(step.Prepare(Game)), wraps: 270));
+        _growth.Widgets.Add(step.MakeButton(Game, () => Game.SceneChanger.LoadScene(step.Prepare(Game)), wraps: 270));
     }
 
     void BuildModes()

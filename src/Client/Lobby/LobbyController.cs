@@ -30,6 +30,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     readonly List<Banner> _news = ReadNews(game.Session.consul);
 
     float _time;
+    bool _isSearching;
 
     List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
 
@@ -90,6 +91,9 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     {
         base.Update(seconds);
         _time += seconds;
+        // The search for a better team has ended.
+        if (_isSearching && Game.Talents.IsOver) ShowPlayer();
+        _isSearching = !Game.Talents.IsOver;
         if (_calling is { } next) next.Scale = new(1 + .03f * MathF.Sin(_time * 5));
     }
 

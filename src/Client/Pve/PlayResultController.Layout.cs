@@ -176,19 +176,30 @@ public sealed partial class PlayResultController
     /// <summary>Offers to put on an item that was just won, or else suggests what would help most.</summary>
     void ShowGrowth()
     {
-        // Nothing distracts from the end of the story.
-        if (IsEndOfStory) return;
+        // Nothing distracts from the end of the story, except whoever joins the player for it.
+        if (IsEndOfStory)
+        {
+            if (GrowthStep.FindFriend(Game) is { } friend) _growth.Widgets.Add(WayTo(friend));
+            return;
+        }
         // Their equipment may have changed since the battle.
         var team = _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>();
         if (Outfit.BestUse(Game, team, [.. (_report.Rewards?.items ?? []).Select(static item => item.item_id)]) is var (fighter, slot, item))
         {
             var wear = GrowthStep.Wear(Game, fighter, slot, item, "PUT IT ON");
-            var button = wear.MakeButton(Game.Ui, () => PutOn(fighter, slot, item, wear.Gain)).Centered();
+            var button = wear.MakeButton(Game, () => PutOn(fighter, slot, item, wear.Gain)).Centered();
             Game.Ui.Paint(button, ButtonRole.Normal);
             _growth.Widgets.Add(button);
         }
         else if (GrowthStep.After(Game, _report) is { } step)
-            _growth.Widgets.Add(step.MakeButton(Game.Ui, () => Leave(() => Game.SceneChanger.LoadSceneReplacement(step.Prepare(Game)))).Centered());
+            _growth.Widgets.Add(WayTo(step));
+    }
+
+    Button WayTo(GrowthStep step)
+    {
+        var button = step.MakeButton(Game, () => Leave(() => Game.SceneChanger.LoadSceneReplacement(step.Prepare(Game)))).Centered();
+        if (step.Kind == GrowthKind.Friend) Game.Ui.Paint(button, ButtonRole.Primary);
+        return button;
     }
 
     void PutOn(Fighter fighter, int slot, Item item, string gain) => Game.Popups.Ask(

@@ -10,7 +10,7 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Roster;
 
 /// <summary>What makes a fighter stronger, the surest first.</summary>
-enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Prize, Scout, Craft, Friend, Gift }
+enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Prize, Scout, Craft, Friend, Gift, Talent }
 
 /// <summary>Something that makes a fighter or its team stronger.</summary>
 /// <param name="Icon">Its name among the icons.</param>
@@ -22,8 +22,9 @@ enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Prize, Scou
 /// <param name="IsReady">It can be done now. Otherwise the way leads to what is missing.</param>
 /// <param name="Felt">So much of it is felt in the next fight: 2 when a skill gets stronger, 1 when only a blow gets harder.</param>
 /// <param name="Stage">The next stage on the way to a prize.</param>
+/// <param name="Newcomer">Who is offered to the team.</param>
 sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What, string Gain = "", Fighter? Fighter = null, Item? Item = null,
-    bool IsReady = true, int Felt = 0, Stage? Stage = null)
+    bool IsReady = true, int Felt = 0, Stage? Stage = null, Fighter? Newcomer = null)
 {
     const int StreetsBeforeRecruit = 2;
 
@@ -33,20 +34,38 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     /// </summary>
     public static GrowthStep Of(GameHost game, IEnumerable<Fighter?> lineUp)
     {
-        if (game.Session.userQuests?.Find(static quest => quest.IsFighterWaiting) is { } friend) return new(GrowthKind.Friend, "ui/fighters", "SOMEBODY JOINS YOU", friend.quest_name);
+        if (FindFriend(game) is { } friend) return friend;
         if (FindGift(game) is { } gift && gift.GetRewards().FirstOrDefault() is { } thing)
             return new(GrowthKind.Gift, $"item/{thing.item_id}", "TAKE YOUR GIFT", $"Your level {gift.total_sub_task}", thing.item_name);
         if (CallsForRecruit(game)) return Recruit;
         var team = lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
         var steps = team.Select(fighter => Of(game, fighter).First()).Order(BestFirst).ToList();
+        // When the levels have brought all they can, somebody else may still do better.
+        var talent = team.TrueForAll(static fighter => fighter.level >= Fighter.HighestLevel) && game.Talents.Known(lineUp) is { } found ? Of(game, found, lineUp) : null;
+        if (talent is { IsReady: true }) return talent;
         if (steps.Find(static step => step.IsReady) is { } ready) return ready;
         if (FindBox(game) is { } box)
             return new(GrowthKind.Box, $"item/{box.item_id}", "OPEN A BOX", $"{box.item_name} x{box.amount}", "Something to wear may be in it");
         if (steps.Where(static step => step.Kind == GrowthKind.Level).MinBy(static step => LevelPrice.MissingFor(step.Fighter!)) is { } nearest) return nearest;
+        if (talent is not null) return talent;
         var rarity = team.Select(static member => member.rarity_id).DefaultIfEmpty().Min();
-        if ((game.Session.fighters ?? []).Except(team).MaxBy(static fighter => fighter.rarity_id) is { } talent && talent.rarity_id > rarity && LevelPrice.IsMet(game, talent))
-            return new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {talent.level + 1}", $"{talent.rarity} {talent.class_name}", "Could join your team", talent);
+        if ((game.Session.fighters ?? []).Except(team).MaxBy(static fighter => fighter.rarity_id) is { } other && other.rarity_id > rarity && LevelPrice.IsMet(game, other))
+            return new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {other.level + 1}", $"{other.rarity} {other.class_name}", "Could join your team", other);
         return CanRecruit(game) ? Recruit : steps.Find(static step => step.Kind == GrowthKind.Prize) ?? new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", "Better than what is worn", IsReady: false);
+    }
+
+    /// <summary>The rarest fighter who joins the player for a quest.</summary>
+    public static GrowthStep? FindFriend(GameHost game) => WaitingFriend(game) is not { } quest ? null : new(GrowthKind.Friend, "ui/fighters",
+        quest.fighter_rarity is > 1 and var rarity ? $"{((Fighter.Rarity)rarity).ToString().ToUpperInvariant()} FIGHTER JOINS YOU" : "SOMEBODY JOINS YOU", quest.quest_name);
+
+    static Quest? WaitingFriend(GameHost game) => game.Session.userQuests?.Where(static quest => quest.IsFighterWaiting).MaxBy(static quest => quest.fighter_rarity ?? 0);
+
+    /// <summary>Somebody outside the team with whom it would win more.</summary>
+    public static GrowthStep Of(GameHost game, Proposal talent, IEnumerable<Fighter?> team)
+    {
+        var training = Proposal.TrainingFor(game, talent.LineUp, [.. team], talent.Who);
+        return new(GrowthKind.Talent, "ui/team", $"LET {TextMarkup.Plain(talent.Who.name.ToUpperInvariant())} FIGHT", talent.Leaver is { } leaver ? $"For {TextMarkup.Plain(leaver.name)}" : "",
+            $"Wins <color=good>{talent.Share * 100:0}%</color> against your team of today{(training is null ? "" : $", once on level {training.Level}")}", IsReady: training?.IsMet != false, Newcomer: talent.Who);
     }
 
     /// <summary>The gift for a level that the player has reached. After a battle, the quests are older than the level.</summary>
@@ -139,7 +158,8 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (Fighter is not null) SelectedFighter.Save(game, Fighter);
         if (Item is not null) SelectedFighter.SaveItem(game, Item);
         if (Stage is not null) StoryMap.Choose(game, Stage);
-        var quest = Kind == GrowthKind.Friend ? game.Session.userQuests?.Find(static quest => quest.IsFighterWaiting) : Kind == GrowthKind.Gift ? FindGift(game) : null;
+        if (Newcomer is not null) TeamController.Invite(game, Newcomer);
+        var quest = Kind == GrowthKind.Friend ? WaitingFriend(game) : Kind == GrowthKind.Gift ? FindGift(game) : null;
         if (quest is not null) QuestController.LeadTo(game, quest);
         if (Kind == GrowthKind.Box && FindBox(game) is { } box) InventoryController.LeadTo(game, box);
         if (Kind == GrowthKind.Scout) MarketController.LeadToEquipment(game);
@@ -152,19 +172,22 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             GrowthKind.Scout => "Market",
             GrowthKind.Craft => "Crafting",
             GrowthKind.Friend or GrowthKind.Gift => "Quest",
+            GrowthKind.Talent => "TeamSetup",
             _ => "Gym",
         };
     }
 
     /// <summary>The way there: who, what, and what it brings.</summary>
-    /// <param name="ui">The game's widgets.</param>
     /// <param name="onClick">Leads there.</param>
     /// <param name="wraps">No line of the text gets longer.</param>
-    public Button MakeButton(Ui ui, Action onClick, int wraps = 420)
+    public Button MakeButton(GameHost game, Action onClick, int wraps = 420)
     {
+        const int Size = 50, FaceSize = 66;
+        var ui = game.Ui;
+        Widget picture = Newcomer is null ? ui.IconImage(Icon, Size) : new FaceView(game, FighterLooks.Of(Newcomer), FaceSize);
         var who = Fighter is null ? "" : $"<color=gold>{TextMarkup.Plain(Fighter.name)}:</color> ";
         var words = ui.Text($"{who}{Name}\n<size=22>{Describe()}", TextStyles.SmallButton with { Size = 24, Glyphs = ui.BuffGlyphs }, wraps: wraps);
-        var button = ui.Button(new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage(Icon, 50).Middle(), words.Middle(), ui.IconImage("ui/go", 34).Middle()), onClick, ButtonRole.Quiet);
+        var button = ui.Button(new HorizontalStackPanel { Spacing = 14 }.With(picture.Middle(), words.Middle(), ui.IconImage("ui/go", 34).Middle()), onClick, ButtonRole.Quiet);
         (button.Id, button.Height, button.Padding) = (Name, Math.Max(86, words.Measure(Canvas.Bounds.Size).Y + 30), new Thickness(20, 2, 20, 10));
         return button;
     }

@@ -15,6 +15,14 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>So much more a line-up has to win before the newcomer is sent to a place where its skills don't work.</summary>
     const float Fit = .06f;
 
+    /// <summary>The same with the fighters as they are now: the session makes new ones when it loads them again.</summary>
+    public Proposal Renew(GameHost game)
+    {
+        return new(Now(Who)!, Array.ConvertAll(LineUp, Now), Now(Leaver), Share);
+
+        Fighter? Now(Fighter? fighter) => game.Session.getFighterById(fighter?.fighter_id);
+    }
+
     public int Place => Array.IndexOf(LineUp, Who);
 
     public bool IsWeaker => Share < AsStrong;

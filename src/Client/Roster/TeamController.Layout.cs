@@ -165,12 +165,11 @@ public sealed partial class TeamController
     {
         _growth.Widgets.Clear();
         if (_isEditing || _isOffering || Array.TrueForAll(_lineUp, static member => member is null)) return;
-        var step = _talent is { Who: var who, Share: var share }
-            ? new(GrowthKind.Bench, "ui/team", $"LET {TextMarkup.Plain(who.name.ToUpperInvariant())} FIGHT", "", $"The team would win <color=good>{share * 100:0}%</color> against this one")
-            : GrowthStep.Of(Game, _lineUp);
-        _growth.Widgets.Add(step.MakeButton(Game.Ui, () =>
+        var talent = _talent;
+        var step = talent is null ? GrowthStep.Of(Game, _lineUp) : GrowthStep.Of(Game, talent, Stored);
+        _growth.Widgets.Add(step.MakeButton(Game, () =>
         {
-            if (_talent is { } talent) Propose(talent);
+            if (talent is not null) Propose(talent);
             else Game.SceneChanger.LoadScene(step.Prepare(Game));
         }));
     }

@@ -7,9 +7,6 @@ namespace Dorvane.Client.Roster;
 // How strong a line-up is, and who could make it stronger.
 public sealed partial class TeamController
 {
-    /// <summary>How many fighters outside the team are tried in it, the rarest first.</summary>
-    const int MostTried = 3;
-
     /// <summary>The line-up with a new fighter that is offered.</summary>
     Proposal? _proposal;
 
@@ -41,7 +38,8 @@ public sealed partial class TeamController
     async Task Welcome(Fighter newcomer)
     {
         await UseCase.Init(Left).withAction(() => Game.Backend.User.GetUpgradeFighterRequired(newcomer.fighter_id)).excute();
-        if (!Stored.Contains(newcomer)) await Task.Run(() => _proposal = Proposal.Find(Game, newcomer, [.. Stored]));
+        if (Stored.Contains(newcomer)) return;
+        _proposal = Game.Talents.Known(Stored) is { } known && known.Who == newcomer ? known : await Task.Run(() => Proposal.Find(Game, newcomer, [.. Stored]));
     }
 
     /// <summary>Lets the new fighter stand beside the team. It changes only if the player wants it to, or if a place was free.</summary>
@@ -98,18 +96,8 @@ public sealed partial class TeamController
         Game.Popups.ShowNotice(training is null ? $"{name} stands in for {leaver}" : $"From level {training.Level} on, {name} can stand in for {leaver}");
     }
 
-    /// <summary>Looks for a better fighter outside the team, in the background. Only those who have trained as much as the team are tried.</summary>
-    void SearchTalent()
-    {
-        (_talent, _search) = (null, null);
-        Fighter?[] members = [.. Stored];
-        // A free place is invitation enough.
-        if (Array.Exists(members, static member => member is null)) return;
-        var able = Roster.Where(fighter => !Array.Exists(members, member => member!.fighter_id == fighter.fighter_id) && fighter.level >= members.Min(static member => member!.level))
-            .OrderByDescending(static fighter => fighter.rarity_id).ThenByDescending(static fighter => fighter.level).Take(MostTried).ToList();
-        if (able.Count > 0) _search = Task.Run(() => able.ConvertAll(fighter => Proposal.Find(Game, fighter, members))
-            .Where(one => one.IsStronger && one.Who.level >= one.Leaver!.level).MaxBy(static one => one.Share));
-    }
+    /// <summary>Looks for a better fighter outside the team, in the background.</summary>
+    void SearchTalent() => (_talent, _search) = (null, Game.Talents.Find(Stored));
 
     /// <summary>Lets a changed line-up fight the stored team, in the background.</summary>
     void Compare()
@@ -139,7 +127,9 @@ public sealed partial class TeamController
 
     void OnBetterClick()
     {
-        if (_better is var (lineUp, _)) lineUp.CopyTo(_lineUp, 0);
+        if (_better is not var (lineUp, _)) return;
+        lineUp.CopyTo(_lineUp, 0);
+        _trainee = _talent is { Who: var who } && lineUp.Contains(who) ? who : _trainee;
         ShowAll();
     }
 

@@ -14,6 +14,8 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 {
     const int MostTeams = 11;
 
+    const string InviteKey = "TeamInvites";
+
     /// <summary>So far a hand moves that only wants to click.</summary>
     const int Tremble = 24;
 
@@ -31,6 +33,13 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     bool _isEditing;
     string _name = "";
+
+    /// <summary>Makes the screen open, the next time, with this fighter in the line-up. It isn't offered again.</summary>
+    public static void Invite(GameHost game, Fighter fighter)
+    {
+        game.Session.mintedFighter = fighter;
+        game.Settings.SetInt(InviteKey, fighter.fighter_id);
+    }
 
     ITeamUseCase Teams => Game.Backend.Teams;
 
@@ -63,9 +72,18 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         Build();
         OnSelectTeam(Teams.getSelectedTeam());
-        LevelPrice.Learn(Game, ShowAll);
-        if (_proposal is { } proposal) Offer(proposal);
+        LevelPrice.Learn(Game, () =>
+        {
+            SearchTalent();
+            ShowAll();
+        });
+        if (_proposal is { } proposal)
+        {
+            if (Game.Settings.GetInt(InviteKey) == proposal.Who.fighter_id) Propose(proposal);
+            else Offer(proposal);
+        }
         Game.Session.mintedFighter = null;
+        Game.Settings.SetInt(InviteKey, 0);
     }
 
     public override void Update(float seconds)
@@ -74,7 +92,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         PullFighters();
         if (_search is { IsCompletedSuccessfully: true, Result: var best })
         {
-            (_talent, _search) = (best, null);
+            (_talent, _search) = (best?.Renew(Game), null);
             ShowGrowth();
         }
         if (_trial is not { IsCompletedSuccessfully: true }) return;

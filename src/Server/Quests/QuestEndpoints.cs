@@ -65,6 +65,7 @@ static class QuestEndpoints
                 qel_reward = Reward("qel"),
                 grit_reward = Reward("grit"),
                 dv_reward = Reward("dv"),
+                fighter_rarity = row["recruit"].Length > 0 ? (int)RarityOf(row["recruit"]) : null,
                 rewards = [.. row.Things("items").Select(static thing => new QuestRewardItem { item_id = thing.Item, amount = thing.Amount })],
             };
         })];
@@ -103,10 +104,11 @@ static class QuestEndpoints
     static Fighter? Recruit(GameRequest request, string who)
     {
         if (who.Length == 0) return null;
-        var (kind, rarity) = (who.Split(':')[0], Enum.Parse<Fighter.Rarity>(who.Split(':')[1]));
-        var choice = Enum.TryParse<Fighter.Class>(kind, out var one) ? one : Coaching.Scouted.classRate[Random.Shared.Next(Coaching.Scouted.classRate.Count)].Class;
-        return request.GetReadyFighter(request.Recruit(choice, rarity));
+        var choice = Enum.TryParse<Fighter.Class>(who.Split(':')[0], out var one) ? one : Coaching.Scouted.classRate[Random.Shared.Next(Coaching.Scouted.classRate.Count)].Class;
+        return request.GetReadyFighter(request.Recruit(choice, RarityOf(who)));
     }
+
+    static Fighter.Rarity RarityOf(string who) => Enum.Parse<Fighter.Rarity>(who.Split(':')[1]);
 
     static CommonResponse CheckIn(GameRequest request)
     {

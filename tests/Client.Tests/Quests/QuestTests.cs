@@ -124,7 +124,7 @@ public sealed class QuestTests(ScreenFixture screen)
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         player.Game.SceneChanger.BackToLobby();
         // The lobby mentions the new fighter, and leads to the quest.
-        player.Click("SOMEBODY JOINS YOU");
+        player.Click("SUPERIOR FIGHTER JOINS YOU");
         player.Click("Claim A friend on the block");
         player.WaitForScene("Gacha");
         Assert.Equal("Destroyer", player.Game.Session.fighters![^1].class_name);

@@ -46,6 +46,28 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Once_nobody_in_the_team_can_learn_more_the_lobby_names_who_would_do_better() => screen.Play(player =>
+    {
+        player.SignIn();
+        var session = player.Game.Session;
+        player.Set("qel = 5000, grit = 5000, dv = 500, ruby = 5000");
+        player.WaitFor(player.Game.Backend.Shop.MintOffChainFighter(0));
+        foreach (var founder in session.fighters!.Take(4))
+            player.Change(founder, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        player.Change(session.fighters![^1], "token_id = 10011, class_id = 7, rarity_id = 2, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096");
+        var talent = session.fighters![^1].name;
+        player.Set("story_mark = 1001");
+        player.Click("QUESTS");
+        player.WaitForScene("Quest");
+        player.GoHome();
+        player.Click($"LET {talent.ToUpperInvariant()} FIGHT");
+        player.WaitForScene("TeamSetup");
+        player.WaitFor(() => player.Sees("once on level 6"));
+        player.Click("TRAIN");
+        player.WaitFor(() => player.Game.Backend.Teams.getCurrentTeam()!.fighters.Exists(member => member is { level: 6 } && member.name == talent));
+    });
+
+    [Fact]
     public void Somebody_new_is_trained_to_the_level_of_the_team_with_one_press_for_the_price_that_was_told() => screen.Play(player =>
     {
         player.SignIn();

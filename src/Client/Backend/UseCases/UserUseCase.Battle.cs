@@ -76,8 +76,8 @@ sealed partial class UserUseCase
         }
         finally
         {
-            // Loads the frames as well, because a stage can bring one.
-            await Optional(() => Load(fetchFighter: true), GetFrame);
+            // A stage can also bring a frame, and complete a quest for which somebody joins.
+            await Optional(() => Load(fetchFighter: true), GetFrame, quests.GetQuest);
         }
 
         analytics.SendBattleEndEvent(stage, session.userStatus?.level ?? 0, difficulty, result, (teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>());

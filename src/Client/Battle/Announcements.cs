@@ -32,9 +32,12 @@ public sealed class Announcements
     /// <summary>How long a praise is shown, unless the next skill is named before.</summary>
     public const float PraiseTime = 1.6f;
 
+    /// <summary>Seconds until a boss speaks: its name is read first.</summary>
+    const float SpeechStart = .6f;
+
     readonly GameHost _game;
     readonly BattleWorld _world;
-    readonly Panel _banner = new(), _strip, _praise;
+    readonly Panel _banner = new(), _strip, _praise, _speech;
     readonly TextView _action, _praiseText, _count;
     readonly ShowLayer _curtain = new();
     readonly CutIn _cutIn;
@@ -56,6 +59,8 @@ public sealed class Announcements
         _praiseText = ui.Text("", BattleText.Praise);
         _praise = ui.Panel(ui.Frames.Strip, 12).At(0, 136).Centered().With(_praiseText);
         (_praise.Visible, _praise.Padding, _praise.TransformOrigin) = (false, new Thickness(44, 4, 44, 12), new(.5f, .5f));
+        _speech = ui.Panel(ui.Frames.Strip, 12).Centered().FromBottom(56).With(ui.Text("", TextStyles.Title));
+        (_speech.Visible, _speech.Padding) = (false, new Thickness(44, 6, 44, 14));
         _count = ui.Text("", BattleText.HitCount).At(560, -270).Centered().Middle();
         _count.TransformOrigin = new(.5f, .5f);
         foreach (var half in (int[])[0, 1])
@@ -66,7 +71,7 @@ public sealed class Announcements
         }
         _tapes = [Tape(BandTop), Tape(BandTop + BandHeight - TapeHeight)];
         _cutIn = new(game);
-        Root.With([_strip, _praise, _cutIn.Root, _count, .. _tapes, _banner, _curtain]);
+        Root.With([_strip, _praise, _speech, _cutIn.Root, _count, .. _tapes, _banner, _curtain]);
     }
 
     public Panel Root { get; } = new();
@@ -161,10 +166,14 @@ public sealed class Announcements
         _cutIn.Show(_world.Cast.Of(fighter), FighterBody.PoseOf(skill), _world.IsOwn(fighter), title, name.ToUpperInvariant(), ActionShow.Announcement);
     }
 
-    /// <summary>Shows the name of a boss, who stands below it while everything else is dark.</summary>
-    public void ShowBoss(Character boss, float seconds) => Show(new VerticalStackPanel().Middle().With(
-        _game.Ui.Text("BOSS", TextStyles.Title with { Color = _world.IsOwn(boss) ? Palette.Gold : Palette.Red }).Centered(),
-        _game.Ui.Text(boss.fighterName.ToUpperInvariant(), BattleText.Name with { LowerColor = Palette.Red }).Centered()), seconds);
+    /// <summary>Shows the name of a boss, who stands below it while everything else is dark, and what it says.</summary>
+    public void ShowBoss(Character boss, string words, float seconds)
+    {
+        Show(new VerticalStackPanel().Middle().With(
+            _game.Ui.Text("BOSS", TextStyles.Title with { Color = _world.IsOwn(boss) ? Palette.Gold : Palette.Red }).Centered(),
+            _game.Ui.Text(boss.fighterName.ToUpperInvariant(), BattleText.Name with { LowerColor = Palette.Red }).Centered()), seconds);
+        ((TextView)_speech.Widgets[0]).Text = words.Length > 0 ? $"“{words}”" : "";
+    }
 
     Panel Face(Character fighter, int size)
     {
@@ -177,6 +186,7 @@ public sealed class Announcements
     {
         _banner.Widgets.Clear();
         _banner.Widgets.Add(content);
+        ((TextView)_speech.Widgets[0]).Text = "";
         // The banner covers the place of skill names.
         (_bannerTime, _bannerLife, _actionTime, _praiseTime) = (0, seconds, 0, PraiseTime);
     }
@@ -204,6 +214,7 @@ public sealed class Announcements
         _count.Scale = Pop(_countTime);
         _bannerTime += time;
         Band.Visible = _banner.Visible = _bannerTime < _bannerLife;
+        _speech.Visible = _banner.Visible && _bannerTime > SpeechStart && ((TextView)_speech.Widgets[0]).Text.Length > 0;
         if (!_banner.Visible) return;
         var grown = _bannerTime < .16f ? 2.2f - _bannerTime / .16f * 1.2f : 1 + _bannerTime * .03f;
         _banner.Scale = new Vector2(grown);

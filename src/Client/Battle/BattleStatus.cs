@@ -1,6 +1,7 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using DV;
+using Myra.Graphics2D;
 
 namespace Dorvane.Client.Battle;
 
@@ -12,13 +13,19 @@ public sealed class BattleStatus
     /// <summary>The room that the buttons take at the right edge.</summary>
     const int SwitchesWidth = 424;
 
+    /// <summary>From the right edge to the words below the AUTO button.</summary>
+    const int ShortcutRight = 220;
+
     readonly BattleWorld _world;
     readonly PlayScene _scene;
     readonly TextView _wave, _round, _speed;
     readonly Button _auto, _fast;
-    readonly Panel _counts;
+    readonly Panel _counts, _shortcut;
     PlayCore _battle = null!;
     float _waveTime = 1;
+
+    /// <summary>Automatic play only finishes a wave that is decided. Then the player fights on.</summary>
+    bool _endsWithWave;
 
     public BattleStatus(GameHost game, BattleWorld world, PlayScene scene)
     {
@@ -34,7 +41,9 @@ public sealed class BattleStatus
         (_fast, _speed) = ui.KeyButton("x1", "X", () => SetFast(!scene.IsFast), ButtonRole.Quiet, 116, 66);
         var pause = ui.Button("II", () => scene.Panel.OpenPause(), ButtonRole.Quiet, 82, 66);
         pause.Id = "Pause";
-        Root.With(_counts, Order, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
+        _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, 96).FromRight(ShortcutRight).With(ui.Text("finishes this wave", TextStyles.Small with { Color = Palette.Gold }));
+        (_shortcut.Padding, _shortcut.Visible) = (new Thickness(16, 2, 16, 8), false);
+        Root.With(_counts, Order, _shortcut, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
     }
 
     public Panel Root { get; } = new();
@@ -74,7 +83,11 @@ public sealed class BattleStatus
         ShowSwitches();
     }
 
-    public void ShowWave() => (_wave.Text, _waveTime) = ($"Wave {_battle.wave} <size=24>/</size> {_battle.score.maxWaveCount}", 0);
+    public void ShowWave()
+    {
+        (_wave.Text, _waveTime) = ($"Wave {_battle.wave} <size=24>/</size> {_battle.score.maxWaveCount}", 0);
+        if (_endsWithWave) SetAuto(false);
+    }
 
     public void ShowOrder(IReadOnlyList<Character> order)
     {
@@ -99,6 +112,7 @@ public sealed class BattleStatus
 
     void SetAuto(bool on)
     {
+        _endsWithWave = on && _world.IsDecided;
         Own.SetAutoBattle(on);
         SaveAuto(on);
         ShowSwitches();
@@ -119,6 +133,8 @@ public sealed class BattleStatus
 
     public void Update(float time)
     {
+        // In the first streets everything is still new.
+        _shortcut.Visible = _world.IsDecided && _auto.Visible && !IsAuto && _game.Battle is not { Index: > 0 and < 4 };
         _waveTime += time;
         _wave.Scale = Announcements.Pop(_waveTime);
     }

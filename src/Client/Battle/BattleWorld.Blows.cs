@@ -19,6 +19,9 @@ public sealed partial class BattleWorld
     /// <summary>Seconds until an enemy who is left alone finds words.</summary>
     const float PleaDelay = .5f;
 
+    /// <summary>How long the fall of a leader is seen before anybody acts, after the slow motion.</summary>
+    const float MourningTime = 1.6f;
+
     /// <summary>Seconds from the blow that makes a leader angry until it shows that.</summary>
     const float FuryDelay = .9f;
 
@@ -70,10 +73,18 @@ public sealed partial class BattleWorld
     /// <summary>The other enemies lose heart when their leader has fallen, or when a single one is left without a chance.</summary>
     void Dishearten(FighterBody fallen)
     {
-        if (Cast.IsLeader(fallen.Fighter) && !IsFinish(fallen)) LoseHeart(fallen);
+        if (Cast.IsLeader(fallen.Fighter) && !IsFinish(fallen))
+        {
+            LoseHeart(fallen);
+            // Nobody acts before the street has seen it.
+            Entrance = FinishTime + MourningTime;
+            IsDecided = FindForsaken() is not null;
+            After(FinishTime + PleaDelay, () => FindMourner(fallen)?.Mourn());
+        }
         else if (FindForsaken() is { } last)
         {
             LoseHeart(fallen);
+            IsDecided = true;
             _plea = Vary(_plea, FighterBody.Pleas.Length);
             After(FinishTime + PleaDelay, () => last.Plead(_plea));
         }
@@ -88,6 +99,10 @@ public sealed partial class BattleWorld
         foreach (var body in _bodies)
             if (body != leader && body.LooksRight == leader.LooksRight) After(FinishTime + .18f * body.Slot, body.ShrinkBack);
     }
+
+    /// <summary>The enemy who stands nearest to its fallen leader.</summary>
+    FighterBody? FindMourner(FighterBody leader) => _bodies.Where(body => body.LooksRight == leader.LooksRight && !body.HasLeft && !body.Fighter.isDummy && body.Fighter.HP > 0)
+        .MinBy(body => Math.Abs(body.Ground.X - leader.Ground.X));
 
     /// <summary>The last enemy of a wave, if it has no chance: it is nobody's leader, and most of the player's team stands.</summary>
     FighterBody? FindForsaken()

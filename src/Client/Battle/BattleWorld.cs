@@ -213,6 +213,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>The side that has lost its leader, or all but one: true for the left one.</summary>
     public bool? Disheartened { get; private set; }
 
+    /// <summary>The last enemy of a wave is left without a chance.</summary>
+    public bool IsDecided { get; private set; }
+
     /// <summary>The player has lost although their team still stands.</summary>
     public bool HasGivenUp { get; private set; }
 
@@ -247,7 +250,7 @@ public sealed partial class BattleWorld : IDisposable
         var body = new FighterBody(this, fighter);
         _bodies.Add(body);
         // Help gives new heart.
-        if (Disheartened == body.LooksRight) Disheartened = null;
+        if (Disheartened == body.LooksRight) (Disheartened, IsDecided) = (null, false);
         return body;
     }
 
@@ -312,7 +315,7 @@ public sealed partial class BattleWorld : IDisposable
     public void Walk(bool on)
     {
         Surroundings.TargetSpeed = on ? WalkSpeed : 0;
-        Disheartened = null;
+        (Disheartened, IsDecided) = (null, false);
     }
 
     /// <param name="seconds">Time of the frame, for camera, light and words.</param>

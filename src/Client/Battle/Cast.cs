@@ -12,24 +12,25 @@ namespace Dorvane.Client.Battle;
 /// </summary>
 public sealed class Cast
 {
-    /// <summary>The leader of a district's last stage, by the district's number, where the stage itself names no boss.</summary>
-    static readonly Dictionary<int, string> Masters = new()
+    /// <summary>By the district's number: the leader of its last stage, where the stage itself names no boss, and what the leader says there.</summary>
+    static readonly Dictionary<int, (string Enemy, string Words)> Masters = new()
     {
-        [1] = "ENE004",
-        [2] = "ENE002_DEM",
-        [3] = "ENE011",
-        [4] = "ENE006",
-        [5] = "ENE004",
-        [6] = "ENE007",
-        [7] = "ENE014",
-        [8] = "ENE011",
-        [9] = "ENE009",
-        [10] = "ENE015",
+        [1] = ("ENE004", "This street is mine. On your knees!"),
+        [2] = ("ENE002_DEM", "Flesh breaks. Steel doesn't."),
+        [3] = ("ENE011", "My stage, my show. And your last song!"),
+        [4] = ("ENE006", "We're closed. For you, for good."),
+        [5] = ("ENE004", "Scream if you like. Nobody hears you down here."),
+        [6] = ("ENE007", "Hear the crowd? They want to see you fall."),
+        [7] = ("ENE014", "Grrrrroooar!"),
+        [8] = ("ENE011", "One step back, and it's a long way down."),
+        [9] = ("ENE009", "The palace has heard of you. It isn't amused."),
+        [10] = ("ENE015", "You came all this way to make me laugh? Then dance!"),
     };
 
     /// <summary>The enemies of each wave, in the order of their entrance.</summary>
     readonly Part[][] _waves;
     readonly Dictionary<string, Part> _parts = [];
+    readonly string? _words;
     int _wave, _entered;
 
     /// <param name="wave">The first wave, from 1.</param>
@@ -37,7 +38,7 @@ public sealed class Cast
     {
         var waves = stage.eventBlockList;
         _waves = [.. waves.Select((one, at) => Give(one.enemyList, LeaderOf(stage, one, at == waves.Count - 1)))];
-        (Place, _wave) = (Atmosphere.Of(stage.bgPath), Math.Min(wave, waves.Count) - 1);
+        (Place, _wave, _words) = (Atmosphere.Of(stage.bgPath), Math.Min(wave, waves.Count) - 1, IsLast(stage) ? Masters.GetValueOrDefault(stage.zoneId).Words : null);
     }
 
     public Atmosphere Place { get; }
@@ -59,6 +60,9 @@ public sealed class Cast
     }
 
     public bool IsLeader(Character fighter) => _parts.TryGetValue(fighter.ID, out var part) && part.IsLeader;
+
+    /// <summary>What the master of a district says when it enters. Others say nothing.</summary>
+    public string WordsOf(Character boss) => _wave == _waves.Length - 1 && IsLeader(boss) ? _words ?? "" : "";
 
     /// <summary>The look of a fighter, without the light of the place.</summary>
     public FigureLook Of(Character fighter) => _parts.TryGetValue(fighter.ID, out var part) ? part.Look : FighterLooks.Of(fighter);
@@ -91,7 +95,7 @@ public sealed class Cast
     static string? LeaderOf(BaseStage stage, BaseStage.EventBlock wave, bool isLast) =>
         (wave.isBossStage || isLast && stage.summonableEnemyList.Count > 1
             ? (wave.enemyList.Find(static enemy => enemy.isBoss) ?? wave.enemyList.MaxBy(static enemy => enemy.HP))?.monsterID : null)
-        ?? (isLast && IsLast(stage) ? Masters.GetValueOrDefault(stage.zoneId) : null);
+        ?? (isLast && IsLast(stage) ? Masters.GetValueOrDefault(stage.zoneId).Enemy : null);
 
     static bool IsLast(BaseStage stage) => StagePlace.Find(stage.stageId) is { IsEvent: false } place
         && !StagePlace.All.Any(other => other.Zone == place.Zone && other.Difficulty == place.Difficulty && other.Number > place.Number);

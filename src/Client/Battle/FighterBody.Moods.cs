@@ -129,6 +129,12 @@ public sealed partial class FighterBody
         if (!_isFalling && Fighter.HP > 0) Speak(_look.HasJaws ? "Whiiine ..." : Pleas[plea]);
     }
 
+    /// <summary>What a gang says when its leader has fallen, and why it fights on.</summary>
+    static readonly string[] Oaths = ["Boss?! ... You'll pay for that!", "The boss is down! Get them!", "No ... No! That's for the boss!"];
+
+    /// <summary>Swears revenge for a fallen leader.</summary>
+    public void Mourn() => Speak(_look.HasJaws ? "Howooooo!" : Oaths[Slot % Oaths.Length]);
+
     /// <summary>Shakes for a moment, because the fighter can't be chosen now.</summary>
     public void Refuse() => _refusesUntil = _age + RefusalTime;
 

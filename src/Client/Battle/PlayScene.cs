@@ -18,7 +18,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     const string SpeedKey = "GameSpeed";
 
     /// <summary>How long a boss is introduced, in seconds.</summary>
-    const float BossTime = 1.7f;
+    const float BossTime = 1.7f, BossTimeWithWords = 3.8f;
 
     /// <summary>Seconds from the warning until a boss is introduced, if the stage itself doesn't announce it.</summary>
     const float BossEntrance = 3.3f;
@@ -32,8 +32,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Between two turns the battle keeps waits in which nothing new is to be seen. They pass so much faster, and less so while a team cheers over the end of a wave.</summary>
     const float PaceBetween = 4, PaceOfTriumph = 1.7f;
 
-    /// <summary>How much faster time passes when an enemy team has lost its leader, or all but one.</summary>
-    const float PaceOfFlight = 1.4f;
+    /// <summary>How much faster time passes when an enemy team has lost its leader, or all but one, and when automatic play then finishes the wave.</summary>
+    const float PaceOfFlight = 1.4f, PaceOfFinish = 2.2f;
 
     /// <summary>The poses that are seen before the first blow.</summary>
     static readonly FigurePose[] Entrance = [FigurePose.Walk, FigurePose.Idle, FigurePose.OneFrameIdle, FigurePose.Taunt, FigurePose.Ready];
@@ -208,7 +208,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public override void Update(float seconds)
     {
         if (!_battle.gameEnd && _tutorial is not { IsExplaining: true }) _time += Clock.Delta;
-        var pace = _world.Disheartened is not null && !_encounter.Kind.IsLive ? PaceOfFlight : 1;
+        var pace = _world.Disheartened is not null && !_encounter.Kind.IsLive ? _world.IsDecided && _panel.IsAuto ? PaceOfFinish : PaceOfFlight : 1;
         var time = Clock.Delta * pace;
         _world.Haste = Math.Max(1, Clock.Scale * pace);
         // Even in a long frame, a blow, its number and its standstill follow each other in short steps.
@@ -387,14 +387,18 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.BossEntered(Character boss)
     {
-        if (_world.Find(boss) is { } body) _world.MeetBoss(body, BossTime);
-        _panel.IntroduceBoss(boss);
+        var words = _world.Cast.WordsOf(boss);
+        var time = words.Length > 0 ? BossTimeWithWords * _world.Haste : BossTime;
+        if (_world.Find(boss) is { } body) _world.MeetBoss(body, time);
+        _panel.IntroduceBoss(boss, words, time);
     }
 
     void IBattleView.FighterLeft(Character fighter)
     {
         _world.Leave(fighter);
         _panel.ShowOrder();
+        // The others fight on, but the worst is over.
+        if (_world.Cast.IsLeader(fighter) && _battle.player2.fighterList.Exists(static other => other.IsStanding)) _panel.Announce($"{fighter.fighterName.ToUpperInvariant()} IS DOWN!", 1.5f);
     }
 
     void IBattleView.Ended(bool won)

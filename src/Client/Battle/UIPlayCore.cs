@@ -161,7 +161,10 @@ public sealed class UIPlayCore
         else Announce($"WAVE {_battle.wave}", 1.9f);
     }
 
-    public void IntroduceBoss(Character boss) => _news.ShowBoss(boss, 2);
+    /// <param name="boss">Who has entered.</param>
+    /// <param name="words">What it says; empty for most.</param>
+    /// <param name="seconds">How long nobody acts.</param>
+    public void IntroduceBoss(Character boss, string words, float seconds) => _news.ShowBoss(boss, words, seconds + .3f);
 
     public void Announce(string text, float seconds, Color? color = null) => _news.Announce(text, seconds, color);
 

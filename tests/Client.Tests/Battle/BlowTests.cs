@@ -166,6 +166,31 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.False(world.Disheartened);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
+    [Fact]
+    public void Automatic_play_can_finish_a_wave_that_is_decided_and_only_that() => screen.Play(player =>
+    {
+        const string offer = "finishes this wave";
+        var scene = player.AwaitChoice();
+        var enemies = scene.Battle.player2.fighterList;
+        Assert.False(player.Sees(offer));
+        foreach (var enemy in enemies)
+        {
+            (enemy.lastStand, enemy.dodge) = (true, 0);
+            if (enemy == enemies[^1]) enemy.HP = 1;
+            else
+            {
+                enemy.DamagedWithOutAttack(999);
+                scene.World.Struck(scene.World.Find(enemy)!, new(30, false, true, true, null, "", 0));
+            }
+        }
+        player.WaitFor(() => player.Sees(offer));
+        player.Picture("decided wave", after: 3);
+        player.Press(Keys.Z);
+        Assert.True(scene.Panel.IsAuto);
+        player.WaitFor(() => scene.Battle.wave == 2);
+        Assert.False(scene.Panel.IsAuto || player.Sees(offer));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
     /// <summary>The fighters don't just stand there after the last attack of a wave.</summary>
     [Fact]
     public void The_winners_of_a_wave_cheer_until_the_next_one() => screen.Play(player =>

@@ -1,5 +1,6 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Input;
 
@@ -121,6 +122,37 @@ public sealed class MomentGallery(ScreenFixture screen)
         player.Press(Keys.Z);
         player.Picture("open 7 tall boss", after: 1);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_AIPVP30"));
+
+    /// <summary>Pictures of how the masters of some districts enter, and what their gangs do when they have fallen.</summary>
+    [Theory]
+    [InlineData("STG001_9")]
+    [InlineData("STG007_1")]
+    [InlineData("STG010_1")]
+    public void Master(string stage) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        foreach (var enemy in scene.Battle.player2.fighterList)
+        {
+            enemy.lastStand = true;
+            enemy.DamagedWithOutAttack(999);
+        }
+        player.Press(Keys.A);
+        player.WaitFor(() => scene.World.Boss is not null);
+        player.Picture($"master {stage} 1", after: 1.4f);
+        player.AwaitChoice();
+        var (fighter, leader) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList.Find(scene.World.Cast.IsLeader)!);
+        var skill = GameContent.BuiltIn.GetSkill("SKI_ACB_001")!.Clone();
+        (skill.accuracy, skill.positionCanUseSkill, fighter.SP) = (300, "oooo", fighter.maxSP);
+        (leader.HP, leader.lastStand, leader.dodge) = (1, true, 0);
+        fighter.skillList.Insert(0, skill);
+        Assert.Equal("", scene.Battle.player1.UseSkill(fighter, skill, [leader]));
+        player.WaitFor(() => scene.World.Find(leader)!.IsDown);
+        for (var at = 2; at < 8; at++) player.Picture($"master {stage} {at}", after: .7f);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, stage);
+        game.Battle = game.Battle! with { StartAtWave = StageLibrary.Create(stage)!.eventBlockList.Count - 1 };
+    });
 
     /// <summary>Pictures of an ultimate that defeats its targets, both tall and small.</summary>
     [Theory]

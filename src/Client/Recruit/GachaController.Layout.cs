@@ -102,7 +102,7 @@ public sealed partial class GachaController
         var fighter = _newcomer!;
         var isMercenary = fighter.generation_id < 1;
         var kind = new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 60).Middle(),
-            ui.Text($"{fighter.class_name}   <color=quiet>{(isMercenary ? "Mercenary" : fighter.generation_name)}", TextStyles.Subtitle).Middle());
+            ui.Text($"{fighter.class_name}   <color=quiet>{(isMercenary ? "" : fighter.generation_name)}", TextStyles.Subtitle).Middle());
         var stats = new HorizontalStackPanel { Spacing = 10 }.With([.. FighterWords.NumbersOf(fighter).Select(stat => Stat(stat.Icon, stat.Name, stat.Own))]);
         var rows = new VerticalStackPanel { Spacing = 20 }.With(
             ui.Text($"You have received a '{fighter.rarity} card'", TextStyles.Body),

@@ -208,6 +208,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         {
             Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI),
             Opponents = [.. Enumerable.Range(11, 3).Select(static id => Fighter.Create(Fighter.Class.Trickster, id))],
+            ResultScene = "PVPResult",
         };
     });
 

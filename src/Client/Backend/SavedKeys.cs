@@ -69,6 +69,9 @@ static class SavedKeys
     /// <summary>1 once the player has been told how an enemy is marked for a team combination.</summary>
     public static string MarkExplained(IGameSession session) => session.getUserId() + "_MARK_EXPLAINED";
 
+    /// <summary>1 once the player's team has made a team combination in a stage.</summary>
+    public static string CombinationMade(IGameSession session) => session.getUserId() + "_COMBINATION_MADE";
+
     /// <summary>1 once the player has been told what to do with a fighter who can't strike from its place.</summary>
     public static string PlaceExplained(IGameSession session) => session.getUserId() + "_PLACE_EXPLAINED";
 

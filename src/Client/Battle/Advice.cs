@@ -81,4 +81,21 @@ public static class Advice
                 return (mate, skill);
         return null;
     }
+
+    /// <summary>Another attack would use up the mark that a team-mate's combination needs.</summary>
+    public static bool IsKept(Player player, Character fighter, Character enemy) =>
+        FindCombination(player, fighter) is var (mate, combination) && combination.skillProcess.IsUseable(mate, [enemy]).Length == 0;
+
+    /// <summary>A free skill that marks an enemy for a team-mate who can call a team combination then. Null if somebody is marked already, or an ordinary blow does as well.</summary>
+    public static (SkillCore.Skill Mark, Character Mate, SkillCore.Skill Combination)? FindMark(Player player, Character fighter)
+    {
+        if (FindCombination(player, fighter) is not var (mate, combination)) return null;
+        var enemies = fighter.Core.GetFighterList(fighter.Core.GetEnemySide(fighter.side)).FindAll(static enemy => enemy.IsStanding);
+        if (enemies.Exists(enemy => combination.skillProcess.IsUseable(mate, [enemy]).Length == 0)) return null;
+        // If another team-mate acts before, it needs another target, because its blow would use up the mark.
+        if (enemies.Count < 2 && fighter.Core.fighterAttackQueueList.Find(next => next != fighter && next.side == fighter.side) != mate) return null;
+        if (enemies.Count == 0 || enemies.Max(static enemy => enemy.HP) <= (FindFree(fighter, fighter.positionInTeam)?.High ?? 0)) return null;
+        return player.GetOfferedSkills(fighter).Find(skill => skill.magnitue4 <= 0 && player.GetRefusal(fighter, skill).Length == 0 && Aim.Of(fighter, skill).Count > 0
+            && skill.ListedIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && combination.skillProcess.Needs.Contains(icon.Type))) is { } mark ? (mark, mate, combination) : null;
+    }
 }

@@ -1,5 +1,6 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
+using DV;
 
 namespace Dorvane.Client.Battle;
 
@@ -38,10 +39,11 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         if (!_isBegun) return;
         _isBegun = false;
         var isOwnIdea = !choice.ByScript && !isSuggested && !(choice.Skill == _plain?.Skill && choice.Place == _plain.Place && choice.Targets.SequenceEqual(_plain.Targets));
-        if (isOwnIdea && fighter.FindSkill(choice.Skill) is { skillProcess.isTeamCombo: true })
+        if (!choice.ByScript && fighter.FindSkill(choice.Skill) is { skillProcess.isTeamCombo: true })
         {
-            _combinations++;
-            Praise("CLEVER: ALL TOGETHER!");
+            world.Game.Settings.SetInt(SavedKeys.CombinationMade(world.Game.Session), 1);
+            if (isOwnIdea) _combinations++;
+            Praise(isOwnIdea ? "CLEVER: ALL TOGETHER!" : "ALL TOGETHER!");
         }
         else if (isOwnIdea && hasStopped)
         {

@@ -34,11 +34,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     {
         End();
         _striker = null;
-        var battle = fighter.Core;
-        if (battle.fighterAttackQueueList.Find(other => other.side != fighter.side && other.IsStanding) is not { } striker
-            || battle.Foresee(striker) is not { } choice || striker.FindSkill(choice.Skill) is not { useOnSide: SkillCore.SideName.Enemy } skill) return;
-        var targets = choice.Targets.Select(battle.GetCharacterByID).OfType<Character>().Where(target => target.side == fighter.side).ToList();
-        if (targets.Count == 0) return;
+        if (FindNext(fighter) is not var (striker, skill, targets)) return;
         (_striker, _skill) = (striker, skill);
         foreach (var target in targets)
             if (world.Find(target) is { } body) _signs.Add((body, Sign(striker, skill), skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default));
@@ -47,6 +43,16 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         var isLast = _signs.Exists(static sign => Falls(sign.Body.Fighter, sign.Loss.High));
         Text = $"<color=bad>{FighterWords.NameOf(striker)} is next:</color> {skill.name} on {whom}{damage}{(isLast ? ". <color=bad>That can be a K.O.!" : "")}";
         Place();
+    }
+
+    /// <summary>The next enemy of the round, if it is about to attack.</summary>
+    public static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? FindNext(Character fighter)
+    {
+        var battle = fighter.Core;
+        if (battle.fighterAttackQueueList.Find(other => other.side != fighter.side && other.IsStanding) is not { } striker
+            || battle.Foresee(striker) is not { } choice || striker.FindSkill(choice.Skill) is not { useOnSide: SkillCore.SideName.Enemy } skill) return null;
+        var targets = choice.Targets.Select(battle.GetCharacterByID).OfType<Character>().Where(target => target.side == fighter.side).ToList();
+        return targets.Count == 0 ? null : (striker, skill, targets);
     }
 
     /// <summary>The damage beats the fighter, instead of bringing it into last stand.</summary>
@@ -85,7 +91,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>Even the least damage brings the enemy down.</summary>
     static bool IsEnough(SkillCore.Skill skill, Character fighter, Character striker) => Falls(striker, Damage(skill, fighter, striker).Low);
 
-    static bool CanStop(SkillCore.Skill skill, Character fighter, Character striker) => Falls(striker, Damage(skill, fighter, striker).High) || skill.Lists(Buff.BuffType.Stunned);
+    public static bool CanStop(SkillCore.Skill skill, Character fighter, Character striker) => Falls(striker, Damage(skill, fighter, striker).High) || skill.Lists(Buff.BuffType.Stunned);
 
     /// <summary>Finds a free skill that can stop the coming blow, and whom it has to be aimed at. One that needs no luck comes first.</summary>
     /// <param name="skills">Those that can be used now, the preferred one first.</param>

@@ -29,7 +29,7 @@ public sealed class SkillButton : Panel
     {
         var ui = game.Ui;
         var hasName = size >= SmallestWithName;
-        (_game, _size, Width, Height, Background) = (game, size, size, size, ui.Frames.Card);
+        (Key, _game, _size, Width, Height, Background) = (key, game, size, size, size, ui.Frames.Card);
         _key = hasName ? ui.Text(key, Letters).At(4, 4) : ui.Text(key, Letters with { Size = 21 }).At(6, 0);
         _spirit = hasName ? ui.Text("", Letters).At(0, 4).FromRight(4) : ui.Text("", Letters).FromRight(6).FromBottom(2);
         // Cards and ultimates have rich frames, on which letters would be hard to read.
@@ -58,6 +58,9 @@ public sealed class SkillButton : Panel
             if (Skill is not null) Held?.Invoke(Skill);
         });
     }
+
+    /// <summary>The letter that presses it.</summary>
+    public string Key { get; }
 
     public event Action<SkillCore.Skill>? Pressed, Held;
 

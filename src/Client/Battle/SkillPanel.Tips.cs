@@ -11,6 +11,9 @@ public sealed partial class SkillPanel
     /// <summary>The number of first stages in which an arrow points at the button that a tip is about.</summary>
     const int StagesWithArrow = 5;
 
+    /// <summary>The number of first stages in which the player is led to a team combination.</summary>
+    const int StagesWithCombination = 2;
+
     /// <summary>A tip recommends a blow for its damage only if that is higher by this factor.</summary>
     const float ClearGain = 1.25f;
 
@@ -94,23 +97,16 @@ public sealed partial class SkillPanel
         chosen.useOnSide == SkillCore.SideName.Enemy && (chosen.IsArea || _fighter.Core.FindProvoker(_fighter, chosen) is null)
         && _coming.FindStop(_fighter, skills) is { } stop && !_targets.IsKept(stop.Target) ? stop : null;
 
-    /// <summary>Until the player has seen a mark, a team combination is more worth a tip than anything else.</summary>
-    bool KnowsMarks => _game.Settings.GetInt(SavedKeys.MarkExplained(_game.Session)) != 0;
+    /// <summary>In the first streets, the first choice leads to a team combination until the player has seen one.</summary>
+    bool WantsCombination => Stage is { Zone: 1, Number: <= StagesWithCombination } && _game.Settings.GetInt(SavedKeys.CombinationMade(_game.Session)) == 0;
 
     /// <summary>Recommends a skill that marks an enemy, if a team-mate can call a team combination then.</summary>
     (string Text, Widget? Button)? CombinationTip(SkillCore.Skill? chosen)
     {
-        if (!IsBeginner || chosen is null || Advice.FindCombination(_player, _fighter) is not var (mate, combination)) return null;
-        var enemies = _fighter.Core.GetFighterList(_fighter.Core.GetEnemySide(_fighter.side)).FindAll(static enemy => enemy.IsStanding);
-        if (enemies.Exists(enemy => combination.skillProcess.IsUseable(mate, [enemy]).Length == 0)) return null;
-        // If another team-mate acts before, it needs another target, because its blow would use up the mark.
-        if (enemies.Count < 2 && _fighter.Core.fighterAttackQueueList.Find(next => next != _fighter && next.side == _fighter.side) != mate) return null;
-        // Not if an ordinary blow is enough to beat the enemy.
-        if (enemies.Count == 0 || enemies.Max(static enemy => enemy.HP) <= (Advice.FindFree(_fighter, _fighter.positionInTeam)?.High ?? 0)) return null;
-        var button = _buttons.Find(button => button.Skill is { magnitue4: <= 0 } skill && _targets.GetRefusal(skill).Length == 0
-            && skill.ListedIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && combination.skillProcess.Needs.Contains(icon.Type)));
-        return button is null || button.Skill == chosen ? null
-            : ($"<color=spirit>{button.Skill!.name} marks an enemy for {FighterWords.NameOf(mate)}'s {combination.name}!", button);
+        if (!IsBeginner || chosen is null) return null;
+        if (chosen.skillProcess.isTeamCombo) return ("<color=spirit>Everybody who has marked this enemy strikes too. Press SPACE!", null);
+        if (Advice.FindMark(_player, _fighter) is not var (mark, mate, combination)) return null;
+        return ($"<color=spirit>{mark.name} marks an enemy for {FighterWords.NameOf(mate)}'s {combination.name}!", mark == chosen ? null : _buttons.Find(button => button.Skill == mark));
     }
 
     /// <summary>Finds a skill that heals, and the fighter who needs it.</summary>

@@ -33,6 +33,9 @@ public sealed partial class SkillPanel
     /// <summary>The target at the beginning of the turn.</summary>
     Character? _suggested;
 
+    /// <summary>The player has pressed a button in this turn.</summary>
+    bool _hasChosen;
+
     /// <summary>The skill that the panel describes, and the target for which it shows the damage.</summary>
     SkillCore.Skill? _described;
     Character? _foreseen;
@@ -107,13 +110,13 @@ public sealed partial class SkillPanel
         ShowSkills(player.GetOfferedSkills(fighter));
         _isUp = true;
         // A usable skill is chosen at once. Cards and the ultimate are too valuable for that.
-        _first = Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0);
+        _first = (WantsCombination ? FirstChoice.FindCombination(player, fighter) : null) ?? Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0);
         Plain = null;
         Choose(IsGuided ? null : _first);
         // Where nothing works, the way out is chosen at once. In the lesson, the player has to find it.
         if (fighter.Core.currentStage is not { hasTutorial: true } && CanMove && !Offered.Any(skill => _targets.GetRefusal(skill).Length == 0)) ChooseMove();
         Plain ??= Current;
-        _suggested = _targets.Aimed;
+        (_suggested, _hasChosen) = (_targets.Aimed, false);
         CallStrongSkill();
     }
 
@@ -156,6 +159,7 @@ public sealed partial class SkillPanel
             return;
         }
         _game.Sound.PlaySFX("Button_Click");
+        _hasChosen = true;
         Choose(skill);
         if (skill.skillProcess.IsForFallen) AskWhoGetsUp();
         // A dummy has only one possible place, so nothing is left to choose.
@@ -206,7 +210,7 @@ public sealed partial class SkillPanel
     {
         EndPreview();
         if (_targets.Aimed is not { } aimed) return false;
-        IsObeying = _targets.Skill == _first && aimed == _suggested;
+        IsObeying = !_hasChosen && aimed == _suggested;
         _targets.Confirm(aimed);
         IsObeying = false;
         return true;
@@ -221,6 +225,7 @@ public sealed partial class SkillPanel
             return;
         }
         Note("OpenPanelSwapFighterToPosition");
+        _hasChosen = true;
         ChooseMove();
     }
 
@@ -328,9 +333,11 @@ public sealed partial class SkillPanel
     void SayWhatIsWise(SkillCore.Skill? skill)
     {
         _targets.Advised = null;
-        var tip = (KnowsMarks ? null : CombinationTip(skill)) ?? SpiritTip(skill) ?? StopTip(skill) ?? PriceTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
+        var tip = (WantsCombination ? CombinationTip(skill) : null) ?? SpiritTip(skill) ?? StopTip(skill) ?? PriceTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
         _advised = tip?.Button;
-        Advise(tip?.Text ?? SayHowToUse(skill));
+        // Space uses what is chosen, not what the arrow shows.
+        var key = _advised is SkillButton button ? $" Press {button.Key}." : "";
+        Advise(tip is { } one ? one.Text + key : SayHowToUse(skill));
     }
 
     /// <summary>Says what the fighter can do in the place of the marked team-mate.</summary>

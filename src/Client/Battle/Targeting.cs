@@ -214,9 +214,8 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         return _aimed is null || skill.skillProcess.isTeamCombo || !IsKept(_aimed) ? null : _targets.Find(enemy => !IsKept(enemy));
     }
 
-    /// <summary>Another attack would use up the mark that a team-mate's combination needs.</summary>
-    public bool IsKept(Character enemy) =>
-        Advice.FindCombination(_player!, _fighter!) is var (mate, combination) && combination.skillProcess.IsUseable(mate, [enemy]).Length == 0;
+    /// <inheritdoc cref="Advice.IsKept"/>
+    public bool IsKept(Character enemy) => Advice.IsKept(_player!, _fighter!, enemy);
 
     /// <summary>Aims at a target, unless it is hit anyway.</summary>
     public void AimAt(Character target)

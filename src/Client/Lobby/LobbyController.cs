@@ -18,8 +18,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     const int QuickStage = 6;
     const float StatusTime = 60;
 
-    /// <summary>How long the lobby is visible before the daily reward opens, and how long there must have been no click by then, in seconds.</summary>
-    const float FirstLook = 2, Calm = 1;
+    /// <summary>How long the lobby is visible before the daily reward opens, in seconds. Later, it would take away a click that was meant for the lobby.</summary>
+    const float FirstLook = .35f;
 
     /// <summary>How long clicks are ignored after that, because they weren't meant for the new window, in seconds.</summary>
     const float Surprise = .7f;
@@ -97,13 +97,13 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         if (_calling is { } next) next.Scale = new(1 + .03f * MathF.Sin(_time * 5));
     }
 
-    /// <summary>Opens the daily reward when the lobby has been visible for a while and the news are closed, but never while the player points or clicks.</summary>
+    /// <summary>Opens the daily reward with the lobby, or when the news are closed.</summary>
     IEnumerator<float> OfferDailyReward()
     {
         var start = Clock.Now + FirstLook;
         while (Clock.Now < start)
         {
-            if (Game.Screen.HasPopup || Game.Screen.IsWaiting || Game.Input.IsDown || Game.Input.HasMoved) start = Math.Max(start, Clock.Now + Calm);
+            if (Game.Screen.HasPopup || Game.Screen.IsWaiting || Game.Input.IsDown) start = Clock.Now + FirstLook;
             yield return 0;
         }
         if (!DailyLogin.IsWaiting || Game.Scenes.IsChanging) yield break;

@@ -205,6 +205,16 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         });
     }
 
+    /// <summary>A fighter who has announced a blow strikes when the player only reads on. False if there is none.</summary>
+    public bool KeepPromise()
+    {
+        if (!_isOpen || _promised is not { } fighter || fighter != _asked || Wanted != Dialog.Act.NONE) return false;
+        _isOpen = false;
+        Panel.ClosePanelSkillAttack();
+        Strike(fighter);
+        return true;
+    }
+
     /// <summary>Somebody heals a fighter, and everybody sees who and how much.</summary>
     void PatchUp(Character fighter, Character helper)
     {
@@ -272,6 +282,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _isBetween = true;
         // The rules only let those fall who are in LAST STAND.
         foreach (var partner in _battle.player2.fighterList) partner.lastStand = partner.HP < 1;
+        if (choice.Fighter == _promised?.ID) _promised = null;
         if (choice.ByScript) return;
         if (!_hasStruck && World.Star is not null)
         {

@@ -112,8 +112,13 @@ public sealed class TutorialController
         if (isClicked || isHurried) Talk.Complete();
         if (isClicked && (isHurried || wasComplete) && Talk.CanGoOn)
         {
-            Answer();
             _isDue = true;
+            if (Practice is { } practice && practice.KeepPromise())
+            {
+                practice.Coming = Talk.ComingAct;
+                return;
+            }
+            Answer();
         }
         if (_isDue && IsReadyForNext())
         {

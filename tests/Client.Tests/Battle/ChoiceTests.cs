@@ -203,6 +203,8 @@ public sealed class ChoiceTests(ScreenFixture screen)
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var skills = fighter.skillList;
         player.Wait(1);
+        // Nobody can be beaten before it strikes, so the nearest enemy is marked first.
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
         foreach (var skill in skills)
             (skill.useOnSide, skill.positionCanUseSkill, skill.positionSkillTarget, skill.magnitue4) = (SkillCore.SideName.Enemy, "oooo", "oooo", 0);
         foreach (var (key, skill) in new[] { (Keys.E, skills[2]), (Keys.W, skills[1]), (Keys.Q, skills[0]) })

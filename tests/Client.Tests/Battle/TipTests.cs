@@ -183,7 +183,8 @@ public sealed class TipTests(ScreenFixture screen)
             player.WaitFor(() => !scene.Panel.IsOpen);
         }
         Assert.Empty(scene.Panel.CleverTurns);
-        Assert.True(player.Sees("There is enough spirit for Team Combination"));
+        // It is chosen already, until the player has seen one.
+        Assert.True(player.Sees("Everybody who has marked this enemy strikes too"));
         player.Press(Keys.T);
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees("CLEVER: ALL TOGETHER!"));

@@ -2,6 +2,7 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
+using DV;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Battle;
@@ -156,10 +157,13 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.True(player.Sees($"{enemy.fighterName} provokes and often draws the blow."));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
-    [Fact]
-    public void Following_the_tips_leads_to_a_team_combination_that_the_result_names() => screen.Play(player =>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Tips_lead_to_a_team_combination_that_the_result_names_and_the_first_time_Space_does(bool isFirst) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
+        player.Game.Settings.SetInt(SavedKeys.CombinationMade(player.Game.Session), isFirst ? 0 : 1);
         player.PassUntil(scene, Fighter.Class.Trickster);
         var caller = scene.Battle.player1.fighterList.Find(static fighter => fighter.characterType == Fighter.Class.AllRounder)!;
         caller.IncreaseFS(60);
@@ -169,7 +173,7 @@ public sealed class TipTests(ScreenFixture screen)
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
         Assert.True(player.Sees($"Show Time! marks an enemy for {caller.fighterName}'s Team Combination!"));
         player.Picture("tip mark", after: .5f);
-        player.Click("Show Time!");
+        if (!isFirst) player.Click("Show Time!");
         player.Press(Keys.Space);
         player.WaitFor(() => !scene.Panel.IsOpen);
         Assert.True(toughest.IsHasBuff(Buff.BuffType.Weakened));
@@ -183,12 +187,11 @@ public sealed class TipTests(ScreenFixture screen)
             player.WaitFor(() => !scene.Panel.IsOpen);
         }
         Assert.Empty(scene.Panel.CleverTurns);
-        // It is chosen already, until the player has seen one.
-        Assert.True(player.Sees("Everybody who has marked this enemy strikes too"));
-        player.Press(Keys.T);
+        Assert.True(player.Sees(isFirst ? "Everybody who has marked this enemy strikes too" : "There is enough spirit for Team Combination"));
+        if (!isFirst) player.Press(Keys.T);
         player.Press(Keys.Space);
-        player.WaitFor(() => player.Sees("CLEVER: ALL TOGETHER!"));
-        Assert.Equal(["1 team combination"], scene.Panel.CleverTurns);
+        player.WaitFor(() => player.Sees(isFirst ? "ALL TOGETHER!" : "CLEVER: ALL TOGETHER!"));
+        Assert.Equal(isFirst ? [] : ["1 team combination"], scene.Panel.CleverTurns);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Theory]

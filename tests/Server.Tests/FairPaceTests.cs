@@ -65,45 +65,14 @@ public class FairPaceTests
         await PassAll(crowd);
     }
 
-    /// <summary>Each waiting connection has an open file, and the server needs some too.</summary>
-    [Fact]
-    public async Task The_number_of_waiting_connections_is_limited()
-    {
-        using var pace = new FairPace(_clock, 1, atOnce: 1, mostWaiting: 100);
-        using var stop = new CancellationTokenSource();
-        var turns = Enumerable.Range(0, 20).SelectMany(home => Enumerable.Range(0, 200).Select(_ => pace.Wait(IPAddress.Parse($"10.0.0.{home}"), stop.Token).AsTask())).ToList();
-        Assert.InRange(turns.Count(static turn => !turn.IsCompleted), 100, 120);
-        await stop.CancelAsync();
-        Assert.All(turns, static turn => Assert.True(turn.IsCompleted));
-    }
-
-    [Fact]
-    public async Task A_full_queue_turns_away_only_the_busiest_address()
-    {
-        using var pace = new FairPace(_clock, 100, atOnce: 1, mostWaiting: 100);
-        var greedy = Enumerable.Range(0, 300).Select(_ => pace.Wait(Greedy, default).AsTask()).ToList();
-        await PassAll(Enumerable.Range(0, 20).Select(_ => pace.Wait(Other, default).AsTask()).ToList());
-        Assert.Contains(greedy, static turn => turn is { IsCompleted: true, Result: false });
-    }
-
     /// <summary>The neighbours send requests all day long, with and without an account.</summary>
     [Fact]
     public async Task A_new_connection_does_not_wait_for_busy_neighbours()
     {
         using var pace = new FairPace(_clock, 100, atOnce: 1);
         var greedy = Enumerable.Range(0, 300).Select(number => pace.Wait(Greedy, default, player: number % 100).AsTask()).ToList();
-        await Pass(pace.Wait(Greedy, default, newcomer: 0).AsTask());
+        await Pass(pace.Wait(Greedy, default, isNewcomer: true).AsTask());
         Assert.InRange(greedy.Count(static turn => turn.IsCompleted), 1, 5);
-    }
-
-    /// <summary>A neighbour sends ten requests at once on each new connection.</summary>
-    [Fact]
-    public async Task A_connections_first_turn_comes_before_further_ones_of_others()
-    {
-        using var pace = new FairPace(_clock, 100, atOnce: 1);
-        var crowd = Enumerable.Range(0, 300).Select(number => pace.Wait(Greedy, default, newcomer: number % 10).AsTask()).ToList();
-        await Pass(pace.Wait(Greedy, default, newcomer: 0).AsTask());
-        Assert.InRange(crowd.Count(static turn => turn.IsCompleted), 1, 50);
     }
 
     /// <summary>A neighbour opens as many of them as it can.</summary>
@@ -111,7 +80,7 @@ public class FairPaceTests
     public async Task New_connections_do_not_hold_up_the_players()
     {
         using var pace = new FairPace(_clock, 100, atOnce: 1);
-        var crowd = Enumerable.Range(0, 300).Select(_ => pace.Wait(Greedy, default, newcomer: 0).AsTask()).ToList();
+        var crowd = Enumerable.Range(0, 300).Select(_ => pace.Wait(Greedy, default, isNewcomer: true).AsTask()).ToList();
         await Pass(pace.Wait(Greedy, default, player: 1).AsTask());
         Assert.InRange(crowd.Count(static turn => turn.IsCompleted), 1, 20);
     }

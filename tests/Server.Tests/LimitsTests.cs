@@ -1,5 +1,6 @@
 using System.IO.Pipelines;
 using System.Net;
+using System.Text;
 using Dorvane.Server.Hosting;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Connections.Features;
@@ -94,17 +95,38 @@ public sealed class LimitsTests : IDisposable
     {
         var taken = 0;
         var crowd = Enumerable.Range(0, 3000).Select(_ => Connect(_ => Task.FromResult(taken++))).ToList();
-        Assert.InRange(taken, 1, 1000);
+        Assert.InRange(taken, 1, 100);
         await Pass(Task.WhenAll(crowd), moments: 100);
         // Only a few can wait: a client gets in sooner with another try.
-        Assert.InRange(taken, 550, 700);
+        Assert.InRange(taken, 10, 200);
     }
+
+    /// <summary>The game often opens a new one.</summary>
+    [Fact]
+    public async Task A_players_connection_does_not_wait_for_those_that_a_neighbour_opens()
+    {
+        var crowd = Enumerable.Range(0, 3000).Select(_ => LetIn(null)).ToList();
+        var player = LetIn(1);
+        await Pass(player);
+        Assert.True(await player);
+        Assert.Contains(crowd, static one => !one.IsCompleted);
+
+        Task<bool> LetIn(int? player) => _connections.LetIn(new IPEndPoint(IPAddress.Parse("10.0.0.1"), 1), () => player, static () => false, default).AsTask();
+    }
+
+    [Theory]
+    [InlineData("GET / HTTP/1.1\r\nHost: a\r\nauthorization: Bearer abc\r\n\r\n", true)]
+    // The rest of the token may be missing.
+    [InlineData("GET / HTTP/1.1\r\nHost: a\r\nauthorization: Bearer abc", false)]
+    [InlineData("GET / HTTP/1.1\r\nHost: a\r\n\r\n", false)]
+    public void A_new_connection_tells_its_player(string head, bool isFound) =>
+        Assert.Equal(isFound ? AccessToken.Hash("abc") : null, AccessToken.Find(Encoding.ASCII.GetBytes(head)));
 
     async Task Connect(ConnectionDelegate serve)
     {
         var from = new IPEndPoint(IPAddress.Parse("10.0.0.1"), 1);
         var line = new DuplexPipe(new Pipe().Reader, new Pipe().Writer);
-        if (await _connections.LetIn(from, static () => false, default)) await _connections.Serve(new DefaultConnectionContext("", line, line) { RemoteEndPoint = from }, serve);
+        if (await _connections.LetIn(from, static () => null, static () => false, default)) await _connections.Serve(new DefaultConnectionContext("", line, line) { RemoteEndPoint = from }, serve);
     }
 
     /// <summary>A client behind the same address sends as many requests as it can.</summary>

@@ -14,7 +14,7 @@ namespace Dorvane.Server.Hosting;
 sealed class Connections : IDisposable
 {
     /// <summary>In bytes, for a request's headers. The game needs a few hundred, and a proxy adds some. Long ones take time to parse, before it is known who sends them.</summary>
-    const int LongestHead = 4000;
+    public const int LongestHead = 4000;
 
     /// <summary>In bytes a second. Requests that arrive more slowly are cut off after a while.</summary>
     const double SlowestBody = 240;
@@ -31,14 +31,14 @@ sealed class Connections : IDisposable
     readonly ServerOptions _options;
     readonly Limits _limits;
 
-    /// <summary>
-    /// Limits how fast an address opens connections; a whole school can do so at once. Requests are counted apart, so that new clients don't wait behind those of their neighbours.
-    /// A client that wants more connections than it can have would otherwise reopen each closed one at once. Each waiting connection has an open file.
-    /// </summary>
-    readonly FairPace _newcomers;
-
     /// <summary>Connections that were accepted, but not let in yet. Each has an open file, and without a spare one the server ends. So when there are too many, no more are accepted.</summary>
     readonly SemaphoreSlim _pending = new(OpenFiles.MostWaiting);
+
+    /// <summary>
+    /// Those that each address can have waiting, players and newcomers apart. Further ones are turned away, because another try is quicker.
+    /// Even ten addresses leave room for others.
+    /// </summary>
+    readonly PartitionedRateLimiter<(IPAddress, bool IsNewcomer)> _waiting = AtOnce<(IPAddress, bool)>(Math.Max(1, OpenFiles.MostWaiting / 30));
 
     /// <summary>
     /// Simultaneous requests and relay connections of each address. A request whose connection was closed counts until it ends.
@@ -63,14 +63,14 @@ sealed class Connections : IDisposable
     public Connections(ServerOptions options, Limits limits)
     {
         (_options, _limits) = (options, limits);
-        _newcomers = new(options.Time, aSecond: 100, atOnce: Limits.MostNeighbours, fullPaces: 10, mostWaiting: OpenFiles.MostWaiting * 3 / 4, mostAtHome: 100);
         (_connections, _relayConnections, _localConnections) = (Share(UsualConnections), Share(usual: 1), new(options.MostConnections));
-        (_requests, _relayRequests) = (AtOnce(), AtOnce());
+        (_requests, _relayRequests) = (AtOnce<IPAddress>(options.MostConnections), AtOnce<IPAddress>(options.MostConnections));
 
         SharedRoom Share(int usual) => new(options.MostConnections * 9L / 10, Math.Max(1, options.MostConnections / 2), usual, options.MostConnections / 20);
-        PartitionedRateLimiter<IPAddress> AtOnce() => PartitionedRateLimiter.Create<IPAddress, IPAddress>(home =>
-            RateLimitPartition.GetConcurrencyLimiter(home, _ => new() { PermitLimit = options.MostConnections }));
     }
+
+    static PartitionedRateLimiter<T> AtOnce<T>(int most) where T : notnull =>
+        PartitionedRateLimiter.Create<T, T>(who => RateLimitPartition.GetConcurrencyLimiter(who, _ => new() { PermitLimit = most }));
 
     // Incoming
 
@@ -98,8 +98,16 @@ sealed class Connections : IDisposable
     public void ReleasePending() => _pending.Release();
 
     /// <summary>Waits until a new connection may be served. False when too many are waiting, or the client has left.</summary>
+    /// <param name="findPlayer">Finds out who sends the first request; null for newcomers.</param>
     /// <param name="hasLeft">Asked when it is the connection's turn.</param>
-    public async ValueTask<bool> LetIn(EndPoint? from, Func<bool> hasLeft, CancellationToken stop) => FindHome(from) is not { } home || await _newcomers.Wait(home, stop, hasLeft: hasLeft);
+    public async ValueTask<bool> LetIn(EndPoint? from, Func<int?> findPlayer, Func<bool> hasLeft, CancellationToken stop)
+    {
+        if (FindHome(from) is not { } home) return true;
+        // A player who opens one after the other waits with the newcomers, not with the neighbours who play.
+        var player = findPlayer() is { } known && _limits.HasOwnTurn(known) ? known : (int?)null;
+        using var place = _waiting.AttemptAcquire((home, player is null));
+        return place.IsAcquired && await _limits.LetIn(home, player, hasLeft, stop);
+    }
 
     /// <summary>Null for this computer.</summary>
     static IPAddress? FindHome(EndPoint? from) => from is IPEndPoint { Address: var address } && !Home.IsHere(address) ? Home.Of(address) : null;
@@ -111,7 +119,7 @@ sealed class Connections : IDisposable
         using var room = (home is null ? _localConnections : _connections).Take(home ?? IPAddress.Loopback, null, 1, connection.Abort);
         if (_options.IsShared) ReleasePending();
         var meter = new Meter(connection.Transport);
-        if (home is not null) meter.TakeTurnOnTrust = () => _limits.TakeTurn(home, null, connection.ConnectionClosed, meter.Turns);
+        if (home is not null) (meter.TurnsLeft, meter.TakeTurnOnTrust) = (Limits.TurnsToSignIn, () => TakeTurn(meter, home, null, connection.ConnectionClosed));
         (connection.Items[typeof(SharedRoom)], connection.Items[typeof(Meter)], connection.Transport) = (room, meter, meter);
         await next(connection);
     }
@@ -159,7 +167,7 @@ sealed class Connections : IDisposable
         var stop = http.RequestAborted;
         try
         {
-            await meter.Settle(() => _limits.TakeTurn(home, player, stop, meter.Turns));
+            await meter.Settle(() => TakeTurn(meter, home, player, stop, isProxied: proxied is not null));
             // Taken after the wait, so that waiting requests block nobody.
             using var place = (OpenLine.MayBecome(http) ? _relayRequests : _requests).AttemptAcquire(home);
             if (!place.IsAcquired) throw new Refusal("Too many are asking at once from your address. Please wait a moment.", StatusCodes.Status429TooManyRequests);
@@ -169,6 +177,14 @@ sealed class Connections : IDisposable
         {
             meter.Forget();
         }
+    }
+
+    /// <summary>Newcomers have paid for their first turns with the connection. A proxy's connections are everybody's, so there each request may be a newcomer's first.</summary>
+    ValueTask TakeTurn(Meter meter, IPAddress home, int? player, CancellationToken stop, bool isProxied = false)
+    {
+        if (player is not null || meter.TurnsLeft == 0) return _limits.TakeTurn(home, player, stop, isNewcomer: isProxied);
+        meter.TurnsLeft--;
+        return default;
     }
 
     /// <summary>To make room, the connection is closed, not the request: that may just have ended, and its memory may belong to another one.</summary>
@@ -205,6 +221,6 @@ sealed class Connections : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_newcomers, _requests, _relayRequests, _pending]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_waiting, _requests, _relayRequests, _pending]) limit.Dispose();
     }
 }

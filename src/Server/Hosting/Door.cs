@@ -12,7 +12,7 @@ namespace Dorvane.Server.Hosting;
 /// Accepts connections. Those that have to wait do so here, before anything is prepared for them:
 /// a client can open tens of thousands a second and drop them, and the preparation would cost most of the time.
 /// </summary>
-sealed class Door(IOptions<SocketTransportOptions> options, Connections room, ILoggerFactory loggers) : IConnectionListenerFactory
+sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Limits limits, ILoggerFactory loggers) : IConnectionListenerFactory
 {
     public ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken stop = default)
     {
@@ -20,7 +20,7 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, IL
         WaitForFirstData(socket);
         socket.Listen(options.Value.Backlog);
         var connections = new SocketConnectionContextFactory(new() { MaxReadBufferSize = options.Value.MaxReadBufferSize }, loggers.CreateLogger<Door>());
-        return new(new Listener(socket, connections, room));
+        return new(new Listener(socket, connections, room, limits));
     }
 
     /// <summary>
@@ -44,12 +44,13 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, IL
         readonly Socket _socket;
         readonly SocketConnectionContextFactory _connections;
         readonly Connections _room;
+        readonly Limits _limits;
         readonly Channel<Socket> _accepted = Channel.CreateUnbounded<Socket>();
         readonly CancellationTokenSource _end = new();
 
-        public Listener(Socket socket, SocketConnectionContextFactory connections, Connections room)
+        public Listener(Socket socket, SocketConnectionContextFactory connections, Connections room, Limits limits)
         {
-            (_socket, _connections, _room, EndPoint) = (socket, connections, room, socket.LocalEndPoint!);
+            (_socket, _connections, _room, _limits, EndPoint) = (socket, connections, room, limits, socket.LocalEndPoint!);
             for (var thread = 0; thread < AcceptThreads; thread++) new Thread(AcceptAll) { Name = "Door", IsBackground = true }.Start();
         }
 
@@ -82,15 +83,30 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, IL
 
         async Task LetIn(Socket client)
         {
+            var isIn = false;
             try
             {
-                if (await _room.LetIn(client.RemoteEndPoint, () => HasLeft(client), _end.Token) && _accepted.Writer.TryWrite(client)) return;
+                isIn = await _room.LetIn(client.RemoteEndPoint, () => FindPlayer(client), () => HasLeft(client), _end.Token) && _accepted.Writer.TryWrite(client);
             }
             catch (Exception end) when (end is OperationCanceledException or SocketException)
             {
                 // The server is stopping, or the client has left.
             }
-            Close(client);
+            finally
+            {
+                if (!isIn) Close(client);
+            }
+        }
+
+        /// <summary>
+        /// Looks at the first request, which is read later. Games often open a new connection, and without its player's name it would have to wait
+        /// for all those that a neighbour opens.
+        /// </summary>
+        int? FindPlayer(Socket client)
+        {
+            if (client.Available == 0) return null;
+            Span<byte> head = stackalloc byte[Connections.LongestHead];
+            return AccessToken.Find(head[..client.Receive(head, SocketFlags.Peek)]) is { } token ? _limits.FindPlayer(token) : null;
         }
 
         void Close(Socket client)

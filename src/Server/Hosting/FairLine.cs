@@ -13,26 +13,25 @@ sealed class FairLine<T>(long saved)
     sealed class Household(long saved)
     {
         public FairOrder<int> Players { get; } = new(saved);
-        public Dictionary<int, LinkedList<T>> Waiting { get; } = [];
-        public PriorityQueue<T, (int Had, long Arrival)> First { get; } = new();
-        public bool WasFirst { get; set; }
+        public Dictionary<int, Queue<T>> Waiting { get; } = [];
+        public Queue<T> Newcomers { get; } = [];
+
+        /// <summary>How many players have had a turn since the last newcomer.</summary>
+        public int PlayersSince { get; set; }
         public int Count { get; set; }
     }
 
     readonly Dictionary<IPAddress, Household> _waiting = [];
     readonly FairOrder<IPAddress> _homes = new(0);
-    long _arrivals;
 
     /// <summary>How many addresses have something waiting.</summary>
     public int Homes => _waiting.Count;
 
-    public int CountAt(IPAddress home) => _waiting.TryGetValue(home, out var household) ? household.Count : 0;
+    /// <summary>True if something waits at this address.</summary>
+    public bool HasAny(IPAddress home) => _waiting.ContainsKey(home);
 
-    /// <param name="newcomer">
-    /// How many turns a new connection has had. It doesn't wait for the players of this address: every second turn there belongs to new connections, and those that have had the fewest are next.
-    /// Null for all others.
-    /// </param>
-    public void Add(IPAddress home, int player, T one, int? newcomer = null)
+    /// <param name="isNewcomer">Newcomers don't wait for the players of their address: half of the turns there are for them.</param>
+    public void Add(IPAddress home, int player, T one, bool isNewcomer = false)
     {
         if (!_waiting.TryGetValue(home, out var household))
         {
@@ -40,9 +39,9 @@ sealed class FairLine<T>(long saved)
             _homes.Add(home);
         }
         household.Count++;
-        if (newcomer is { } had)
+        if (isNewcomer)
         {
-            household.First.Enqueue(one, (had, ++_arrivals));
+            household.Newcomers.Enqueue(one);
             return;
         }
         if (!household.Waiting.TryGetValue(player, out var own))
@@ -50,7 +49,7 @@ sealed class FairLine<T>(long saved)
             household.Waiting[player] = own = new();
             household.Players.Add(player);
         }
-        own.AddLast(one);
+        own.Enqueue(one);
     }
 
     /// <summary>Takes the next address out of the queue. <see cref="TakeNext(IPAddress)"/> or <see cref="PutBack"/> adds it again.</summary>
@@ -62,8 +61,10 @@ sealed class FairLine<T>(long saved)
     {
         Begin(home);
         var household = _waiting[home];
-        household.WasFirst = household.First.Count > 0 && !(household.WasFirst && household.Waiting.Count > 0);
-        var next = household.WasFirst ? household.First.Dequeue() : TakeNext(household);
+        // A newcomer takes several turns at once.
+        var isNewcomer = household.Newcomers.Count > 0 && (household.PlayersSince >= Limits.TurnsToSignIn || household.Waiting.Count == 0);
+        household.PlayersSince = isNewcomer ? 0 : household.PlayersSince + 1;
+        var next = isNewcomer ? household.Newcomers.Dequeue() : TakeNext(household);
         if (--household.Count > 0) _homes.Add(home);
         else _waiting.Remove(home);
         return next;
@@ -74,23 +75,10 @@ sealed class FairLine<T>(long saved)
         var player = household.Players.TakeNext();
         household.Players.Begin(player);
         var own = household.Waiting[player];
-        var next = own.First!.Value;
-        own.RemoveFirst();
+        var next = own.Dequeue();
         if (own.Count > 0) household.Players.Add(player);
         else household.Waiting.Remove(player);
         return next;
-    }
-
-    /// <summary>Takes the last entry of the player with the most, at the address with the most. False if that player has only one.</summary>
-    public bool TryTakeLast(out T last)
-    {
-        var household = _waiting.Values.MaxBy(static household => household.Count)!;
-        var own = household.Waiting.Values.MaxBy(static own => own.Count)!;
-        last = own.Last!.Value;
-        if (own.Count == 1) return false;
-        household.Count--;
-        own.RemoveLast();
-        return true;
     }
 
     /// <summary>Counts a turn that begins, also if it didn't have to wait.</summary>

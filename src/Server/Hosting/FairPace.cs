@@ -12,12 +12,11 @@ namespace Dorvane.Server.Hosting;
 /// <param name="atOnce">Turns that an address can have at once after a pause.</param>
 /// <param name="own">Turns that each player has besides, at any address and however many neighbours wait there.</param>
 /// <param name="ownASecond">How many of these come back each second.</param>
-/// <param name="fullPaces">All addresses together get as many turns as this number of busy ones.</param>
-/// <param name="mostWaiting">At all addresses together. One more takes the place of the last one at the address where most wait.</param>
-/// <param name="mostAtHome">At each address, beyond the turns that it has left. One more is turned away: the client can try again sooner than its turn would come.</param>
-sealed class FairPace(
-    TimeProvider time, int aSecond, int atOnce, int own = 0, double ownASecond = 0, int fullPaces = 4, int mostWaiting = int.MaxValue, int mostAtHome = int.MaxValue) : IDisposable
+sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, double ownASecond = 0) : IDisposable
 {
+    /// <summary>All addresses together get as many turns as this number of busy ones.</summary>
+    const int FullPaces = 4;
+
     public static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(5);
 
     /// <summary>In moments. If the server was busy for longer, the turns of the rest are lost.</summary>
@@ -35,8 +34,7 @@ sealed class FairPace(
     readonly Allowance<int> _players = new(ownASecond * Moment.TotalSeconds, own);
     readonly Allowance<IPAddress> _homes = new(aSecond * Moment.TotalSeconds, atOnce);
     readonly FairLine<Turn> _waiting = new(Math.Max(10, own));
-    readonly double _ofMoment = fullPaces * aSecond * Moment.TotalSeconds;
-    int _waitingCount;
+    readonly double _ofMoment = FullPaces * aSecond * Moment.TotalSeconds;
 
     /// <summary>Turns left for everybody in this moment, and turns kept for addresses where nothing waits: an occasional request doesn't have to wait for the next moment.</summary>
     double _left, _reserved;
@@ -46,45 +44,41 @@ sealed class FairPace(
     bool _hasCome, _isClosed;
     long _began;
 
-    /// <summary>Waits for a turn. False when too many are waiting, or the client has left.</summary>
+    /// <summary>Waits for a turn. False when the client has left.</summary>
     /// <param name="player">The player's id; 0 for all clients that haven't signed in.</param>
     /// <param name="cost">In turns.</param>
     /// <param name="hasLeft">Asked when the turn comes. A client that has left by then takes none from its neighbours.</param>
-    /// <param name="newcomer">For one of the first turns on a connection: how many it has had. These are kept for it, so that a new client can sign in without waiting for busy neighbours.</param>
-    public ValueTask<bool> Wait(IPAddress home, CancellationToken stop, int player = 0, int cost = 1, Func<bool>? hasLeft = null, int? newcomer = null)
+    /// <param name="isNewcomer">For a new client that has yet to sign in: it doesn't wait for busy neighbours.</param>
+    public ValueTask<bool> Wait(IPAddress home, CancellationToken stop, int player = 0, int cost = 1, Func<bool>? hasLeft = null, bool isNewcomer = false)
     {
         Turn turn;
         lock (_lock)
         {
             _hasCome = true;
             if (_clock is null) BeginMoment();
-            // Players have turns of their own instead, however many connections they open.
-            if (player != 0) newcomer = null;
-            var isOwn = newcomer is not null || player != 0 && _players.LeftFor(player) >= cost;
+            var isOwn = isNewcomer || player != 0 && _players.LeftFor(player) >= cost;
             if (isOwn)
             {
                 _players.Take(player, cost);
                 _homes.Take(home, -cost);
             }
-            var neighbours = _waiting.CountAt(home);
-            var isAlone = neighbours == 0;
+            var isAlone = !_waiting.HasAny(home);
             if ((isOwn || isAlone && _homes.LeftFor(home) >= 1) && (_left >= 1 || isAlone && _reserved >= 1))
             {
                 _waiting.Begin(home);
                 Count(home, player, cost);
                 return new(true);
             }
-            if (neighbours - Math.Max(0, _homes.LeftFor(home)) >= mostAtHome) return new(false);
-            _waiting.Add(home, player, turn = new(player, cost, isOwn, hasLeft), newcomer);
-            // A player's only entry is never refused.
-            if (++_waitingCount > mostWaiting && _waiting.TryTakeLast(out var last))
-            {
-                _waitingCount--;
-                last.TrySetResult(false);
-            }
+            _waiting.Add(home, player, turn = new(player, cost, isOwn, hasLeft), isNewcomer);
         }
         if (stop.CanBeCanceled) _ = End(turn, stop);
         return new(turn.Task);
+    }
+
+    /// <summary>True if a player has turns of his own left.</summary>
+    public bool HasOwn(int player)
+    {
+        lock (_lock) return _players.LeftFor(player) >= 1;
     }
 
     /// <summary>Ends a turn that is no longer waited for.</summary>
@@ -116,7 +110,7 @@ sealed class FairPace(
     {
         lock (_lock)
         {
-            if (_waitingCount == 0 && !_hasCome)
+            if (_waiting.Homes == 0 && !_hasCome)
             {
                 _clock?.Dispose();
                 _clock = null;
@@ -134,7 +128,6 @@ sealed class FairPace(
                     continue;
                 }
                 var turn = _waiting.TakeNext(home);
-                _waitingCount--;
                 // The client may have left, or cancelled the request.
                 var isThere = turn.IsThere;
                 if (turn.TrySetResult(isThere) && isThere) Count(home, turn.Player, turn.Cost);

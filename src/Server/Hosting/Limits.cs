@@ -22,8 +22,8 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>The bytes of an answer that cost a turn. If answers were free, a client that fetches long ones without a pause could take the server's whole bandwidth.</summary>
     const int BytesPerTurn = 5000;
 
-    /// <summary>Turns that each connection has of its own, for what a game asks before its player is known. An address gets only a hundred connections a second.</summary>
-    const int TurnsToSignIn = 10;
+    /// <summary>Turns that a connection takes at once if its player isn't known. They are for what a game asks until it has signed in.</summary>
+    public const int TurnsToSignIn = 5;
 
     /// <summary>In turns. A higher cost is paid in pieces, so that nobody waits for all of it.</summary>
     const int LargestPiece = 10;
@@ -141,8 +141,17 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     static bool IsForAll(Endpoint asked) => asked.Metadata.GetMetadata<SameForAll>() is not null;
 
     /// <summary>Waits for a turn for one more request.</summary>
-    /// <param name="before">How many turns this connection has had.</param>
-    public async ValueTask TakeTurn(IPAddress home, int? player, CancellationToken stop, long before) => await _turns.Wait(home, stop, player ?? 0, newcomer: before < TurnsToSignIn ? (int)before : null);
+    /// <param name="isNewcomer">The client may have just come to sign in.</param>
+    public async ValueTask TakeTurn(IPAddress home, int? player, CancellationToken stop, bool isNewcomer) =>
+        await _turns.Wait(home, stop, player ?? 0, isNewcomer: isNewcomer && player is null);
+
+    /// <summary>True if the player asks for no more than in ordinary play.</summary>
+    public bool HasOwnTurn(int player) => _turns.HasOwn(player);
+
+    /// <summary>Waits until a new connection may be served. False when the client has left.</summary>
+    /// <param name="hasLeft">Asked when it is the connection's turn.</param>
+    public ValueTask<bool> LetIn(IPAddress home, int? player, Func<bool> hasLeft, CancellationToken stop) =>
+        _turns.Wait(home, stop, player ?? 0, player is null ? TurnsToSignIn : 1, hasLeft, isNewcomer: player is null);
 
     /// <summary>Waits before a long answer is sent, according to its length.</summary>
     public async Task Pace(HttpContext http)
@@ -179,11 +188,16 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     {
         if (http.Items.TryGetValue(typeof(Limits), out var found)) return (int?)found;
         if (AccessToken.Find(http.Request) is not { } token) return null;
-        using var connection = database.Connect();
-        var player = connection.ExecuteScalar<int?>("SELECT user_id FROM token WHERE hash = @token AND expires > @now",
-            new { token, now = options.Time.GetUtcNow().ToUnixTimeSeconds() });
+        var player = FindPlayer(token);
         http.Items[typeof(Limits)] = player;
         return player;
+    }
+
+    /// <param name="token">The hash of the token.</param>
+    public int? FindPlayer(string token)
+    {
+        using var connection = database.Connect();
+        return connection.ExecuteScalar<int?>("SELECT user_id FROM token WHERE hash = @token AND expires > @now", new { token, now = options.Time.GetUtcNow().ToUnixTimeSeconds() });
     }
 
     public void Dispose()

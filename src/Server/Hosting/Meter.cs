@@ -27,8 +27,8 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     PipeReader IDuplexPipe.Input => this;
     PipeWriter IDuplexPipe.Output => line.Output;
 
-    /// <summary>How many turns this connection has had.</summary>
-    public long Turns { get; private set; }
+    /// <summary>Turns that were paid when the connection was opened, for a client that has yet to sign in.</summary>
+    public int TurnsLeft { get; set; }
 
     long _unpaid, _seen;
     ReadResult _last;
@@ -46,7 +46,7 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
 
     async ValueTask Pay(Func<ValueTask> takeTurn)
     {
-        for (; _unpaid >= Turn; _unpaid -= Turn, Turns++) await takeTurn();
+        for (; _unpaid >= Turn; _unpaid -= Turn) await takeTurn();
     }
 
     public override async ValueTask<ReadResult> ReadAsync(CancellationToken stop = default)

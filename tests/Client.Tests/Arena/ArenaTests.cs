@@ -204,6 +204,7 @@ public sealed class ArenaTests(ScreenFixture screen)
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_1");
+        game.Session.setUserId("1");
         game.Battle = game.Battle! with
         {
             Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI),

@@ -303,10 +303,10 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("Core 4 1");
         player.Spend("ruby = 3");
         player.Click("LEVEL UP");
-        player.WaitFor(() => player.Sees("You need 80 RUBY for this."));
-        player.WaitFor(() => player.Sees("3 / 80"));
+        player.WaitFor(() => player.Sees("You need 40 RUBY for this."));
+        player.WaitFor(() => player.Sees("3 / 40"));
         // The experience bought with GRIT stays with the fighter.
-        Assert.Equal((3, 0, 40, 300), (Rook().level, Rook().GetCorePathUpgradedAtLevel(4), player.Game.Session.wallet!.dv, Rook().exp));
+        Assert.Equal((3, 0, 40, 240), (Rook().level, Rook().GetCorePathUpgradedAtLevel(4), player.Game.Session.wallet!.dv, Rook().exp));
     });
 
     [Fact]
@@ -342,7 +342,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.SignIn();
         Fighter Rook() => player.Game.Session.fighters![0];
         player.Change(Rook(), "level = 5, exp = 1000, stats_upgrade_1 = 2, stats_upgrade_2 = 1");
-        player.Set("dv = 47, ruby = 500, grit = 0");
+        player.Set("dv = 51, ruby = 500, grit = 0");
         player.Finish(7);
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         player.Game.Settings.SetInt("SelectFighterID", Rook().fighter_id);
@@ -352,7 +352,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         // The quest is in the list of the week.
         player.WaitForScene("Quest");
         player.Ask("Claim Regular");
-        Assert.Equal(51, player.Game.Session.wallet!.dv);
+        Assert.Equal(55, player.Game.Session.wallet!.dv);
 
         player.Game.Scenes.Load("Gym");
         player.WaitForScene("Gym");

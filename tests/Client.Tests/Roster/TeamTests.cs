@@ -74,21 +74,21 @@ public sealed class TeamTests(ScreenFixture screen)
         var session = player.Game.Session;
         player.Set("qel = 5000");
         player.WaitFor(player.Game.Backend.Shop.MintOffChainFighter(0));
-        foreach (var founder in session.fighters!.Take(4)) player.Change(founder, "level = 4, exp = 300, stats_upgrade_1 = 1, stats_upgrade_2 = 1");
+        foreach (var founder in session.fighters!.Take(4)) player.Change(founder, "level = 4, exp = 240, stats_upgrade_1 = 1, stats_upgrade_2 = 1");
         var newcomer = session.fighters![^1].fighter_id;
         player.Change(session.fighters[^1], "token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
         Open("grit = 130, dv = 0, ruby = 0");
         // Nobody who has trained makes room for somebody without any training, unless the player wants it.
-        player.WaitFor(() => player.Sees("From level 4 on") && player.Sees("300 GRIT + 18 DV + 80 RUBY"));
+        player.WaitFor(() => player.Sees("From level 4 on") && player.Sees("240 GRIT + 8 DV + 40 RUBY"));
         player.Picture("team newcomer", after: .5f);
         player.Click("KEEP THE TEAM");
         Assert.True(player.Sees("TEAMS"));
         Assert.DoesNotContain(newcomer, Stored(player)[0].FighterIds);
 
-        Open("grit = 310, dv = 20, ruby = 100");
+        Open("grit = 250, dv = 10, ruby = 60");
         player.WaitFor(() => player.Sees("Once on level 4"));
         player.Click($"LET {session.fighters[^1].name.ToUpperInvariant()} FIGHT");
-        player.WaitFor(() => player.Sees("300 GRIT + 18 DV + 80 RUBY") && player.Sees("once on level 4"));
+        player.WaitFor(() => player.Sees("240 GRIT + 8 DV + 40 RUBY") && player.Sees("once on level 4"));
         player.Click("TRAIN");
         player.WaitFor(() => player.Sees("is on level 4 and fights for you"));
         Assert.Equal((10, 2, 20), (session.wallet!.grit, session.wallet.dv, session.wallet.ruby));

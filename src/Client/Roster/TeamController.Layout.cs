@@ -95,8 +95,8 @@ public sealed partial class TeamController
             card.UpdateSelectFighter(Array.FindIndex(_lineUp, member => member?.fighter_id == fighter.fighter_id));
         }, empty: "You have no fighters yet.");
         _editSide = Side("FIGHTERS", _cards, "Choose a place, then a fighter. Pull one onto another place to swap them.");
-        var words = ui.Text("These suit their places, but another line-up wins more.\n<color=gold>TAKE THE STRONGER ONE", TextStyles.Small with { Color = Palette.Paper }, TextAlign.Center, SideWide - 70);
-        _advice = ui.Button(words, OnBetterClick, ButtonRole.Normal).Sized(SideWide - 32, 86).FromBottom(-8);
+        var words = ui.Text("These suit their places, but another line-up wins more.\n<size=30>TAKE THE STRONGER ONE", TextStyles.SmallButton with { Size = 22 }, TextAlign.Center, SideWide - 70);
+        _advice = ui.Button(words, OnBetterClick, ButtonRole.Primary).Sized(SideWide - 32, 86).FromBottom(-8);
         (_advice.Id, _advice.Visible) = ("TAKE THE STRONGER ONE", false);
         _train = ui.Button(ui.Text("", TextStyles.SmallButton, TextAlign.Center), ClickTrain, ButtonRole.Normal).Sized(SideWide - 32, 86).FromBottom(-8);
         (_train.Id, _train.Visible) = ("TRAIN", false);
@@ -143,8 +143,8 @@ public sealed partial class TeamController
             Game.Ui.Paint(_train, isWeaker ? ButtonRole.Normal : ButtonRole.Primary);
         }
         // Nothing calls for getting weaker.
-        Game.Ui.Paint(_save, training is null && !isWeaker ? ButtonRole.Primary : ButtonRole.Normal);
-        Game.Ui.Paint(_cancel, isWeaker ? ButtonRole.Primary : ButtonRole.Quiet);
+        Game.Ui.Paint(_save, training is null && !isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Normal);
+        Game.Ui.Paint(_cancel, isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Quiet);
         _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team{(training is { IsMet: true } ? $"\nonce on level {training.Level}" : share > 1 - Proposal.AsStrong ? TellWhy() : "")}" : _trial is not null ? "Both teams try each other …" : "";
     }
 

@@ -98,7 +98,8 @@ public sealed partial class SkillPanel
         && _coming.FindStop(_fighter, skills) is { } stop && !_targets.IsKept(stop.Target) ? stop : null;
 
     /// <summary>In the first streets, the first choice leads to a team combination until the player has seen one.</summary>
-    bool WantsCombination => Stage is { Zone: 1, Number: <= StagesWithCombination } && _game.Settings.GetInt(SavedKeys.CombinationMade(_game.Session)) == 0;
+    bool WantsCombination => Stage is { Zone: 1, Number: <= StagesWithCombination } && _fighter.Core.currentStage is not { hasTutorial: true }
+        && _game.Settings.GetInt(SavedKeys.CombinationMade(_game.Session)) == 0;
 
     /// <summary>Recommends a skill that marks an enemy, if a team-mate can call a team combination then.</summary>
     (string Text, Widget? Button)? CombinationTip(SkillCore.Skill? chosen)

@@ -158,6 +158,23 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_blow_that_follows_the_ultimate_is_struck_even_if_the_player_only_reads_on() => Begin((player, scene, talk) =>
+    {
+        Listen(player, static page => page.act == Dialog.Act.ULTIMATE);
+        var page = talk.PageIndex;
+        AwaitTurn(player, scene);
+        player.Press(Keys.Space);
+        player.WaitFor(() => talk.PageIndex > page);
+        AwaitTurn(player, scene);
+        player.WaitFor(() => talk.CanGoOn);
+        var enemies = scene.Tutorial!.Practice!.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).ToList();
+        var health = enemies.Sum(static body => body.Fighter.HP);
+        player.Click(talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Center);
+        player.WaitFor(() => enemies.Sum(static body => body.Fighter.HP) < health);
+        player.WaitFor(() => talk.Page.show == Dialog.Show.SHOVE);
+    });
+
+    [Fact]
     public void After_a_shove_no_attack_works_until_the_player_has_changed_places() => Begin((player, scene, talk) =>
     {
         Listen(player, static page => page.act == Dialog.Act.MOVE);

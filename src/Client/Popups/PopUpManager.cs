@@ -10,6 +10,9 @@ public sealed class PopUpManager(GameHost game)
 {
     const int Width = 760, CharacterLimit = 15, LongestCode = 64;
 
+    /// <summary>The number of a name that no founder has, and how many such names follow.</summary>
+    const int FirstFreeName = 1005, FreeNames = 44;
+
     /// <summary>A message with one button.</summary>
     public void OpenDefaultPopup(string title, string text, Action? onClose = null) =>
         game.Screen.Open(Window(title, text, Answer("OK", ButtonRole.Primary)), onClosed: onClose);
@@ -88,19 +91,25 @@ public sealed class PopUpManager(GameHost game)
             var typed = field.Text?.Trim() ?? "";
             if (typed.Length == 0 && !isAddress)
             {
-                reason.Text = "Please type something first.";
+                // Whoever can't wait gets a name with the second press.
+                if (isName) Suggest("No idea? How about this?", FighterNames.Of(FirstFreeName + Random.Shared.Next(FreeNames)));
+                else reason.Text = "Please type something first.";
                 return;
             }
             // In battles, fighters and player speak under their names.
             if (isName && FighterNames.IsFounder(typed))
             {
-                reason.Text = $"{typed} fights for you already. How about this?";
-                field.Text = "Coach" + typed;
-                field.CursorPosition = field.Text.Length;
+                Suggest($"{typed} fights for you already. How about this?", typed);
                 return;
             }
             game.Screen.CloseTop();
             onDone(typed);
+        }
+
+        void Suggest(string why, string name)
+        {
+            (reason.Text, field.Text) = (why, "Coach" + name);
+            field.CursorPosition = field.Text.Length;
         }
     }
 

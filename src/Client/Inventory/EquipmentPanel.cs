@@ -80,7 +80,7 @@ public sealed class EquipmentPanel : Panel
         var ui = _game.Ui;
         var item = Outfit.WornIn(_game, fighter, slot);
         var better = Outfit.Better(_game, fighter, slot).FirstOrDefault();
-        var helps = better is not null;
+        var (helps, isLeft) = (better is not null, better?.itemSelectedByFighterID > 0);
         var atHand = Outfit.CountAtHand(_game, fighter, slot);
         var skill = fighter.GetSkillOfSlot(slot, _game.Content);
         var card = new Panel().With(item is null ? EmptyCell(fighter, slot, skill, atHand > 0) : WornCell(item));
@@ -92,14 +92,15 @@ public sealed class EquipmentPanel : Panel
         card.Widgets.Add(new VerticalStackPanel { Spacing = 4 }.At(TextLeft, 0).Middle().With(
             ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
-            ui.Text(item is not null ? helps ? $"<color=good>Better, and in your bag: {better!.item_name}" : text
+            ui.Text(item is not null ? helps ? $"<color=good>Better{(isLeft ? "" : ", and in your bag")}: {Outfit.TellOwner(_game, better!)}" : text
+                : isLeft ? $"<color=good>{Outfit.TellOwner(_game, better!)} fits"
                 : atHand > 0 ? $"{(helps ? "<color=good>" : "")}{atHand} in your bag {(atHand > 1 ? "fit" : "fits")}" : Outfit.HasRoom(_game, fighter, slot) ? text : "Too few spirit points for one.", TextStyles.Small, wraps: TextWide)));
         if (helps) card.Widgets.Add(GrowthSign.Make(ui).At(0, 0).FromRight());
         // The whole card can be clicked, not only the picture.
         var place = ui.Tile(card, () => ClickEquipmentSlot(slot));
         ui.Choose(place, isNext);
         (place.Id, place.Padding) = ($"Slot {slot}", new Thickness(Edge));
-        if (item is null && atHand == 0) card.Opacity = Waiting;
+        if (item is null && atHand == 0 && !helps) card.Opacity = Waiting;
         return place;
     }
 

@@ -47,7 +47,8 @@ static class Outfit
     }
 
     static IEnumerable<(Item Item, float Gain)> Gains(GameHost game, Fighter fighter, int slot) => (game.Session.items ?? [])
-        .Select(item => (Item: item, Gain: Gain(game, fighter, slot, item))).Where(static one => one.Gain > 0).OrderByDescending(static one => one.Gain);
+        .Select(item => (Item: item, Gain: Gain(game, fighter, slot, item))).Where(static one => one.Gain > 0).OrderByDescending(static one => one.Gain)
+        .ThenBy(static one => one.Item.itemSelectedByFighterID > 0);
 
     /// <summary>How much stronger the fighter would be. 0 if the item can't be worn, or isn't worth replacing another one.</summary>
     public static float Gain(GameHost game, Fighter fighter, int slot, Item item)
@@ -86,12 +87,26 @@ static class Outfit
     public static string TellGains(GameHost game, Fighter fighter, Item item) =>
         TellGains(game, fighter, Enumerable.Range(0, Slots).MaxBy(slot => Gain(game, fighter, slot, item)), item)[0];
 
-    /// <summary>Whether the item is in the bag and can go into the slot, even if it doesn't improve anything.</summary>
+    /// <summary>Whether the item is free and can go into the slot, even if it doesn't improve anything.</summary>
     static bool IsAtHand(GameHost game, Fighter fighter, int slot, Item item) =>
-        item is { amount: > 0, itemSelectedByFighterID: 0 } && (item.IsArtifact || item.IsStone) && fighter.WhyNotEquip(item, slot, game.Content).Length == 0;
+        item.amount > 0 && (item.IsArtifact || item.IsStone) && (item.itemSelectedByFighterID == 0 || IsLeftBehind(game, fighter, item))
+        && fighter.WhyNotEquip(item, slot, game.Content).Length == 0;
+
+    /// <summary>Whoever fights for the player can take over what is worn by somebody who is in no team any more.</summary>
+    static bool IsLeftBehind(GameHost game, Fighter fighter, Item item)
+    {
+        return Fights(fighter.fighter_id) && !Fights(item.itemSelectedByFighterID);
+
+        bool Fights(int id) => game.Backend.Teams.getTeams().Exists(team => team.fighters.Exists(member => member?.fighter_id == id));
+    }
 
     /// <summary>The number of items in the bag that can go into a slot.</summary>
-    public static int CountAtHand(GameHost game, Fighter fighter, int slot) => (game.Session.items ?? []).Count(item => IsAtHand(game, fighter, slot, item));
+    public static int CountAtHand(GameHost game, Fighter fighter, int slot) =>
+        (game.Session.items ?? []).Count(item => item.itemSelectedByFighterID == 0 && IsAtHand(game, fighter, slot, item));
+
+    /// <summary>The name of an item, and of the fighter who wears it.</summary>
+    public static string TellOwner(GameHost game, Item item) =>
+        game.Session.getFighterById(item.itemSelectedByFighterID) is { } wearer ? $"{TextMarkup.Plain(wearer.name)}'s {item.item_name}" : item.item_name;
 
     /// <summary>Whether the slot is empty, and the fighter has enough spirit points for any item there, owned or not.</summary>
     public static bool HasRoom(GameHost game, Fighter fighter, int slot) =>

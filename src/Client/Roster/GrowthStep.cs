@@ -148,7 +148,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
 
     /// <summary>Puts a thing on.</summary>
     public static GrowthStep Wear(GameHost game, Fighter fighter, int slot, Item item, string name) =>
-        new(GrowthKind.Outfit, $"item/{item.item_id}", name, item.item_name, Outfit.TellGains(game, fighter, slot, item)[0] + TellPower(Outfit.Foresee(game, fighter, slot, item)), fighter, item);
+        new(GrowthKind.Outfit, $"item/{item.item_id}", name, Outfit.TellOwner(game, item), Outfit.TellGains(game, fighter, slot, item)[0] + TellPower(Outfit.Foresee(game, fighter, slot, item)), fighter, item);
 
     static string TellPower(FighterForecast forecast) => forecast.Power > 0 ? $"   <color=good>+{forecast.Power:N0} POWER</color>" : "";
 

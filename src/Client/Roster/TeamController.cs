@@ -287,9 +287,10 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         for (var slot = 0; slot < Team.Size; slot++) _lineUp[slot] = team.fighters[slot] ?? _lineUp[slot];
         team.fighters = members;
         ShowAll();
-        if (_lineUp.Select(static member => member?.fighter_id).SequenceEqual(before)) Game.Popups.ShowNotice("Nobody's skills suit these places better");
         _better = better;
         ShowPower();
+        // The advice beside the team already says more.
+        if (_lineUp.Select(static member => member?.fighter_id).SequenceEqual(before) && !_advice.Visible) Game.Popups.ShowNotice("Nobody's skills suit these places better");
     }
 
     void OnSaveClick()

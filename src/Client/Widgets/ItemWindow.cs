@@ -53,7 +53,7 @@ public sealed class ItemWindow
 
     /// <summary>Explains what clothes are for and where they come from.</summary>
     const string Trade = "Nobody wears it: clothes are there to trade with. Each level costs something, and raises the price by more than that. "
-        + "Loot boxes, hard stages and the patterns in CRAFTING bring them.";
+        + "The patterns in CRAFTING bring them.";
 
     /// <summary>The effect of an item in battle. Empty for items without one.</summary>
     public static string TellEffect(GameHost game, Item item) => item.GetArtifact(game.Content)?.description ?? item.GetSpiritStone(game.Content)?.description

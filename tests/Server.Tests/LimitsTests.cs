@@ -135,7 +135,7 @@ public sealed class LimitsTests : IDisposable
     {
         var neighbour = Enumerable.Range(0, 3000).Select(_ => _connections.Admit(Come(player: 1), static _ => Task.CompletedTask)).ToList();
         // The cost of entering the arena.
-        await Pass(_limits.Listen(Come(), 7, 100, default));
+        await Pass(_limits.Listen(Come(), 7, 50, default));
         Assert.Contains(neighbour, static request => !request.IsCompleted);
     }
 

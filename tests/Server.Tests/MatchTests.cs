@@ -373,12 +373,18 @@ public sealed class MatchTests
     }
 
     /// <summary>Somebody with hundreds of accounts could keep a player from fighting all day.</summary>
-    [Fact]
-    public void Nobody_is_let_down_by_two_players_from_one_address()
+    [Theory]
+    [InlineData(30)]
+    // The time to accept is over.
+    [InlineData(33)]
+    public void Nobody_is_let_down_by_two_players_from_one_address(double seconds)
     {
         const byte away = 2;
         Speaker one = new(_relay, 4), spoiler = new(_relay, 5, away), next = new(_relay, 6, away);
-        LetDown(one, spoiler);
+        Meet(spoiler, one);
+        Accept(one);
+        Pass(seconds);
+        (seconds < 31 ? spoiler : one).Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(one).id });
         next.Search();
         one.Search();
         for (var time = 0; time < 10; time++)

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Threading.RateLimiting;
 using Dapper;
+using Dorvane.Server.Pictures;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.RateLimiting;
 
@@ -22,14 +23,17 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>The bytes of an answer that cost a turn. If answers were free, a client that fetches long ones without a pause could take the server's whole bandwidth.</summary>
     const int BytesPerTurn = 5000;
 
+    /// <summary>The same for pictures. They are in the memory, while a list is made anew for each request.</summary>
+    const int PictureBytesPerTurn = 25_000;
+
     /// <summary>Turns that a connection takes at once if its player isn't known. They are for what a game asks until it has signed in.</summary>
     public const int TurnsToSignIn = 5;
 
     /// <summary>In turns. A higher cost is paid in pieces, so that nobody waits for all of it.</summary>
     const int LargestPiece = 10;
 
-    /// <summary>For all requests, answers and messages to the relay. A game needs some fifty turns when it starts, ten for a list of opponents, and a few after each battle.</summary>
-    readonly FairPace _turns = new(options.Time, aSecond: 1000, atOnce: 200, own: 60, ownASecond: 1);
+    /// <summary>For all requests, answers and messages to the relay. A game needs some fifty turns when it starts, twenty to enter the arena, and a few after each battle.</summary>
+    readonly FairPace _turns = new(options.Time, aSecond: 1000, atOnce: 200, own: 100, ownASecond: 1);
 
     /// <summary>Limits the lines in the log, so that errors that are repeated on purpose, or come from a full disk, don't fill the disk.</summary>
     readonly FixedWindowRateLimiter _reports = new(new() { PermitLimit = 100, Window = TimeSpan.FromMinutes(1) });
@@ -160,7 +164,8 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         try
         {
             var paid = http.Items.TryGetValue(typeof(FairPace), out var turns) ? (long)turns! : 0;
-            await Pay(Home.Of(http), FindPlayer(http) ?? 0, length / BytesPerTurn - paid, http.RequestAborted);
+            var cost = length / (http.Response.ContentType == PictureEndpoints.Type ? PictureBytesPerTurn : BytesPerTurn);
+            await Pay(Home.Of(http), FindPlayer(http) ?? 0, cost - paid, http.RequestAborted);
         }
         catch (OperationCanceledException)
         {

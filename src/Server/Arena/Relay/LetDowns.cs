@@ -36,7 +36,7 @@ sealed class LetDowns(TimeProvider time)
 
     /// <param name="client">Who has prevented the fight. Somebody can make hundreds of accounts, so it counts for the whole address.</param>
     /// <param name="victim">Who wanted to fight.</param>
-    /// <param name="hasWaited">The victim has lost half a minute or more. Otherwise only neighbours avoid the address: nobody can shut it out by leaving each opponent at once.</param>
+    /// <param name="hasWaited">The victim has lost much time. Otherwise only neighbours avoid the address: nobody can shut it out by leaving each opponent at once.</param>
     public void Add(RelayClient client, RelayClient victim, bool hasWaited)
     {
         foreach (var who in (object[])[client.UserId, client.Home]) _times.Add(who);

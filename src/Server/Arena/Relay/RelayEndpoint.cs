@@ -17,7 +17,7 @@ static class RelayEndpoint
     const int LongestMessage = 64 * 1024, UsualMessage = 4096;
 
     /// <summary>What it costs to enter a match or a room, in thousands of letters.</summary>
-    const int CostOfEntering = 100;
+    const int CostOfEntering = 50;
 
     /// <summary>What the shortest message costs.</summary>
     const int CostOfWord = 3;
@@ -61,8 +61,9 @@ static class RelayEndpoint
             // Checked again: signing out before the hub knew this connection hasn't closed it.
             request.SignIn(http.Request);
             request.Rest();
-            // Paid beforehand: a connection can end as soon as its first message is answered.
-            await Pay(CostOfEntering);
+            // The first search is paid beforehand: a connection can end as soon as its first message is answered.
+            var paid = CostOfEntering;
+            await Pay(paid);
             await ReceiveAll(socket, length => Pay(CostOfWord + length / 1000), async text =>
             {
                 // Checks for how long the client has read nothing, also when its messages get no answers.
@@ -78,7 +79,9 @@ static class RelayEndpoint
                     });
                     (said, shown) = RelayClient.TakeSaid();
                 }
-                await Pay(Math.Min(CostOfEntering, said / 1000));
+                var cost = Math.Min(CostOfEntering, said / 1000);
+                await Pay(Math.Max(0, cost - paid));
+                paid = Math.Max(0, paid - cost);
                 // Paid apart, so that neither spectators nor neighbours slow a battle down.
                 await limits.Show(request.UserId, Math.Min(CostOfEntering, shown / 1000), end.Token);
             }, end);

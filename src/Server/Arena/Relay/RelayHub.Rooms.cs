@@ -117,11 +117,11 @@ sealed partial class RelayHub
     {
         if (room is not { IsMatch: true, HasStarted: false }) return;
         var (other, waited) = (room.Player(3 - client.PlayerNo), time.GetUtcNow() - room.Opened);
-        var (isOver, isTired) = (waited >= TimeToAccept, client.Data.isReady == true && waited >= LongWait);
+        var (isLong, isOver) = (waited >= LongWait, waited >= TimeToAccept);
         if (other is not null)
         {
             _letDowns.Part(client, other);
-            if (!isTired) _letDowns.Add(client, other, hasWaited: false);
+            if (!isLong || client.Data.isReady != true) _letDowns.Add(client, other, hasWaited: isLong && other.Data.isReady == true);
             else if (isOver) _letDowns.Add(other, client, hasWaited: true);
         }
         Close(room);

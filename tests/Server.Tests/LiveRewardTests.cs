@@ -55,10 +55,11 @@ public sealed class LiveRewardTests : IAsyncLifetime
     public async Task Victories_without_a_fight_are_rewarded_ten_times_a_day()
     {
         var (money, energy) = (await _winner.Money(), (await _winner.Status()).current_energy);
-        // Nobody soon meets others from an address where somebody didn't fight.
-        var losers = await Task.WhenAll("abcdefghijk".Select((key, number) => LiveLine.SignIn(_server, key, home: $"10.0.0.{number}")));
-        foreach (var (battle, loser) in losers.Index())
+        // Whoever has done so twice is found last.
+        var losers = await Task.WhenAll("abcdef".Select(key => LiveLine.SignIn(_server, key)));
+        for (var battle = 0; battle < 11; battle++)
         {
+            var loser = losers[battle / 2];
             await LiveLine.Meet(_winner, loser);
             var token = await _winner.Open();
             await loser.Lose();

@@ -334,32 +334,41 @@ public sealed class MatchTests
             Pass(seconds);
             spoiler.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(spoiler).id });
         }
-        one.Search();
-        spoiler.Search();
-        Pass(60);
-        one.Say(new { m = RelayMethod.Ping });
+        Pass(5);
+        SearchBoth();
         Assert.Equal(2, one.Count(RelayMethod.Matched));
         Pass(600);
-        one.Say(new { m = RelayMethod.Ping });
+        SearchBoth();
         Assert.Equal(3, one.Count(RelayMethod.Matched));
+
+        void SearchBoth()
+        {
+            one.Search();
+            spoiler.Search();
+            Pass(4);
+            one.Say(new { m = RelayMethod.Ping });
+        }
     }
 
-    /// <summary>Each of them with a new account.</summary>
-    [Fact]
-    public void A_neighbour_cannot_leave_a_player_again_and_again()
+    /// <summary>Somebody with hundreds of accounts could keep a player waiting for ever. This way, the game's next search soon ends with bots.</summary>
+    [Theory]
+    [InlineData(2, 10)]
+    [InlineData(30, 1)]
+    public void A_player_is_let_down_only_for_a_while(double seconds, int times)
     {
-        Speaker one = new(_relay, 4);
+        var one = new Speaker(_relay, 4);
         one.Search();
-        foreach (var number in Enumerable.Range(10, 5))
+        foreach (var number in Enumerable.Range(10, 30))
         {
-            var spoiler = new Speaker(_relay, number);
+            var spoiler = new Speaker(_relay, number, home: 2);
             spoiler.Search();
-            Pass(10);
+            Pass(seconds);
             spoiler.Say(new { m = RelayMethod.CancelQuickMatch });
         }
-        Assert.Equal(2, one.Count(RelayMethod.Matched));
-        new Speaker(_relay, 5, home: 2).Search();
-        Assert.Equal(3, one.Count(RelayMethod.Matched));
+        Assert.InRange(one.Count(RelayMethod.Matched), 1, times);
+        // Later the player finds others again, also at that address.
+        Pass(60);
+        Meet(new(_relay, 5, home: 2), one);
     }
 
     /// <summary>The news of a match can be on their way while the player stops searching. The opponent would wait for half a minute.</summary>
@@ -370,33 +379,6 @@ public sealed class MatchTests
         foreach (var player in (Speaker[])[one, two]) player.Search();
         two.Say(new { m = RelayMethod.CancelQuickMatch, gameId = "" });
         Assert.Equal(2, one.Count(RelayMethod.QuickMatch));
-    }
-
-    /// <summary>Somebody with hundreds of accounts could keep a player from fighting all day.</summary>
-    [Theory]
-    [InlineData(30)]
-    // The time to accept is over.
-    [InlineData(33)]
-    public void Nobody_is_let_down_by_two_players_from_one_address(double seconds)
-    {
-        const byte away = 2;
-        Speaker one = new(_relay, 4), spoiler = new(_relay, 5, away), next = new(_relay, 6, away);
-        Meet(spoiler, one);
-        Accept(one);
-        Pass(seconds);
-        (seconds < 31 ? spoiler : one).Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(one).id });
-        next.Search();
-        one.Search();
-        for (var time = 0; time < 10; time++)
-        {
-            Pass(10);
-            one.Say(new { m = RelayMethod.Ping });
-        }
-        Assert.Equal(0, next.Count(RelayMethod.Matched));
-        // The spoiler himself could just have had a bad connection, and other players at his address are honest.
-        Pass(600);
-        one.Say(new { m = RelayMethod.Ping });
-        Assert.Equal(1, next.Count(RelayMethod.Matched));
     }
 
     /// <summary>Otherwise the game would wait half a minute for each opponent who has gone.</summary>
@@ -442,15 +424,21 @@ public sealed class MatchTests
             Pass(33);
             player.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(player).id });
         }
+        // The next search is a new one.
+        Pass(5);
     }
 
     /// <summary>Lets two players search until they are matched: after a while anybody is better than nobody.</summary>
     void Meet(Speaker one, Speaker two)
     {
-        var before = two.Count(RelayMethod.Matched);
-        one.Search();
-        two.Search();
-        for (; two.Count(RelayMethod.Matched) == before; two.Say(new { m = RelayMethod.Ping })) Pass(10);
+        for (var before = two.Count(RelayMethod.Matched); two.Count(RelayMethod.Matched) == before;)
+        {
+            one.Search();
+            two.Search();
+            if (two.Count(RelayMethod.Matched) > before) return;
+            Pass(4);
+            two.Say(new { m = RelayMethod.Ping });
+        }
     }
 
     static void Accept(Speaker player)

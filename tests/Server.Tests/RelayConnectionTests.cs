@@ -29,12 +29,17 @@ public sealed class RelayConnectionTests : SharedServer
     public async Task A_new_relay_connection_doesnt_reset_a_players_limit()
     {
         using var talker = await LiveLine.SignIn(_server, 'a');
+        using var other = await LiveLine.SignIn(_server, 'b');
         var text = new string('x', 60_000);
-        for (var room = 0; room < 20; room++) await talker.Say(new { m = RelayMethod.Create, text });
-        for (var room = 0; room < 12; room++) await talker.Hear(RelayMethod.CreateResult);
-        using var guesser = new LiveLine(talker.Http, await LiveLine.Connect(_server, talker.Http.DefaultRequestHeaders.Authorization!.Parameter!), talker.Id);
+        for (var room = 0; room < 30; room++) await talker.Say(new { m = RelayMethod.Create, text });
+        for (var room = 0; room < 15; room++) await talker.Hear(RelayMethod.CreateResult);
+        // Each has its price, so the last one waits for seconds.
+        var lines = new List<ClientWebSocket>();
+        for (var line = 0; line < 4; line++) lines.Add(await LiveLine.Connect(_server, talker.Http.DefaultRequestHeaders.Authorization!.Parameter!));
+        using var guesser = new LiveLine(talker.Http, lines[^1], talker.Id);
         await guesser.Say(new { m = RelayMethod.Join, gameId = "123456" });
-        await ExpectLater(guesser.Hear(RelayMethod.Join));
+        await ExpectLater(guesser.Hear(RelayMethod.Join), other);
+        foreach (var line in lines) line.Dispose();
     }
 
     [Fact]
@@ -43,9 +48,10 @@ public sealed class RelayConnectionTests : SharedServer
         using var http = await Enter('a');
         var socket = await LiveLine.Connect(_server, http.DefaultRequestHeaders.Authorization!.Parameter!);
         using var talker = new LiveLine(http, socket, 0);
+        using var other = await LiveLine.SignIn(_server, 'b');
         for (var piece = 0; piece < 5000; piece++) await socket.SendAsync(Array.Empty<byte>(), WebSocketMessageType.Text, endOfMessage: false, default);
         await talker.Say(new { m = RelayMethod.Ping });
-        await ExpectLater(talker.Hear(RelayMethod.Pong));
+        await ExpectLater(talker.Hear(RelayMethod.Pong), other);
     }
 
     /// <summary>Otherwise a player at the same address as the opponent could win that way. Each neighbour has a single connection.</summary>
@@ -99,10 +105,9 @@ public sealed class RelayConnectionTests : SharedServer
         });
     }
 
-    /// <summary>Expects the answer only after that of another player who comes later.</summary>
-    async Task ExpectLater(Task<string> answer)
+    /// <summary>Expects the answer only after that of another player who asks later.</summary>
+    static async Task ExpectLater(Task<string> answer, LiveLine other)
     {
-        using var other = await LiveLine.SignIn(_server, 'b');
         await other.Say(new { m = RelayMethod.Join, gameId = "123456" });
         await other.Hear(RelayMethod.Join);
         Assert.False(answer.IsCompleted);

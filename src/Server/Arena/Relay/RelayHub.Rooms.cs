@@ -18,6 +18,14 @@ sealed partial class RelayHub
     /// <summary>After this, a player who has accepted can leave without blame. Before, the other may still look at both teams.</summary>
     static readonly TimeSpan LongWait = TimeSpan.FromSeconds(12);
 
+    /// <summary>
+    /// A player whose matches lead to no battle finds nobody any more after this time. The game's next search ends with bots, however many accounts let him down.
+    /// </summary>
+    static readonly TimeSpan LongestSearch = TimeSpan.FromSeconds(20);
+
+    /// <summary>The longest pause between two searches that belong together.</summary>
+    static readonly TimeSpan ShortPause = TimeSpan.FromSeconds(3);
+
     void Enter(RelayClient client, RelayIncoming message, MatchData data)
     {
         // Outside of the lock, because it reads a file.
@@ -28,6 +36,7 @@ sealed partial class RelayHub
             _waiting.Remove(client);
             Leave(client, null);
             (client.Data, client.Since) = (data, time.GetUtcNow());
+            if (client.Since - client.InVain > ShortPause) client.Began = client.Since;
             if (refusal is not null) client.Send(refusal, message.mid);
             else if (message.m == RelayMethod.QuickMatch)
             {
@@ -94,19 +103,22 @@ sealed partial class RelayHub
         lock (_lock) return _waiting.Contains(client) ? ChooseFrom(_waiting, client) : null;
     }
 
-    /// <summary>Prefers opponents who are as reliable, and of these the nearest in rank.</summary>
+    /// <summary>Prefers reliable opponents, and of these the nearest in rank.</summary>
     RelayClient? ChooseFrom(IEnumerable<RelayClient> others, RelayClient client)
     {
-        var (now, own) = (time.GetUtcNow(), _letDowns.ReserveFrom(client));
-        return others.Where(other => other.UserId != client.UserId && _letDowns.CanMeet(client, other) && IsTime(other))
-            .MinBy(other => ((_letDowns.ReserveFrom(other) - own).Duration(), Math.Abs(other.Data.pvp_division - client.Data.pvp_division)));
+        var (now, isUnreliable) = (time.GetUtcNow(), _letDowns.IsUnreliable(client));
+        if (HasSearchedEnough(client)) return null;
+        return others.Where(other => other.UserId != client.UserId && !HasSearchedEnough(other) && _letDowns.CanMeet(client, other) && IsTime(other))
+            .MinBy(other => (_letDowns.IsUnreliable(other), Math.Abs(other.Data.pvp_division - client.Data.pvp_division)));
 
-        // The more reliable of the two has to have searched for long enough.
+        // The more reliable of the two has to have searched for others first.
         bool IsTime(RelayClient other)
         {
-            var gap = _letDowns.ReserveFrom(other) - own;
-            return now - (gap < TimeSpan.Zero ? other : client).Since >= gap.Duration();
+            var isLast = _letDowns.IsUnreliable(other);
+            return !isLast && !isUnreliable || now - (isLast ? client : other).Since >= LetDowns.Reserve;
         }
+
+        bool HasSearchedEnough(RelayClient player) => player.InVain > player.Began && now - player.Began >= LongestSearch;
     }
 
     /// <summary>
@@ -117,16 +129,12 @@ sealed partial class RelayHub
     {
         if (room is not { IsMatch: true, HasStarted: false }) return;
         var (other, waited) = (room.Player(3 - client.PlayerNo), time.GetUtcNow() - room.Opened);
-        var (isLong, isOver) = (waited >= LongWait, waited >= TimeToAccept);
-        if (other is not null)
-        {
-            _letDowns.Part(client, other);
-            if (!isLong || client.Data.isReady != true) _letDowns.Add(client, other, hasWaited: isLong && other.Data.isReady == true);
-            else if (isOver) _letDowns.Add(other, client, hasWaited: true);
-        }
+        var isOver = waited >= TimeToAccept;
+        if (other is not null) _letDowns.Add(client, other, blamed: client.Data.isReady != true || waited < LongWait ? client : isOver ? other : null);
+        foreach (var player in room.Players) player.InVain = time.GetUtcNow();
         Close(room);
         if (other is null || isOver) return;
-        other.Since = time.GetUtcNow();
+        other.Since = other.InVain;
         other.Send(new { m = RelayMethod.QuickMatch, status = "success" });
         _waiting.Add(other);
         _abandoned.Enqueue(other);
@@ -136,9 +144,7 @@ sealed partial class RelayHub
     async Task Remember(LiveRecord battle, RelayClient[] players)
     {
         if (await battle.FindLetDown() is not { } player) return;
-        var (client, victim) = (players[player - 1], players[2 - player]);
-        _letDowns.Part(client, victim);
-        _letDowns.Add(client, victim, hasWaited: true);
+        _letDowns.Add(players[0], players[1], blamed: players[player - 1]);
     }
 
     /// <summary>Searches new opponents for players who have just been left. Called outside of the lock, because it loads their teams.</summary>

@@ -7,7 +7,8 @@ namespace Dorvane.Art.Effects;
 /// <summary>The effects of fists, feet, blades and shots. They all point to the right.</summary>
 static class Blows
 {
-    static readonly SKColor White = Tones.Of(0xFFFDF2), Yellow = Tones.Of(0xFFD84A), Orange = Tones.Of(0xFF8A2E), Red = Tones.Of(0xF0413E), Ice = Tones.Of(0xC8F2FF);
+    static readonly SKColor White = Tones.Of(0xFFFDF2), Yellow = Tones.Of(0xFFD84A), Orange = Tones.Of(0xFF8A2E), Red = Tones.Of(0xF0413E), Ice = Tones.Of(0xC8F2FF),
+        Pink = Tones.Of(0xFF6AA6), Lilac = Tones.Of(0xD8CCE8), Glass = Tones.Of(0x6FE0B4), Beer = Tones.Of(0xFFC24A);
 
     public static readonly Dictionary<string, EffectSheet> All = new()
     {
@@ -21,6 +22,12 @@ static class Blows
         ["fist"] = new(400, 460, 12, .8f, .93f, Fist) { Light = Yellow },
         ["shot"] = Effects.Film(8, .28f, Shot, light: 0xFFB84A),
         ["shockwave"] = Effects.Film(12, .55f, Shockwave, floor: .7f),
+        ["uppercut"] = Effects.Film(9, .34f, Uppercut, light: 0xFFD84A),
+        ["bat"] = Effects.Film(10, .4f, Bat, light: 0xFFB84A, width: 400),
+        ["bump"] = Effects.Film(9, .36f, Bump),
+        ["slap"] = Effects.Film(9, .38f, Slap, light: 0xFF7AB0),
+        ["bite"] = Effects.Film(12, .46f, Bite),
+        ["bottle"] = new(420, 400, 15, .8f, .5f, Bottle) { Light = Glass },
     };
 
     /// <summary>A giant fist, as large as its target, comes down from above, rests on the floor for a moment, and goes up again.</summary>
@@ -112,7 +119,7 @@ static class Blows
     static void Slash(EffectBrush brush, float time)
     {
         var (head, tail) = (-150 + 250 * Out(Part(time, 0, .5f)), -150 + 250 * Part(time, .3f, 1));
-        var width = 42 * (1 - Part(time, .45f, 1) * .8f);
+        var width = 28 * (1 - Part(time, .45f, 1) * .8f);
         brush.Crescent(new(-8, 6), 108, width, tail, head, Ice, .62f, -24);
         brush.Ink(4.5f, 0);
         brush.Crescent(new(-8, 6), 104, width * .55f, tail + 8, head - 4, White, .62f, -24);
@@ -185,4 +192,128 @@ static class Blows
         }
         brush.Ink(4, 3);
     }
+
+    /// <summary>A fist goes up under the chin, and the burst is above it.</summary>
+    static void Uppercut(EffectBrush brush, float time)
+    {
+        for (var i = 0; i < 5; i++)
+        {
+            var x = (i - 2) * 19f;
+            var (head, tail) = (110 - 190 * Out(Part(time, 0, .45f)) + Math.Abs(i - 2) * 16, 110 - 170 * Part(time, .25f, .95f));
+            brush.Streak(new(x * 1.3f, tail), new(x, head), 7.5f, i % 2 == 1 ? White : Yellow);
+        }
+        brush.Ink(4, 0);
+        var own = Part(time, .12f, 1);
+        brush.Star(new(0, -70), 26 + 36 * Out(own), .48f, 7, -90, Yellow, Part(own, .35f, 1));
+        if (own < .35f) brush.Star(new(0, -70), 32, .48f, 7, 60, White);
+        brush.Ink(4.5f, 4);
+    }
+
+    /// <summary>A wide swing goes through its target, and drives splinters and air out behind it.</summary>
+    static void Bat(EffectBrush brush, float time)
+    {
+        var (head, tail) = (185 + 175 * Out(Part(time, 0, .35f)), 185 + 175 * Part(time, .32f, .95f));
+        brush.Crescent(new(-6, 24), 176, 54 * (1 - Part(time, .4f, 1) * .7f), tail, head, Yellow, .42f, -6);
+        brush.Ink(4.5f, 0);
+        brush.Crescent(new(-6, 24), 170, 28 * (1 - Part(time, .4f, 1) * .7f), tail + 6, head - 3, White, .42f, -6);
+        brush.Ink(0, 0);
+        for (var i = 0; i < 5; i++)
+        {
+            var angle = -34 + 17f * i;
+            brush.Streak(Around(angle, 60 + 90 * Part(time, .2f, 1)), Around(angle, 66 + (104 + 16 * Chance(i)) * Out(Part(time, 0, .6f))), 11 * (1 - time * .7f), i % 2 == 0 ? White : Orange);
+        }
+        brush.Ink(4, 0);
+        var burnt = Part(time, .3f, .9f);
+        brush.Star(new(18, 0), 40 + 36 * Out(Part(time, 0, .3f)), .44f, 6, 16, Orange, burnt);
+        if (burnt == 0) brush.Star(new(18, 0), 44, .44f, 6, 46, White);
+        brush.Ink(5, 5);
+    }
+
+    /// <summary>A body pushes with all its weight: waves of air instead of a burst.</summary>
+    static void Bump(EffectBrush brush, float time)
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            var own = Part(time, i * .1f, .76f + i * .12f);
+            if (own is 0 or 1) continue;
+            brush.Crescent(new(-84 + 58 * Out(own), 0), 62 + 34 * i, 19 * (1 - own * own), -46, 46, i == 1 ? Lilac : White, 1.1f);
+        }
+        brush.Ink(4.5f, 3);
+        for (var i = 0; i < 7; i++) brush.Ball(new(-30 + 20 * i + 40 * Out(time), 92 - 18 * Swell(time) * Chance(i)), (9 + 7 * Chance(i, 2)) * Swell(.15f + time * .85f), Lilac, .8f);
+        brush.Ink(4, 4);
+    }
+
+    /// <summary>A hand leaves its print in the air.</summary>
+    static void Slap(EffectBrush brush, float time)
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            var (head, tail) = (-150 + 130 * Out(Part(time, 0, .3f)), -150 + 130 * Part(time, .12f, .7f));
+            brush.Crescent(new(-10, -26), 112 - 15 * i, 9, tail, head, i == 1 ? White : Pink, .6f);
+        }
+        brush.Ink(3.5f, 0);
+        var (size, turn) = (.35f + .65f * Out(Part(time, 0, .25f)) - .9f * Part(time, .6f, 1), 14f);
+        var at = new SKPoint(20, -44);
+        brush.Body("M-26 0 C-30 -22 26 -22 24 0 L20 26 C12 42 -16 42 -22 26 Z", Pink, at, size, turn);
+        for (var finger = 0; finger < 4; finger++)
+        {
+            var way = Around(turn - 122 + 21 * finger, 34 * size);
+            brush.Body("M-6 6 L-7 -26 C-7 -36 7 -36 7 -26 L6 6 Z", Pink, at + way, size * (finger is 0 or 3 ? .86f : 1.04f), turn - 26 + 17 * finger);
+        }
+        brush.Body("M-6 8 L-7 -18 C-7 -28 7 -28 7 -18 L6 8 Z", Pink, at + Around(turn + 6, 24 * size), size, turn + 62);
+        brush.Ink(5, 4);
+        for (var i = 0; i < 4; i++) brush.Star(at + Around(-30 + i * 74, 74 * Out(time)), 13 * (1 - time), .4f, 4, i * 30, White);
+        brush.Ink(3.5f, 0);
+    }
+
+    /// <summary>Two rows of teeth close, and the jerks that follow are seen around them.</summary>
+    static void Bite(EffectBrush brush, float time)
+    {
+        var open = 46 * (1 - Out(Part(time, 0, .2f)));
+        var size = .78f * (1 - Part(time, .3f, .6f));
+        for (var i = 0; i < 5; i++)
+        {
+            var (x, fang) = ((i - 2) * 20f - 22, i is 1 or 3 ? 1.5f : 1);
+            brush.Body("M-13 -4 C-12 12 -6 26 0 34 C6 26 12 12 13 -4 Z", White, new(x, -22 - open + 4 * Math.Abs(i - 2)), size * fang);
+            if (i < 4) brush.Body("M-12 4 C-11 -10 -5 -22 0 -30 C5 -22 11 -10 12 4 Z", White, new(x + 10, 38 + open - 4 * Math.Abs(i - 1.5f)), size * (i is 0 or 3 ? 1.25f : .95f));
+        }
+        brush.Ink(5, 5);
+        for (var i = 0; i < 6; i++)
+        {
+            var own = Part(time, .16f + .2f * (i / 2), .62f + .2f * (i / 2));
+            if (own is > 0 and < 1) brush.Streak(Around(i * 60 + 24, 42 + 44 * own), Around(i * 60 + 24, 54 + 62 * Out(own)), 8 * (1 - own), i % 2 == 0 ? Red : White);
+        }
+        brush.Ink(3.5f, 0);
+    }
+
+    /// <summary>A bottle breaks over a head. Glass and beer fly, and some pieces jump over the floor.</summary>
+    static void Bottle(EffectBrush brush, float time)
+    {
+        const float floor = 112;
+        var head = new SKPoint(0, -54);
+        brush.Glow(head, 120 * (1 - Part(time, 0, .4f)), Glass.WithAlpha(150));
+        var burnt = Part(time, .08f, .26f);
+        brush.Star(head, 36 + 36 * Out(Part(time, 0, .16f)), .42f, 9, 20, White, burnt);
+        brush.Ink(4.5f, 4);
+        for (var i = 0; i < 12; i++)
+        {
+            // Drops fly lower than the glass.
+            var drop = Thrown(head, -130 + 130f * i / 11, 190 + 150 * Chance(i, 2), time);
+            if (drop.Y < floor) brush.Ball(drop, (5 + 7 * Chance(i, 3)) * (1 - time), i % 3 == 0 ? White : Beer);
+        }
+        brush.Ink(3.5f, 3);
+        for (var i = 0; i < 15; i++)
+        {
+            var piece = Thrown(head, -118 + 128f * Chance(i), 210 + 250 * Chance(i, 4), time);
+            var below = piece.Y - floor;
+            // What reaches the floor jumps once more, and slides.
+            if (below > 0) piece.Y = floor - 26 * MathF.Abs(MathF.Sin(Math.Min(below / 46, MathF.PI))) * (1 - time);
+            brush.Body(i % 3 == 0 ? "M-15 8 L-4 -17 L9 -9 L15 10 Z" : i % 3 == 1 ? "M-11 9 L2 -18 L11 7 Z" : "M-16 3 L-3 -9 L17 -2 L5 10 Z",
+                i % 4 == 0 ? White : Glass, piece, (.55f + .5f * Chance(i, 5)) * (1 - Part(time, .8f, 1)), below > 0 ? i * 50 : i * 50 + time * (500 + 400 * Chance(i, 6)));
+        }
+        brush.Ink(3.5f, 4);
+    }
+
+    /// <summary>Where something is that flies in an arc.</summary>
+    static SKPoint Thrown(SKPoint from, float angle, float speed, float time) => from + Around(angle, speed * Out(time * .8f) * .62f) + new SKPoint(0, 330 * time * time);
 }

@@ -156,7 +156,9 @@ public sealed partial class BattleWorld
     {
         _stillness += impact.Hold;
         Camera.Kick(impact.Hold);
-        Films.Play("dust", victim);
+        // Whoever slides far stirs up dust all the way.
+        if (impact.Push > 1) Films.Play("dust", victim);
+        if (impact.Push > 1.5f) After(.12f, () => Films.Play("dust", victim, 1));
         if (impact.Tremor == 0) return;
         Films.Play("shockwave", victim, .9f);
         Camera.Shake(impact.Tremor);

@@ -19,7 +19,7 @@ public sealed class EffectFilms(EffectSheets sheets)
     const float Reach = 420;
 
     /// <summary>These effects surround a body: they are seen behind it, and once more before its legs, smaller and nearer by so many pixels.</summary>
-    static readonly string[] Surrounding = ["fire", "water", "wind", "hurricane", "fortress"];
+    static readonly string[] Surrounding = ["fire", "water", "wind", "hurricane", "fortress", "smoke", "toxic", "sand"];
 
     const float NearSize = .55f, NearStep = 10;
 

@@ -18,7 +18,7 @@ public sealed partial class FighterBody
     const float ShortestReach = 1.8f;
 
     /// <summary>How large the effects of the lightest and the heaviest blows are.</summary>
-    const float LightBurst = .8f, HeavyBurst = 1.4f;
+    const float LightBurst = .95f, HeavyBurst = 1.4f;
 
     /// <summary>The least weight of an ultimate's last blow.</summary>
     const float GreatWeight = .85f;
@@ -29,8 +29,8 @@ public sealed partial class FighterBody
     /// <summary>A critical blow lighter than this gets no show of its own.</summary>
     const float MildWeight = .32f;
 
-    /// <summary>How far the lightest and the heaviest blow push their victim back. The <see cref="Impact"/> adds to that.</summary>
-    const float LightPush = 14, HeavyPush = 260;
+    /// <summary>How far the lightest and the heaviest blow push their victim back, if the <see cref="Impact"/> doesn't change that.</summary>
+    const float LightPush = 46, HeavyPush = 320;
 
     /// <summary>How long a victim takes to recover from a blow.</summary>
     const float ShakenTime = .3f;
@@ -74,7 +74,9 @@ public sealed partial class FighterBody
     void IFighterLook.SetAnimation(Pose pose, float delay) => _world.After(delay, () =>
     {
         // A fighter who draws back for a great move keeps that pose.
-        if (!_isFalling && !_hasWon && !IsGathering) _animation.Play((FigurePose)pose, holds: pose == Pose.OneFrameIdle);
+        if (_isFalling || _hasWon || IsGathering) return;
+        if (pose == Pose.Damaged) Cringe();
+        else _animation.Play((FigurePose)pose, holds: pose == Pose.OneFrameIdle);
     });
 
     void IFighterLook.ShowSkill(SkillCore.Skill skill, bool received)
@@ -114,6 +116,8 @@ public sealed partial class FighterBody
                 action == skill.actionList[0] ? action.timeStart + FigureMotion.HitSeconds : FigureMotion.HitSeconds);
         }
         if (!skill.isEarlyVfx) ShowEffects(skill, VFXCore.VFXType.Skill, since: 0);
+        if (Impact.Of(skill).Breaks) PrepareToBreak(PoseOf(skill));
+        if (Impact.Of(skill).IsSpun) _world.After(skill.Landing - TurnTime, () => (_turn, _turns) = (1, 1));
         // Such a fighter is too fast to be seen as more than a whirl.
         _isWhirling = skill.isHiddenFighter;
         if (this == _world.Star && _world.IsGreat) SetOutGreatly(skill);
@@ -186,11 +190,7 @@ public sealed partial class FighterBody
         if (isBeaten) _world.After(_world.UntilLastBlow, Fall);
         var weight = WeightOf(hit);
         var impact = Impact.Of(_blow).Of(weight);
-        _flash = 1;
-        (_push, _squash) = (impact.Push + MathHelper.Lerp(LightPush, HeavyPush, weight * MathF.Sqrt(weight)), impact.Squash + MathHelper.Lerp(.05f, .18f, weight));
-        Reel(weight);
-        if (impact.IsStorm) _storm = Impact.StormTime;
-        if (impact.Lift > 0) Hop(Math.Max(_hopHeight, impact.Lift));
+        Feel(impact, weight);
         SayHit(hit, isBeaten);
         _world.Struck(this, hit);
         _world.Feel(impact, this);
@@ -212,7 +212,8 @@ public sealed partial class FighterBody
     {
         _blows = Math.Min(_blows + 1, _world.Blows - 1);
         var damage = _whole.Damage * _blows / _world.Blows;
-        (_flash, _push, _squash) = (.7f, 34, .07f);
+        Shine(Color.White, strength: .7f);
+        (_push, _squash) = (34, .07f);
         Reel(.3f);
         if (damage > 0) CountUp(damage);
         _world.Struck(this, new(damage, Critical: false, Deadly: false, Last: false, null, "", 0));
@@ -237,7 +238,8 @@ public sealed partial class FighterBody
         // In a combination each attacker has one number, however often it strikes.
         else if (_world.Blows == 1)
         {
-            (_flash, _push, _squash) = (.7f, 34, .07f);
+            Shine(Color.White, strength: .7f);
+            (_push, _squash) = (34, .07f);
             _world.Game.Sound.PlaySFX(HitSound, touch: BattleSound.Blow(BattleSound.Weight(BattleSound.MiddlingDamage), _world.PlaceOf(Fighter).X));
         }
     }
@@ -273,7 +275,7 @@ public sealed partial class FighterBody
         }
         _world.After(kind == IFighterLook.LossKind.Counter ? _world.UntilLanding + CounterDelay : 0, () =>
         {
-            _flash = .6f;
+            Shine(Color.White, strength: .6f);
             _push = 18;
             // The text stays when the next choice begins, so that the player can read the cause.
             _texts.Add(new($"<size={BattleText.Cause.Size}>{loss.Cause}</size> -{amount}", WithSigns(loss.Style), Over(NumberHeight), 0, CauseTime, Rise) { Stays = true });
@@ -355,7 +357,7 @@ public sealed partial class FighterBody
         _world.After(_world.UntilLanding + CounterDelay, () =>
         {
             if (striking) _world.Game.Sound.PlaySFX("GAME_ROCKTHROWING");
-            else _flash = 1;
+            else Shine(Color.White);
         });
     }
 

@@ -35,7 +35,7 @@ public sealed partial class FighterBody
     const float CriticalAbove = 50;
 
     /// <summary>Sizes of the numbers of the lightest and the heaviest blows, of ultimates and their misses, and of critical blows with normal damage.</summary>
-    const float LightNumber = .85f, HeavyNumber = 1.4f, GreatNumber = 2.1f, GreatMiss = 1.5f, MildCritical = .75f;
+    const float LightNumber = 1.05f, HeavyNumber = 1.5f, GreatNumber = 2.1f, GreatMiss = 1.5f, MildCritical = .75f;
 
     readonly List<FloatingText> _texts = [];
     float _wordsFrom, _speechUntil;

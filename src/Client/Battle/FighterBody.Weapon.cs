@@ -13,6 +13,10 @@ public sealed partial class FighterBody
 
     const int ChainSize = 96;
 
+    /// <summary>Seconds until a fighter whose bottle has broken holds another one.</summary>
+    const float NextBottle = 1.8f;
+
+    bool _isBroken;
     Texture2D? _weapon;
     float _weaponTime;
 
@@ -33,15 +37,36 @@ public sealed partial class FighterBody
     public void LoseGrip()
     {
         if (!_isFalling && Part is not (FighterPart.Strikes or FighterPart.Casts)) _animation.Play(FigurePose.Damaged);
-        (_flash, _push, _squash, _weaponTime) = (1, 130, .16f, 0);
+        Shine(Color.White);
+        (_push, _squash, _weaponTime) = (130, .16f, 0);
         _world.Films.Play("heavy", this, 1.3f);
         _world.Particles.Throw("critical", Middle, 1.2f);
         _world.Camera.Shake(18);
         _world.Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);
     }
 
-    /// <summary>Shows empty hands for as long as the fighter is disarmed.</summary>
-    void ShowHands() => _animation.OtherFilm = _isDisarmed && _look.IsArmed ? _world.Game.Films.Get(_look.Disarmed()) : null;
+    /// <summary>Shows empty hands for as long as the fighter is disarmed, and what is left of a broken weapon.</summary>
+    void ShowHands() => _animation.OtherFilm = _isDisarmed && _look.IsArmed ? _world.Game.Films.Get(_look.Disarmed())
+        : _isBroken ? _world.Game.Films.Get(_look.Broken()) : null;
+
+    /// <summary>Draws the broken weapon while the fighter still swings the whole one.</summary>
+    void PrepareToBreak(FigurePose blow)
+    {
+        if (_look.IsFragile) _ = _world.Game.Films.Get(_look.Broken()).Prepare(blow, FigurePose.Idle);
+    }
+
+    /// <summary>The weapon has broken on its victim.</summary>
+    void Break()
+    {
+        if (!_look.IsFragile || _isBroken) return;
+        _isBroken = true;
+        ShowHands();
+        _world.After(NextBottle, () =>
+        {
+            _isBroken = false;
+            ShowHands();
+        });
+    }
 
     /// <summary>Draws the weapon on its way through the air, and on the floor behind its owner.</summary>
     void DrawWeapon(SpriteBatch sprites, Color light)

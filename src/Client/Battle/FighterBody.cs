@@ -83,7 +83,7 @@ public sealed partial class FighterBody : IFighterLook
     public Vector2 Top { get; private set; }
 
     /// <summary>Where the fighter stands or lies, even after it has left in smoke.</summary>
-    public Vector2 Feet => _world.Camera.ToScreen(Ground) + new Vector2(_recoil * (LooksRight ? -1 : 1) + Tremble * _world.Camera.Zoom, 0);
+    public Vector2 Feet => _world.Camera.ToScreen(Ground) + new Vector2(_recoil * (LooksRight ? -1 : 1) + (Tremble + Tug) * _world.Camera.Zoom, 0);
 
     /// <summary>A victim trembles while its blow stands still. A fighter who can't be chosen shakes for a moment.</summary>
     float Tremble => _world.IsStill && _isHit ? MathF.Sin(_age * 110) * 5 : _age < _refusesUntil ? MathF.Sin(_age * 45) * 9 : IsGathering ? MathF.Sin(_age * 70) * 3 : 0;
@@ -107,7 +107,7 @@ public sealed partial class FighterBody : IFighterLook
         _weaponTime += time;
         _animation.Rest = Mood;
         _animation.Update(time);
-        _flash = Math.Max(0, _flash - seconds * 5);
+        _flash = Math.Max(0, _flash - seconds / _glowTime);
         // Victims are pushed back once the blow no longer stands still.
         _push *= MathF.Exp(-5.5f * time);
         _recoil += (_push - _recoil) * Ease.Share(34, time);
@@ -119,6 +119,7 @@ public sealed partial class FighterBody : IFighterLook
         else _fall = Math.Max(0, Math.Min(1, _fall) - time / RiseTime);
         if (_leaves) _opacity -= seconds / FadeTime;
         _hop += time;
+        Recover(time);
         Whirl(time);
         _hover += ((_hovers ? 1 : 0) - _hover) * Ease.Share(_hovers ? RiseSpeed : DropSpeed, time);
         Bounce();
@@ -144,13 +145,9 @@ public sealed partial class FighterBody : IFighterLook
                 1.16f * camera.Zoom, light * Math.Min(.9f, Math.Min(left, ReaperTime - left) * 2));
         if (_aura is not null) _world.Films.Draw(sprites, _aura, Feet, _age, 1.35f * camera.Zoom, Color.Lerp(light, Color.White, .4f) * (_opacity * (1 - Math.Min(1, _fall))));
         var size = new Vector2(scale * (1 + _squash), scale * (1 - _squash));
-        var mirrored = !LooksRight;
-        if (_isWhirling || _storm > 0)
-        {
-            var side = MathF.Cos(_age * WhirlSpeed);
-            size.X *= Math.Max(.3f, Math.Abs(side));
-            mirrored ^= side < 0;
-        }
+        var side = Side;
+        size.X *= Math.Max(.3f, Math.Abs(side));
+        var mirrored = !LooksRight ^ side < 0;
         // Beaten fighters turn over backward. Others lean on their feet, or turn over in the air.
         var fall = _animation.Film.Fall;
         var around = _fall > 0 ? new Vector2(fall.Around.X * -away, fall.Around.Y) : new(0, _flip > 0 ? -frame.FootY / 2 : 0);
@@ -174,7 +171,7 @@ public sealed partial class FighterBody : IFighterLook
         Top = new(Feet.X, Feet.Y - frame.FootY * scale);
         Place = new((int)(Feet.X - 78 * camera.Zoom), (int)Math.Min(Top.Y, Feet.Y - 200), (int)(156 * camera.Zoom), (int)(Feet.Y - Math.Min(Top.Y, Feet.Y - 200)) + 20);
         if (_flash <= 0 && _rage <= .02f && !_isDesperate) return;
-        var glow = _flash > 0 ? Color.White * (_flash * .9f)
+        var glow = _flash > 0 ? _glow * (_flash * .9f)
             : _isDesperate ? new Color(255, 30, 50) * (.42f + .3f * MathF.Sin(_age * 6))
             : new Color(255, 120, 30) * (_rage * (.28f + .14f * MathF.Sin(_age * 7)));
         _world.Shine(frame.Texture, pivot, turn, origin, size, effects, glow * _opacity);

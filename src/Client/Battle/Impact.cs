@@ -1,11 +1,12 @@
+using Dorvane.Art.Figures;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>What a kind of blow does besides damage: a blade cuts and is gone, a fist carries its victim along, a hammer goes into the floor.</summary>
+/// <summary>What a kind of blow does besides damage: a blade cuts and is gone, a fist carries its victim along, teeth hold on, a hammer goes into the floor.</summary>
 /// <param name="Hold">Additional seconds for which it stands still when it lands.</param>
-/// <param name="Push">How far its victim slides, in pixels.</param>
+/// <param name="Push">How far its victim slides, relative to a common blow of the same weight.</param>
 /// <param name="Lift">How high it throws the victim, in pixels.</param>
 /// <param name="Squash">By how much it presses the victim together.</param>
 /// <param name="Tremor">How high it lets the other fighters hop, in pixels.</param>
@@ -17,27 +18,77 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
     /// <summary>Whether it is a whirlwind.</summary>
     public bool IsStorm { get; init; }
 
-    /// <summary>The share of the impact that the lightest blow has.</summary>
-    const float LightShare = .25f;
+    /// <summary>How the victim takes it: with its head thrown back (Damaged), doubled up (Tired) or limp in the air (Beaten).</summary>
+    public FigurePose Pose { get; init; } = FigurePose.Damaged;
 
-    static readonly Impact Fist = new(.045f, 80, 0, .07f, 0), Blade = new(.02f, 40, 0, .02f, 0), Hammer = new(.07f, 200, 34, .16f, 16), Gust = new(.03f, 60, 60, 0, 0);
+    /// <summary>How far the victim leans back, in radians. Forward if negative; 0 for a little of both by turns.</summary>
+    public float Lean { get; init; }
+
+    /// <summary>How often it turns the victim around.</summary>
+    public float Turns { get; init; }
+
+    /// <summary>The attacker itself turns around on its way.</summary>
+    public bool IsSpun { get; init; }
+
+    /// <summary>Seconds for which the attacker holds on to its victim.</summary>
+    public float Grip { get; init; }
+
+    /// <summary>The light on the victim, and the seconds until it is gone.</summary>
+    public Color Light { get; init; } = new(255, 240, 210);
+    public float Glow { get; init; } = .2f;
+
+    /// <summary>The weapon breaks.</summary>
+    public bool Breaks { get; init; }
+
+    /// <summary>The share of the impact that the lightest blow has, and of the standstill.</summary>
+    const float LightShare = .4f, LightHold = .25f;
+
+    static readonly Impact
+        Fist = new(.045f, 1.1f, 0, .07f, 0),
+        Gut = Fist with { Push = 1.4f, Lift = 26, Pose = FigurePose.Tired, Lean = -.1f },
+        Uppercut = Fist with { Push = .5f, Lift = 150, Pose = FigurePose.Beaten, Lean = .5f },
+        Kick = new(.04f, 1.2f, 40, .05f, 0) { Turns = 1, Lean = .2f },
+        Bat = new(.05f, 1.8f, 84, .08f, 0) { Pose = FigurePose.Beaten, Lean = .62f, Light = new(255, 196, 110) },
+        Bump = new(.03f, 1.6f, 0, .2f, 0) { Lean = .12f, Light = new(150, 170, 220) },
+        Slap = new(.02f, .8f, 0, .03f, 0) { Turns = .5f, Lean = .1f, Light = new(255, 90, 150), Glow = .35f },
+        Bottle = new(.04f, .7f, 0, .2f, 0) { Pose = FigurePose.Tired, Lean = -.16f, Light = new(120, 255, 200), Glow = .3f, Breaks = true },
+        Bite = new(.02f, .1f, 0, .04f, 0) { Lean = .1f, Grip = .32f, Light = new(255, 110, 100) },
+        Blade = new(.02f, .35f, 0, .02f, 0) { Lean = .24f, Light = new(190, 235, 255), Glow = .12f },
+        Shot = new(.01f, .7f, 0, .03f, 0) { Lean = .4f },
+        Hammer = new(.07f, 1.2f, 34, .3f, 16),
+        Cloud = new(.01f, 1.2f, 0, .02f, 0) { Pose = FigurePose.Tired, Lean = -.06f, Light = new(150, 120, 160), Glow = .5f },
+        Gust = new(.03f, 1.1f, 60, 0, 0) { Turns = 2, Light = new(120, 230, 190) },
+        Fire = new(.03f, 1, 50, 0, 0) { Light = new(255, 120, 30), Glow = .8f },
+        Water = new(.03f, 1.8f, 0, .1f, 0) { Lean = .4f, Light = new(70, 150, 255), Glow = .6f },
+        Electric = new(.03f, .2f, 20, 0, 0) { Pose = FigurePose.Beaten, Grip = .26f, Light = new(150, 220, 255), Glow = .5f };
 
     /// <summary>By the effect that is seen when the blow lands. All others count as a fist.</summary>
     static readonly Dictionary<string, Impact> Kinds = new()
     {
+        ["gut"] = Gut,
+        ["uppercut"] = Uppercut,
+        ["kick"] = Kick,
+        ["bat"] = Bat,
+        ["spin"] = Bat with { IsSpun = true },
+        ["bump"] = Bump,
+        ["slap"] = Slap,
+        ["bottle"] = Bottle,
+        ["bite"] = Bite,
         ["slash"] = Blade,
         ["claw"] = Blade,
-        ["shot"] = Blade,
-        ["toxic"] = Blade,
+        ["shot"] = Shot,
+        ["toxic"] = Cloud,
+        ["sand"] = Cloud,
+        ["smoke"] = Cloud,
         ["earth"] = Hammer,
         ["heavy"] = Hammer,
         ["shockwave"] = Hammer,
         ["fist"] = Hammer,
         ["wind"] = Gust,
-        ["fire"] = Gust,
-        ["water"] = Gust,
-        ["blast"] = Gust,
-        ["electric"] = Gust,
+        ["fire"] = Fire,
+        ["water"] = Water,
+        ["blast"] = Fire,
+        ["electric"] = Electric,
         ["hurricane"] = Gust with { IsStorm = true },
     };
 
@@ -46,7 +97,7 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
     public Impact Of(float weight)
     {
         var share = MathHelper.Lerp(LightShare, 1, weight);
-        return new(Hold * share, Push * share, Lift * share, Squash * share, Tremor * share) { IsStorm = IsStorm };
+        return this with { Hold = Hold * MathHelper.Lerp(LightHold, 1, weight), Lift = Lift * share, Squash = Squash * share, Tremor = Tremor * share };
     }
 
     public static Impact Of(SkillCore.Skill? skill) => skill is null ? Fist : Kinds.GetValueOrDefault(EffectOf(skill), Fist);

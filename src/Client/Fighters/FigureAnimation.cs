@@ -8,7 +8,7 @@ public sealed class FigureAnimation(FigureFilm film)
     /// <summary>How far before the hit a blow waits, and how far after the hit it continues.</summary>
     const float Margin = .005f;
 
-    float _time, _start;
+    float _time, _start, _held;
 
     public FigureFilm Film { get; set; } = film;
 
@@ -61,7 +61,7 @@ public sealed class FigureAnimation(FigureFilm film)
     {
         if (pose == FigurePose.Idle) pose = Rest;
         if (Pose == pose && FigureMotion.Loops(pose)) return;
-        (Pose, Holds, _time, IsStriking) = (pose, holds, 0, false);
+        (Pose, Holds, _time, _held, IsStriking) = (pose, holds, 0, 0, false);
     }
 
     /// <summary>Starts a blow that lands after this many seconds. Just before the hit it waits for <see cref="Land"/>.</summary>
@@ -69,7 +69,7 @@ public sealed class FigureAnimation(FigureFilm film)
     {
         // A figure that is already drawing back for this blow continues from there.
         var drawn = IsStriking && Pose == pose ? Drawn : 0;
-        (Pose, Holds, IsStriking) = (pose, false, true);
+        (Pose, Holds, _held, IsStriking) = (pose, false, 0, true);
         _time = _start = FigureMotion.Hit * Film.Seconds(pose) - seconds;
         if (drawn is > 0 and < 1) _start = (_time - drawn * FigureMotion.Flight * Film.Seconds(pose)) / (1 - drawn);
     }
@@ -81,11 +81,19 @@ public sealed class FigureAnimation(FigureFilm film)
         (_time, IsStriking) = ((FigureMotion.Hit + Margin) * Film.Seconds(Pose), false);
     }
 
+    /// <summary>Stays as it is for so many seconds, because a blow holds on to its target.</summary>
+    public void Linger(float seconds) => _held = seconds;
+
     /// <summary>Moves the pose on, so that figures that start together aren't in step.</summary>
     public void Skip(float seconds) => _time += seconds;
 
     public void Update(float seconds)
     {
+        if (_held > 0)
+        {
+            _held -= seconds;
+            return;
+        }
         _time += seconds;
         if (IsStriking) _time = Math.Min(_time, (FigureMotion.Hit - Margin) * Film.Seconds(Pose));
         if (FigureMotion.Loops(Pose) || Holds || _time < Film.Seconds(Pose)) return;

@@ -43,7 +43,7 @@ static partial class Enemies
         Girl("ENE003_Bottle", Alley with
         {
             Hair = C(0x7FD858), Main = C(0x8A4A34), Trim = C(0xF2A83A), Second = C(0x46405E),
-        }, Style.Thrower, [.. HairStyles.Bob, .. Props.Bottle]),
+        }, Style.Breaker, [.. HairStyles.Bob, .. Props.Bottle]),
         Girl("ENE003_R", Alley with
         {
             Hair = C(0xE0483C), Main = C(0xC23A3A), Trim = C(0xFAF2E2), Second = C(0x3A6AA0),

@@ -44,9 +44,9 @@ static partial class Enemies
 
     static FigureLook[] Thugs =>
     [
-        Thug("ENE002", Street, Style.Thug, [.. HairStyles.Buzz, .. Bandana, .. Beanie, .. Props.Bat]),
+        Thug("ENE002", Street, Style.Rowdy, [.. HairStyles.Buzz, .. Bandana, .. Beanie, .. Props.Bat]),
         Thug("ENE002_Shield", Street with { Main = Street.Second, Second = C(0x51688C), Trim = C(0xF2C53A) }, Style.Shielded, [.. Beanie, .. Props.Pipe, .. Props.RiotShield]),
-        Thug("ENE002_R", Street with { Main = C(0xC23A3A), Trim = C(0x8E2238), Third = C(0x2E2740) }, Style.Thug, [.. HairStyles.Buzz, .. Bandana, .. Beanie, .. Props.Pipe]),
+        Thug("ENE002_R", Street with { Main = C(0xC23A3A), Trim = C(0x8E2238), Third = C(0x2E2740) }, Style.Rowdy, [.. HairStyles.Buzz, .. Bandana, .. Beanie, .. Props.Pipe]),
         Thug("ENE002_ThugPipe", Street with { Main = C(0x4A6A9C), Trim = C(0x5CB8A8), Third = C(0x3A3458) }, Style.Smash, [.. HairStyles.Buzz, .. Bandana, .. Beanie, .. Props.Pipe]),
         Thug("ENE002_ThugTraffic", Street with { Main = C(0xE8782E), Trim = C(0xF2D23A) }, Style.Smash, [.. HairStyles.Spiky, .. Props.StopSign]),
 

@@ -80,6 +80,25 @@ static partial class Moves
         g with { HipX = g.HipX - 10, Lean = -16, Crouch = 8, NearHand = V(-28, -86), NearWrist = -20, FarHand = V(30, -84), Head = -10, Mood = Mood.Shout },
         g with { HipX = g.HipX + 22, Lean = 40, Curl = 8, Head = -16, Twist = .8f, NearHand = V(112, 84), NearWrist = 66, FarHand = V(98, 96), NearFoot = V(-90, 0), NearHeel = 30, FarFoot = V(76, 0), Crouch = 56, Mood = Mood.Shout });
 
+    /// <summary>Pushes with a weapon that is held upright in both hands.</summary>
+    public static Key[] Check(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 22, Lean = -6, Twist = .1f, NearHand = V(26, 46), NearWrist = 6, FarHand = V(44, 60), Mood = Mood.Grit },
+        g with { HipX = g.HipX + 34, Lean = 24, Twist = .4f, NearHand = V(122, 24), NearWrist = 4, FarHand = V(138, 62), NearFoot = V(-92, 0), NearHeel = 42, FarFoot = V(84, 0), Crouch = 36, Mood = Mood.Shout });
+
+    public static Key[] Headbutt(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 8, Lean = -26, Curl = -8, Head = -22, Crouch = 10, NearHand = V(-60, 40), FarHand = V(60, 66), Mood = Mood.Grit },
+        g with { HipX = g.HipX + 56, Lean = 44, Curl = 18, Head = 16, Crouch = 30, NearHand = V(-84, 52), FarHand = V(-30, 78), NearFoot = V(-84, 0), NearHeel = 46, FarFoot = V(92, 0), Mood = Mood.Grit });
+
+    /// <summary>Brings what it holds down on a head.</summary>
+    public static Key[] Smash(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 14, Lean = -18, Twist = -.4f, NearHand = V(-46, -92), NearWrist = -24, FarHand = V(84, 20), Head = -8, Mood = Mood.Shout },
+        g with { HipX = g.HipX + 30, Lean = 24, Twist = 1, NearHand = V(130, -34), NearWrist = 64, FarHand = V(34, 66), NearFoot = V(-84, 0), NearHeel = 46, FarFoot = V(80, 0), Crouch = 22, Mood = Mood.Shout });
+
+    /// <summary>Throws a big belly forward, with the arms out of the way.</summary>
+    public static Key[] BellyBump(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 34, Lean = 26, Curl = 10, Crouch = 40, NearHand = V(-50, 60), FarHand = V(70, 70), Mood = Mood.Grit },
+        g with { HipX = g.HipX + 78, Lean = -34, Curl = -18, Head = 10, Crouch = 14, Jump = 12, NearHand = V(-104, 6), FarHand = V(10, -78), NearFoot = V(-50, 0), NearHeel = 50, FarFoot = V(28, 0), Mood = Mood.Laugh });
+
     public static Key[] Flick(Stance g) => Strike(g,
         g with { HipX = g.HipX - 10, FarHand = V(20, 10), FarWrist = -80, Mood = Mood.Smirk },
         g with { HipX = g.HipX + 16, Lean = 10, FarHand = V(154, 8), FarWrist = 10, NearHeel = 20, FarFoot = V(66, 0), Mood = Mood.Laugh });

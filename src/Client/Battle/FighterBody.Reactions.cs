@@ -1,0 +1,77 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
+
+namespace Dorvane.Client.Battle;
+
+// What the kind of a blow does to the body of its victim.
+public sealed partial class FighterBody
+{
+    /// <summary>How long a victim is doubled up or limp.</summary>
+    const float CringeTime = .44f;
+
+    /// <summary>How long a blow takes to turn its victim around.</summary>
+    const float TurnTime = .36f;
+
+    /// <summary>How far an attacker who holds on pulls its victim to and fro, in pixels, and how fast.</summary>
+    const float TugWay = 17, TugSpeed = 42;
+
+    /// <summary>How high a victim must be thrown for the longer flight.</summary>
+    const float HighLift = 50, LongHop = .36f;
+
+    float _cringe, _turn, _turns, _grip, _glowTime = .2f;
+    Color _glow = Color.White;
+
+    /// <summary>Takes the pose that fits the blow.</summary>
+    void Cringe()
+    {
+        var pose = Part == FighterPart.Suffers ? Impact.Of(_blow).Pose : FigurePose.Damaged;
+        _cringe = pose == FigurePose.Damaged ? 0 : CringeTime;
+        _animation.Play(pose, holds: _cringe > 0);
+    }
+
+    /// <summary>Lets the body feel a blow: it slides, leans, turns around, leaves the floor or is held.</summary>
+    void Feel(Impact impact, float weight)
+    {
+        _push = impact.Push * MathHelper.Lerp(LightPush, HeavyPush, weight * MathF.Sqrt(weight));
+        _squash = impact.Squash + MathHelper.Lerp(.05f, .18f, weight);
+        Shine(impact.Light, impact.Glow);
+        if (impact.Lean == 0) Reel(weight);
+        else _tilt = impact.Lean * MathHelper.Lerp(.8f, 1.2f, weight);
+        if (impact.IsStorm) _storm = Impact.StormTime;
+        if (impact.Lift > 0) Hop(impact.Lift, impact.Lift > HighLift ? LongHop : HopTime);
+        if (impact.Turns > 0) (_turn, _turns) = (1, impact.Turns);
+        if (impact.Grip > 0) HoldOn(impact.Grip);
+        if (!impact.Breaks) return;
+        _world.Game.Sound.PlaySFXFromPath("Sound/Boss_SFX/bottle-smash");
+        _world.Star?.Break();
+    }
+
+    /// <summary>Lights the whole figure up for a moment.</summary>
+    void Shine(Color color, float seconds = .2f, float strength = 1) => (_flash, _glow, _glowTime) = (strength, color, seconds);
+
+    /// <summary>The attacker stays in its blow, and both are pulled to and fro.</summary>
+    void HoldOn(float seconds)
+    {
+        _grip = seconds;
+        if (_world.Star is not { Part: FighterPart.Strikes } striker) return;
+        striker._grip = seconds;
+        striker._animation.Linger(seconds);
+    }
+
+    /// <summary>How far the fighter is pulled aside now, in pixels.</summary>
+    float Tug => _grip > 0 ? MathF.Sin(_grip * TugSpeed) * TugWay : 0;
+
+    /// <summary>Which way the fighter faces while it turns around: 1 ahead, -1 back.</summary>
+    float Side => _isWhirling || _storm > 0 ? MathF.Cos(_age * WhirlSpeed)
+        // Half a turn goes back the same way.
+        : _turn > 0 ? MathF.Cos(_turns < 1 ? MathF.PI * Math.Min(1, 2 * MathF.Sin(_turn * MathF.PI)) : MathHelper.TwoPi * _turns * _turn * _turn) : 1;
+
+    /// <summary>Advances the reactions to a blow, and lets the fighter stand up straight again.</summary>
+    void Recover(float time)
+    {
+        _grip -= time;
+        _turn -= time / TurnTime;
+        if (_cringe <= 0 || (_cringe -= time) > 0) return;
+        if (!_isFalling && _animation is { Holds: true, Pose: FigurePose.Tired or FigurePose.Beaten }) _animation.Play(FigurePose.Idle);
+    }
+}

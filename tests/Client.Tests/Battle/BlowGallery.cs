@@ -1,0 +1,70 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages;
+using Dorvane.Rules.Stages.Story;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Client.Tests.Battle;
+
+/// <summary>Films of ordinary blows, to compare what each weapon does.</summary>
+[Collection(ScreenCollection.Name)]
+public sealed class BlowGallery(ScreenFixture screen)
+{
+    /// <summary>Seconds until the first picture, and from each picture to the next.</summary>
+    const float Start = .2f, Step = 1 / 15f;
+
+    static readonly Dictionary<string, StageMonster> Enemies = new()
+    {
+        ["dog"] = StreetEnemies.Dog(60, 0, 90),
+        ["thug"] = StreetEnemies.Thug(60, 0, 90),
+        ["shield"] = StreetEnemies.ShieldThug(60, 0, 90),
+        ["girl"] = StreetEnemies.ThugGirl(60, 0, 90),
+        ["bottle"] = StreetEnemies.BottleGirl(60, 0, 90),
+        ["madame"] = StreetEnemies.MadameThug(60, 0, 90),
+        ["giant"] = StreetEnemies.BigThug(60, 0, 90),
+        ["boss"] = StreetEnemies.BossThug(60, 0, 90),
+    };
+
+    [Theory]
+    [InlineData("dog", "SKI_ENE001_002", "SKI_ENE001_001")]
+    [InlineData("thug", "SKI_ENE002_001", "SKI_ENE002_002", "SKI_ENE002_006")]
+    [InlineData("girl", "SKI_ENE003_001", "SKI_ENE003_006")]
+    [InlineData("bottle", "SKI_ENE003_005")]
+    [InlineData("madame", "SKI_ENE003_002_Boss", "SKI_ENE003_004_Boss")]
+    [InlineData("giant", "SKI_ENE004_001", "SKI_ENE004_004", "SKI_ENE004_006")]
+    [InlineData("boss", "SKI_ENE002_003_BossT")]
+    [InlineData("Bodyguard", "SKI_BDG_001", "SKI_BDG_002")]
+    [InlineData("AllRounder", "SKI_ARD_001", "SKI_ARD_003")]
+    [InlineData("Duelist", "SKI_DUL_001", "SKI_DUL_003")]
+    [InlineData("Trickster", "SKI_TST_001", "SKI_TST_003")]
+    [InlineData("Brawler", "SKI_BRL_001", "SKI_BRL_002")]
+    [InlineData("Acrobat", "SKI_ACB_001", "SKI_ACB_002")]
+    [InlineData("Stalker", "SKI_STK_001", "SKI_STK_003")]
+    [InlineData("Destroyer", "SKI_DTY_002", "SKI_DTY_003")]
+    public void Blow(string striker, params string[] skills) => screen.Play(player =>
+    {
+        foreach (var id in skills)
+        {
+            var scene = player.AwaitChoice();
+            player.Wait(1.5f);
+            var battle = scene.Battle;
+            var (fighter, target) = (battle.GetNowTurnFighter()!, battle.player2.fighterList[0]);
+            var skill = GameContent.BuiltIn.GetSkill(id)!.Clone();
+            (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, fighter.SP, fighter.criRate) = (300, "oooo", "oooo", 50, -1000);
+            (target.maxHP, target.HP, target.dodge) = (60, 60, 0);
+            fighter.skillList.Insert(0, skill);
+            Assert.Equal("", battle.player1.UseSkill(fighter, skill, [target]));
+            player.Wait(Start);
+            for (var at = 1; at <= 12; at++) player.Picture($"blow {striker} {id} {at:00}", after: Step);
+        }
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_1");
+        var team = Enemies.TryGetValue(striker, out var enemy) ? [] : new List<Fighter> { Fighter.Create(Enum.Parse<Fighter.Class>(striker), 1001, 6) };
+        game.Battle = game.Battle! with
+        {
+            Team = team,
+            Recruits = enemy is null ? [] : [enemy.ConvertToCharacterData(new(1)) with { side = 1 }],
+            Opponents = [Fighter.Create(Fighter.Class.AllRounder, 2001, 6), Fighter.Create(Fighter.Class.Bodyguard, 2002, 6)],
+        };
+    });
+}

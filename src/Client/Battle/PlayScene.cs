@@ -430,7 +430,10 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var standing = _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).FindAll(static enemy => enemy.IsStanding);
         new BattleReport(_encounter, _stage, tally.Result, tally.Quests, _time)
         {
-            LastEnemy = standing is [var last] ? last : null, LastStriker = _world.LastStriker?.fighter, CleverTurns = _panel.CleverTurns, Reason = ReasonOfEnd,
+            LastEnemy = standing is [var last] ? last : null,
+            LastStriker = _world.LastStriker?.fighter,
+            CleverTurns = _panel.CleverTurns,
+            Reason = ReasonOfEnd,
         }.Show(Game);
     }
 }

@@ -70,6 +70,9 @@ public sealed class ItemThumbnail : Button
         (Item, Enabled, Id, Tooltip, IsWorn) = (item, true, $"Item {item.rid ?? item.item_id}", item.item_name, item.itemSelectedByFighterID != 0);
         if (item.GetArtifact(_game.Content) is { } artifact)
             (_element.Icon, _skill.Icon) = ("element/" + artifact.element, SkillIcons.GetValueOrDefault(artifact.type, ""));
+        // Some things to wear have a namesake that is used up in a single battle.
+        if (item.IsCombatItem) (_element.Icon, Tooltip) = ("ui/arena", $"{item.item_name}: used up in one battle");
+        else if (item.IsArtifact || item.IsStone) Tooltip = $"{item.item_name}: to wear";
         _stars.Count = item.IsClothes ? Math.Clamp(item.rarity ?? 0, 0, 5) : 0;
     }
 

@@ -8,10 +8,11 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
 {
     const int MostGains = 4;
 
-    /// <summary>Whether it makes the fighter better now. Others may only count in another team, or not at all.</summary>
-    public bool Helps => CoreSlot.HasUse(Core) && Forecast.Raised.Count > 0;
+    bool Helps => CoreSlot.HasUse(Core) && Forecast.Raised.Count > 0;
 
-    /// <summary>What a fighter can choose for a level. The one that the game proposes comes first, and those that don't help come last.</summary>
+    /// <summary>
+    /// The cores that make a fighter better at once, the proposed one first. Others only count in another team, or not at all: the core tree has them all.
+    /// </summary>
     public static List<CoreChoice> Of(GameHost game, Fighter fighter, int level)
     {
         var proposed = CoreTreePanel.Propose(game, fighter);
@@ -19,13 +20,10 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
         [
             .. (MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == level)?.benefit ?? [])
                 .Select(core => new CoreChoice(core, new(game, fighter, next => next.UpdateUpgradeCoreSlot(level, core.id))))
-                .OrderBy(choice => choice.Core.id != proposed).ThenByDescending(static choice => choice.Helps).ThenBy(static choice => choice.Forecast.IsWorse),
+                .Where(choice => choice.Core.id == proposed || choice.Helps).OrderBy(choice => choice.Core.id != proposed),
         ];
     }
 
-    /// <summary>The gains in figures, the greatest first, or why there are none.</summary>
-    public string Describe(Fighter fighter) =>
-        Forecast.IsWorse ? $"<color=bad>Makes {TextMarkup.PlainLine(fighter.name)} weaker in this team:</color> {string.Join("   ", Forecast.Stats)}"
-        : !Helps ? "<color=quiet>Changes nothing in a fight yet"
-        : string.Join("   ", Forecast.Raised.Take(MostGains).Select(static gain => $"<color=quiet>{gain.Name}</color> {gain.Before} › <color=good>{gain.After}</color>"));
+    /// <summary>The gains in figures, the greatest first.</summary>
+    public string Gains => string.Join("   ", Forecast.Raised.Take(MostGains).Select(static gain => $"<color=quiet>{gain.Name}</color> {gain.Before} › <color=good>{gain.After}</color>"));
 }

@@ -24,11 +24,10 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     /// <summary>Shows a fighter's tree. What the next level costs isn't known yet.</summary>
     public void Show(Fighter fighter)
     {
+        // The same core is proposed as in the gym, until the player marks another.
+        if (_fighter?.fighter_id != fighter.fighter_id || _chosen.Level <= fighter.level)
+            _chosen = fighter.level < Fighter.HighestLevel ? (fighter.level + 1, Propose(game, fighter)) : default;
         (_fighter, _cost) = (fighter, null);
-        // Where there is only one way on, nobody has to choose.
-        if (_chosen.Level <= fighter.level
-            && MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == fighter.level + 1) is { benefit: [var only] } next)
-            _chosen = (next.level, only.id);
         Draw();
     }
 

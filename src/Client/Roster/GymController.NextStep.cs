@@ -78,7 +78,11 @@ public sealed partial class GymController
         Title(choices.Count == 1 ? "THIS SKILL GETS STRONGER" : "WHICH SKILL GETS STRONGER?");
         var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices[0];
         var list = new TrainingList(Game, ready, choices, Inner);
-        _choices.Widgets.Add(list);
+        var rows = new VerticalStackPanel { Spacing = 16 }.With(list);
+        _choices.Widgets.Add(rows);
+        // A level between has a core, too.
+        if (level > fighter.level + 1 && CoreChoice.Of(Game, fighter, fighter.level + 1) is [var core, ..])
+            rows.Widgets.Add(ui.Text($"<color=quiet>On the way, level {fighter.level + 1} brings:</color> {core.Gains}", TextStyles.Small, wraps: Inner));
         ShowWorth(level, choices, list);
         var words = ui.Text("", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
         var train = ui.Button(words, () =>
@@ -131,9 +135,7 @@ public sealed partial class GymController
         else
         {
             ShowAim(level, rows);
-            // What doesn't help is only for those who want to see everything.
-            var shown = choices.FindAll(choice => choice.Helps || _goesStepByStep);
-            foreach (var choice in shown) rows.Widgets.Add(new CoreRow(ui, fighter, choice, level, Inner, choice == chosen && shown.Count > 1, () =>
+            foreach (var choice in choices) rows.Widgets.Add(new CoreRow(ui, choice, level, Inner, choice == chosen && choices.Count > 1, () =>
             {
                 _core = choice.Core.id;
                 ShowNext();
@@ -145,7 +147,7 @@ public sealed partial class GymController
         List<Cost> price = [.. LevelPrice.Of(Game, fighter, cost)];
         var up = ui.Button(ui.Text($"<size=24>{TellPrice(level, price)}</size>\nLEVEL UP", TextStyles.BigButton with { Size = 38 }, TextAlign.Center), () => RaiseLevel(chosen.Core), ButtonRole.Primary).Sized(Inner, UpHigh);
         (up.Id, up.Enabled) = (TrainId, cost is not null);
-        ShowStep(up, price, isWorse: chosen.Forecast.IsWorse);
+        ShowStep(up, price);
     }
 
     /// <summary>Says what the level leads to: an ultimate, or a stronger skill.</summary>
@@ -188,7 +190,7 @@ public sealed partial class GymController
     }
 
     /// <summary>Shows the button that pays for the next level, and above it the price if there is too little, or the way to somebody who needs the training more.</summary>
-    void ShowStep(Button up, IReadOnlyList<Cost> price, bool isWorse = false)
+    void ShowStep(Button up, IReadOnlyList<Cost> price)
     {
         _step.Widgets.Add(up);
         if (price.Any(static cost => !cost.IsMet))
@@ -197,9 +199,7 @@ public sealed partial class GymController
             _step.Widgets.Insert(0, new CostRow(Game, isNamed: true, price).Centered());
             return;
         }
-        // Nothing calls for getting weaker.
-        if (isWorse) Game.Ui.Paint(up, ButtonRole.Quiet);
-        else if (price.Count == 0 || _goesStepByStep || FindBehind() is not { } behind) LeadTo(up);
+        if (price.Count == 0 || _goesStepByStep || FindBehind() is not { } behind) LeadTo(up);
         else
         {
             Game.Ui.Paint(up, ButtonRole.Normal);

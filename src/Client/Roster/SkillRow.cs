@@ -56,7 +56,7 @@ sealed class SkillRow : Panel
 
     /// <summary>Shows what a skill point is worth here.</summary>
     /// <param name="wins">How many more of a hundred fights the team wins. Null shows nothing.</param>
-    public void Tell(int? wins) => _worth.Text = wins is null ? "" : $"<color=good>+{wins} wins</color> in 100";
+    public void Tell(int? wins) => _worth.Text = wins is null ? "" : $"<color={(wins > 0 ? "good" : "quiet")}>+{wins} wins</color> in 100";
 
     static IEnumerator<float> Breathe(Widget marker)
     {

@@ -42,9 +42,9 @@ sealed class TrainingTrial
     /// <summary>The fighter's level when the skill point is spent.</summary>
     public int Level { get; }
 
-    /// <summary>How many more of a hundred fights the team would win. Null while that isn't known, or when the difference is too small.</summary>
+    /// <summary>How many more of a hundred fights the team would win; 0 when the difference is too small. Null while that isn't known.</summary>
     public int? WinsWith(SkillTraining choice) =>
-        _wins.GetValueOrDefault(choice.Skill.ID) is { IsCompletedSuccessfully: true, Result: var wins } && (int)MathF.Round((wins - Alike) * 100 / Certain) * Certain is > 0 and var more ? more : null;
+        _wins.GetValueOrDefault(choice.Skill.ID) is { IsCompletedSuccessfully: true, Result: var wins } ? Math.Max(0, (int)MathF.Round((wins - Alike) * 100 / Certain) * Certain) : null;
 
     public bool IsOver => _wins.Values.All(static fights => fights.IsCompleted);
 }

@@ -41,8 +41,8 @@ public sealed class GrowthTests(ScreenFixture screen)
         // Whoever wants to can take each level for itself, choose its core, and pay any part of it.
         player.Click("STEP BY STEP");
         player.WaitFor(() => player.Sees("LEVEL 2 FOR 40 GRIT") && player.Sees("A BIT OF ALL"));
-        // The choice that makes Rook weaker comes last, and says so.
-        Assert.True(player.Sees("Makes Rook weaker in this team"));
+        // A core that would make Rook weaker in this team is only in the core tree.
+        Assert.False(player.Sees("STANDS FIRM"));
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("Lv 2/6") && player.Sees("LEVEL 3 FOR 80 GRIT"));
         Assert.Equal((grit - 40, 1), (player.Game.Session.wallet!.grit, Rook().GetCorePathUpgradedAtLevel(2)));

@@ -52,8 +52,8 @@ public sealed partial class SkillPanel
         var (button, blow) = dear.Select(button => (button, Blow: Advice.Weigh(button.Skill!, _fighter, _targets.FindMeant(button.Skill!)))).OrderByDescending(static one => one.Blow.Worth).FirstOrDefault();
         // Spirit that is lost anyway costs nothing.
         var isHarder = button is not null && blow.Worth > (isLast ? 1 : ClearGain) * (free?.Worth ?? 0);
-        // A free blow that brings somebody down is the best choice.
-        if (!isHarder && free is { IsLast: true }) return null;
+        // A free blow that brings somebody down is the best choice, as long as the spirit can be kept.
+        if (!isHarder && !isLast && free is { IsLast: true }) return null;
         var (nurse, patient) = isHarder ? default : FindHelp(dear);
         // Any use of the spirit is better than none, except healing somebody who is well, or a weaker blow that does nothing else.
         var use = isHarder ? button : nurse ?? dear.Find(one => !one.Skill!.Lists(Buff.BuffType.Heal) && FindHarder(one.Skill) is null);

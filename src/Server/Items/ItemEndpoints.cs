@@ -20,8 +20,9 @@ static class ItemEndpoints
     static readonly IEnumerable<Find> CombatItems = MasterItemData.masterItemList.Where(static item => item.skill.Length > 0)
         .Select(static item => new Find(1, item.item_id));
 
-    static readonly IEnumerable<Find> CommonClothes =
-        "THBL".Select(static part => new Find(1, [.. Clothes.Find(part, Item.ItemRariy.COMMON).Select(static item => item.item_id)]));
+    /// <summary>Artifacts of the first rarities. Rarer ones are for those who win or make them.</summary>
+    static readonly IEnumerable<Find> Artifacts = ContentTable.Content.Artifacts.Where(static artifact => artifact.rarity <= Item.ItemRariy.RARE)
+        .GroupBy(static artifact => artifact.rarity).Select(static alike => new Find(1, [.. alike.Select(static artifact => artifact.id)]));
 
     // A box holds one find of each line. The market describes that to buyers, see products.tsv.
     static readonly Dictionary<string, Find[][]> Boxes = new()
@@ -29,7 +30,7 @@ static class ItemEndpoints
         ["ITM_LT_BOX"] =
         [
             [new(80, Item.Qel), new(150, Item.Qel), new(300, Item.Qel)], [new(20, Item.Ruby), new(40, Item.Ruby), new(3, Item.Dv), new(1, 157)],
-            [new(2, 1), new(2, 2), new(2, 3), new(1, Item.SkipPass), .. CommonClothes, .. CombatItems],
+            [new(2, 1), new(2, 2), new(2, 3), new(1, Item.SkipPass), .. Artifacts, .. CombatItems],
         ],
         ["ITM_RW_BOX"] = [[new(60, Item.Qel), new(10, Item.Ruby)]],
         ["ITM_LT_SHR"] = [[Stones(static rarity => rarity < Item.ItemRariy.RARE), Stones(static rarity => rarity >= Item.ItemRariy.RARE)]],

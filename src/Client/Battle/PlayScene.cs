@@ -56,7 +56,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>How much stronger each of the player's fighters is than in its last battle, by the fighter's ID.</summary>
     readonly Dictionary<int, Progress> _progress = [];
     float _time;
-    bool _isBetweenTurns;
+    bool _isBetweenTurns, _isBossSpeaking;
 
     public override bool HasCurtain => true;
 
@@ -230,8 +230,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var practice = _tutorial?.Practice;
         var time = (practice?.World ?? _world).Slow(seconds);
         _world.Entrance -= time;
-        // Before the first turn, the battle goes on during the introduction.
-        if (_world.Entrance > 0 && _world.Turn is not null) _world.Step(time);
+        // Before the first turn, the battle goes on during the introduction, unless the boss has something to say.
+        if (_world.Entrance > 0 && (_world.Turn is not null || _isBossSpeaking)) _world.Step(time);
         else _battle.Advance(_isBetweenTurns && _world.HasShownAll ? time * (_world.Triumph is null ? PaceBetween : PaceOfTriumph) : time);
         if (practice is not null)
         {
@@ -389,7 +389,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.BossEntered(Character boss)
     {
         var words = _world.Cast.WordsOf(boss);
-        var time = words.Length > 0 ? BossTimeWithWords * _world.Haste : BossTime;
+        _isBossSpeaking = words.Length > 0;
+        var time = _isBossSpeaking ? BossTimeWithWords * _world.Haste : BossTime;
         if (_world.Find(boss) is { } body) _world.MeetBoss(body, time);
         _panel.IntroduceBoss(boss, words, time);
     }

@@ -138,7 +138,7 @@ public sealed class MomentGallery(ScreenFixture screen)
         }
         player.Press(Keys.A);
         player.WaitFor(() => scene.World.Boss is not null);
-        player.Picture($"master {stage} 1", after: 1.4f);
+        player.Picture($"master {stage} 1", after: 3);
         player.AwaitChoice();
         var (fighter, leader) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList.Find(scene.World.Cast.IsLeader)!);
         var skill = GameContent.BuiltIn.GetSkill("SKI_ACB_001")!.Clone();

@@ -1,6 +1,7 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Fighters;
@@ -30,6 +31,24 @@ static class Sparring
         }
         return wins / (2f * fights);
     }
+
+    /// <summary>How far a team gets on its own in a stage, on average, in per cent of the waves.</summary>
+    /// <param name="game">The running game.</param>
+    /// <param name="fights">The number of seeds.</param>
+    public static float TryStage(GameHost game, IReadOnlyCollection<Fighter?> team, string stage, int fights) => (float)Enumerable.Range(1, fights).Average(seed =>
+    {
+        var battle = new PlayCore(new BattleSetup
+        {
+            Seed = (ulong)seed,
+            Content = game.Content,
+            Settings = game.Session.consul ?? new(),
+            Team = [.. team.OfType<Fighter>().Select(static fighter => fighter.Copy())],
+            Stage = StageLibrary.Create(stage)!,
+            AutoBattle = true,
+        });
+        battle.Run();
+        return battle.GetTally(1).Result.progress;
+    });
 
     static bool Wins(GameContent content, Consul settings, int seed, IEnumerable<Fighter?> team, IEnumerable<Fighter?> other)
     {

@@ -42,9 +42,15 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
             var place = free.Intersect(good).Append(free[0]).First();
             return new(newcomer, [.. team.Select((member, at) => at == place ? newcomer : member)], null, 1);
         }
-        return team.Select(leaver => good.Append(Array.IndexOf(team, leaver)).Distinct().Select(place => Try(leaver!, place)).MaxBy(one => one.Share + (good.Contains(one.Place) ? Fit : 0))!)
-            .OrderBy(static one => one.IsStronger ? (one.Leaver!.level, one.Leaver.equipments?.Count ?? 0) : (int.MaxValue, 0))
+        return TryAll(game, newcomer, team).OrderBy(static one => one.IsStronger ? (one.Leaver!.level, one.Leaver.equipments?.Count ?? 0) : (int.MaxValue, 0))
             .ThenBy(one => !good.Contains(one.Place)).ThenByDescending(static one => one.Share).First();
+    }
+
+    /// <summary>The best line-up without each member of a full team.</summary>
+    public static IEnumerable<Proposal> TryAll(GameHost game, Fighter newcomer, Fighter?[] team)
+    {
+        var good = Enumerable.Range(0, Team.Size).Where(place => newcomer.GetClassPosition()[place] == 'o').ToList();
+        return team.Select(leaver => good.Append(Array.IndexOf(team, leaver)).Distinct().Select(place => Try(leaver!, place)).MaxBy(one => one.Share + (good.Contains(one.Place) ? Fit : 0))!);
 
         Proposal Try(Fighter leaver, int place)
         {
@@ -56,8 +62,13 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
 
     /// <summary>How often a line-up beats the team as it is.</summary>
     /// <param name="newcomer">Counts as trained for its place in the line-up.</param>
-    public static float Compare(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter? newcomer) => Sparring.Try(game,
-        [.. lineUp.Select(member => member is not null && member == newcomer && TrainingFor(game, lineUp, team, member) is { } training ? CatchUp.Foresee(game, member, training.Level) : member)], team);
+    public static float Compare(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter? newcomer) => Sparring.Try(game, Train(game, lineUp, team, newcomer), team);
+
+    /// <summary>The line-up with the newcomer trained for its place.</summary>
+    public Fighter?[] Foresee(GameHost game, Fighter?[] team) => Train(game, LineUp, team, Who);
+
+    static Fighter?[] Train(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter? newcomer) =>
+        [.. lineUp.Select(member => member is not null && member == newcomer && TrainingFor(game, lineUp, team, member) is { } training ? CatchUp.Foresee(game, member, training.Level) : member)];
 
     /// <summary>The training that brings a newcomer to the level of the fighter whom it replaces. So no trained fighter is replaced by an untrained one.</summary>
     public static CatchUp? TrainingFor(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter newcomer)

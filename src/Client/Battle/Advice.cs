@@ -63,6 +63,9 @@ public static class Advice
         static float Reach(Character mate, int place) => FindFree(mate, place)?.Worth ?? 0;
     }
 
+    /// <summary>The team-mate with whom a fighter should change places that can't strike from its own.</summary>
+    public static Character? FindWayBack(Player player, Character fighter) => FindFree(fighter, fighter.positionInTeam) is null ? FindBetterPlace(player, fighter)?.Mate : null;
+
     /// <summary>An enemy who is marked for a team combination, and whose it is.</summary>
     public static (Character Caller, SkillCore.Skill Combination, Character Enemy)? FindMarked(Player player)
     {

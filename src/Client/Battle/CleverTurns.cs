@@ -17,6 +17,9 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     bool _isBegun, _wasWell;
     int _stopped, _moves, _combinations;
 
+    /// <summary>The fighter who has changed to a better place and hasn't struck from there yet.</summary>
+    Character? _placed;
+
     /// <summary>"2 blows stopped in time", and so on for each kind.</summary>
     public IReadOnlyList<string> Names =>
     [
@@ -38,6 +41,12 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     {
         if (!_isBegun) return;
         _isBegun = false;
+        if (choice.Type == SkillDecision.DecisionType.MOVE) _placed = WorthOf(fighter) > Advice.WorthATurn * _worth ? fighter : null;
+        else if (fighter == _placed && fighter.FindSkill(choice.Skill) is { maxDamage: > 0 })
+        {
+            _placed = null;
+            After(() => world.Find(fighter)?.Tell("WORTH THE MOVE!"));
+        }
         var isOwnIdea = !choice.ByScript && !isSuggested && !(choice.Skill == _plain?.Skill && choice.Place == _plain.Place && choice.Targets.SequenceEqual(_plain.Targets));
         if (!choice.ByScript && fighter.FindSkill(choice.Skill) is { skillProcess.isTeamCombo: true })
         {

@@ -101,6 +101,10 @@ public sealed partial class SkillPanel
     bool WantsCombination => Stage is { Zone: 1, Number: <= StagesWithCombination } && _fighter.Core.currentStage is not { hasTutorial: true }
         && _game.Settings.GetInt(SavedKeys.CombinationMade(_game.Session)) == 0;
 
+    /// <summary>Likewise, a fighter who can't strike from its place changes it, until the player knows how that is done.</summary>
+    bool WantsPlaces => Stage is { Zone: 1, Number: <= StagesWithArrow } && _fighter.Core.currentStage is not { hasTutorial: true }
+        && _game.Settings.GetInt(SavedKeys.PlaceExplained(_game.Session)) == 0;
+
     /// <summary>Recommends a skill that marks an enemy, if a team-mate can call a team combination then.</summary>
     (string Text, Widget? Button)? CombinationTip(SkillCore.Skill? chosen)
     {
@@ -143,7 +147,7 @@ public sealed partial class SkillPanel
     string SayWhoIsMarked() => Advice.FindMarked(_player) is not var (caller, combination, enemy) ? ""
         : $"<color=gold>MARKED:</color> {FighterWords.NameOf(enemy)} is {FighterWords.Spoken($"{combination.skillProcess.Needs.First(enemy.IsHasBuff)}").ToLowerInvariant()}. {FighterWords.NameOf(caller)}'s {combination.name} strikes there, together with whoever has marked it.";
 
-    string SayWhoIsAstray() => !CanMove || Advice.FindFree(_fighter, _fighter.positionInTeam) is not null || Advice.FindBetterPlace(_player, _fighter) is not var (mate, _) ? ""
+    string SayWhoIsAstray() => !CanMove || Advice.FindWayBack(_player, _fighter) is not { } mate ? ""
         : $"<color=gold>OUT OF PLACE:</color> {FighterWords.NameOf(_fighter)} can't strike from here. MOVE changes places with {FighterWords.NameOf(mate)}, and costs this turn.";
 
     /// <summary>Recommends a change of places: to strike much harder, or to where the fighter belongs.</summary>

@@ -115,6 +115,7 @@ public sealed partial class SkillPanel
         Choose(IsGuided ? null : _first);
         // Where nothing works, the way out is chosen at once. In the lesson, the player has to find it.
         if (fighter.Core.currentStage is not { hasTutorial: true } && CanMove && !Offered.Any(skill => _targets.GetRefusal(skill).Length == 0)) ChooseMove();
+        else if (CanMove && WantsPlaces && Advice.FindWayBack(player, fighter) is { } mate) ChooseMove(mate);
         Plain ??= Current;
         (_suggested, _hasChosen) = (_targets.Aimed, false);
         CallStrongSkill();
@@ -229,9 +230,10 @@ public sealed partial class SkillPanel
         ChooseMove();
     }
 
-    void ChooseMove()
+    /// <param name="mate">Whose place is wanted, if that is known.</param>
+    void ChooseMove(Character? mate = null)
     {
-        _targets.ChooseMove(_first is null ? _targets.FindWayOut() : null);
+        _targets.ChooseMove(mate ?? (_first is null ? _targets.FindWayOut() : null));
         ShowChosen(null);
     }
 

@@ -6,44 +6,47 @@ namespace Dorvane.Client.Tutorial;
 
 /// <summary>
 /// The luck of the first fights. In the tutorial, the first blow is critical and beats the enemy who comes in first. With the plainest choices none misses, nobody falls,
-/// and two more are enough. In the first two streets, the first dozen hit, if possible with a team combination. After any other choice, luck is ordinary.
+/// and two more are enough. In the first two streets, the first dozen hit, and what is new there happens. After any other choice, luck is ordinary.
 /// </summary>
 public sealed class GoodDay : IBattleView
 {
     /// <summary>So many blows win the fight of the tutorial, and so many are lucky in each of the first streets.</summary>
     const int LessonBlows = 3, StreetBlows = 12;
 
+    /// <summary>What the player is to see for the first time: a team combination, or a fighter who has to change places to strike again.</summary>
+    [Flags]
+    public enum News { None, Combination = 1, Place = 2 }
+
     readonly bool _isLesson;
-    /// <summary>The player is to see a team combination.</summary>
-    readonly bool _wantsCombination;
+    News _wanted;
     int _blows;
-    bool _isGood = true, _hasCombined;
+    bool _isGood = true;
     Character? _struck;
 
-    GoodDay(bool isLesson, bool wantsCombination) => (_isLesson, _wantsCombination) = (isLesson, wantsCombination);
+    GoodDay(bool isLesson, News wanted) => (_isLesson, _wanted) = (isLesson, wanted);
 
-    /// <summary>A combination makes up for half of the blows.</summary>
-    int Worth => _blows + (_hasCombined ? StreetBlows / 2 : 0);
+    /// <summary>Something that doesn't happen is worse than a few blows that miss.</summary>
+    int Worth => _blows - (_wanted == News.None ? 0 : StreetBlows / 2);
 
     /// <summary>The first good seed from a given one on, or else that with the most good blows. In the tutorial, one seed in thirty or so is good.</summary>
-    public static ulong Find(ulong first, int tries, Func<ulong, BattleSetup> setUp, bool wantsCombination = false)
+    public static ulong Find(ulong first, int tries, Func<ulong, BattleSetup> setUp, News wanted = News.None)
     {
-        var (best, most) = (first, -1);
+        var (best, most) = (first, int.MinValue);
         for (var next = 0; next < tries; next++)
         {
             var seed = first + (ulong)next;
-            var day = Try(setUp(seed), wantsCombination);
-            if (day._isGood && day._hasCombined == wantsCombination) return seed;
+            var day = Try(setUp(seed), wanted);
+            if (day is { _isGood: true, _wanted: News.None }) return seed;
             if (day.Worth > most) (best, most) = (seed, day.Worth);
         }
         return best;
     }
 
-    static GoodDay Try(BattleSetup setup, bool wantsCombination)
+    static GoodDay Try(BattleSetup setup, News wanted)
     {
-        var day = new GoodDay(setup.Stage is { hasTutorial: true }, wantsCombination);
+        var day = new GoodDay(setup.Stage is { hasTutorial: true }, wanted);
         var battle = new PlayCore(setup with { View = day });
-        while (day._isGood && !battle.gameEnd && (day._isLesson || day._blows < StreetBlows)) battle.Run(longest: 1);
+        while (day._isGood && !battle.gameEnd && (day._isLesson || day._blows < StreetBlows || day._wanted != News.None)) battle.Run(longest: 1);
         day._isGood &= !day._isLesson || battle.Result.isPassed && battle.player1.fighterDeadList.Count == 0;
         return day;
     }
@@ -51,15 +54,21 @@ public sealed class GoodDay : IBattleView
     /// <summary>The first skill that can be used, at the first target. The first blow of the tutorial is for the last enemy of the line, who is alone then.</summary>
     void IBattleView.Ask(Player player, Character fighter)
     {
-        var combination = _wantsCombination && !_hasCombined ? FirstChoice.FindCombination(player, fighter) : null;
+        if (_wanted.HasFlag(News.Place) && Advice.FindWayBack(player, fighter) is { } mate)
+        {
+            _wanted &= ~News.Place;
+            player.SwapFighterToPosition(fighter, mate.positionInTeam);
+            return;
+        }
+        var combination = _wanted.HasFlag(News.Combination) ? FirstChoice.FindCombination(player, fighter) : null;
         foreach (var skill in player.GetOfferedSkills(fighter).Prepend(combination).OfType<SkillCore.Skill>())
         {
             var targets = _isLesson && _blows == 0 ? [.. Aim.Of(fighter, skill).Singles.TakeLast(1)] : FirstChoice.FindTargets(player, fighter, skill, _struck);
             if (targets.Count == 0 || player.UseSkill(fighter, skill, targets).Length > 0) continue;
             _blows++;
-            _hasCombined |= skill.skillProcess.isTeamCombo;
+            if (skill.skillProcess.isTeamCombo) _wanted &= ~News.Combination;
             if (skill.maxDamage > 0) _struck = targets[0];
-            _isGood &= skill.maxDamage <= 0 || targets.TrueForAll(static target => target.LastHit is { Damage: > 0 });
+            _isGood &= skill.maxDamage <= 0 || !_isLesson && _blows > StreetBlows || targets.TrueForAll(static target => target.LastHit is { Damage: > 0 });
             if (_isLesson) _isGood &= _blows <= LessonBlows && (_blows > 1 || targets.TrueForAll(static target => target is { HP: <= 0, LastHit.IsCritical: true }));
             return;
         }

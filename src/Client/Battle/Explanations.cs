@@ -1,3 +1,5 @@
+using Dorvane.Rules.Battle;
+
 namespace Dorvane.Client.Battle;
 
 /// <summary>
@@ -17,6 +19,7 @@ public sealed class Explanations
     readonly Panel _strip;
     readonly TextView _text;
     readonly List<(string Key, Func<string> Say)> _news = [];
+    Character? _chooser;
     float _age, _seen;
 
     public Explanations(GameHost game, BattleWorld world)
@@ -37,11 +40,13 @@ public sealed class Explanations
     }
 
     /// <param name="seconds">Of the player.</param>
-    /// <param name="isChoosing">The player can read now.</param>
-    public void Update(float seconds, bool isChoosing)
+    /// <param name="chooser">For whom the player chooses, and can read meanwhile.</param>
+    public void Update(float seconds, Character? chooser)
     {
-        if (isChoosing && !_strip.Visible) Show();
-        else if (!isChoosing && _strip.Visible) Hide();
+        // Two turns can follow each other within a frame.
+        if (_strip.Visible && chooser != _chooser) Hide();
+        _chooser = chooser;
+        if (chooser is not null && !_strip.Visible) Show();
         if (!_strip.Visible) return;
         (_age, _seen) = (_age + seconds, _seen + seconds);
         _strip.Opacity = Math.Min(1, _age / FadeTime);

@@ -280,7 +280,7 @@ public sealed class UIPlayCore
         _coming.Place();
         _status.Update(time);
         _news.Update(time);
-        _explanations.Update(seconds, IsOpen && !_isOver && !_news.IsShown);
+        _explanations.Update(seconds, IsOpen && !_isOver && !_news.IsShown ? _turn : null);
     }
 
     public void DrawMarks(SpriteBatch sprites)

@@ -66,6 +66,19 @@ public sealed class LimitsTests : IDisposable
         await Pass(Task.WhenAll(words), moments: 100);
     }
 
+    [Fact]
+    public async Task A_new_relay_connection_doesnt_reset_a_players_limit()
+    {
+        const int all = 2000;
+        using var stop = new CancellationTokenSource();
+        await Pass(_limits.Listen(Come(), 1, all, default), moments: 100);
+        var (again, other) = (_limits.Listen(Come(), 1, all, stop.Token), _limits.Listen(Come(), 2, all, default));
+        await Pass(other, moments: 100);
+        Assert.False(again.IsCompleted);
+        await stop.CancelAsync();
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => again);
+    }
+
     /// <summary>Otherwise thousands of connections that send at once would take every thread, and moves in battles would come too late.</summary>
     [Fact]
     public async Task Addresses_take_turns_at_the_relay()

@@ -26,23 +26,6 @@ public sealed class RelayConnectionTests : SharedServer
     }
 
     [Fact]
-    public async Task A_new_relay_connection_doesnt_reset_a_players_limit()
-    {
-        using var talker = await LiveLine.SignIn(_server, 'a');
-        using var other = await LiveLine.SignIn(_server, 'b');
-        var text = new string('x', 60_000);
-        for (var room = 0; room < 30; room++) await talker.Say(new { m = RelayMethod.Create, text });
-        for (var room = 0; room < 15; room++) await talker.Hear(RelayMethod.CreateResult);
-        // Each has its price, so the last one waits for seconds.
-        var lines = new List<ClientWebSocket>();
-        for (var line = 0; line < 4; line++) lines.Add(await LiveLine.Connect(_server, talker.Http.DefaultRequestHeaders.Authorization!.Parameter!));
-        using var guesser = new LiveLine(talker.Http, lines[^1], talker.Id);
-        await guesser.Say(new { m = RelayMethod.Join, gameId = "123456" });
-        await ExpectLater(guesser.Hear(RelayMethod.Join), other);
-        foreach (var line in lines) line.Dispose();
-    }
-
-    [Fact]
     public async Task Empty_message_fragments_count_toward_the_limit()
     {
         using var http = await Enter('a');
@@ -51,7 +34,11 @@ public sealed class RelayConnectionTests : SharedServer
         using var other = await LiveLine.SignIn(_server, 'b');
         for (var piece = 0; piece < 5000; piece++) await socket.SendAsync(Array.Empty<byte>(), WebSocketMessageType.Text, endOfMessage: false, default);
         await talker.Say(new { m = RelayMethod.Ping });
-        await ExpectLater(talker.Hear(RelayMethod.Pong), other);
+        var answer = talker.Hear(RelayMethod.Pong);
+        // Another player asks later and is answered sooner.
+        await other.Say(new { m = RelayMethod.Ping });
+        await other.Hear(RelayMethod.Pong);
+        Assert.False(answer.IsCompleted);
     }
 
     /// <summary>Otherwise a player at the same address as the opponent could win that way. Each neighbour has a single connection.</summary>
@@ -103,14 +90,6 @@ public sealed class RelayConnectionTests : SharedServer
                 await Task.Delay(100);
             }
         });
-    }
-
-    /// <summary>Expects the answer only after that of another player who asks later.</summary>
-    static async Task ExpectLater(Task<string> answer, LiveLine other)
-    {
-        await other.Say(new { m = RelayMethod.Join, gameId = "123456" });
-        await other.Hear(RelayMethod.Join);
-        Assert.False(answer.IsCompleted);
     }
 
     [Fact]

@@ -27,6 +27,7 @@ static class Blows
         ["bump"] = Effects.Film(9, .36f, Bump),
         ["slap"] = Effects.Film(9, .38f, Slap, light: 0xFF7AB0),
         ["bite"] = Effects.Film(12, .46f, Bite),
+        ["cards"] = new(400, 360, 13, .66f, .5f, Cards) { Light = Pink },
         ["bottle"] = new(420, 400, 15, .8f, .5f, Bottle) { Light = Glass },
     };
 
@@ -124,6 +125,10 @@ static class Blows
         brush.Ink(4.5f, 0);
         brush.Crescent(new(-8, 6), 104, width * .55f, tail + 8, head - 4, White, .62f, -24);
         brush.Ink(0, 0);
+        // The cut itself opens when the blade is gone already.
+        var open = Part(time, .3f, 1);
+        if (open > 0) brush.Streak(new(-30, -94), new(-30 + 104 * Out(Part(time, .3f, .5f)), -94 + 184 * Out(Part(time, .3f, .5f))), 9 * (1 - open * open), White);
+        brush.Ink(4, 0);
     }
 
     static void Claw(EffectBrush brush, float time)
@@ -312,6 +317,26 @@ static class Blows
                 i % 4 == 0 ? White : Glass, piece, (.55f + .5f * Chance(i, 5)) * (1 - Part(time, .8f, 1)), below > 0 ? i * 50 : i * 50 + time * (500 + 400 * Chance(i, 6)));
         }
         brush.Ink(3.5f, 4);
+    }
+
+    /// <summary>A deck of cards strikes, and whirls around its target.</summary>
+    static void Cards(EffectBrush brush, float time)
+    {
+        var burnt = Part(time, .1f, .34f);
+        brush.Star(default, 34 + 30 * Out(Part(time, 0, .2f)), .44f, 8, 12, Pink, burnt);
+        if (burnt == 0) brush.Star(default, 30, .44f, 8, 34, White);
+        brush.Ink(4.5f, 4);
+        var size = 1 - Part(time, .72f, 1);
+        for (var i = 0; i < 11; i++)
+        {
+            // A card that turns over looks narrow, and shows its red back.
+            var (side, turn) = (MathF.Cos(time * 13 + i * 2.1f), i * 47 + time * 260);
+            var half = 13 * Math.Max(.25f, Math.Abs(side));
+            var at = Around(-160 + 31 * i + 150 * time, (46 + 120 * Chance(i, 2)) * Out(time), .8f) + new SKPoint(0, 70 * time * time);
+            brush.Body(FormattableString.Invariant($"M{-half} -19 L{half} -19 L{half} 19 L{-half} 19 Z"), side < 0 ? Red : White, at, size, turn);
+            if (side > .5f) brush.Body("M0 9 C-16 -2 -8 -12 0 -5 C8 -12 16 -2 0 9 Z", i % 2 == 0 ? Red : Inker.Ink, at, .8f * size, turn);
+        }
+        brush.Ink(3, 0);
     }
 
     /// <summary>Where something is that flies in an arc.</summary>

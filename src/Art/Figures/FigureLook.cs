@@ -37,6 +37,9 @@ public sealed record FigureLook(string Name)
     /// <summary>The figure holds something that it can lose.</summary>
     public bool IsArmed => Sheet is null && Kind is Person && Costume.Pieces.Any(IsHeld);
 
+    /// <summary>The figure has two legs and arms.</summary>
+    public bool IsPerson => Kind is Person;
+
     /// <summary>The figure has four legs and bites.</summary>
     public bool HasJaws => Kind is Dog or Alligator;
 

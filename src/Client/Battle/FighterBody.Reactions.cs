@@ -9,6 +9,9 @@ public sealed partial class FighterBody
     /// <summary>How long a victim is doubled up or limp.</summary>
     const float CringeTime = .44f;
 
+    /// <summary>Lighter blows make nobody limp: a giant stays on its feet.</summary>
+    const float LimpWeight = .24f;
+
     /// <summary>How long a blow takes to turn its victim around.</summary>
     const float TurnTime = .36f;
 
@@ -24,7 +27,8 @@ public sealed partial class FighterBody
     /// <summary>Takes the pose that fits the blow.</summary>
     void Cringe()
     {
-        var pose = Part == FighterPart.Suffers ? Impact.Of(_blow).Pose : FigurePose.Damaged;
+        var pose = Part == FighterPart.Suffers && _look.IsPerson ? Impact.Of(_blow).Pose : FigurePose.Damaged;
+        if (pose == FigurePose.Beaten && WeightOf(_whole.Damage) < LimpWeight) pose = FigurePose.Damaged;
         _cringe = pose == FigurePose.Damaged ? 0 : CringeTime;
         _animation.Play(pose, holds: _cringe > 0);
     }

@@ -8,7 +8,7 @@ sealed partial record Style
 
     public static readonly Style
         Allround = new(new Stance { Crouch = 26, Lean = 11, NearFoot = V(-70, 0), FarFoot = V(60, 0), NearHand = V(26, 38), FarHand = V(88, 14), NearHeel = 8 })
-        { Light = Moves.Jab, Mid = Moves.Cross, Hard = Moves.HighKick, Taunt = Moves.Beckon },
+        { Light = Moves.Uppercut, Mid = Moves.Cross, Hard = Moves.HighKick, Taunt = Moves.Beckon },
 
         Wall = new(new Stance { Crouch = 18, Lean = 3, NearFoot = V(-74, 0), FarFoot = V(62, 0), NearHand = V(16, 52), FarHand = V(92, 26), Head = 2 })
         { Light = Moves.Shove, Mid = Moves.Cross, Hard = Moves.Charge, Taunt = Moves.Dust, Bounce = .7f },

@@ -125,7 +125,8 @@ public sealed partial class LobbyController
         _quests.Count = QuestController.CountWaiting(Game.Session);
         _growing.Count = (Game.Session.fighters ?? []).Count(fighter => SkillTraining.IsDue(Game, fighter));
         var trainable = LevelPrice.CountPayable(Game);
-        _training.Count = trainable;
+        // Once the team has learnt everything, whoever is worth training is suggested by name.
+        _training.Count = Team.TrueForAll(static fighter => fighter is null or { level: Rules.Records.Fighter.HighestLevel }) ? 0 : trainable;
         _things.Count = new NewThings(Game).Waiting;
         // New frames for the player's picture, which stages have brought.
         _frames.Count = (Game.Session.userFrames ?? []).DistinctBy(static frame => frame.frame_id).Count() - Game.Settings.GetInt(SavedKeys.SeenFrames(Game.Session), 1);

@@ -1,3 +1,4 @@
+using Dorvane.Client.Pve;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
@@ -11,6 +12,11 @@ static class Sparring
 {
     /// <summary>The number of seeds. Each is fought from both sides.</summary>
     const int Fights = 25;
+
+    /// <summary>The number of seeds in a stage.</summary>
+    const int FightsInStage = 12;
+
+    const string HardestStage = "STG003_9";
 
     /// <summary>The share of the fights that a team wins. It is a half for two that are alike, and always the same for the same two.</summary>
     /// <param name="game">The running game.</param>
@@ -32,10 +38,11 @@ static class Sparring
         return wins / (2f * fights);
     }
 
-    /// <summary>How far a team gets on its own in a stage, on average, in per cent of the waves.</summary>
-    /// <param name="game">The running game.</param>
-    /// <param name="fights">The number of seeds.</param>
-    public static float TryStage(GameHost game, IReadOnlyCollection<Fighter?> team, string stage, int fights) => (float)Enumerable.Range(1, fights).Average(seed =>
+    /// <summary>The stage where a team is tried: the player's next one, or the hardest after the end of the story.</summary>
+    public static string StageFor(GameHost game) => StoryMap.NextStage(game, isHard: false)?.stageId ?? HardestStage;
+
+    /// <summary>How far a team gets there on its own, on average, in per cent of the waves.</summary>
+    public static float TryStage(GameHost game, IReadOnlyCollection<Fighter?> team) => (float)Enumerable.Range(1, FightsInStage).Average(seed =>
     {
         var battle = new PlayCore(new BattleSetup
         {
@@ -43,7 +50,7 @@ static class Sparring
             Content = game.Content,
             Settings = game.Session.consul ?? new(),
             Team = [.. team.OfType<Fighter>().Select(static fighter => fighter.Copy())],
-            Stage = StageLibrary.Create(stage)!,
+            Stage = StageLibrary.Create(StageFor(game))!,
             AutoBattle = true,
         });
         battle.Run();

@@ -30,7 +30,8 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     public bool IsStronger => Share > 1 - AsStrong;
 
     /// <summary>
-    /// Finds the best line-up with a newcomer, in a free place if there is one. If the team gets stronger without any of several members, the one with the least training leaves.
+    /// Finds the best line-up with a newcomer, in a free place if there is one. If the team gets stronger without any of several members, the one with the least training leaves;
+    /// of equals, the one without whom the team gets further in the next stage.
     /// The others may change places, so that the newcomer stands where its skills work.
     /// </summary>
     public static Proposal Find(GameHost game, Fighter newcomer, Fighter?[] team)
@@ -42,7 +43,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
             var place = free.Intersect(good).Append(free[0]).First();
             return new(newcomer, [.. team.Select((member, at) => at == place ? newcomer : member)], null, 1);
         }
-        return TryAll(game, newcomer, team).OrderBy(static one => one.IsStronger ? (one.Leaver!.level, one.Leaver.equipments?.Count ?? 0) : (int.MaxValue, 0))
+        return TryAll(game, newcomer, team).OrderBy(static one => one.IsStronger ? one.Leaver!.level : int.MaxValue).ThenByDescending(one => one.IsStronger ? one.TryStage(game, team) : 0)
             .ThenBy(one => !good.Contains(one.Place)).ThenByDescending(static one => one.Share).First();
     }
 
@@ -64,8 +65,8 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <param name="newcomer">Counts as trained for its place in the line-up.</param>
     public static float Compare(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter? newcomer) => Sparring.Try(game, Train(game, lineUp, team, newcomer), team);
 
-    /// <summary>The line-up with the newcomer trained for its place.</summary>
-    public Fighter?[] Foresee(GameHost game, Fighter?[] team) => Train(game, LineUp, team, Who);
+    /// <summary>How far the line-up gets in the next stage, with the newcomer trained for its place.</summary>
+    public float TryStage(GameHost game, Fighter?[] team) => Sparring.TryStage(game, Train(game, LineUp, team, Who));
 
     static Fighter?[] Train(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter? newcomer) =>
         [.. lineUp.Select(member => member is not null && member == newcomer && TrainingFor(game, lineUp, team, member) is { } training ? CatchUp.Foresee(game, member, training.Level) : member)];

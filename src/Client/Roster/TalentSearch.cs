@@ -1,5 +1,4 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
@@ -13,10 +12,6 @@ public sealed class TalentSearch(GameHost game)
     /// <summary>How many fighters are tried. The class counts more than the rarity, so these are the best of different classes.</summary>
     const int MostTried = 5;
 
-    /// <summary>Where line-ups are tried after the end of the story, and how often.</summary>
-    const string HardestStage = "STG003_9";
-    const int FightsInStage = 12;
-
     string _asked = "";
     Task<Proposal?> _search = Task.FromResult<Proposal?>(null);
 
@@ -27,9 +22,8 @@ public sealed class TalentSearch(GameHost game)
     {
         Fighter?[] members = [.. team];
         List<Fighter> roster = [.. game.Session.fighters ?? []];
-        var stage = StoryMap.NextStage(game, isHard: false)?.stageId ?? HardestStage;
         // What training costs is part of it: somebody whose way to the team's level isn't known yet counts as untrained.
-        var asked = string.Join(' ', [stage, $"{game.Session.levelCosts.Count}", .. members.Select(static member => $"{member?.fighter_id}"),
+        var asked = string.Join(' ', [Sparring.StageFor(game), $"{game.Session.levelCosts.Count}", .. members.Select(static member => $"{member?.fighter_id}"),
             .. roster.Select(static fighter => $"{fighter.fighter_id}:{fighter.level}:{fighter.skill_point}")]);
         if (asked == _asked) return _search;
         _asked = asked;
@@ -38,7 +32,7 @@ public sealed class TalentSearch(GameHost game)
         var others = roster.Where(fighter => !Array.Exists(members, member => member!.fighter_id == fighter.fighter_id)).GroupBy(static fighter => fighter.class_id)
             .Select(static same => same.OrderByDescending(Worth).First()).OrderByDescending(Worth).Take(MostTried).ToList();
         // A search for another roster ends this one.
-        return _search = Task.Run(() => Choose(members, others.TakeWhile(_ => asked == _asked), stage));
+        return _search = Task.Run(() => Choose(members, others.TakeWhile(_ => asked == _asked)));
 
         static (int, int) Worth(Fighter fighter) => (fighter.rarity_id, fighter.level);
     }
@@ -46,15 +40,13 @@ public sealed class TalentSearch(GameHost game)
     /// <summary>The best line-up for this team, or null as long as that isn't known.</summary>
     internal Proposal? Known(IEnumerable<Fighter?> team) => Find(team) is { IsCompletedSuccessfully: true, Result: { } found } ? found.Renew(game) : null;
 
-    Proposal? Choose(Fighter?[] team, IEnumerable<Fighter> others, string stage)
+    Proposal? Choose(Fighter?[] team, IEnumerable<Fighter> others)
     {
         var stronger = others.SelectMany(fighter => Proposal.TryAll(game, fighter, team)).Where(static one => one.IsStronger).ToList();
         if (stronger.Count == 0) return null;
         // Who beats the old team may still do worse than it in a stage, for example without its only bodyguard.
-        var now = WayOf(team);
-        return stronger.Select(one => (Proposal: one, Way: WayOf(one.Foresee(game, team)))).Where(one => one.Way >= now)
+        var now = Sparring.TryStage(game, team);
+        return stronger.Select(one => (Proposal: one, Way: one.TryStage(game, team))).Where(one => one.Way >= now)
             .OrderByDescending(static one => one.Way).ThenByDescending(static one => one.Proposal.Share).Select(static one => one.Proposal).FirstOrDefault();
-
-        float WayOf(Fighter?[] lineUp) => Sparring.TryStage(game, lineUp, stage, FightsInStage);
     }
 }

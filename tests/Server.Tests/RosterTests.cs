@@ -55,6 +55,20 @@ public class RosterTests
     }
 
     [Fact]
+    public async Task The_first_recruit_brings_a_class_that_the_team_lacks()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE player SET qel = 100000");
+        var founders = (await player.Get<FightersResponse>($"game/user/inventory/{player.Id}")).fighters.Select(static fighter => fighter.class_id).ToList();
+        for (var times = 0; times < 12; times++)
+        {
+            var recruit = (await player.Ask<PurchaseResponse>("item-shop/purchase", new PurchaseRequest("3001", 1))).purchasedItems[0].fighter!;
+            Assert.DoesNotContain(recruit.class_id, founders);
+            Assert.Null(await player.Refusal("fighter/off-chain/terminate", new FighterRequest(recruit.fighter_id)));
+        }
+    }
+
+    [Fact]
     public async Task A_skill_is_trained_once()
     {
         await using var player = await LonePlayer.SignIn();

@@ -28,7 +28,12 @@ static class ImgItemInfoPanel
             foreach (var item in product.items) rewards.Widgets.Add(Part(game, item));
             window.With(rewards);
         }
-        if (ProductPicture.IsFighter(product)) window.With(new RarityOdds(ui, Coaching.Scouted.RarityRates, 700));
+        if (ProductPicture.IsFighter(product))
+        {
+            window.With(new RarityOdds(ui, Coaching.Scouted.RarityRates, 700));
+            if (game.Session.fighters?.TrueForAll(static fighter => fighter.IsFounder()) == true)
+                window.With(ui.Text("Your first recruit is of a class that your team lacks.", TextStyles.Body with { Color = Palette.Gold }));
+        }
         if (product.Price() is var (currency, amount))
         {
             var cost = Cost.Money(game, currency, amount);

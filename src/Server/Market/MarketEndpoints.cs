@@ -83,7 +83,7 @@ static class MarketEndpoints
             var amount = (int)item.amount!.Value * body.amount;
             if (Coaching.FindOdds(item.item_id) is { } odds)
             {
-                for (var i = 0; i < amount; i++) reply.purchasedItems.Add(new() { item_id = item.item_id, amount = 1, fighter = request.Scout(odds) });
+                for (var i = 0; i < amount; i++) reply.purchasedItems.Add(new() { item_id = item.item_id, amount = 1, fighter = request.Scout(request.SuitTeam(odds)) });
                 continue;
             }
             // The box of an equipment scout is opened at once.

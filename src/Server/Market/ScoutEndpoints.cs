@@ -12,6 +12,15 @@ static class ScoutEndpoints
         api.MapPost("/fighter/off-chain/terminate", Release);
     }
 
+    /// <summary>The odds of the next fighter from the market. The very first recruit brings a class that the founders of the team lack.</summary>
+    public static PotentialOutcome SuitTeam(this GameRequest request, PotentialOutcome odds)
+    {
+        var fighters = request.GetFighters(request.UserId);
+        if (!fighters.TrueForAll(static fighter => fighter.IsFounder())) return odds;
+        var missing = odds.classRate.Where(one => !fighters.Exists(fighter => fighter.class_id == (int)one.Class)).ToList();
+        return odds with { classRate = [.. missing.Select(one => (one.Class, 100f / missing.Count))] };
+    }
+
     /// <summary>Recruits a random fighter, by the odds that the player has seen.</summary>
     public static Fighter Scout(this GameRequest request, PotentialOutcome odds)
     {

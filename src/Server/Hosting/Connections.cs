@@ -36,15 +36,22 @@ sealed class Connections : IDisposable
 
     /// <summary>
     /// Those that each address can have waiting, players and newcomers apart. Further ones are turned away, because another try is quicker.
-    /// Even ten addresses leave room for others.
+    /// The fewer places are left, the more each one counts, so hundreds of addresses leave room for others.
     /// </summary>
-    readonly PartitionedRateLimiter<(IPAddress, bool IsNewcomer)> _waiting = AtOnce<(IPAddress, bool)>(Math.Max(1, OpenFiles.MostWaiting / 30));
+    readonly PartitionedRateLimiter<(IPAddress, bool IsNewcomer)> _waiting = AtOnce<(IPAddress, bool)>(MostWaiting);
+
+    static readonly int MostWaiting = Math.Max(1, OpenFiles.MostWaiting / 30);
 
     /// <summary>
     /// Simultaneous requests and relay connections of each address. A request whose connection was closed counts until it ends.
     /// Relay connections stay open, so they are counted apart: thousands of them don't block a neighbour's requests.
     /// </summary>
     readonly PartitionedRateLimiter<IPAddress> _requests, _relayRequests;
+
+    /// <summary>The same for newcomers behind a proxy. Further ones are refused after a pause: to cut others for them would cost more than to serve them.</summary>
+    readonly PartitionedRateLimiter<IPAddress> _proxiedNewcomers;
+
+    static readonly TimeSpan PauseBeforeRefusal = TimeSpan.FromSeconds(1);
 
     /// <summary>Connections, and those that have become relay connections. The last tenth is kept for new clients, and one address gets half of them at most.</summary>
     readonly SharedRoom _connections, _relayConnections;
@@ -64,7 +71,7 @@ sealed class Connections : IDisposable
     {
         (_options, _limits) = (options, limits);
         (_connections, _relayConnections, _localConnections) = (Share(UsualConnections), Share(usual: 1), new(options.MostConnections));
-        (_requests, _relayRequests) = (AtOnce<IPAddress>(options.MostConnections), AtOnce<IPAddress>(options.MostConnections));
+        (_requests, _relayRequests, _proxiedNewcomers) = (AtOnce<IPAddress>(options.MostConnections), AtOnce<IPAddress>(options.MostConnections), AtOnce<IPAddress>(Math.Max(1, options.MostConnections / 4)));
 
         SharedRoom Share(int usual) => new(options.MostConnections * 9L / 10, Math.Max(1, options.MostConnections / 2), usual, options.MostConnections / 20);
     }
@@ -105,7 +112,7 @@ sealed class Connections : IDisposable
         if (FindHome(from) is not { } home) return true;
         // A player who opens one after the other waits with the newcomers, not with the neighbours who play.
         var player = findPlayer() is { } known && _limits.HasOwnTurn(known) ? known : (int?)null;
-        using var place = _waiting.AttemptAcquire((home, player is null));
+        using var place = _waiting.AttemptAcquire((home, player is null), Math.Clamp(OpenFiles.MostWaiting / (1 + _pending.CurrentCount), 1, MostWaiting));
         return place.IsAcquired && await _limits.LetIn(home, player, hasLeft, stop);
     }
 
@@ -147,8 +154,15 @@ sealed class Connections : IDisposable
         // Marks the connection as used: idle ones are closed first.
         var player = _limits.FindPlayer(http);
         connection.Use(player);
+        var isProxied = connection.Room == _localConnections;
+        using var newcomer = isProxied && player is null ? _proxiedNewcomers.AttemptAcquire(home) : null;
+        if (newcomer is { IsAcquired: false })
+        {
+            await Task.Delay(PauseBeforeRefusal, _options.Time, http.RequestAborted);
+            throw TooMany();
+        }
         // A proxy sends no other request on this connection meanwhile, so it can be closed.
-        using var proxied = connection.Room == _localConnections ? _connections.Take(home, player, 1, connection.GiveUp) : null;
+        using var proxied = isProxied ? _connections.Take(home, player, 1, connection.GiveUp) : null;
         OpenLine.Watch(http, () =>
         {
             meter.IsOpenLine = true;
@@ -167,10 +181,10 @@ sealed class Connections : IDisposable
         var stop = http.RequestAborted;
         try
         {
-            await meter.Settle(() => TakeTurn(meter, home, player, stop, isProxied: proxied is not null));
+            await meter.Settle(() => TakeTurn(meter, home, player, stop, isProxied));
             // Taken after the wait, so that waiting requests block nobody.
             using var place = (OpenLine.MayBecome(http) ? _relayRequests : _requests).AttemptAcquire(home);
-            if (!place.IsAcquired) throw new Refusal("Too many are asking at once from your address. Please wait a moment.", StatusCodes.Status429TooManyRequests);
+            if (!place.IsAcquired) throw TooMany();
             await next(http);
         }
         finally
@@ -178,6 +192,8 @@ sealed class Connections : IDisposable
             meter.Forget();
         }
     }
+
+    static Refusal TooMany() => new("Too many are asking at once from your address. Please wait a moment.", StatusCodes.Status429TooManyRequests);
 
     /// <summary>Newcomers have paid for their first turns with the connection. A proxy's connections are everybody's, so there each request may be a newcomer's first.</summary>
     ValueTask TakeTurn(Meter meter, IPAddress home, int? player, CancellationToken stop, bool isProxied = false)
@@ -221,6 +237,6 @@ sealed class Connections : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_waiting, _requests, _relayRequests, _pending]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_waiting, _requests, _relayRequests, _proxiedNewcomers, _pending]) limit.Dispose();
     }
 }

@@ -14,7 +14,9 @@ sealed class FairLine<T>(long saved)
     {
         public FairOrder<int> Players { get; } = new(saved);
         public Dictionary<int, Queue<T>> Waiting { get; } = [];
-        public Queue<T> Newcomers { get; } = [];
+
+        /// <summary>The latest is next. Somebody can have thousands of requests waiting here through a proxy, and a neighbour who has just come still signs in.</summary>
+        public Stack<T> Newcomers { get; } = [];
 
         /// <summary>How many players have had a turn since the last newcomer.</summary>
         public int PlayersSince { get; set; }
@@ -41,7 +43,7 @@ sealed class FairLine<T>(long saved)
         household.Count++;
         if (isNewcomer)
         {
-            household.Newcomers.Enqueue(one);
+            household.Newcomers.Push(one);
             return;
         }
         if (!household.Waiting.TryGetValue(player, out var own))
@@ -64,7 +66,7 @@ sealed class FairLine<T>(long saved)
         // A newcomer takes several turns at once.
         var isNewcomer = household.Newcomers.Count > 0 && (household.PlayersSince >= Limits.TurnsToSignIn || household.Waiting.Count == 0);
         household.PlayersSince = isNewcomer ? 0 : household.PlayersSince + 1;
-        var next = isNewcomer ? household.Newcomers.Dequeue() : TakeNext(household);
+        var next = isNewcomer ? household.Newcomers.Pop() : TakeNext(household);
         if (--household.Count > 0) _homes.Add(home);
         else _waiting.Remove(home);
         return next;

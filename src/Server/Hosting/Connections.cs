@@ -48,7 +48,7 @@ sealed class Connections : IDisposable
     /// </summary>
     readonly PartitionedRateLimiter<IPAddress> _requests, _relayRequests;
 
-    /// <summary>The same for newcomers behind a proxy. Further ones are refused after a pause: to cut others for them would cost more than to serve them.</summary>
+    /// <summary>Those of newcomers behind a proxy that wait for a turn. Further ones are refused after a pause: to cut others for them would cost more than to serve them.</summary>
     readonly PartitionedRateLimiter<IPAddress> _proxiedNewcomers;
 
     static readonly TimeSpan PauseBeforeRefusal = TimeSpan.FromSeconds(1);
@@ -182,6 +182,7 @@ sealed class Connections : IDisposable
         try
         {
             await meter.Settle(() => TakeTurn(meter, home, player, stop, isProxied));
+            newcomer?.Dispose();
             // Taken after the wait, so that waiting requests block nobody.
             using var place = (OpenLine.MayBecome(http) ? _relayRequests : _requests).AttemptAcquire(home);
             if (!place.IsAcquired) throw TooMany();

@@ -19,9 +19,12 @@ public sealed class EffectFilms(EffectSheets sheets)
     const float Reach = 420;
 
     /// <summary>These effects surround a body: they are seen behind it, and once more before its legs, smaller and nearer by so many pixels.</summary>
-    static readonly string[] Surrounding = ["fire", "water", "wind", "hurricane", "fortress", "smoke", "toxic", "sand"];
+    static readonly string[] Surrounding = ["fire", "water", "wind", "hurricane", "fortress"];
 
-    const float NearSize = .55f, NearStep = 10;
+    /// <summary>These too, but nobody can be seen through them, so little of them is before the body.</summary>
+    static readonly string[] Clouds = ["smoke", "toxic", "sand"];
+
+    const float NearSize = .55f, CloudSize = .3f, NearStep = 10;
 
     readonly record struct Showing(EffectSheet Film, PackedPicture[] Moments, FighterBody Body, Vector2 Place,
         float Size, Color Color, VFXCore.VFXLayer Layer, float Seconds);
@@ -71,13 +74,13 @@ public sealed class EffectFilms(EffectSheets sheets)
         var color = new Color((byte)(row.colour >> 16), (byte)(row.colour >> 8), (byte)row.colour);
         var showing = new Showing(film, sheets[row.pathPrefab], body, place, Size * effect.scale * larger, color, effect.layer, Math.Min(film.Seconds, effect.duration));
         Show(showing);
-        if (Surrounding.Contains(effect.vfxEffectID))
-            Show(showing with
-            {
-                Size = showing.Size * NearSize,
-                Place = new(place.X, IsOnFloor(film) ? place.Y - NearStep : place.Y * NearSize),
-                Layer = VFXCore.VFXLayer.Front,
-            });
+        var near = Clouds.Contains(effect.vfxEffectID) ? CloudSize : Surrounding.Contains(effect.vfxEffectID) ? NearSize : 0;
+        if (near > 0) Show(showing with
+        {
+            Size = showing.Size * near,
+            Place = new(place.X, IsOnFloor(film) ? place.Y - NearStep : place.Y * near),
+            Layer = VFXCore.VFXLayer.Front,
+        });
     }
 
     /// <summary>Where a skill's effect is seen on a body: forward and up from its feet.</summary>

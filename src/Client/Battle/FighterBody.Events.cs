@@ -426,7 +426,7 @@ public sealed partial class FighterBody
             return;
         }
         _animation.Play(FigurePose.Beaten, holds: true);
-        _isFalling = true;
+        (_isFalling, _turn, _grip) = (true, 0, 0);
         _world.Game.Sound.PlaySFX("GAME_LEAP");
     }
 

@@ -34,7 +34,7 @@ public sealed class BlowGallery(ScreenFixture screen)
     [InlineData("boss", "SKI_ENE002_003_BossT")]
     [InlineData("Bodyguard", "SKI_BDG_015", "SKI_BDG_001")]
     [InlineData("AllRounder", "SKI_ARD_001", "SKI_ARD_003")]
-    [InlineData("Duelist", "SKI_DUL_001", "SKI_DUL_003", "SKI_DUL_009")]
+    [InlineData("Duelist", "SKI_DUL_003", "SKI_DUL_009", "SKI_DUL_001")]
     [InlineData("Trickster", "SKI_TST_004", "SKI_TST_001")]
     [InlineData("Brawler", "SKI_BRL_001", "SKI_BRL_002")]
     [InlineData("Acrobat", "SKI_ACB_001", "SKI_ACB_002")]
@@ -42,12 +42,12 @@ public sealed class BlowGallery(ScreenFixture screen)
     [InlineData("Destroyer", "SKI_DTY_002", "SKI_DTY_003")]
     public void Blow(string striker, params string[] skills) => screen.Play(player =>
     {
-        foreach (var id in skills)
+        foreach (var (number, id) in skills.Index())
         {
             var scene = player.AwaitChoice();
             player.Wait(1.5f);
             var battle = scene.Battle;
-            var (fighter, target) = (battle.GetNowTurnFighter()!, battle.player2.fighterList[0]);
+            var (fighter, target) = (battle.GetNowTurnFighter()!, battle.player2.fighterList[number % 2]);
             var skill = GameContent.BuiltIn.GetSkill(id)!.Clone();
             (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, fighter.SP, fighter.criRate) = (300, "oooo", "oooo", 50, -1000);
             (target.maxHP, target.HP, target.dodge) = (60, 60, 0);
@@ -64,7 +64,8 @@ public sealed class BlowGallery(ScreenFixture screen)
         {
             Team = team,
             Recruits = enemy is null ? [] : [enemy.ConvertToCharacterData(new(1)) with { side = 1 }],
-            Opponents = [Fighter.Create(Fighter.Class.AllRounder, 2001, 6), Fighter.Create(Fighter.Class.Bodyguard, 2002, 6)],
+            // The player's own fighters strike a thug and a dog.
+            Opponents = enemy is null ? null : [Fighter.Create(Fighter.Class.AllRounder, 2001, 6), Fighter.Create(Fighter.Class.Bodyguard, 2002, 6)],
         };
     });
 }

@@ -36,7 +36,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
     /// <summary>The quests of the current list, beginning with the wanted one and those that bring a new fighter.</summary>
     IEnumerable<Quest> Listed => Quests.Where(quest => quest.quest_type == _board.Type && !IsChest(quest))
-        .OrderByDescending(quest => quest.quest_id == _wanted?.quest_id).ThenByDescending(static quest => quest.IsFighterWaiting);
+        .OrderByDescending(quest => quest.quest_id == _wanted?.quest_id && !quest.is_rewards_claimed).ThenByDescending(static quest => quest.IsFighterWaiting);
 
     /// <summary>Quests of all lists whose rewards can be claimed together. Chests and fighters are left out, because each has a show of its own.</summary>
     List<Quest> Claimable => Quests.FindAll(static quest => IsWaiting(quest) && !IsChest(quest) && !quest.IsFighterWaiting);

@@ -107,7 +107,8 @@ public sealed partial class GachaController
         var rows = new VerticalStackPanel { Spacing = 20 }.With(
             ui.Text($"You have received a '{fighter.rarity} card'", TextStyles.Body),
             ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "  <size=34><color=quiet>Mercenary" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 64 }), kind);
-        if (fighter.max_coaching_count is > 0) rows.Widgets.Add(ui.Text($"Coached {fighter.coaching_count}/{fighter.max_coaching_count}", TextStyles.Body));
+        if (fighter.max_coaching_count is > 0)
+            rows.Widgets.Add(ui.Text($"Coached {fighter.coaching_count}/{fighter.max_coaching_count}   <color=quiet>recruits taught so far", TextStyles.Body));
         rows.Widgets.Add(stats);
         rows.Widgets.Add(Skills());
         rows.Widgets.Add(new HorizontalStackPanel { Spacing = 18 }.With(

@@ -153,6 +153,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <summary>"Team: Shield, Res Up", for a skill that deals no damage.</summary>
     static string SayWhatFor(SkillCore.Skill skill)
     {
+        if (skill.skillProcess.IsForFallen) return "Revives a fallen fighter";
         var isOwn = skill.useOnSide == SkillCore.SideName.Self;
         var effects = skill.ListedIcons.Where(icon => isOwn || icon.Target != Buff.BuffTargetType.Self).Select(static icon => FighterWords.Spoken(icon.Type.ToString())).Distinct().Take(2).ToList();
         return (skill.useOnSide, effects.Count) switch

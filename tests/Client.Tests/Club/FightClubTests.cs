@@ -24,6 +24,7 @@ public sealed class FightClubTests(ScreenFixture screen)
         player.Wait(45);
 
         player.Click("THE CLUB'S BOOKS");
+        player.Click("PLANS");
         Assert.True(player.Sees("Clubs earn nothing yet."));
         player.Click("CLOSE");
         player.Click("Add a fighter");

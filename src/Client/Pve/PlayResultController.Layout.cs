@@ -238,10 +238,11 @@ public sealed partial class PlayResultController
         var score = ui.Text("0", TextStyles.Headline with { Size = 84, LowerColor = null });
         Clock.Animate(score, 2, t => score.Text = $"{Result.score * t:N0}", static t => 1 - MathF.Pow(1 - t, 4),
             () => score.Style = score.Style with { Color = Palette.Gold });
+        score.Tooltip = "Waves, damage, who still stands and few turns count. Your best score of each stage stands in RANKING.";
         // A skipped battle has no time, which also explains the score of 0.
         var time = ui.Text(_report.Seconds is { } seconds ? $"{(int)seconds / 60:00}:{(int)seconds % 60:00}" : "SKIPPED", TextStyles.Headline with { Size = 56, LowerColor = null }).FromRight();
         time.Tooltip = BattleReport.ClockHint;
-        return new Panel().Sized(PanelWidth - 64, 128).With(Number("SCORE", score), Number(BattleReport.ClockName, time).FromRight());
+        return new Panel().Sized(PanelWidth - 64, 128).With(Number(IsLesson ? "SCORE" : "SCORE   <size=20>for the ranking", score), Number(BattleReport.ClockName, time).FromRight());
     }
 
     VerticalStackPanel Number(string name, TextView number) => new VerticalStackPanel().With(Game.Ui.Text(name, TextStyles.Small), number);

@@ -51,7 +51,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         if (!choice.ByScript && fighter.FindSkill(choice.Skill) is { skillProcess.isTeamCombo: true })
         {
             world.Game.Settings.SetInt(SavedKeys.CombinationMade(world.Game.Session), 1);
-            if (isOwnIdea) _combinations++;
+            _combinations++;
             Praise(isOwnIdea ? "CLEVER: ALL TOGETHER!" : "ALL TOGETHER!");
         }
         else if (isOwnIdea && hasStopped)

@@ -31,6 +31,12 @@ public sealed partial class SkillPanel
 
     bool _hasCalled;
 
+    /// <summary>The skill that <see cref="FindNews"/> has chosen.</summary>
+    SkillCore.Skill? _led;
+
+    /// <summary>A tip has told about the mark. Space has set one that was chosen for the player.</summary>
+    bool _hasTold, _isLed;
+
     StagePlace? Stage => _fighter.Core.Kind.IsStage ? StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") : null;
 
     /// <summary>The player is still in the first district.</summary>
@@ -97,7 +103,17 @@ public sealed partial class SkillPanel
         chosen.useOnSide == SkillCore.SideName.Enemy && (chosen.IsArea || _fighter.Core.FindProvoker(_fighter, chosen) is null)
         && _coming.FindStop(_fighter, skills) is { } stop && !_targets.IsKept(stop.Target) ? stop : null;
 
-    /// <summary>In the first streets, the first choice leads to a team combination until the player has seen one.</summary>
+    /// <summary>A mark or a team combination that is chosen for a player who hasn't followed the tip before. Whoever does is left to choose.</summary>
+    SkillCore.Skill? FindNews()
+    {
+        _led = null;
+        if (!WantsCombination || FirstChoice.FindCombination(_player, _fighter) is not { } skill) return null;
+        if (skill.skillProcess.isTeamCombo ? _isLed : _hasTold) _led = skill;
+        _hasTold = true;
+        return _led;
+    }
+
+    /// <summary>In the first streets, tips lead to a team combination until the player has seen one.</summary>
     bool WantsCombination => Stage is { Zone: 1, Number: <= StagesWithCombination } && _fighter.Core.currentStage is not { hasTutorial: true }
         && _game.Settings.GetInt(SavedKeys.CombinationMade(_game.Session)) == 0;
 

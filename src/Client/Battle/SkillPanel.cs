@@ -110,7 +110,7 @@ public sealed partial class SkillPanel
         ShowSkills(player.GetOfferedSkills(fighter));
         _isUp = true;
         // A usable skill is chosen at once. Cards and the ultimate are too valuable for that.
-        _first = (WantsCombination ? FirstChoice.FindCombination(player, fighter) : null) ?? Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0);
+        _first = FindNews() ?? Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0);
         Plain = null;
         Choose(IsGuided ? null : _first);
         // Where nothing works, the way out is chosen at once. In the lesson, the player has to find it.
@@ -212,6 +212,7 @@ public sealed partial class SkillPanel
         EndPreview();
         if (_targets.Aimed is not { } aimed) return false;
         IsObeying = !_hasChosen && aimed == _suggested;
+        if (_led is not null) _isLed = IsObeying && _targets.Skill == _led;
         _targets.Confirm(aimed);
         IsObeying = false;
         return true;

@@ -41,6 +41,12 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>Whether the lesson hasn't explained a skill yet, or a change of places for null.</summary>
     public Predicate<SkillCore.Skill?> IsUntold { get; set; } = static _ => false;
 
+    /// <summary>In practice, a click on somebody who can't be struck isn't refused. It was meant for the text.</summary>
+    public bool IsLenient { get; set; }
+
+    /// <summary>A click now strikes somebody.</summary>
+    public bool CanStrike => world.FighterAt(game.Input.Position, _targets) is { } under && _targets.Contains(under);
+
     /// <summary>The target that the advice recommends.</summary>
     public Character? Advised { private get; set; }
 
@@ -164,7 +170,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         if (_held >= HoldTime) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed), Look = world.Cast.Of(pressed) }.Open();
         else if (_player is null || found is null) return;
         else if (_targets.Contains(pressed)) Confirm(pressed);
-        else
+        else if (!IsLenient)
         {
             Refuse(GetAimRefusal(pressed));
             world.Find(pressed)?.Refuse();

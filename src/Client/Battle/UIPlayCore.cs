@@ -65,6 +65,12 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="Targeting.IsUntold"/>
     public Predicate<SkillCore.Skill?> IsUntold { init => _targets.IsUntold = value; }
 
+    /// <inheritdoc cref="Targeting.IsLenient"/>
+    public bool IsLenient { init => _targets.IsLenient = value; }
+
+    /// <inheritdoc cref="Targeting.CanStrike"/>
+    public bool CanStrike => _targets.CanStrike;
+
     /// <inheritdoc cref="SkillPanel.IsHidden"/>
     public Predicate<SkillCore.Skill> IsHidden { set => _skills.IsHidden = value; }
 

@@ -133,7 +133,7 @@ public sealed partial class PlayResultController
         var isClever = _report.CleverTurns.Count > 0;
         if (isClever) ShowCleverTurns(Top, $"<color=gold>CLEVER!</color>  {string.Join(", ", _report.CleverTurns)}");
         // Players who win the first streets by pressing Space only learn here that there is more to it.
-        else if (_report.Battle is { Index: > 0 and < 4, IsSkipped: false } && Result.resultRate == Stars.Length) ShowCleverTurns(Top, "Try a clever turn next time: arrows in the fight show where.");
+        else if (_report.Battle is { Index: > 0 and < 4, IsSkipped: false } && Result.resultRate == Stars.Length) ShowCleverTurns(Top, "Try the tips above the skills next time: they end a fight sooner.");
         if (Result.resultRate == Stars.Length || IsLessonSkipped) return;
         var sign = _report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate)
             : _report.Battle.IsSkipped ? StarRow.RuleSign(Game.Ui) : StarRow.MissedSign(Game.Ui, Result);

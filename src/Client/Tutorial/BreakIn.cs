@@ -61,7 +61,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         game.Sound.PlaySFX("GAME_FINISH");
         foreach (var body in world.Bodies)
             if (world.IsOwn(body.Fighter)) body.Flinch();
-        if (Enemies.MinBy(static enemy => enemy.Slot) is IFighterLook leader) leader.Speak("Nice club. It's ours now!");
+        if (Enemies.MinBy(static enemy => enemy.Slot) is IFighterLook leader) leader.Speak("Nice club! Get them, boy!");
         var door = game.Ui.Image(game.Pictures.Get("broken door", DoorWide, DoorHigh, DrawDoor));
         door.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(door);

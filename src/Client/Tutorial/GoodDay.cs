@@ -20,7 +20,7 @@ public sealed class GoodDay : IBattleView
     readonly bool _isLesson;
     News _wanted;
     int _blows;
-    bool _isGood = true;
+    bool _isGood = true, _hasTold;
     Character? _struck;
 
     GoodDay(bool isLesson, News wanted) => (_isLesson, _wanted) = (isLesson, wanted);
@@ -61,6 +61,8 @@ public sealed class GoodDay : IBattleView
             return;
         }
         var combination = _wanted.HasFlag(News.Combination) ? FirstChoice.FindCombination(player, fighter) : null;
+        // Space doesn't follow the first tip.
+        if (combination is not null && !_hasTold) (combination, _hasTold) = (null, true);
         foreach (var skill in player.GetOfferedSkills(fighter).Prepend(combination).OfType<SkillCore.Skill>())
         {
             var targets = _isLesson && _blows == 0 ? [.. Aim.Of(fighter, skill).Singles.TakeLast(1)] : FirstChoice.FindTargets(player, fighter, skill, _struck);

@@ -98,7 +98,7 @@ public sealed class TutorialController
     }
 
     /// <summary>
-    /// In practice the player fights freely. The next page comes with the next turn after an action, or at once after a click on the text, which takes no turn.
+    /// In practice the player fights freely. The next page comes with the next turn after an action, or at once after a click on the text or beside the targets, which takes no turn.
     /// In the real battle nobody fights while somebody talks, so every click and Space bring the next page.
     /// </summary>
     void Lead(float seconds, float time)
@@ -106,7 +106,9 @@ public sealed class TutorialController
         var isListening = Talk.IsThere && Practice is null;
         var isHurried = Talk.IsThere && _game.Input.WantsToGoOn;
         var isClicked = isListening && isHurried || Talk.IsClicked
-            || isListening && _game.Input.WasPressed && (!_game.Screen.IsPointerOverWidget || _game.Input.Position.Y > _panel.Floor);
+            || isListening && _game.Input.WasPressed && (!_game.Screen.IsPointerOverWidget || _game.Input.Position.Y > _panel.Floor)
+            // In practice, a click beside the targets.
+            || Talk.IsThere && Practice is { Wanted: Dialog.Act.NONE, Panel.CanStrike: false } && _game.Input.WasPressed && !_game.Screen.IsPointerOverWidget;
         var wasComplete = Talk.IsComplete;
         // Before the battle hears the key, so that it already does what the last of these pages asks for.
         if (isClicked || isHurried) Talk.Complete();

@@ -172,6 +172,10 @@ public sealed class TipTests(ScreenFixture screen)
         toughest.HP = toughest.maxHP = 600;
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
         Assert.True(player.Sees($"Show Time! marks an enemy for {caller.fighterName}'s Team Combination!"));
+        // Who hasn't followed the tip the first time finds the skill chosen the next time.
+        Assert.NotEqual("Show Time!", scene.Panel.Chosen?.name);
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
+        Assert.Equal(isFirst, scene.Panel.Chosen?.name == "Show Time!");
         player.Picture("tip mark", after: .5f);
         if (!isFirst) player.Click("Show Time!");
         player.Press(Keys.Space);
@@ -191,7 +195,7 @@ public sealed class TipTests(ScreenFixture screen)
         if (!isFirst) player.Press(Keys.T);
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees(isFirst ? "ALL TOGETHER!" : "CLEVER: ALL TOGETHER!"));
-        Assert.Equal(isFirst ? [] : ["1 team combination"], scene.Panel.CleverTurns);
+        Assert.Equal(["1 team combination"], scene.Panel.CleverTurns);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Theory]

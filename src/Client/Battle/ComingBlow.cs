@@ -143,7 +143,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         {
             sign.Left = Math.Clamp((int)body.Head.X - Width / 2, 8, Canvas.Width - Width - 8);
             sign.Top = Math.Max(Highest, body.Place.Top - Above - Height - TailHigh);
-            sign.Visible = !body.HasWords;
+            sign.Visible = body is { HasWords: false, IsSpeaking: false };
         }
     }
 }

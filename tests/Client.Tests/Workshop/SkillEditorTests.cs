@@ -147,7 +147,7 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
         player.Click("SKI_ARD_003");
         player.Click("PLAY");
         player.Wait(.6f);
-        Assert.Equal(FigurePose.AtkMid, player.Widgets().OfType<FighterView>().Single().Pose);
+        Assert.Equal(FigurePose.AtkLight, player.Widgets().OfType<FighterView>().Single().Pose);
         Assert.Single(player.Widgets().OfType<EffectView>());
         player.Picture("workshop skills");
         player.Click("MOVES Rampage");

@@ -63,8 +63,10 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
     public static FigureLook? LookOf(string stage) => Array.Find(Events, one => one.Stage == stage)?.Look;
 
     /// <summary>The open events that the player's own team hasn't won yet.</summary>
-    public static IEnumerable<Encounter> Unbeaten(GameHost game) => Events
-        .Where(one => one.Door.Length == 0 && one.IsOpen(game) && game.Backend.Stages.GetStageResultRate(one.Stage) == 0)
+    public static IEnumerable<Encounter> Unbeaten(GameHost game) => Open(game).Where(battle => game.Backend.Stages.GetStageResultRate(battle.Stage) == 0);
+
+    /// <summary>The open events for the player's own team.</summary>
+    public static IEnumerable<Encounter> Open(GameHost game) => Events.Where(one => one.Door.Length == 0 && one.IsOpen(game))
         .Select(static one => one.Battle).Where(battle => battle.GetStage(game) is { isTournament: false });
 
     static string PictureOf(Event one) => $"event {one.Stage}";

@@ -28,9 +28,15 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
         Challenge.Of(game, StoryMap.StartOf(game).IsHard) switch
         {
             { Title: StoryMap.NextTitle, Stage: { } next } when StagePlace.Find(next.stageId) is { } place => OfStory(game, place),
-            { Stage: null } dungeon => new(dungeon.Name, "waits for you", "Now!", 0, 1, "Dungeon", Boss: DungeonController.LookOf(dungeon.Battle.Stage)),
+            { Stage: null } dungeon => OfEvents(game, dungeon),
             _ => OfArena(game),
         };
+
+    static Goal OfEvents(GameHost game, Challenge next)
+    {
+        var (left, all) = (DungeonController.Unbeaten(game).Count(), DungeonController.Open(game).Count());
+        return new(next.Name, "waits for you", left == 1 ? "Now!" : $"{left} events", all - left, all, "Dungeon", Boss: DungeonController.LookOf(next.Battle.Stage));
+    }
 
     static Goal OfStory(GameHost game, StagePlace next)
     {

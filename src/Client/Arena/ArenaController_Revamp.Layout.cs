@@ -12,6 +12,10 @@ public sealed partial class ArenaController_Revamp
     const float UnderTheSign = 4.6f;
 
     TextView _openTimes = null!;
+    /// <summary>Seconds until a key finds a match. After one, the player has time to see the new rank first.</summary>
+    const float FirstLook = 1.5f, LookAround = 8;
+
+    bool _comesFromMatch;
     Button _quickMatch = null!;
     int _shownMinute = -1;
 
@@ -66,7 +70,7 @@ public sealed partial class ArenaController_Revamp
         if (WebPage.Find(Settings.ELIXIR_TOURNAMENT_URL) is { } page)
             rows.Widgets.Add(ui.Button("TOURNAMENT", () => Game.Popups.OpenPage(page), ButtonRole.Quiet, Inside, 68));
         // A match costs energy, so it must not be started by a key that was still meant for the result screen.
-        Clock.After(_quickMatch, 1.5f, () =>
+        Clock.After(_quickMatch, _comesFromMatch ? LookAround : FirstLook, () =>
         {
             if (_match is null) Game.Screen.NextStep = _quickMatch;
         });

@@ -1,4 +1,3 @@
-using Dorvane.Client.Pve;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
@@ -15,8 +14,6 @@ static class Sparring
 
     /// <summary>The number of seeds in a stage.</summary>
     const int FightsInStage = 12;
-
-    const string HardestStage = "STG003_9";
 
     /// <summary>The share of the fights that a team wins. It is a half for two that are alike, and always the same for the same two.</summary>
     /// <param name="game">The running game.</param>
@@ -38,11 +35,8 @@ static class Sparring
         return wins / (2f * fights);
     }
 
-    /// <summary>The stage where a team is tried: the player's next one, or the hardest after the end of the story.</summary>
-    public static string StageFor(GameHost game) => StoryMap.NextStage(game, isHard: false)?.stageId ?? HardestStage;
-
-    /// <summary>How far a team gets there on its own, on average, in per cent of the waves.</summary>
-    public static float TryStage(GameHost game, IReadOnlyCollection<Fighter?> team) => (float)Enumerable.Range(1, FightsInStage).Average(seed =>
+    /// <summary>How far a team gets in a stage on its own, on average, in per cent of the waves.</summary>
+    public static float TryStage(GameHost game, string stage, IReadOnlyCollection<Fighter?> team) => (float)Enumerable.Range(1, FightsInStage).Average(seed =>
     {
         var battle = new PlayCore(new BattleSetup
         {
@@ -50,7 +44,7 @@ static class Sparring
             Content = game.Content,
             Settings = game.Session.consul ?? new(),
             Team = [.. team.OfType<Fighter>().Select(static fighter => fighter.Copy())],
-            Stage = StageLibrary.Create(StageFor(game))!,
+            Stage = StageLibrary.Create(stage)!,
             AutoBattle = true,
         });
         battle.Run();

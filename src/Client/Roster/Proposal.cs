@@ -43,7 +43,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
             var place = free.Intersect(good).Append(free[0]).First();
             return new(newcomer, [.. team.Select((member, at) => at == place ? newcomer : member)], null, 1);
         }
-        return TryAll(game, newcomer, team).OrderBy(static one => one.IsStronger ? one.Leaver!.level : int.MaxValue).ThenByDescending(one => one.IsStronger ? one.TryStage(game, team) : 0)
+        return TryAll(game, newcomer, team).OrderBy(static one => one.IsStronger ? one.Leaver!.level : int.MaxValue).ThenByDescending(one => one.IsStronger ? one.TryNextStage(game, team) : 0)
             .ThenBy(one => !good.Contains(one.Place)).ThenByDescending(static one => one.Share).First();
     }
 
@@ -66,7 +66,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     public static float Compare(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter? newcomer) => Sparring.Try(game, Train(game, lineUp, team, newcomer), team);
 
     /// <summary>How far the line-up gets in the next stage, with the newcomer trained for its place.</summary>
-    public float TryStage(GameHost game, Fighter?[] team) => Sparring.TryStage(game, Train(game, LineUp, team, Who));
+    public float TryNextStage(GameHost game, Fighter?[] team) => TalentSearch.TryNextStage(game, Train(game, LineUp, team, Who));
 
     static Fighter?[] Train(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter? newcomer) =>
         [.. lineUp.Select(member => member is not null && member == newcomer && TrainingFor(game, lineUp, team, member) is { } training ? CatchUp.Foresee(game, member, training.Level) : member)];

@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
@@ -12,10 +13,17 @@ public sealed class TalentSearch(GameHost game)
     /// <summary>How many fighters are tried. The class counts more than the rarity, so these are the best of different classes.</summary>
     const int MostTried = 5;
 
+    const string HardestStage = "STG003_9";
+
     string _asked = "";
     Task<Proposal?> _search = Task.FromResult<Proposal?>(null);
 
     public bool IsOver => _search.IsCompleted;
+
+    /// <summary>How far a team gets in the player's next stage, or in the hardest one after the end of the story.</summary>
+    internal static float TryNextStage(GameHost game, IReadOnlyCollection<Fighter?> team) => Sparring.TryStage(game, NextStage(game), team);
+
+    static string NextStage(GameHost game) => StoryMap.NextStage(game, isHard: false)?.stageId ?? HardestStage;
 
     /// <summary>Begins to search, unless the roster is the same as before.</summary>
     internal Task<Proposal?> Find(IEnumerable<Fighter?> team)
@@ -23,7 +31,7 @@ public sealed class TalentSearch(GameHost game)
         Fighter?[] members = [.. team];
         List<Fighter> roster = [.. game.Session.fighters ?? []];
         // What training costs is part of it: somebody whose way to the team's level isn't known yet counts as untrained.
-        var asked = string.Join(' ', [Sparring.StageFor(game), $"{game.Session.levelCosts.Count}", .. members.Select(static member => $"{member?.fighter_id}"),
+        var asked = string.Join(' ', [NextStage(game), $"{game.Session.levelCosts.Count}", .. members.Select(static member => $"{member?.fighter_id}"),
             .. roster.Select(static fighter => $"{fighter.fighter_id}:{fighter.level}:{fighter.skill_point}")]);
         if (asked == _asked) return _search;
         _asked = asked;
@@ -45,8 +53,8 @@ public sealed class TalentSearch(GameHost game)
         var stronger = others.SelectMany(fighter => Proposal.TryAll(game, fighter, team)).Where(static one => one.IsStronger).ToList();
         if (stronger.Count == 0) return null;
         // Who beats the old team may still do worse than it in a stage, for example without its only bodyguard.
-        var now = Sparring.TryStage(game, team);
-        return stronger.Select(one => (Proposal: one, Way: one.TryStage(game, team))).Where(one => one.Way >= now)
+        var now = TryNextStage(game, team);
+        return stronger.Select(one => (Proposal: one, Way: one.TryNextStage(game, team))).Where(one => one.Way >= now)
             .OrderByDescending(static one => one.Way).ThenByDescending(static one => one.Proposal.Share).Select(static one => one.Proposal).FirstOrDefault();
     }
 }

@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>
@@ -6,19 +8,23 @@ namespace Dorvane.Server.Arena.Relay;
 /// </summary>
 sealed class LetDowns(TimeProvider time)
 {
-    /// <summary>How often it can happen to a player and at an address. A connection can always break, and an address can be a school.</summary>
-    const int OfPlayer = 1, OfAddress = 9;
-
     /// <summary>How long two players search for others before they meet, if one of them is unreliable. The game searches for 8 s, so they are still found.</summary>
     public static readonly TimeSpan Reserve = TimeSpan.FromSeconds(3);
 
-    /// <summary>By players, addresses and pairs of players.</summary>
-    readonly RecentCounts<object> _times = new(1, TimeSpan.FromMinutes(10), time);
+    static readonly TimeSpan Memory = TimeSpan.FromMinutes(10);
 
-    public bool IsUnreliable(RelayClient client) => _times.Count(client.UserId) > OfPlayer || _times.Count(client.Home) > OfAddress;
+    /// <summary>A connection can always break, so the first time is free.</summary>
+    readonly RecentCounts<int> _ofPlayers = new(2, Memory, time);
+
+    /// <summary>An address can be a school.</summary>
+    readonly RecentCounts<IPAddress> _ofHomes = new(10, Memory, time);
+
+    readonly RecentCounts<(int, int)> _ofPairs = new(2, Memory, time);
+
+    public bool IsUnreliable(RelayClient client) => _ofPlayers.AreTooMany(client.UserId) || _ofHomes.AreTooMany(client.Home);
 
     /// <summary>False if these two have met twice and not fought, whoever was to blame.</summary>
-    public bool CanMeet(RelayClient one, RelayClient other) => _times.Count(PairOf(one, other)) < 2;
+    public bool CanMeet(RelayClient one, RelayClient other) => !_ofPairs.AreTooMany(PairOf(one, other));
 
     static (int, int) PairOf(RelayClient one, RelayClient other) => (Math.Min(one.UserId, other.UserId), Math.Max(one.UserId, other.UserId));
 
@@ -26,9 +32,9 @@ sealed class LetDowns(TimeProvider time)
     /// <param name="blamed">Who has prevented it; null for nobody.</param>
     public void Add(RelayClient one, RelayClient other, RelayClient? blamed)
     {
-        _times.Add(PairOf(one, other));
+        _ofPairs.Add(PairOf(one, other));
         if (blamed is null) return;
-        _times.Add(blamed.UserId);
-        _times.Add(blamed.Home);
+        _ofPlayers.Add(blamed.UserId);
+        _ofHomes.Add(blamed.Home);
     }
 }

@@ -119,8 +119,7 @@ public sealed partial class ItemUpgradeController
     void ShowMade(List<Item> made)
     {
         const int most = 3;
-        var team = (Game.Backend.Teams.getCurrentTeam()?.fighters ?? []).Select(member => Game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>();
-        var useful = team.SelectMany(fighter => Outfit.Best(Game, fighter)).Intersect(made).ToList();
+        var useful = Game.Backend.Teams.GetMembers().SelectMany(fighter => Outfit.Best(Game, fighter)).Intersect(made).ToList();
         if (useful.Count == 0) return;
         var rows = new VerticalStackPanel { Spacing = Gap }.At(BenchLeft + 16, Top + 170).With(Game.Ui.Text("WEAR IT", TextStyles.SmallButton with { Color = Palette.Gold }).Centered());
         foreach (var item in useful.OrderByDescending(item => item.GetRarity(Game.Content)).Take(most))

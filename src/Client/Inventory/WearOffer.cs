@@ -11,8 +11,7 @@ static class WearOffer
     public static Panel Make(GameHost game, IEnumerable<Item> things)
     {
         var place = new Panel();
-        var team = (game.Backend.Teams.getCurrentTeam()?.fighters ?? []).Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>();
-        if (Outfit.BestUse(game, team, [.. things.Select(static thing => thing.item_id)]) is var (fighter, slot, item))
+        if (Outfit.BestUse(game, game.Backend.Teams.GetMembers(), [.. things.Select(static thing => thing.item_id)]) is var (fighter, slot, item))
             place.Widgets.Add(GrowthStep.Wear(game, fighter, slot, item, "PUT IT ON").MakeButton(game, () => game.Popups.Ask(
                 () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () =>
                 {

@@ -11,6 +11,9 @@ sealed class CoreSlot : Panel
 {
     public const int Wide = 186, Size = 104, High = Size + 38;
 
+    /// <summary>What levels add to these stats has no effect in battle yet.</summary>
+    static readonly Fighter.ExtraStatsType[] WithoutUse = [Fighter.ExtraStatsType.EXTRA_CRIDAMAGE, Fighter.ExtraStatsType.EXTRA_ACCURACY];
+
     readonly Panel _disc;
 
     /// <param name="level">The level that brings the core.</param>
@@ -45,13 +48,10 @@ sealed class CoreSlot : Panel
             .With(ui.Text(isWorse ? "<color=bad>MAKES WEAKER" : HasUse(benefit) ? Promise(benefit) : "<color=quiet>NO USE YET", TextStyles.SmallButton with { Size = 20 })));
     }
 
-    /// <summary>What levels add to these stats has no effect in battle yet.</summary>
-    static readonly Fighter.ExtraStatsType[] WithoutUse = [Fighter.ExtraStatsType.EXTRA_CRIDAMAGE, Fighter.ExtraStatsType.EXTRA_ACCURACY];
-
-    /// <summary>Whether the core does anything for anybody.</summary>
+    /// <summary>False if the core only raises stats without an effect in battle.</summary>
     public static bool HasUse(MasterCoreTree.CoreBenefit core) => !WithoutUse.Contains(core.benefitStat[0].Stat);
 
-    /// <summary>Why somebody would choose this core: what the fighter then does better.</summary>
+    /// <summary>What the fighter does better with this core.</summary>
     public static string Promise(MasterCoreTree.CoreBenefit core) => core.benefitStat.Length == FighterStat.Main ? "A BIT OF ALL" : core.benefitStat[0].Stat switch
     {
         Fighter.ExtraStatsType.EXTRA_ATTACK => "<color=gold>HITS HARDER",

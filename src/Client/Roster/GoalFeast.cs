@@ -5,17 +5,17 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>The whole team cheers because everybody has reached the level that it was trained for. Unseen fights tell what the training has brought.</summary>
+/// <summary>Celebrates that the whole team has reached the level of its <see cref="TeamGoal"/>, and tells how many fights it wins against itself without training.</summary>
 static class GoalFeast
 {
     const int Width = 1240, FigureHigh = 430, FigureWide = Width / Team.Size;
 
     /// <param name="game">The running game.</param>
-    /// <param name="level">What everybody has reached.</param>
+    /// <param name="level">The level that all have reached.</param>
     public static void Open(GameHost game, int level)
     {
         var ui = game.Ui;
-        List<Fighter> team = [.. (game.Backend.Teams.getCurrentTeam()?.fighters ?? []).Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>()];
+        var team = game.Backend.Teams.GetMembers();
         var figures = new Panel { Width = Width, Height = FigureHigh };
         // The one in front stands on the right, as in a fight.
         foreach (var (place, fighter) in team.Index())

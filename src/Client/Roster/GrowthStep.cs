@@ -40,7 +40,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (CallsForRecruit(game)) return Recruit;
         var team = lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
         var steps = team.Select(fighter => Of(game, fighter).First()).Order(BestFirst).ToList();
-        // When the levels have brought all they can, somebody else may still do better.
+        // When the whole team has the highest level, another fighter may still do better.
         var talent = team.TrueForAll(static fighter => fighter.level >= Fighter.HighestLevel) && game.Talents.Known(lineUp) is { } found ? Of(game, found, lineUp) : null;
         if (talent is { IsReady: true }) return talent;
         if (steps.Find(static step => step.IsReady) is { } ready) return ready;
@@ -60,7 +60,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
 
     static Quest? WaitingFriend(GameHost game) => game.Session.userQuests?.Where(static quest => quest.IsFighterWaiting).MaxBy(static quest => quest.fighter_rarity ?? 0);
 
-    /// <summary>Somebody outside the team with whom it would win more.</summary>
+    /// <summary>Proposes a fighter outside the team with whom it would win more.</summary>
     public static GrowthStep Of(GameHost game, Proposal talent, IEnumerable<Fighter?> team)
     {
         var training = Proposal.TrainingFor(game, talent.LineUp, [.. team], talent.Who);
@@ -99,8 +99,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     public static Fighter? FindTrainee(GameHost game, Fighter? except = null)
     {
         var able = (game.Session.fighters ?? []).Where(fighter => fighter.fighter_id != except?.fighter_id && LevelPrice.CanGrow(game, fighter)).ToList();
-        var team = game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
-        return team.Select(member => able.Find(fighter => fighter.fighter_id == member?.fighter_id)).OfType<Fighter>().Select(fighter => All(game, fighter).First()).Order(BestFirst).FirstOrDefault()?.Fighter
+        return game.Backend.Teams.GetMembers().Where(able.Contains).Select(fighter => All(game, fighter).First()).Order(BestFirst).FirstOrDefault()?.Fighter
             ?? able.MaxBy(static fighter => fighter.rarity_id);
     }
 
@@ -182,9 +181,9 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     /// <param name="wraps">No line of the text gets longer.</param>
     public Button MakeButton(GameHost game, Action onClick, int wraps = 420)
     {
-        const int Size = 50, FaceSize = 66;
+        const int size = 50, faceSize = 66;
         var ui = game.Ui;
-        Widget picture = Newcomer is null ? ui.IconImage(Icon, Size) : new FaceView(game, FighterLooks.Of(Newcomer), FaceSize);
+        Widget picture = Newcomer is null ? ui.IconImage(Icon, size) : new FaceView(game, FighterLooks.Of(Newcomer), faceSize);
         var who = Fighter is null ? "" : $"<color=gold>{TextMarkup.Plain(Fighter.name)}:</color> ";
         var words = ui.Text($"{who}{Name}\n<size=22>{Describe()}", TextStyles.SmallButton with { Size = 24, Glyphs = ui.BuffGlyphs }, wraps: wraps);
         var button = ui.Button(new HorizontalStackPanel { Spacing = 14 }.With(picture.Middle(), words.Middle(), ui.IconImage("ui/go", 34).Middle()), onClick, ButtonRole.Quiet);

@@ -4,8 +4,8 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
 
-// Once somebody is trained, and before the first street is won, the gym leads to the fight in which that is felt. Everything else can wait.
-// Whoever looks at another fighter can train that one, too, while there is GRIT for it.
+// Once a fighter is trained, and before the first street is won, the gym leads to the fight, where the training is felt.
+// Other fighters can still be selected and trained while there is GRIT for it.
 public sealed partial class GymController
 {
     /// <summary>The first level with a skill point.</summary>

@@ -141,7 +141,7 @@ public sealed partial class GymController
         Clock.Start(_growth, CelebrateGoal());
     }
 
-    /// <summary>Lets the team enjoy a goal that it has reached, as soon as the new level itself has been seen. Whoever leaves before that finds it at the next visit.</summary>
+    /// <summary>Celebrates a goal that the team has reached, after the new level itself has been seen. If the player leaves before that, it comes at the next visit.</summary>
     IEnumerator<float> CelebrateGoal()
     {
         yield return GoalPause;

@@ -87,7 +87,7 @@ public sealed partial class GymController
         var words = ui.Text("", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
         var train = ui.Button(words, () =>
         {
-            // The button that led here was in the same place, and whoever clicks twice shall see first what the GRIT is spent on.
+            // The button that led here was in the same place, so a double click must not spend GRIT unseen.
             if (Clock.Now - _shownAt > FirstLook) Train(training, ready, chosen);
         }, ButtonRole.Primary).Sized(Inner, UpHigh);
         train.Id = TrainId;
@@ -117,10 +117,6 @@ public sealed partial class GymController
             CountUp(before);
         }, Reload);
     }
-
-    /// <summary>"LEVEL 3 FOR 120 GRIT". What is missing is told beside it.</summary>
-    static string TellPrice(int level, IReadOnlyList<Cost> price) =>
-        price.Count > 0 && price.All(static cost => cost.IsMet) ? $"LEVEL {level} FOR {LevelPrice.Tell(price)}" : $"LEVEL {level}";
 
     /// <summary>Shows the cores that the next level can bring, and first the skill that it leads to, because that is felt most.</summary>
     void ShowLevel()
@@ -168,73 +164,12 @@ public sealed partial class GymController
     HorizontalStackPanel Example(SkillTraining training, string before) => new HorizontalStackPanel { Spacing = 14 }.With(Game.Ui.IconImage("skill/" + training.Skill.ID, 46).Middle(),
         Game.Ui.Text($"<color=quiet>{before}</color>\n{training.Skill.name}: {training.Gain}", TextStyles.Small with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 60).Middle());
 
-    /// <summary>What is missing most for the next level. Null while its price isn't known.</summary>
-    Cost? FindLack() => Game.Session.levelCosts.GetValueOrDefault(_selected.level) is { } cost ? LevelPrice.Of(Game, _selected, cost).FirstOrDefault(static part => !part.IsMet) : null;
-
-    /// <summary>There is too little for the next level: what it takes, what it would be good for, and the way there.</summary>
-    void ShowLack(Cost lack)
-    {
-        var (ready, level) = (ReadyFighter.Of(Game, _selected), _selected.level + 1);
-        Title($"LEVEL {level} TAKES");
-        var rows = new VerticalStackPanel { Spacing = 24, Width = Inner }
-            .With(new CostRow(Game, isNamed: true, LevelPrice.Of(Game, _selected, Game.Session.levelCosts.GetValueOrDefault(_selected.level))));
-        _choices.Widgets.Add(rows);
-        var great = Game.Session.consul?.UltimateLevel;
-        if ((level == great || level + 1 == great) && ready.ultimateSkill is { } ultimate)
-            rows.With(Game.Ui.Text(level == great ? "It unlocks the ultimate:" : $"It is the last step before level {great}, which unlocks the ultimate:", TextStyles.Small),
-                new SkillRow(Game, ready, ultimate, Inner, () => new SkillDetail(Game, ready, ultimate).Open(), isChoice: true));
-        else if (SkillTraining.Best(Game, _selected) is { } training)
-            rows.Widgets.Add(Example(training, CoreTreePanel.BringsSkillPoint(_selected, level) ? "It trains a skill, like" : $"It is halfway to level {level + 1}, which trains a skill, like"));
-        OfferSteps();
-        ShowWayToPay(lack);
-    }
-
-    /// <summary>Shows the button that pays for the next level, and above it the price if there is too little, or the way to somebody who needs the training more.</summary>
-    void ShowStep(Button up, IReadOnlyList<Cost> price)
-    {
-        _step.Widgets.Add(up);
-        if (price.Any(static cost => !cost.IsMet))
-        {
-            up.Enabled = false;
-            _step.Widgets.Insert(0, new CostRow(Game, isNamed: true, price).Centered());
-            return;
-        }
-        if (price.Count == 0 || _goesStepByStep || FindBehind() is not { } behind) LeadTo(up);
-        else
-        {
-            Game.Ui.Paint(up, ButtonRole.Normal);
-            var catchUp = NextButton(behind, ButtonRole.Primary, Inner, AboveHigh);
-            catchUp.Content = Game.Ui.Text($"<size=22>Level {behind.level + 1} takes only {LevelPrice.Tell(Game, behind)} there</size>\nNEXT: {TextMarkup.Plain(behind.name)}", TextStyles.Button, TextAlign.Center).Centered().Middle();
-            _step.Widgets.Insert(0, catchUp);
-            LeadTo(catchUp);
-        }
-    }
-
     /// <summary>Switches between the one step that the game proposes and all that can be chosen and paid on the way.</summary>
     void OfferSteps() => _head.Widgets.Add(Game.Ui.Button(_goesStepByStep ? "ALL AT ONCE" : "STEP BY STEP", () =>
     {
         (_goesStepByStep, _core, _skill) = (!_goesStepByStep, 0, "");
         UpdateData();
     }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
-
-    /// <summary>Leads to a team member whose next level can be paid, or else to where the missing currency comes from.</summary>
-    void ShowWayToPay(Cost lack)
-    {
-        var (ui, source) = (Game.Ui, PaySource.Of(Game, lack.Name));
-        if (FindNext() is { } next && ReadyFighter.TeamMates(Game, next).Count > 0)
-        {
-            var other = NextButton(next, ButtonRole.Primary, Inner, UpHigh);
-            _step.With(ui.Button(source.Way, LeadThere, ButtonRole.Quiet, 330, 64).Centered(), other);
-            LeadTo(other);
-            return;
-        }
-        var way = ui.Button(ui.Text($"<size=22>{source.Text}</size>\n{source.Way}", TextStyles.Button, TextAlign.Center), LeadThere, ButtonRole.Primary).Sized(Inner, UpHigh);
-        way.Id = source.Way;
-        _step.Widgets.Add(way);
-        LeadTo(way);
-
-        void LeadThere() => source.Follow(Game);
-    }
 
     /// <summary>Shows beside each skill how many more fights the team wins with it trained, as soon as that is known.</summary>
     /// <param name="level">The fighter's level when the skill point is spent.</param>
@@ -258,13 +193,20 @@ public sealed partial class GymController
     /// <summary>Says that a level brings a skill point for which there is no use now, and what it leads to.</summary>
     void ShowIdleLevel(int level, VerticalStackPanel rows)
     {
-        var (ui, ready) = (Game.Ui, ReadyFighter.Of(Game, _selected));
         var isWasted = SkillTraining.Best(Game, _selected) is null;
         Title(isWasted ? $"LEVEL {level} CHANGES NOTHING YET" : $"LEVEL {level} BRINGS ONE MORE SKILL POINT");
-        if (isWasted) rows.Widgets.Add(ui.Text(CoreTreePanel.NothingToTrain, TextStyles.Body, wraps: Inner));
-        if (level + 1 == Game.Session.consul?.UltimateLevel && ready.ultimateSkill is { } ultimate)
-            rows.With(ui.Text($"It is the last step before level {level + 1}, which unlocks the ultimate:", TextStyles.Body, wraps: Inner),
-                new SkillRow(Game, ready, ultimate, Inner, () => new SkillDetail(Game, ready, ultimate).Open(), isChoice: true));
+        if (isWasted) rows.Widgets.Add(Game.Ui.Text(CoreTreePanel.NothingToTrain, TextStyles.Body, wraps: Inner));
+        ShowUltimate(level, rows);
+    }
+
+    /// <summary>Shows the ultimate if this level unlocks it, or the next one does. Otherwise returns false.</summary>
+    bool ShowUltimate(int level, VerticalStackPanel rows)
+    {
+        var unlocks = Game.Session.consul?.UltimateLevel;
+        if (level != unlocks && level + 1 != unlocks || ReadyFighter.Of(Game, _selected) is not { ultimateSkill: { } ultimate } ready) return false;
+        rows.With(Game.Ui.Text(level == unlocks ? "It unlocks the ultimate:" : $"It is the last step before level {unlocks}, which unlocks the ultimate:", TextStyles.Small, wraps: Inner),
+            new SkillRow(Game, ready, ultimate, Inner, () => new SkillDetail(Game, ready, ultimate).Open(), isChoice: true));
+        return true;
     }
 
     /// <summary>What all levels have brought, and who else can be trained.</summary>
@@ -283,15 +225,6 @@ public sealed partial class GymController
         _step.Widgets.Add(Game.Ui.Button(step.Name, () => SelectedFighter.GoBetween(Game, step.Prepare(Game)), ButtonRole.Primary, Inner, AboveHigh));
         _step.Widgets.Add(what);
     }
-
-    /// <summary>Somebody else who can grow now.</summary>
-    Fighter? FindNext() => GrowthStep.FindTrainee(Game, except: _selected);
-
-    /// <summary>A team member at least two levels below the selected fighter, whose next level can be paid.</summary>
-    Fighter? FindBehind() => (Game.Backend.Teams.getCurrentTeam()?.fighters ?? []).Select(member => Game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>()
-        .Where(fighter => fighter.level <= _selected.level - 2 && LevelPrice.IsMet(Game, fighter)).MinBy(static fighter => fighter.level);
-
-    Button NextButton(Fighter next, ButtonRole role, int width, int height) => Game.Ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () => OnSelectFighter(next), role, width, height);
 
     void ShowCores(IEnumerable<(int Level, MasterCoreTree.CoreBenefit Core)> cores)
     {

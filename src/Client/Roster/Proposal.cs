@@ -12,10 +12,10 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>A line-up that wins a smaller share of its fights against the team as it was is weaker. Chance makes even equal teams differ a little.</summary>
     public const float AsStrong = .42f;
 
-    /// <summary>So much more a line-up has to win before the newcomer is sent to a place where its skills don't work.</summary>
+    /// <summary>A newcomer only goes to a place where its skills don't work if the line-up wins more by at least this share.</summary>
     const float Fit = .06f;
 
-    /// <summary>The same with the fighters as they are now: the session makes new ones when it loads them again.</summary>
+    /// <summary>The same proposal with the session's current fighter objects: it creates new ones when it loads the roster again.</summary>
     public Proposal Renew(GameHost game)
     {
         return new(Now(Who)!, Array.ConvertAll(LineUp, Now), Now(Leaver), Share);

@@ -5,8 +5,8 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Roster;
 
 /// <summary>
-/// Finds the fighter outside a team with whom it would beat the team of today and get furthest in the next stage, once that one has trained for its place.
-/// Hundreds of unseen fights decide, so this takes some seconds. It runs in the background, and is remembered.
+/// Finds the fighter outside a team with whom it would beat the present team and get furthest in the next stage. Newcomers count as trained to the level of the fighter they replace.
+/// It simulates hundreds of fights, which takes some seconds, so it runs in the background and keeps the result.
 /// </summary>
 public sealed class TalentSearch(GameHost game)
 {
@@ -30,12 +30,12 @@ public sealed class TalentSearch(GameHost game)
     {
         Fighter?[] members = [.. team];
         List<Fighter> roster = [.. game.Session.fighters ?? []];
-        // What training costs is part of it: somebody whose way to the team's level isn't known yet counts as untrained.
+        // The number of known prices is part of it: a fighter whose training has no known price yet counts as untrained.
         var asked = string.Join(' ', [NextStage(game), $"{game.Session.levelCosts.Count}", .. members.Select(static member => $"{member?.fighter_id}"),
             .. roster.Select(static fighter => $"{fighter.fighter_id}:{fighter.level}:{fighter.skill_point}")]);
         if (asked == _asked) return _search;
         _asked = asked;
-        // A free place is invitation enough.
+        // A team with a free place needs no proposal.
         if (Array.Exists(members, static member => member is null)) return _search = Task.FromResult<Proposal?>(null);
         var others = roster.Where(fighter => !Array.Exists(members, member => member!.fighter_id == fighter.fighter_id)).GroupBy(static fighter => fighter.class_id)
             .Select(static same => same.OrderByDescending(Worth).First()).OrderByDescending(Worth).Take(MostTried).ToList();
@@ -52,7 +52,7 @@ public sealed class TalentSearch(GameHost game)
     {
         var stronger = others.SelectMany(fighter => Proposal.TryAll(game, fighter, team)).Where(static one => one.IsStronger).ToList();
         if (stronger.Count == 0) return null;
-        // Who beats the old team may still do worse than it in a stage, for example without its only bodyguard.
+        // A line-up that beats the old team may still do worse in a stage, for example without the only bodyguard.
         var now = TryNextStage(game, team);
         return stronger.Select(one => (Proposal: one, Way: one.TryNextStage(game, team))).Where(one => one.Way >= now)
             .OrderByDescending(static one => one.Way).ThenByDescending(static one => one.Proposal.Share).Select(static one => one.Proposal).FirstOrDefault();

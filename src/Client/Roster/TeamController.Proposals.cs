@@ -67,7 +67,7 @@ public sealed partial class TeamController
         Button fight = ui.Button($"LET {name.ToUpperInvariant()} FIGHT", () => Propose(proposal), invites ? ButtonRole.Primary : ButtonRole.Normal, SideWide, invites ? 90 : 76),
             keep = ui.Button("KEEP THE TEAM", KeepTeam, invites ? ButtonRole.Quiet : ButtonRole.Primary, SideWide, invites ? 76 : 90);
         _offerButtons.With(invites ? [fight, keep] : [keep, fight]);
-        // An equal team isn't worth a change, but somebody may like the new fighter.
+        // If both teams are equal, the player may still prefer the new fighter.
         fight.Visible = !proposal.IsWeaker;
         ShowAll();
     }

@@ -31,16 +31,13 @@ sealed class TeamGoal : Panel
         Widgets.Add(_rows);
     }
 
-    static List<Fighter> TeamOf(GameHost game) =>
-        [.. (game.Backend.Teams.getCurrentTeam()?.fighters ?? []).Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>()];
-
-    /// <summary>The level that not everybody has reached yet; 0 behind the last one.</summary>
+    /// <summary>The next level that the whole team is to reach; 0 after the last one.</summary>
     static int Find(List<Fighter> team) => Array.Find(Goals, goal => team.Exists(fighter => fighter.level < goal));
 
     /// <summary>A goal that the team has reached since it was last asked, or 0. Each is celebrated once, also if a new member falls behind it later.</summary>
     public static int TakeReached(GameHost game)
     {
-        var team = TeamOf(game);
+        var team = game.Backend.Teams.GetMembers();
         if (team.Count == 0) return 0;
         var (key, goal) = (SavedKeys.TeamGoal(game.Session), Find(team));
         var (known, next) = (game.Settings.GetInt(key), goal > 0 ? goal : int.MaxValue);
@@ -52,7 +49,7 @@ sealed class TeamGoal : Panel
     /// <summary>Shows what has been reached. Behind the last goal there is nothing more to show.</summary>
     public void Refresh()
     {
-        var team = TeamOf(_game);
+        var team = _game.Backend.Teams.GetMembers();
         var goal = Find(team);
         Visible = goal > 0;
         _rows.Widgets.Clear();

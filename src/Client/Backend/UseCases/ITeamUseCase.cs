@@ -9,6 +9,8 @@ public interface ITeamUseCase
     List<Team> getTeams();
     Team? getCurrentTeam();
     Team? getSelectedTeam();
+    /// <summary>The members of the current team, from the front, with the current data of each.</summary>
+    List<Fighter> GetMembers();
     int getCurrentTeamId();
     int getSelectedTeamId();
     /// <summary>Makes a team both the current and the selected one.</summary>

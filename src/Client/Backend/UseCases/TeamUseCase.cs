@@ -11,6 +11,7 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
     public List<Team> getTeams() => session.teams ??= [];
     public Team? getCurrentTeam() => getTeams().Find(team => team.teamId == session.currentTeamId);
     public Team? getSelectedTeam() => getTeams().Find(team => team.teamId == session.selectedTeamId);
+    public List<Fighter> GetMembers() => [.. (getCurrentTeam()?.fighters ?? []).Select(member => session.getFighterById(member?.fighter_id)).OfType<Fighter>()];
     public int getCurrentTeamId() => session.currentTeamId;
     public int getSelectedTeamId() => session.selectedTeamId;
     public void setCurrentTeamId(int teamId) => session.currentTeamId = session.selectedTeamId = teamId;

@@ -1,0 +1,78 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Roster;
+
+// What the next level costs, and the way on if it can't be paid, or another fighter needs it more.
+public sealed partial class GymController
+{
+    /// <summary>"LEVEL 3 FOR 120 GRIT". What is missing is told beside it.</summary>
+    static string TellPrice(int level, IReadOnlyList<Cost> price) =>
+        price.Count > 0 && price.All(static cost => cost.IsMet) ? $"LEVEL {level} FOR {LevelPrice.Tell(price)}" : $"LEVEL {level}";
+
+    /// <summary>What is missing most for the next level. Null while its price isn't known.</summary>
+    Cost? FindLack() => Game.Session.levelCosts.GetValueOrDefault(_selected.level) is { } cost ? LevelPrice.Of(Game, _selected, cost).FirstOrDefault(static part => !part.IsMet) : null;
+
+    /// <summary>There is too little for the next level: what it takes, what it would be good for, and the way there.</summary>
+    void ShowLack(Cost lack)
+    {
+        var level = _selected.level + 1;
+        Title($"LEVEL {level} TAKES");
+        var rows = new VerticalStackPanel { Spacing = 24, Width = Inner }
+            .With(new CostRow(Game, isNamed: true, LevelPrice.Of(Game, _selected, Game.Session.levelCosts.GetValueOrDefault(_selected.level))));
+        _choices.Widgets.Add(rows);
+        if (!ShowUltimate(level, rows) && SkillTraining.Best(Game, _selected) is { } training)
+            rows.Widgets.Add(Example(training, CoreTreePanel.BringsSkillPoint(_selected, level) ? "It trains a skill, like" : $"It is halfway to level {level + 1}, which trains a skill, like"));
+        OfferSteps();
+        ShowWayToPay(lack);
+    }
+
+    /// <summary>Shows the button that pays for the next level, and above it the price if there is too little, or the way to a fighter who needs the training more.</summary>
+    void ShowStep(Button up, IReadOnlyList<Cost> price)
+    {
+        _step.Widgets.Add(up);
+        if (price.Any(static cost => !cost.IsMet))
+        {
+            up.Enabled = false;
+            _step.Widgets.Insert(0, new CostRow(Game, isNamed: true, price).Centered());
+            return;
+        }
+        if (price.Count == 0 || _goesStepByStep || FindBehind() is not { } behind) LeadTo(up);
+        else
+        {
+            Game.Ui.Paint(up, ButtonRole.Normal);
+            var catchUp = NextButton(behind, ButtonRole.Primary, Inner, AboveHigh);
+            catchUp.Content = Game.Ui.Text($"<size=22>Level {behind.level + 1} takes only {LevelPrice.Tell(Game, behind)} there</size>\nNEXT: {TextMarkup.Plain(behind.name)}", TextStyles.Button, TextAlign.Center).Centered().Middle();
+            _step.Widgets.Insert(0, catchUp);
+            LeadTo(catchUp);
+        }
+    }
+
+    /// <summary>Leads to a team member whose next level can be paid, or else to where the missing currency comes from.</summary>
+    void ShowWayToPay(Cost lack)
+    {
+        var (ui, source) = (Game.Ui, PaySource.Of(Game, lack.Name));
+        if (FindNext() is { } next && ReadyFighter.TeamMates(Game, next).Count > 0)
+        {
+            var other = NextButton(next, ButtonRole.Primary, Inner, UpHigh);
+            _step.With(ui.Button(source.Way, LeadThere, ButtonRole.Quiet, 330, 64).Centered(), other);
+            LeadTo(other);
+            return;
+        }
+        var way = ui.Button(ui.Text($"<size=22>{source.Text}</size>\n{source.Way}", TextStyles.Button, TextAlign.Center), LeadThere, ButtonRole.Primary).Sized(Inner, UpHigh);
+        way.Id = source.Way;
+        _step.Widgets.Add(way);
+        LeadTo(way);
+
+        void LeadThere() => source.Follow(Game);
+    }
+
+    /// <summary>Another fighter whose next level can be paid.</summary>
+    Fighter? FindNext() => GrowthStep.FindTrainee(Game, except: _selected);
+
+    /// <summary>A team member at least two levels below the selected fighter, whose next level can be paid.</summary>
+    Fighter? FindBehind() => Game.Backend.Teams.GetMembers()
+        .Where(fighter => fighter.level <= _selected.level - 2 && LevelPrice.IsMet(Game, fighter)).MinBy(static fighter => fighter.level);
+
+    Button NextButton(Fighter next, ButtonRole role, int width, int height) => Game.Ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () => OnSelectFighter(next), role, width, height);
+}

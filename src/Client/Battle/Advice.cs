@@ -63,7 +63,7 @@ public static class Advice
         static float Reach(Character mate, int place) => FindFree(mate, place)?.Worth ?? 0;
     }
 
-    /// <summary>The team-mate with whom a fighter should change places that can't strike from its own.</summary>
+    /// <summary>The team-mate with whom a fighter should change places if it can't strike from its own.</summary>
     public static Character? FindWayBack(Player player, Character fighter) => FindFree(fighter, fighter.positionInTeam) is null ? FindBetterPlace(player, fighter)?.Mate : null;
 
     /// <summary>An enemy who is marked for a team combination, and whose it is.</summary>
@@ -85,11 +85,18 @@ public static class Advice
         return null;
     }
 
+    /// <summary>The enemy whom a skill suits best.</summary>
+    /// <param name="meant">Whom an attack goes to, unless a team-mate needs that enemy.</param>
+    public static Character FindEnemy(Player player, Character fighter, SkillCore.Skill skill, List<Character> enemies, Character meant) =>
+        // Debuffs are worth most on the enemy who will stand longest.
+        skill.maxDamage <= 0 ? enemies.MaxBy(static enemy => enemy.HP)!
+        : skill.skillProcess.isTeamCombo || !IsKept(player, fighter, meant) ? meant : enemies.Find(enemy => !IsKept(player, fighter, enemy)) ?? meant;
+
     /// <summary>Another attack would use up the mark that a team-mate's combination needs.</summary>
     public static bool IsKept(Player player, Character fighter, Character enemy) =>
         FindCombination(player, fighter) is var (mate, combination) && combination.skillProcess.IsUseable(mate, [enemy]).Length == 0;
 
-    /// <summary>A free skill that marks an enemy for a team-mate who can call a team combination then. Null if somebody is marked already, or an ordinary blow does as well.</summary>
+    /// <summary>A free skill that marks an enemy, so that a team-mate can call a team combination. Null if an enemy is marked already, or an ordinary blow is enough.</summary>
     public static (SkillCore.Skill Mark, Character Mate, SkillCore.Skill Combination)? FindMark(Player player, Character fighter)
     {
         if (FindCombination(player, fighter) is not var (mate, combination)) return null;

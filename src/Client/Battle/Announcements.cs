@@ -38,7 +38,7 @@ public sealed class Announcements
     readonly GameHost _game;
     readonly BattleWorld _world;
     readonly Panel _banner = new(), _strip, _praise, _speech;
-    readonly TextView _action, _praiseText, _count;
+    readonly TextView _action, _praiseText, _speechText, _count;
     readonly ShowLayer _curtain = new();
     readonly CutIn _cutIn;
     readonly Panel[] _tapes;
@@ -59,7 +59,8 @@ public sealed class Announcements
         _praiseText = ui.Text("", BattleText.Praise);
         _praise = ui.Panel(ui.Frames.Strip, 12).At(0, 136).Centered().With(_praiseText);
         (_praise.Visible, _praise.Padding, _praise.TransformOrigin) = (false, new Thickness(44, 4, 44, 12), new(.5f, .5f));
-        _speech = ui.Panel(ui.Frames.Strip, 12).Centered().FromBottom(56).With(ui.Text("", TextStyles.Title));
+        _speechText = ui.Text("", TextStyles.Title);
+        _speech = ui.Panel(ui.Frames.Strip, 12).Centered().FromBottom(56).With(_speechText);
         (_speech.Visible, _speech.Padding) = (false, new Thickness(44, 6, 44, 14));
         _count = ui.Text("", BattleText.HitCount).At(560, -270).Centered().Middle();
         _count.TransformOrigin = new(.5f, .5f);
@@ -172,7 +173,7 @@ public sealed class Announcements
         Show(new VerticalStackPanel().Middle().With(
             _game.Ui.Text("BOSS", TextStyles.Title with { Color = _world.IsOwn(boss) ? Palette.Gold : Palette.Red }).Centered(),
             _game.Ui.Text(boss.fighterName.ToUpperInvariant(), BattleText.Name with { LowerColor = Palette.Red }).Centered()), seconds);
-        ((TextView)_speech.Widgets[0]).Text = words.Length > 0 ? $"“{words}”" : "";
+        _speechText.Text = words.Length > 0 ? $"“{words}”" : "";
     }
 
     Panel Face(Character fighter, int size)
@@ -186,7 +187,7 @@ public sealed class Announcements
     {
         _banner.Widgets.Clear();
         _banner.Widgets.Add(content);
-        ((TextView)_speech.Widgets[0]).Text = "";
+        _speechText.Text = "";
         // The banner covers the place of skill names.
         (_bannerTime, _bannerLife, _actionTime, _praiseTime) = (0, seconds, 0, PraiseTime);
     }
@@ -214,7 +215,7 @@ public sealed class Announcements
         _count.Scale = Pop(_countTime);
         _bannerTime += time;
         Band.Visible = _banner.Visible = _bannerTime < _bannerLife;
-        _speech.Visible = _banner.Visible && _bannerTime > SpeechStart && ((TextView)_speech.Widgets[0]).Text.Length > 0;
+        _speech.Visible = _banner.Visible && _bannerTime > SpeechStart && _speechText.Text.Length > 0;
         if (!_banner.Visible) return;
         var grown = _bannerTime < .16f ? 2.2f - _bannerTime / .16f * 1.2f : 1 + _bannerTime * .03f;
         _banner.Scale = new Vector2(grown);

@@ -19,7 +19,7 @@ public sealed partial class BattleWorld
     /// <summary>Seconds until an enemy who is left alone finds words.</summary>
     const float PleaDelay = .5f;
 
-    /// <summary>How long the fall of a leader is seen before anybody acts, after the slow motion.</summary>
+    /// <summary>The pause after the slow motion of a leader's fall, before the next turn.</summary>
     const float MourningTime = 1.6f;
 
     /// <summary>Seconds from the blow that makes a leader angry until it shows that.</summary>
@@ -76,7 +76,7 @@ public sealed partial class BattleWorld
         if (Cast.IsLeader(fallen.Fighter) && !IsFinish(fallen))
         {
             LoseHeart(fallen);
-            // Nobody acts before the street has seen it.
+            // The next turn waits until the fall has been seen.
             Entrance = FinishTime + MourningTime;
             IsDecided = FindForsaken() is not null;
             After(FinishTime + PleaDelay, () => FindMourner(fallen)?.Mourn());
@@ -156,7 +156,7 @@ public sealed partial class BattleWorld
     {
         _stillness += impact.Hold;
         Camera.Kick(impact.Hold);
-        // Whoever slides far stirs up dust all the way.
+        // A victim who slides far stirs up dust all the way.
         if (impact.Push > 1) Films.Play("dust", victim);
         if (impact.Push > 1.5f) After(.12f, () => Films.Play("dust", victim, 1));
         if (impact.Tremor == 0) return;

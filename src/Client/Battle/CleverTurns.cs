@@ -31,12 +31,12 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     static IEnumerable<string> Name(int count, string one, string several) => count == 0 ? [] : [$"{count} {(count == 1 ? one : several)}"];
 
     /// <summary>The player begins to choose for this fighter.</summary>
-    /// <param name="plain">What a player would do without a thought. Null if nothing is chosen.</param>
+    /// <param name="plain"><see cref="SkillPanel.Plain"/></param>
     public void Begin(Character fighter, Choice? plain) => (_isBegun, _plain, _worth, _wasWell) = (true, plain, WorthOf(fighter), fighter.isInGoodPosition());
 
     /// <summary>Judges an action that has just been carried out.</summary>
     /// <param name="hasStopped">It has prevented the next enemy's blow.</param>
-    /// <param name="isSuggested">Space has done what it would have done at once.</param>
+    /// <param name="isSuggested"><see cref="SkillPanel.IsSuggested"/></param>
     public void Judge(Character fighter, Choice choice, bool hasStopped, bool isSuggested)
     {
         if (!_isBegun) return;

@@ -21,7 +21,7 @@ public sealed class EffectFilms(EffectSheets sheets)
     /// <summary>These effects surround a body: they are seen behind it, and once more before its legs, smaller and nearer by so many pixels.</summary>
     static readonly string[] Surrounding = ["fire", "water", "wind", "hurricane", "fortress"];
 
-    /// <summary>These too, but nobody can be seen through them, so little of them is before the body.</summary>
+    /// <summary>These surround a body as well, but are opaque, so only a small part is drawn before it.</summary>
     static readonly string[] Clouds = ["smoke", "toxic", "sand"];
 
     const float NearSize = .55f, CloudSize = .3f, NearStep = 10;

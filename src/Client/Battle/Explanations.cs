@@ -7,7 +7,7 @@ namespace Dorvane.Client.Battle;
 /// </summary>
 public sealed class Explanations
 {
-    /// <summary>Whoever has seen a line for so many seconds has read it. After quicker choices it comes again.</summary>
+    /// <summary>A line counts as read when it was visible for so many seconds. After quicker choices it comes again.</summary>
     const float ReadingTime = 2.5f;
 
     /// <summary>Where the line is, and how fast it appears.</summary>

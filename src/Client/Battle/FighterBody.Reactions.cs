@@ -9,7 +9,7 @@ public sealed partial class FighterBody
     /// <summary>How long a victim is doubled up or limp.</summary>
     const float CringeTime = .44f;
 
-    /// <summary>Lighter blows make nobody limp: a giant stays on its feet.</summary>
+    /// <summary>Lighter blows don't lift their victim off the floor: a giant stays on its feet.</summary>
     const float LimpWeight = .24f;
 
     /// <summary>How long a blow takes to turn its victim around.</summary>

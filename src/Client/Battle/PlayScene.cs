@@ -74,8 +74,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Choose(Game.Battle!);
         if (_encounter.Token.Length > 0 && _encounter.Live is null && !_stage.isTournament)
             foreach (var fighter in _team) _progress[fighter.fighter_id] = FormerSelf.Compare(Game, fighter);
-        if (DaysToChooseFrom is > 0 and var days && !HasOwnSeed) _seed = _stage.Seed = await Task.Run(() => GoodDay.Find(_seed, days, seed => Apart() with { Seed = seed }, _stage.hasTutorial ? GoodDay.News.None
-            : (IsNew(SavedKeys.CombinationMade(Game.Session)) ? GoodDay.News.Combination : 0) | (_encounter.Index == 2 && IsNew(SavedKeys.PlaceExplained(Game.Session)) ? GoodDay.News.Place : 0)));
+        if (DaysToChooseFrom is > 0 and var days && !HasOwnSeed) _seed = _stage.Seed = await Task.Run(() => GoodDay.Find(_seed, days, seed => Apart() with { Seed = seed }, FindNews()));
         var onlookers = new Onlookers(Game, _partners, _cast.Place.Light);
         _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast, HasPlayer = true, IsBetweenPeople = _encounter.Kind.IsLive, Onlookers = onlookers };
         (_world.Surroundings.Occasion, _world.Surroundings.IsArena) = (Surroundings.OccasionOf(_stage), _encounter.Kind.IsArena);
@@ -121,7 +120,15 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     int DaysToChooseFrom => _stage.hasTutorial ? BattleTerms.DaysOfLesson
         : _encounter is { Terms: not null, Index: 1 or 2 } && Game.Session.userStageIndex < _encounter.Index ? BattleTerms.Repeats - _encounter.Repeats % BattleTerms.Repeats : 0;
 
-    bool IsNew(string key) => Game.Settings.GetInt(key) == 0;
+    /// <summary>What the first two streets should show, because the player hasn't seen it yet.</summary>
+    GoodDay.News FindNews()
+    {
+        if (_stage.hasTutorial) return GoodDay.News.None;
+        var news = IsNew(SavedKeys.CombinationMade(Game.Session)) ? GoodDay.News.Combination : GoodDay.News.None;
+        return _encounter.Index == 2 && IsNew(SavedKeys.PlaceExplained(Game.Session)) ? news | GoodDay.News.Place : news;
+
+        bool IsNew(string key) => Game.Settings.GetInt(key) == 0;
+    }
 
     /// <summary>The looks of all fighters who can appear in this battle.</summary>
     List<FigureLook> GetLooks()

@@ -31,11 +31,14 @@ public sealed partial class SkillPanel
 
     bool _hasCalled;
 
-    /// <summary>The skill that <see cref="FindNews"/> has chosen.</summary>
-    SkillCore.Skill? _led;
+    /// <summary>The skill that <see cref="ProposeCombination"/> has chosen for this turn.</summary>
+    SkillCore.Skill? _proposed;
 
-    /// <summary>A tip has told about the mark. Space has set one that was chosen for the player.</summary>
-    bool _hasTold, _isLed;
+    /// <summary>A tip has already recommended a mark or a team combination.</summary>
+    bool _hasTipped;
+
+    /// <summary>The player has used the chosen mark with Space, so the team combination is chosen, too.</summary>
+    bool _hasMarked;
 
     StagePlace? Stage => _fighter.Core.Kind.IsStage ? StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") : null;
 
@@ -98,27 +101,27 @@ public sealed partial class SkillPanel
             : ($"<color=good>{skill.name} on {FighterWords.NameOf(target)} {does}", _buttons.Find(button => button.Skill == skill));
     }
 
-    /// <summary>Finds a free skill that can stop the coming blow, unless somebody would draw the chosen one, or a team-mate needs that enemy for a team combination.</summary>
+    /// <summary>Finds a free skill that can stop the coming blow, unless a provoking enemy would draw the chosen one, or a team-mate needs the target for a team combination.</summary>
     (SkillCore.Skill Skill, Character Target, string Does)? FindStop(SkillCore.Skill chosen, IEnumerable<SkillCore.Skill> skills) =>
         chosen.useOnSide == SkillCore.SideName.Enemy && (chosen.IsArea || _fighter.Core.FindProvoker(_fighter, chosen) is null)
         && _coming.FindStop(_fighter, skills) is { } stop && !_targets.IsKept(stop.Target) ? stop : null;
 
-    /// <summary>A mark or a team combination that is chosen for a player who hasn't followed the tip before. Whoever does is left to choose.</summary>
-    SkillCore.Skill? FindNews()
+    /// <summary>The mark, and then the team combination, that is chosen for a player who hasn't followed the first tip. Players who follow it choose for themselves.</summary>
+    SkillCore.Skill? ProposeCombination()
     {
-        _led = null;
-        if (!WantsCombination || FirstChoice.FindCombination(_player, _fighter) is not { } skill) return null;
-        if (skill.skillProcess.isTeamCombo ? _isLed : _hasTold) _led = skill;
-        _hasTold = true;
-        return _led;
+        _proposed = null;
+        if (!TeachesCombination || FirstChoice.FindCombination(_player, _fighter) is not { } skill) return null;
+        if (skill.skillProcess.isTeamCombo ? _hasMarked : _hasTipped) _proposed = skill;
+        _hasTipped = true;
+        return _proposed;
     }
 
     /// <summary>In the first streets, tips lead to a team combination until the player has seen one.</summary>
-    bool WantsCombination => Stage is { Zone: 1, Number: <= StagesWithCombination } && _fighter.Core.currentStage is not { hasTutorial: true }
+    bool TeachesCombination => Stage is { Zone: 1, Number: <= StagesWithCombination } && _fighter.Core.currentStage is not { hasTutorial: true }
         && _game.Settings.GetInt(SavedKeys.CombinationMade(_game.Session)) == 0;
 
     /// <summary>Likewise, a fighter who can't strike from its place changes it, until the player knows how that is done.</summary>
-    bool WantsPlaces => Stage is { Zone: 1, Number: <= StagesWithArrow } && _fighter.Core.currentStage is not { hasTutorial: true }
+    bool TeachesPlaces => Stage is { Zone: 1, Number: <= StagesWithArrow } && _fighter.Core.currentStage is not { hasTutorial: true }
         && _game.Settings.GetInt(SavedKeys.PlaceExplained(_game.Session)) == 0;
 
     /// <summary>Recommends a skill that marks an enemy, if a team-mate can call a team combination then.</summary>

@@ -27,6 +27,7 @@ public sealed partial class SkillPanel
     readonly ComingBlow _coming;
     Player _player = null!;
     Character _fighter = null!;
+
     /// <summary>The skill that is chosen at the beginning of the turn.</summary>
     SkillCore.Skill? _first;
 
@@ -91,11 +92,11 @@ public sealed partial class SkillPanel
     /// <summary>The word under the mouse in the text of a skill, if it has an explanation.</summary>
     public string? PointedWord => _targets.IsOpen ? _skillText.PointedLink : null;
 
-    /// <summary>What a player does in this turn without a thought: the first skill, on the enemy in front or the last one struck.</summary>
+    /// <summary>The plainest choice of this turn: the first skill, on the enemy in front or the last one struck. Better ones are praised.</summary>
     public Choice? Plain { get; private set; }
 
-    /// <summary>Space is about to do what it would have done at the beginning of the turn.</summary>
-    public bool IsObeying { get; private set; }
+    /// <summary>True while Space carries out what was chosen for the player when the turn began.</summary>
+    public bool IsSuggested { get; private set; }
 
     Choice? Current => _targets.Aimed is not { } aimed ? null
         : _targets.Skill is { } skill ? Choice.Use(_fighter, skill, _targets.Together ?? [aimed]) : Choice.Move(_fighter, aimed.positionInTeam);
@@ -110,12 +111,12 @@ public sealed partial class SkillPanel
         ShowSkills(player.GetOfferedSkills(fighter));
         _isUp = true;
         // A usable skill is chosen at once. Cards and the ultimate are too valuable for that.
-        _first = FindNews() ?? Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0);
+        _first = ProposeCombination() ?? Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0);
         Plain = null;
         Choose(IsGuided ? null : _first);
         // Where nothing works, the way out is chosen at once. In the lesson, the player has to find it.
         if (fighter.Core.currentStage is not { hasTutorial: true } && CanMove && !Offered.Any(skill => _targets.GetRefusal(skill).Length == 0)) ChooseMove();
-        else if (CanMove && WantsPlaces && Advice.FindWayBack(player, fighter) is { } mate) ChooseMove(mate);
+        else if (CanMove && TeachesPlaces && Advice.FindWayBack(player, fighter) is { } mate) ChooseMove(mate);
         Plain ??= Current;
         (_suggested, _hasChosen) = (_targets.Aimed, false);
         CallStrongSkill();
@@ -173,7 +174,7 @@ public sealed partial class SkillPanel
     {
         _targets.Choose(skill);
         Plain ??= Current;
-        // Whoever plays with keys strikes first where it stops the coming blow.
+        // Players who only press Space also strike where it stops the coming blow.
         if (skill is not null && FindStop(skill, [skill]) is var (_, target, _)) _targets.AimAt(target);
         ShowChosen(skill);
     }
@@ -211,10 +212,10 @@ public sealed partial class SkillPanel
     {
         EndPreview();
         if (_targets.Aimed is not { } aimed) return false;
-        IsObeying = !_hasChosen && aimed == _suggested;
-        if (_led is not null) _isLed = IsObeying && _targets.Skill == _led;
+        IsSuggested = !_hasChosen && aimed == _suggested;
+        if (_proposed is not null) _hasMarked = IsSuggested && _targets.Skill == _proposed;
         _targets.Confirm(aimed);
-        IsObeying = false;
+        IsSuggested = false;
         return true;
     }
 
@@ -336,7 +337,7 @@ public sealed partial class SkillPanel
     void SayWhatIsWise(SkillCore.Skill? skill)
     {
         _targets.Advised = null;
-        var tip = (WantsCombination ? CombinationTip(skill) : null) ?? SpiritTip(skill) ?? StopTip(skill) ?? PriceTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
+        var tip = (TeachesCombination ? CombinationTip(skill) : null) ?? SpiritTip(skill) ?? StopTip(skill) ?? PriceTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
         _advised = tip?.Button;
         // Space uses what is chosen, not what the arrow shows.
         var key = _advised is SkillButton button ? $" Press {button.Key}." : "";

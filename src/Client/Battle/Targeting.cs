@@ -41,10 +41,10 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>Whether the lesson hasn't explained a skill yet, or a change of places for null.</summary>
     public Predicate<SkillCore.Skill?> IsUntold { get; set; } = static _ => false;
 
-    /// <summary>In practice, a click on somebody who can't be struck isn't refused. It was meant for the text.</summary>
+    /// <summary>In practice, a click on a fighter who can't be struck isn't refused, because it was meant for the text.</summary>
     public bool IsLenient { get; set; }
 
-    /// <summary>A click now strikes somebody.</summary>
+    /// <summary>The mouse is over a target, so a click would strike.</summary>
     public bool CanStrike => world.FighterAt(game.Input.Position, _targets) is { } under && _targets.Contains(under);
 
     /// <summary>The target that the advice recommends.</summary>
@@ -208,16 +208,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         foreach (var target in _marksAllies ? [] : _targets)
             if (_brought.Exists(one => target.ForeseeBuff(one.Type) < 100))
                 _chances[target] = [.. _brought.Select(one => new TextLayout($"{target.ForeseeBuff(one.Type)}%", BattleText.Count))];
-        _aimed = FindBetterTarget(skill) ?? _aimed;
-    }
-
-    /// <summary>A target that suits the skill better than the enemy who was attacked before; null if that one is right.</summary>
-    Character? FindBetterTarget(SkillCore.Skill skill)
-    {
-        if (_marksAllies) return skill.Lists(Buff.BuffType.Heal) ? _targets.MinBy(static mate => mate.HP / (float)mate.maxHP) : null;
-        // Debuffs are worth most on the enemy who will stand longest.
-        if (skill.maxDamage <= 0) return _targets.MaxBy(static enemy => enemy.HP);
-        return _aimed is null || skill.skillProcess.isTeamCombo || !IsKept(_aimed) ? null : _targets.Find(enemy => !IsKept(enemy));
+        if (_aimed is null) return;
+        if (!_marksAllies) _aimed = Advice.FindEnemy(_player!, _fighter!, skill, _targets, _aimed);
+        else if (skill.Lists(Buff.BuffType.Heal)) _aimed = _targets.MinBy(static mate => mate.HP / (float)mate.maxHP);
     }
 
     /// <inheritdoc cref="Advice.IsKept"/>

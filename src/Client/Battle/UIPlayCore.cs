@@ -126,7 +126,7 @@ public sealed class UIPlayCore
     }
 
     /// <summary>Praises the player's fighter if its action pays off.</summary>
-    public void Judge(Character fighter, Choice choice) => _clever.Judge(fighter, choice, _coming.IsStopped(), _skills.IsObeying);
+    public void Judge(Character fighter, Choice choice) => _clever.Judge(fighter, choice, _coming.IsStopped(), _skills.IsSuggested);
 
     /// <inheritdoc cref="CleverTurns.Names"/>
     public IReadOnlyList<string> CleverTurns => _clever.Names;

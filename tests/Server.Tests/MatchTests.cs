@@ -320,7 +320,7 @@ public sealed class MatchTests
         Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
     }
 
-    /// <summary>Somebody could accept each match and leave while the other still looks at the teams.</summary>
+    /// <summary>A player could accept each match and leave while the opponent still looks at the teams.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(13)]
@@ -350,7 +350,7 @@ public sealed class MatchTests
         }
     }
 
-    /// <summary>Somebody with hundreds of accounts could keep a player waiting for ever. This way, the game's next search soon ends with bots.</summary>
+    /// <summary>Otherwise one person with hundreds of accounts could keep a player waiting for ever. The game's next search ends with bots.</summary>
     [Theory]
     [InlineData(2, 10)]
     [InlineData(30, 1)]

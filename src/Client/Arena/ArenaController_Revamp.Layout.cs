@@ -11,11 +11,11 @@ public sealed partial class ArenaController_Revamp
     /// <summary>The position at which the arena's name hangs above the team.</summary>
     const float UnderTheSign = 4.6f;
 
-    TextView _openTimes = null!;
-    /// <summary>Seconds until a key finds a match. After one, the player has time to see the new rank first.</summary>
+    /// <summary>Seconds until a key finds a match. Right after one, the player has time to see the new rank first.</summary>
     const float FirstLook = 1.5f, LookAround = 8;
 
     bool _comesFromMatch;
+    TextView _openTimes = null!;
     Button _quickMatch = null!;
     int _shownMinute = -1;
 

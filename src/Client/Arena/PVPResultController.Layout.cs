@@ -54,7 +54,7 @@ public sealed partial class PVPResultController
     void BuildHeadline()
     {
         var headline = Game.Ui.Text(IsGood ? "VICTORY" : "DEFEAT", TextStyles.Headline with { Size = 170, Outline = 12, LowerColor = IsGood ? Palette.Orange : Palette.Red });
-        // Nobody has fallen, but somebody may have been close to it.
+        // No fighter has fallen, but one may have been in last stand.
         var honour = !IsFlawless ? "" : _report.Result.hasFighterLastStand ? "ALL STANDING" : "FLAWLESS";
         var lines = new VerticalStackPanel { Width = SideWidth, Top = HonourTop, Spacing = 10 }.With(
             Game.Ui.Text(honour, TextStyles.Headline with { Size = 72, Outline = 8, LowerColor = Palette.Pink }).Centered(),

@@ -92,7 +92,7 @@ static class Outfit
         item.amount > 0 && (item.IsArtifact || item.IsStone) && (item.itemSelectedByFighterID == 0 || IsLeftBehind(game, fighter, item))
         && fighter.WhyNotEquip(item, slot, game.Content).Length == 0;
 
-    /// <summary>Whoever fights for the player can take over what is worn by somebody who is in no team any more.</summary>
+    /// <summary>The item is worn by a fighter who is in no team, so a member of a team can take it over.</summary>
     static bool IsLeftBehind(GameHost game, Fighter fighter, Item item)
     {
         return Fights(fighter.fighter_id) && !Fights(item.itemSelectedByFighterID);

@@ -125,7 +125,7 @@ public sealed partial class LobbyController
         _quests.Count = QuestController.CountWaiting(Game.Session);
         _growing.Count = (Game.Session.fighters ?? []).Count(fighter => SkillTraining.IsDue(Game, fighter));
         var trainable = LevelPrice.CountPayable(Game);
-        // Once the team has learnt everything, whoever is worth training is suggested by name.
+        // Once the whole team has the highest level, other fighters who are worth training are suggested by name instead.
         _training.Count = Team.TrueForAll(static fighter => fighter is null or { level: Rules.Records.Fighter.HighestLevel }) ? 0 : trainable;
         _things.Count = new NewThings(Game).Waiting;
         // New frames for the player's picture, which stages have brought.

@@ -91,7 +91,7 @@ public sealed class PopUpManager(GameHost game)
             var typed = field.Text?.Trim() ?? "";
             if (typed.Length == 0 && !isAddress)
             {
-                // Whoever can't wait gets a name with the second press.
+                // Pressing OK without a name suggests one, and the second press takes it.
                 if (isName) Suggest("No idea? How about this?", FighterNames.Of(FirstFreeName + Random.Shared.Next(FreeNames)));
                 else reason.Text = "Please type something first.";
                 return;

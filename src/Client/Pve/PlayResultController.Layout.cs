@@ -176,7 +176,7 @@ public sealed partial class PlayResultController
     /// <summary>Offers to put on an item that was just won, or else suggests what would help most.</summary>
     void ShowGrowth()
     {
-        // Nothing distracts from the end of the story, except whoever joins the player for it.
+        // Nothing distracts from the end of the story, except a fighter who joins the player for it.
         if (IsEndOfStory)
         {
             if (GrowthStep.FindFriend(Game) is { } friend) _growth.Widgets.Add(WayTo(friend));

@@ -89,7 +89,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         panel.ShowOrder();
     }
 
-    /// <summary>Everybody who is still outside comes in.</summary>
+    /// <summary>Lets the enemies who are still outside come in.</summary>
     public void BringAll()
     {
         foreach (var enemy in Enemies)

@@ -10,7 +10,7 @@ public sealed partial class PracticeFight
     /// <summary>Until the opponent's gust pushes the player's fighters, and from then until the player's turn goes on, in seconds.</summary>
     const float Gust = .6f, Stumble = .8f;
 
-    /// <summary>From a mark until the one who has set it speaks of it, and how long everybody is glad about the blow that follows.</summary>
+    /// <summary>Seconds from a mark until the fighter who has set it speaks of it, and for which all cheer after the team combination.</summary>
     const float MarkSpoken = 1.3f, Triumph = 2;
 
     /// <summary>How much larger the bars of a fighter are shown while they are explained, and how fast they grow.</summary>

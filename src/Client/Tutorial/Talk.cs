@@ -171,7 +171,7 @@ public sealed class Talk
     void ShowPage()
     {
         if (PageIndex == 0 || Page.target != _pages[PageIndex - 1].target) _light.Seek();
-        // Whoever has spoken in this strip stays beside those words while nobody's follow.
+        // Pages without a speaker keep the faces of the page before.
         var cast = _words.Spoken.LastOrDefault(static page => page.side != Dialog.SpeakerSide.NONE) ?? Page;
         _left.Show(cast.speakerLeftImgPath, Page.side == Dialog.SpeakerSide.LEFT, Page.mood);
         _right.Show(cast.speakerRightImgPath, Page.side == Dialog.SpeakerSide.RIGHT, Page.mood);

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Widgets;
 /// <summary>Opening boxes, for all screens that show them.</summary>
 static class BoxOpening
 {
-    /// <summary>So many boxes are opened with one click. Their content still fits on one page.</summary>
+    /// <summary>The most boxes that one click opens: their content still fits on one page.</summary>
     const int MostAtOnce = 10;
 
     /// <summary>Adds a button that opens a box of the player and shows what is in it, and another one that opens several.</summary>

@@ -30,6 +30,7 @@ public sealed class Quest
     public int? qel_reward;
     public int? grit_reward;
     public int? dv_reward;
+
     /// <summary>The rarity of the fighter among the rewards, if there is one.</summary>
     public int? fighter_rarity;
     public MissionType missionType;

@@ -99,7 +99,7 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
         }
 
         /// <summary>
-        /// Looks at the first request, which is read later. Games often open a new connection, and without its player's name it would have to wait
+        /// Looks at the first request, which is read later. Games often open a new connection, and without its player's token it would have to wait
         /// for all those that a neighbour opens.
         /// </summary>
         int? FindPlayer(Socket client)

@@ -15,7 +15,7 @@ sealed class FairLine<T>(long saved)
         public FairOrder<int> Players { get; } = new(saved);
         public Dictionary<int, Queue<T>> Waiting { get; } = [];
 
-        /// <summary>The latest is next. Somebody can have thousands of requests waiting here through a proxy, and a neighbour who has just come still signs in.</summary>
+        /// <summary>The latest is next, so that a newcomer can sign in even if a neighbour has thousands of requests waiting through a proxy.</summary>
         public Stack<T> Newcomers { get; } = [];
 
         /// <summary>How many players have had a turn since the last newcomer.</summary>

@@ -94,7 +94,7 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue, long usual = 
         return null;
     }
 
-    /// <summary>Somebody with hundreds of accounts could need several places for each, and a neighbour would get none.</summary>
+    /// <summary>One client with hundreds of accounts could need several places for each, and its neighbours would get none.</summary>
     Place? FindNeeded(Household home, Place added) =>
         _needed.Where(place => _homes[place.Home] == home).MinBy(place => (-home.Players[place.Player].Sum, place != added, place.LastUse));
 

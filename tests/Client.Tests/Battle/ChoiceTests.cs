@@ -203,7 +203,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var skills = fighter.skillList;
         player.Wait(1);
-        // Nobody can be beaten before it strikes, so the nearest enemy is marked first.
+        // No enemy can be beaten in one blow, so the nearest one is marked first.
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
         foreach (var skill in skills)
             (skill.useOnSide, skill.positionCanUseSkill, skill.positionSkillTarget, skill.magnitue4) = (SkillCore.SideName.Enemy, "oooo", "oooo", 0);

@@ -172,7 +172,7 @@ public sealed class TipTests(ScreenFixture screen)
         toughest.HP = toughest.maxHP = 600;
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
         Assert.True(player.Sees($"Show Time! marks an enemy for {caller.fighterName}'s Team Combination!"));
-        // Who hasn't followed the tip the first time finds the skill chosen the next time.
+        // If the player doesn't follow the first tip, the skill is chosen the next time.
         Assert.NotEqual("Show Time!", scene.Panel.Chosen?.name);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
         Assert.Equal(isFirst, scene.Panel.Chosen?.name == "Show Time!");

@@ -71,7 +71,7 @@ public sealed class InventoryTests(ScreenFixture screen)
     {
         player.SignIn();
         player.Give((134, 2), (138, 1), (147, 3));
-        // Whoever is sent to open a box finds it chosen.
+        // The suggested step opens the bag with the box chosen.
         player.Game.SceneChanger.LoadScene(new GrowthStep(GrowthKind.Box, "", "", "").Prepare(player.Game));
         player.WaitForScene("Inventory");
         var session = player.Game.Session;

@@ -38,7 +38,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         // One button trains the skill that gains damage, with both levels on the way to it.
         player.WaitFor(() => player.Sees("LEVEL 3 FOR 120 GRIT") && player.Sees("TRAIN RAMPAGE"));
         Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3") && !player.Sees("A BIT OF ALL") && !player.Sees("or pay a part"));
-        // Whoever wants to can take each level for itself, choose its core, and pay any part of it.
+        // STEP BY STEP takes each level for itself, with a choice of cores and partial payments.
         player.Click("STEP BY STEP");
         player.WaitFor(() => player.Sees("LEVEL 2 FOR 40 GRIT") && player.Sees("A BIT OF ALL"));
         // A core that would make Rook weaker in this team is only in the core tree.

@@ -78,7 +78,7 @@ public sealed class TeamTests(ScreenFixture screen)
         var newcomer = session.fighters![^1].fighter_id;
         player.Change(session.fighters[^1], "token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
         Open("grit = 130, dv = 0, ruby = 0");
-        // Nobody who has trained makes room for somebody without any training, unless the player wants it.
+        // A trained fighter isn't replaced by an untrained one unless the player wants it.
         player.WaitFor(() => player.Sees("From level 4 on") && player.Sees("240 GRIT + 8 DV + 40 RUBY"));
         player.Picture("team newcomer", after: .5f);
         player.Click("KEEP THE TEAM");

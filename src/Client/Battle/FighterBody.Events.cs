@@ -81,20 +81,28 @@ public sealed partial class FighterBody
 
     void IFighterLook.ShowSkill(SkillCore.Skill skill, bool received)
     {
-        if (received)
-        {
-            // The effects of a blow come when it has hit, because a miss has none.
-            _blow = skill;
-            _isMild = WeightOf(_whole.Damage) < MildWeight || _world.Star is { } striker && _whole.Damage <= skill.skillProcess.Foresee(striker.Fighter, Fighter).High;
-            if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && _world.Star is { } caster && caster != this)
-                _world.ThrowLight(caster, this, skill.Landing);
-            TakePart(skill.useOnSide == SkillCore.SideName.Enemy ? FighterPart.Suffers : FighterPart.Gains, Math.Max(LastHit(skill), _world.UntilLastBlow) + ShakenTime);
-            foreach (var moment in skill.effectList.Skip(1).Where(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit)))
-                _world.After(moment.timeStart, TakeAnother);
-            if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff) ShowEffects(skill, VFXCore.VFXType.Hit, since: 0);
-            if (_world.IsGreat) SufferGreatly(skill);
-            return;
-        }
+        if (received) Receive(skill);
+        else SetOut(skill);
+    }
+
+    /// <summary>Takes part in another fighter's skill as its target.</summary>
+    void Receive(SkillCore.Skill skill)
+    {
+        // The effects of a blow come when it has hit, because a miss has none.
+        _blow = skill;
+        _isMild = WeightOf(_whole.Damage) < MildWeight || _world.Star is { } striker && _whole.Damage <= skill.skillProcess.Foresee(striker.Fighter, Fighter).High;
+        if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && _world.Star is { } caster && caster != this)
+            _world.ThrowLight(caster, this, skill.Landing);
+        TakePart(skill.useOnSide == SkillCore.SideName.Enemy ? FighterPart.Suffers : FighterPart.Gains, Math.Max(LastHit(skill), _world.UntilLastBlow) + ShakenTime);
+        foreach (var moment in skill.effectList.Skip(1).Where(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit)))
+            _world.After(moment.timeStart, TakeAnother);
+        if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff) ShowEffects(skill, VFXCore.VFXType.Hit, since: 0);
+        if (_world.IsGreat) SufferGreatly(skill);
+    }
+
+    /// <summary>Uses a skill, alone or in a team combination.</summary>
+    void SetOut(SkillCore.Skill skill)
+    {
         var part = skill.useOnSide != SkillCore.SideName.Enemy ? FighterPart.Gains
             : skill.skillAttackType == SkillCore.SkillAttackType.Attack ? FighterPart.Strikes : FighterPart.Casts;
         TakePart(part, this == _world.Star ? _world.UntilLastBlow : LastHit(skill));

@@ -140,10 +140,7 @@ public sealed partial class FighterBody : IFighterLook
         if (_animation.Frame is not { } frame || _opacity <= 0) return;
 
         var scale = camera.Zoom * Scale * (1 + Ground.Y * Nearer);
-        if (_isDesperate && _reaperUntil - _age is > 0 and var left)
-            _world.Films.Draw(sprites, "reaper", Feet + new Vector2(away * 34 * camera.Zoom, 0), _age,
-                1.16f * camera.Zoom, light * Math.Min(.9f, Math.Min(left, ReaperTime - left) * 2));
-        if (_aura is not null) _world.Films.Draw(sprites, _aura, Feet, _age, 1.35f * camera.Zoom, Color.Lerp(light, Color.White, .4f) * (_opacity * (1 - Math.Min(1, _fall))));
+        DrawBehind(sprites, light);
         var size = new Vector2(scale * (1 + _squash), scale * (1 - _squash));
         var side = Side;
         size.X *= Math.Max(.3f, Math.Abs(side));
@@ -175,6 +172,16 @@ public sealed partial class FighterBody : IFighterLook
             : _isDesperate ? new Color(255, 30, 50) * (.42f + .3f * MathF.Sin(_age * 6))
             : new Color(255, 120, 30) * (_rage * (.28f + .14f * MathF.Sin(_age * 7)));
         _world.Shine(frame.Texture, pivot, turn, origin, size, effects, glow * _opacity);
+    }
+
+    /// <summary>Draws what is seen behind the figure: the reaper of a last stand, and an aura.</summary>
+    void DrawBehind(SpriteBatch sprites, Color light)
+    {
+        var zoom = _world.Camera.Zoom;
+        if (_isDesperate && _reaperUntil - _age is > 0 and var left)
+            _world.Films.Draw(sprites, "reaper", Feet + new Vector2((LooksRight ? -34 : 34) * zoom, 0), _age,
+                1.16f * zoom, light * Math.Min(.9f, Math.Min(left, ReaperTime - left) * 2));
+        if (_aura is not null) _world.Films.Draw(sprites, _aura, Feet, _age, 1.35f * zoom, Color.Lerp(light, Color.White, .4f) * (_opacity * (1 - Math.Min(1, _fall))));
     }
 
     /// <summary>Whether the figure is at most <paramref name="near"/> pixels from this place of the canvas.</summary>

@@ -61,13 +61,8 @@ public sealed partial class GymController
         _earned = ui.Text("", TextStyles.Small).FromRight().Middle();
         _level = new LevelBar(Game, Inner);
         _stats = ui.Text("", TextStyles.Subtitle);
-        const int icon = 38;
-        _amount = new AmountSlider(Game, 0, _ => ExchangeGrit(), least: 0, width: Inner - icon - 10 - TrainWide, isSmall: true).At(icon + 10, 0);
         _split = ui.Text("", TextStyles.Small).At(0, 4).Centered();
-        _hint = ui.Text("or pay a part", TextStyles.Small with { Color = Palette.Faint }).FromRight().Middle();
-        _train = ui.Button("TRAIN", () => ExchangeExp(_amount.Amount), ButtonRole.Normal, TrainWide, PartHigh + 2).FromRight();
-        _parts = new Panel { Width = Inner, Height = PartHigh + 2, Tooltip = "Any part of the next level can be paid now: each GRIT is a point of experience." }
-            .With(ui.IconImage("currency/0", icon).Middle(), _amount, _hint, _train);
+        BuildParts();
         _road = new LevelRoad(Game, FigureWide - 24 - 2 * Edge);
         var own = ui.Text($"<color=quiet>Gym</color> Lv. {player?.skill_house_level}   <color=quiet>You</color> {player?.level} / {UserStatus.HighestLevel}{next}", TextStyles.Body);
         own.Tooltip = PlayerLevel.About;
@@ -81,6 +76,17 @@ public sealed partial class GymController
                 new VerticalStackPanel { Spacing = 14 }.With(new Panel { Width = Inner }.With(_name, _power), new Panel { Width = Inner }.With(_stats, _earned),
                     new Panel { Width = Inner }.With(_level, _split), _head, _parts, _choices), _step.FromBottom()));
         ShowGoal(Top + listHigh + 2 * Edge + 16);
+    }
+
+    void BuildParts()
+    {
+        const int icon = 38;
+        var ui = Game.Ui;
+        _amount = new AmountSlider(Game, 0, _ => ExchangeGrit(), least: 0, width: Inner - icon - 10 - TrainWide, isSmall: true).At(icon + 10, 0);
+        _hint = ui.Text("or pay a part", TextStyles.Small with { Color = Palette.Faint }).FromRight().Middle();
+        _train = ui.Button("TRAIN", () => ExchangeExp(_amount.Amount), ButtonRole.Normal, TrainWide, PartHigh + 2).FromRight();
+        _parts = new Panel { Width = Inner, Height = PartHigh + 2, Tooltip = "Any part of the next level can be paid now: each GRIT is a point of experience." }
+            .With(ui.IconImage("currency/0", icon).Middle(), _amount, _hint, _train);
     }
 
     /// <summary>Shows the goal of the whole team, if there is room below the list.</summary>

@@ -1,4 +1,3 @@
-using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
@@ -52,6 +51,5 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
             await game.Backend.User.SkillUpgrade(id, best.Slot + 1);
     }
 
-    static SkillTraining? BestSkill(GameHost game, Fighter fighter) =>
-        fighter.skill_point > 0 ? SkillTraining.Of(game, fighter, ReadyFighter.Of(game, fighter)).Find(static choice => choice.Helps) : null;
+    static SkillTraining? BestSkill(GameHost game, Fighter fighter) => fighter.skill_point > 0 ? SkillTraining.Best(game, fighter) : null;
 }

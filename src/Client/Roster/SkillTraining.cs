@@ -14,8 +14,7 @@ sealed record SkillTraining(int Slot, SkillCore.Skill Skill, string Gain, (int A
     public bool Helps => Gain.Length > 0;
 
     /// <summary>A skill point waits, and some skill would gain by it. Training can leave all remaining skills as they are.</summary>
-    public static bool IsDue(GameHost game, Fighter fighter) =>
-        fighter.skill_point > 0 && Of(game, fighter, ReadyFighter.Of(game, fighter)).Exists(static choice => choice.Helps);
+    public static bool IsDue(GameHost game, Fighter fighter) => fighter.skill_point > 0 && Best(game, fighter) is not null;
 
     /// <summary>The skill that gains most by the next skill point. Null if it would be wasted on any skill.</summary>
     public static SkillTraining? Best(GameHost game, Fighter fighter) =>

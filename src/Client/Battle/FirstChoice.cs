@@ -6,7 +6,7 @@ namespace Dorvane.Client.Battle;
 public static class FirstChoice
 {
     /// <summary>The way to the player's first team combination: one that can strike now, or else a mark for that of a team-mate.</summary>
-    public static SkillCore.Skill? FindCombination(Player player, Character fighter) =>
+    public static SkillCore.Skill? LeadToCombination(Player player, Character fighter) =>
         player.GetOfferedSkills(fighter).Find(skill => skill.skillProcess.isTeamCombo && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0)
         ?? Advice.FindMark(player, fighter)?.Mark;
 

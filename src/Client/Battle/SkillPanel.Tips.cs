@@ -110,7 +110,7 @@ public sealed partial class SkillPanel
     SkillCore.Skill? ProposeCombination()
     {
         _proposed = null;
-        if (!TeachesCombination || FirstChoice.FindCombination(_player, _fighter) is not { } skill) return null;
+        if (!TeachesCombination || FirstChoice.LeadToCombination(_player, _fighter) is not { } skill) return null;
         if (skill.skillProcess.isTeamCombo ? _hasMarked : _hasTipped) _proposed = skill;
         _hasTipped = true;
         return _proposed;

@@ -60,7 +60,7 @@ public sealed class GoodDay : IBattleView
             player.SwapFighterToPosition(fighter, mate.positionInTeam);
             return;
         }
-        var combination = _wanted.HasFlag(News.Combination) ? FirstChoice.FindCombination(player, fighter) : null;
+        var combination = _wanted.HasFlag(News.Combination) ? FirstChoice.LeadToCombination(player, fighter) : null;
         // Space doesn't follow the first tip.
         if (combination is not null && !_hasTold) (combination, _hasTold) = (null, true);
         foreach (var skill in player.GetOfferedSkills(fighter).Prepend(combination).OfType<SkillCore.Skill>())

@@ -65,7 +65,7 @@ public sealed partial class BattleWorld
     {
         if (victim is not { IsHalfBeaten: true, IsSerious: false } || !Cast.IsLeader(victim.Fighter)) return;
         Game.Sound.RaiseMusic(MusicOfFury);
-        // Nobody acts before.
+        // The next turn waits until the leader has shown its anger.
         Entrance = FuryDelay + PlayCore.StepTime;
         After(FuryDelay, victim.GetSerious);
     }

@@ -145,7 +145,7 @@ public sealed partial class BattleWorld
             if (!body.IsDown) After(.07f * body.Slot, body.StepForward);
     }
 
-    /// <summary>Seconds in which nobody acts because somebody has just entered.</summary>
+    /// <summary>Seconds until the next turn may begin, because a fighter has just entered.</summary>
     public float Entrance { get; set; }
 
     /// <summary>Introduces a boss: it stands large below its name, in the only light. Then it stamps the floor, and its enemies flinch.</summary>

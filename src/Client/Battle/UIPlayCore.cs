@@ -227,7 +227,7 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="SkillPanel.Beat"/>
     public void Beat(string part) => _skills.Beat(part);
 
-    /// <summary>Uses what is chosen on whoever is marked.</summary>
+    /// <summary>Uses the chosen skill on the marked target.</summary>
     public void Strike() => _skills.Strike();
 
     /// <summary>Whether the player has used the part of the screen that the lesson explains. Its key does the same as a click.</summary>

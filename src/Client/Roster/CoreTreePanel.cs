@@ -77,7 +77,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     public static string? BestTraining(GameHost game, Fighter fighter) =>
         SkillTraining.Best(game, fighter) is { } best ? $"{best.Skill.name}: {best.Gain}" : null;
 
-    /// <summary>Of somebody who was on the highest level from the start.</summary>
+    /// <summary>Shown for a fighter who was on the highest level from the start.</summary>
     public const string WithoutCores = "This fighter came with all levels, and no core was chosen on the way.";
 
     /// <summary>At least one of the even levels has brought what the player chose. The others leave no choice.</summary>

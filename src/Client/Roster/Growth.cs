@@ -13,7 +13,7 @@ sealed class Growth(GameHost game, Clock clock)
 {
     const float NightTime = 2.5f, RiseTime = .8f, Swelling = .1f;
 
-    /// <summary>So many gains have a bar of their own.</summary>
+    /// <summary>The number of gains that get a bar.</summary>
     const int MostBars = 2;
 
     /// <summary>What is heard when the server refuses a step.</summary>
@@ -25,7 +25,7 @@ sealed class Growth(GameHost game, Clock clock)
     /// <summary>Lies over its legs.</summary>
     public Panel Gains { get; } = new();
 
-    /// <summary>Whoever stands there.</summary>
+    /// <summary>The fighter who is trained.</summary>
     public FighterView Figure { get; set; } = null!;
 
     /// <summary>One step to the next level: GRIT becomes the experience that is missing, and the core gets what was chosen.</summary>

@@ -94,8 +94,8 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     static (GrowthKind, int, int, int) Rank(GrowthStep step) =>
         (step.Kind, -step.Felt, step.Fighter!.level, step.Kind == GrowthKind.Level ? Array.IndexOf(QuickLearners, (Fighter.Class)step.Fighter.class_id) : 0);
 
-    /// <summary>Who can be trained now and gains most by it: somebody of the team, or else the rarest of the others.</summary>
-    /// <param name="except">Somebody else is asked for.</param>
+    /// <summary>The fighter who can be trained now and gains most by it: a member of the team, or else the rarest of the others.</summary>
+    /// <param name="except">A fighter who is left out.</param>
     public static Fighter? FindTrainee(GameHost game, Fighter? except = null)
     {
         var able = (game.Session.fighters ?? []).Where(fighter => fighter.fighter_id != except?.fighter_id && LevelPrice.CanGrow(game, fighter)).ToList();
@@ -103,7 +103,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             ?? able.MaxBy(static fighter => fighter.rarity_id);
     }
 
-    /// <summary>What would have helped in a fight. Whoever is sent to a tournament goes there as on the first day.</summary>
+    /// <summary>What would have helped in a fight. Null after a tournament, where everybody fights at level 1.</summary>
     public static GrowthStep? After(GameHost game, BattleReport fight) => fight.Stage.isTournament ? null : Of(game, fight.Battle.GetTeam(game, fight.Stage));
 
     /// <summary>All that can be done for a fighter, the best first.</summary>

@@ -46,7 +46,7 @@ static class LevelPrice
 
     static IEnumerable<Cost> Of(GameHost game, Fighter fighter) => Of(game, fighter, game.Session.levelCosts.GetValueOrDefault(fighter.level));
 
-    /// <summary>So many can reach their next level one after the other with what the player has.</summary>
+    /// <summary>The number of fighters who can reach their next level one after the other with what the player has.</summary>
     public static int CountPayable(GameHost game)
     {
         var spent = new Dictionary<string, long>();

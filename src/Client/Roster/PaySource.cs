@@ -13,7 +13,7 @@ sealed record PaySource(string Text, string Way, string Scene, Quest? Quest = nu
 {
     const string Street = "SelectStage";
 
-    /// <summary>Of a quest that is nearly done, so much is.</summary>
+    /// <summary>The share of its steps from which on a quest counts as nearly done.</summary>
     const float Nearly = .6f;
 
     public static PaySource Of(GameHost game, string currency)

@@ -160,7 +160,7 @@ public sealed partial class TeamController
         static IEnumerable<string> BonusesOf(Fighter?[] team) => MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(team)).Select(static bonus => bonus.bonusName);
     }
 
-    /// <summary>Somebody better for the team comes before all that its members can learn.</summary>
+    /// <summary>Suggests what makes the team stronger. A better fighter comes before all that its members can learn.</summary>
     void ShowGrowth()
     {
         _growth.Widgets.Clear();
@@ -201,7 +201,7 @@ public sealed partial class TeamController
         else _list.UpdateItems(Teams.getTeams(), team, UsedTeamId, Use, Game.Session.removedTeam);
         _use.Enabled = team is not null && team.teamId != UsedTeamId;
         ((TextView)_use.Content).Text = team is null || _use.Enabled ? "USE THIS TEAM" : "IN USE";
-        // Whoever looks at another team comes to use it.
+        // For another team than the one in use, USE THIS TEAM is the main button.
         Game.Ui.Paint(_use, _use.Enabled ? ButtonRole.Primary : ButtonRole.Normal);
         Game.Ui.Paint(_edit, _use.Enabled ? ButtonRole.Normal : ButtonRole.Primary);
         _save.Enabled = team?.teamId == Team.NotStored || !_lineUp.SequenceEqual(Stored);

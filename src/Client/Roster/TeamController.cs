@@ -16,7 +16,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     const string InviteKey = "TeamInvites";
 
-    /// <summary>So far a hand moves that only wants to click.</summary>
+    /// <summary>Pixels that the mouse may move during a click. Farther, it pulls the fighter.</summary>
     const int Tremble = 24;
 
     readonly Fighter?[] _lineUp = new Fighter?[Team.Size];
@@ -100,7 +100,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         ShowPower();
     }
 
-    /// <summary>Whoever goes back keeps what he has changed. Only CANCEL drops it.</summary>
+    /// <summary>Going back keeps the changes. Only CANCEL drops them.</summary>
     public override void GoBack()
     {
         if (!_isEditing) Game.SceneChanger.PreviousScene();

@@ -5,7 +5,7 @@ using DV;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>What the whole team is trained for, and how far it is. Fights that nobody sees tell how much stronger it would be than it is now.</summary>
+/// <summary>What the whole team is trained for, and how far it is. Simulated fights tell how much stronger it would be.</summary>
 sealed class TeamGoal : Panel
 {
     public const int High = 156;

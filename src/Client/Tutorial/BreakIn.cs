@@ -76,7 +76,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         Enter(body);
     }
 
-    /// <summary>Whoever is still outside can be heard, and has a place in the order of turns.</summary>
+    /// <summary>The enemies who are still outside are heard, and appear in the order of turns.</summary>
     public void Announce()
     {
         panel.ShowOrder(withExpected: true);

@@ -35,7 +35,7 @@ sealed class ClickSigns : Panel
 
     public void Hide() => _more.Visible = _arrow.Visible = false;
 
-    /// <summary>Calls whoever has clicked elsewhere.</summary>
+    /// <summary>Lets the arrow jump, after a click elsewhere.</summary>
     public void Jump() => _jump = 1;
 
     public void PointAtButton(Rectangle button) => Put(_arrow, button.Center.X - ArrowSize / 2,

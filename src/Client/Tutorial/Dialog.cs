@@ -21,7 +21,7 @@ public sealed class Dialog
     [JsonConverter(typeof(JsonStringEnumConverter<Show>))]
     public enum Show { NONE, ORDER, CHALLENGE, SHOVE, ENTER }
 
-    /// <summary>What the face of whoever speaks says.</summary>
+    /// <summary>The expression on the speaker's face.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Mood>))]
     public enum Mood { CALM, PROUD, STERN }
 

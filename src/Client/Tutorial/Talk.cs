@@ -117,7 +117,7 @@ public sealed class Talk
         else if (IsComplete && !isAsked) _signs.PointAtWords(_words, isLarge: _isOld);
     }
 
-    /// <summary>Shows whoever has clicked elsewhere what is asked for.</summary>
+    /// <summary>Shows the player, after a click elsewhere, what is asked for.</summary>
     public void Call()
     {
         _signs.Jump();

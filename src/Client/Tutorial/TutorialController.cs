@@ -67,7 +67,7 @@ public sealed class TutorialController
     /// <summary>In the real battle, the player can't choose freely yet.</summary>
     public bool IsGuiding => !IsOver || _breakIn.IsUnderWay;
 
-    /// <summary>Nobody fights for the victory meanwhile.</summary>
+    /// <summary>True in practice and while the player reads: the real battle stands still.</summary>
     public bool IsExplaining => !IsOver && (Practice is not null || Talk.Page.actionType == Dialog.ActionType.CLICK);
 
     UIPlayCore Panel => Practice?.Panel ?? _panel;

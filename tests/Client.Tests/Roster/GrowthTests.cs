@@ -104,6 +104,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click($"Fighter {Destroyer().fighter_id}");
         player.WaitFor(() => player.Sees("LEVEL 5 CHANGES NOTHING YET"));
         Assert.True(player.Sees("the last step before level 6"));
+        player.Picture("gym level without a skill", after: .5f);
         player.Click("LEVEL UP");
         player.WaitFor(() => Destroyer().level == 5 && player.Sees("On the way to the ultimate"));
         Assert.Equal(1, Destroyer().skill_point);

@@ -123,9 +123,22 @@ public sealed class LimitsTests : IDisposable
         await Pass(player);
         Assert.True(await player);
         Assert.Contains(crowd, static one => !one.IsCompleted);
-
-        Task<bool> LetIn(int? player) => _connections.LetIn(new IPEndPoint(IPAddress.Parse("10.0.0.1"), 1), () => player, static () => false, default).AsTask();
     }
+
+    /// <summary>Hundreds of accounts send more requests than they can have, and open new connections all the time.</summary>
+    [Fact]
+    public async Task A_players_connection_is_not_turned_away_because_of_busy_players()
+    {
+        var requests = Enumerable.Range(0, 2000).Select(number => _connections.Admit(Come(player: 2 + number % 200), static _ => Task.CompletedTask)).ToList();
+        var crowd = Enumerable.Range(0, 200).Select(number => LetIn(2 + number)).ToList();
+        var player = LetIn(1);
+        await Pass(player);
+        Assert.True(await player);
+        Assert.Contains(requests, static request => !request.IsCompleted);
+        Assert.Contains(crowd, static one => one.IsCompletedSuccessfully && !one.Result);
+    }
+
+    Task<bool> LetIn(int? player) => _connections.LetIn(new IPEndPoint(IPAddress.Parse("10.0.0.1"), 1), () => player, static () => false, default).AsTask();
 
     [Theory]
     [InlineData("GET / HTTP/1.1\r\nHost: a\r\nauthorization: Bearer abc\r\n\r\n", true)]
@@ -166,13 +179,24 @@ public sealed class LimitsTests : IDisposable
         await end.CancelAsync();
         await Task.WhenAll(neighbour);
 
-        Task Fetch(int length, int? player = null)
-        {
-            var http = Come();
-            http.Items[typeof(Limits)] = player;
-            (http.Response.ContentLength, http.RequestAborted) = (length, end.Token);
-            return _limits.Pace(http);
-        }
+        Task Fetch(int length, int? player = null) => this.Fetch(length, player, end.Token);
+    }
+
+    /// <summary>The arena's leaderboard is long, because it has the pictures of others.</summary>
+    [Fact]
+    public async Task A_long_list_does_not_wait_for_neighbours_requests()
+    {
+        var neighbours = Enumerable.Range(0, 5000).Select(number => _connections.Admit(Come(player: 2 + number % 500), static _ => Task.CompletedTask)).ToList();
+        await Pass(Fetch(1_500_000, player: 1));
+        Assert.Contains(neighbours, static request => !request.IsCompleted);
+    }
+
+    Task Fetch(int length, int? player, CancellationToken stop = default)
+    {
+        var http = Come();
+        http.Items[typeof(Limits)] = player;
+        (http.Response.ContentLength, http.RequestAborted) = (length, stop);
+        return _limits.Pace(http);
     }
 
     /// <summary>A player whose requests are refused can't report a victory either, and hundreds of relay connections take only a few accounts.</summary>

@@ -35,10 +35,13 @@ sealed class Connections : IDisposable
     readonly SemaphoreSlim _pending = new(OpenFiles.MostWaiting);
 
     /// <summary>
-    /// Those that each address can have waiting, players and newcomers apart. Further ones are turned away, because another try is quicker.
+    /// Those that each address can have waiting, of each kind of guest. Further ones are turned away, because another try is quicker.
     /// The fewer places are left, the more each one counts, so hundreds of addresses leave room for others.
     /// </summary>
-    readonly PartitionedRateLimiter<(IPAddress, bool IsNewcomer)> _waiting = AtOnce<(IPAddress, bool)>(MostWaiting);
+    readonly PartitionedRateLimiter<(IPAddress, Guest)> _waiting = AtOnce<(IPAddress, Guest)>(MostWaiting);
+
+    /// <summary>Players who ask for more than in ordinary play wait long. So they have places of their own, and take none from those who go on at once.</summary>
+    enum Guest { Newcomer, Player, BusyPlayer }
 
     static readonly int MostWaiting = Math.Max(1, OpenFiles.MostWaiting / 30);
 
@@ -110,10 +113,10 @@ sealed class Connections : IDisposable
     public async ValueTask<bool> LetIn(EndPoint? from, Func<int?> findPlayer, Func<bool> hasLeft, CancellationToken stop)
     {
         if (FindHome(from) is not { } home) return true;
-        // A player who opens one after the other waits with the newcomers, not with the neighbours who play.
-        var player = findPlayer() is { } known && _limits.HasOwnTurn(known) ? known : (int?)null;
-        using var place = _waiting.AttemptAcquire((home, player is null), Math.Clamp(OpenFiles.MostWaiting / (1 + _pending.CurrentCount), 1, MostWaiting));
-        return place.IsAcquired && await _limits.LetIn(home, player, hasLeft, stop);
+        var player = findPlayer();
+        var guest = player is null ? Guest.Newcomer : _limits.IsBusy(home, player.Value) ? Guest.BusyPlayer : Guest.Player;
+        using var place = _waiting.AttemptAcquire((home, guest), Math.Clamp(OpenFiles.MostWaiting / (1 + _pending.CurrentCount), 1, MostWaiting));
+        return place.IsAcquired && await _limits.LetIn(home, player, guest == Guest.Player ? 1 : Limits.TurnsToSignIn, hasLeft, stop);
     }
 
     /// <summary>Null for this computer.</summary>

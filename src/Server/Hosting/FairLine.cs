@@ -32,6 +32,9 @@ sealed class FairLine<T>(long saved)
     /// <summary>True if something waits at this address.</summary>
     public bool HasAny(IPAddress home) => _waiting.ContainsKey(home);
 
+    /// <summary>True if something of this player waits there.</summary>
+    public bool HasAny(IPAddress home, int player) => _waiting.TryGetValue(home, out var household) && household.Waiting.ContainsKey(player);
+
     /// <param name="isNewcomer">Newcomers don't wait for the players of their address: half of the turns there are for them.</param>
     public void Add(IPAddress home, int player, T one, bool isNewcomer = false)
     {

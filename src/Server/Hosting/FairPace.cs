@@ -75,10 +75,10 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
         return new(turn.Task);
     }
 
-    /// <summary>True if a player has turns of his own left.</summary>
-    public bool HasOwn(int player)
+    /// <summary>True if a player has no turns of his own left, or still waits for some.</summary>
+    public bool IsBusy(IPAddress home, int player)
     {
-        lock (_lock) return _players.LeftFor(player) >= 1;
+        lock (_lock) return _players.LeftFor(player) < 1 || _waiting.HasAny(home, player);
     }
 
     /// <summary>Ends a turn that is no longer waited for.</summary>

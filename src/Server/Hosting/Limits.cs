@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Threading.RateLimiting;
 using Dapper;
-using Dorvane.Server.Pictures;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.RateLimiting;
 
@@ -23,17 +22,20 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>The bytes of an answer that cost a turn. If answers were free, a client that fetches long ones without a pause could take the server's whole bandwidth.</summary>
     const int BytesPerTurn = 5000;
 
-    /// <summary>The same for pictures. They are in the memory, while a list is made anew for each request.</summary>
-    const int PictureBytesPerTurn = 25_000;
-
     /// <summary>Turns that a connection takes at once if its player isn't known. They are for what a game asks until it has signed in.</summary>
     public const int TurnsToSignIn = 5;
 
     /// <summary>In turns. A higher cost is paid in pieces, so that nobody waits for all of it.</summary>
     const int LargestPiece = 10;
 
-    /// <summary>For all requests, answers and messages to the relay. A game needs some fifty turns when it starts, twenty to enter the arena, and a few after each battle.</summary>
+    /// <summary>For all requests and messages to the relay. A game needs some fifty turns when it starts, twenty to enter the arena, and a few after each battle.</summary>
     readonly FairPace _turns = new(options.Time, aSecond: 1000, atOnce: 200, own: 100, ownASecond: 1);
+
+    /// <summary>
+    /// For the length of answers. A look at the arena's leaderboard takes up to four hundred turns, because it has the pictures of others.
+    /// So these turns are given out apart, and neighbours with thousands of short requests delay no list.
+    /// </summary>
+    readonly FairPace _answers = new(options.Time, aSecond: 1000, atOnce: 200, own: 1000, ownASecond: 5);
 
     /// <summary>Limits the lines in the log, so that errors that are repeated on purpose, or come from a full disk, don't fill the disk.</summary>
     readonly FixedWindowRateLimiter _reports = new(new() { PermitLimit = 100, Window = TimeSpan.FromMinutes(1) });
@@ -102,12 +104,12 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         using var messages = await _relayMessages.AcquireAsync(userId, cost, stop);
         var unpaid = cost + (http.Items.TryGetValue(UnpaidKey, out var before) ? (int)before! : 0);
         http.Items[UnpaidKey] = unpaid % RelayCostPerTurn;
-        await Pay(Home.Of(http), userId, unpaid / RelayCostPerTurn, stop);
+        await Pay(_turns, Home.Of(http), userId, unpaid / RelayCostPerTurn, stop);
     }
 
-    async Task Pay(IPAddress home, int player, long turns, CancellationToken stop)
+    static async Task Pay(FairPace pace, IPAddress home, int player, long turns, CancellationToken stop)
     {
-        for (; turns > 0; turns -= LargestPiece) await _turns.Wait(home, stop, player, (int)Math.Min(turns, LargestPiece));
+        for (; turns > 0; turns -= LargestPiece) await pace.Wait(home, stop, player, (int)Math.Min(turns, LargestPiece));
     }
 
     /// <summary>The same for showing a move to spectators. It waits for no other player, and however many watch, the allowance is enough for a move a second.</summary>
@@ -127,7 +129,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         }
         if (FindPlayer(http) is { } player && http.GetEndpoint() is { } asked && _longAnswers.TryGetValue((IsForAll(asked) ? 0 : player, asked), out var turns))
         {
-            await Pay(Home.Of(http), player, turns, http.RequestAborted);
+            await Pay(_answers, Home.Of(http), player, turns, http.RequestAborted);
             http.Items[typeof(FairPace)] = turns;
         }
         await next(http);
@@ -149,13 +151,14 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     public async ValueTask TakeTurn(IPAddress home, int? player, CancellationToken stop, bool isNewcomer) =>
         await _turns.Wait(home, stop, player ?? 0, isNewcomer: isNewcomer && player is null);
 
-    /// <summary>True if the player asks for no more than in ordinary play.</summary>
-    public bool HasOwnTurn(int player) => _turns.HasOwn(player);
+    /// <summary>True if the player asks for more than in ordinary play.</summary>
+    public bool IsBusy(IPAddress home, int player) => _turns.IsBusy(home, player);
 
     /// <summary>Waits until a new connection may be served. False when the client has left.</summary>
+    /// <param name="cost">In turns.</param>
     /// <param name="hasLeft">Asked when it is the connection's turn.</param>
-    public ValueTask<bool> LetIn(IPAddress home, int? player, Func<bool> hasLeft, CancellationToken stop) =>
-        _turns.Wait(home, stop, player ?? 0, player is null ? TurnsToSignIn : 1, hasLeft, isNewcomer: player is null);
+    public ValueTask<bool> LetIn(IPAddress home, int? player, int cost, Func<bool> hasLeft, CancellationToken stop) =>
+        _turns.Wait(home, stop, player ?? 0, cost, hasLeft, isNewcomer: player is null);
 
     /// <summary>Waits before a long answer is sent, according to its length.</summary>
     public async Task Pace(HttpContext http)
@@ -164,8 +167,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         try
         {
             var paid = http.Items.TryGetValue(typeof(FairPace), out var turns) ? (long)turns! : 0;
-            var cost = length / (http.Response.ContentType == PictureEndpoints.Type ? PictureBytesPerTurn : BytesPerTurn);
-            await Pay(Home.Of(http), FindPlayer(http) ?? 0, cost - paid, http.RequestAborted);
+            await Pay(_answers, Home.Of(http), FindPlayer(http) ?? 0, length / BytesPerTurn - paid, http.RequestAborted);
         }
         catch (OperationCanceledException)
         {
@@ -207,7 +209,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_turns, _relayMessages, _reports]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_turns, _answers, _relayMessages, _reports]) limit.Dispose();
         foreach (var line in (WaitingLine[])[_hashing, _drawing, _looking, _relaying, _repeating]) line.Close();
     }
 }

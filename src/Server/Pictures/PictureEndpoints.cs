@@ -9,7 +9,7 @@ namespace Dorvane.Server.Pictures;
 /// <summary>Pictures of all fighters. A fighter always looks the same, so clients may cache them for good.</summary>
 static class PictureEndpoints
 {
-    public const string Type = "image/png";
+    const string Type = "image/png";
     const string ForGood = "public, max-age=31536000, immutable";
     const int KeptBytes = 100_000_000;
 

@@ -32,6 +32,9 @@ public sealed class TurnStrip : Widget
     /// <summary>The width of all current faces.</summary>
     public int Taken => _faces.Count * Step;
 
+    /// <summary>Whose turn it is, and all who come after.</summary>
+    public IEnumerable<Character> Order => _faces.Select(static face => face.Fighter);
+
     public void Show(IReadOnlyList<Character> order)
     {
         var before = _faces.ToList();

@@ -88,15 +88,24 @@ public sealed partial class PracticeFight
         _ => fighter.skillList.Exists(skill => IsFor(act, fighter, skill) && skill.IsPositionCanUseSkill(fighter.positionInTeam)),
     };
 
-    /// <summary>Changes the order of turns before it is shown, so that the next fighter of the player can do what the next page asks for.</summary>
-    void LetShow()
+    /// <summary>Changes the order of turns so that the next fighter of the player can do what a page asks for. Nobody loses a turn by it, but somebody can get one more.</summary>
+    /// <param name="from">The first turn that can still be given to somebody else.</param>
+    /// <returns>Whether anything has changed.</returns>
+    bool LetShow(Dialog.Act act, int from = 0)
     {
         var order = _battle.fighterAttackQueueList;
-        var next = order.FindIndex(World.IsOwn);
-        if (next < 0 || CanDo(order[next], Coming) || _battle.player1.fighterList.Find(one => CanDo(one, Coming)) is not { IsStanding: true } able) return;
-        // Nobody loses a turn by it, so the row of turns keeps its word.
-        order.Remove(able);
+        var next = from < order.Count ? order.FindIndex(from, World.IsOwn) : -1;
+        if (next < 0 || CanDo(order[next], act) || _battle.player1.fighterList.Find(one => CanDo(one, act)) is not { IsStanding: true } able) return false;
+        if (order.IndexOf(able, next) is >= 0 and var later) order.RemoveAt(later);
         order.Insert(next, able);
+        return true;
+    }
+
+    /// <summary>Plans the player's next turn while the present one waits for a choice, so that the row of turns keeps its word afterwards.</summary>
+    /// <param name="act">The action that the next page asks for.</param>
+    public void PlanNext(Dialog.Act act)
+    {
+        if (_isOpen && LetShow(act, from: 1)) Panel.ShowOrder(_battle.fighterAttackQueueList);
     }
 
     /// <summary>What an opponent says to give the player a reason for an action.</summary>

@@ -252,7 +252,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order)
     {
-        LetShow();
+        LetShow(Coming);
         // A full spirit doesn't burn out, because the tutorial only explains later how to use it.
         foreach (var fighter in _battle.player1.fighterList) fighter.RemovePassiveBuff(PassiveBuff.PassiveBuffType.Rage);
         if (_isUnseen) return;

@@ -36,6 +36,9 @@ sealed class SpokenWords
     /// <summary>Whose turn it is to speak, counted from 0.</summary>
     public int PageIndex { get; private set; }
 
+    /// <summary>The last page that this strip has room for.</summary>
+    public int LastIndex => _first + _bubbles.Count - 1;
+
     public Dialog Page => _pages[Math.Min(PageIndex, _pages.Count - 1)];
 
     /// <summary>The pages on the screen, up to the one that is being written.</summary>

@@ -62,8 +62,8 @@ public sealed class Talk
     /// <summary>The page after this one, or null at the end.</summary>
     public Dialog? Next => PageIndex + 1 < _pages.Count ? _pages[PageIndex + 1] : null;
 
-    /// <summary>The action that the next pages ask for. If not everybody can do it, it is one of the first two.</summary>
-    public Dialog.Act ComingAct => _pages.Skip(PageIndex + 1).Take(2).FirstOrDefault(static page => page.act != Dialog.Act.NONE)?.act ?? Dialog.Act.NONE;
+    /// <summary>The action that the pages after this strip ask for. If not everybody can do it, it is one of the first two.</summary>
+    public Dialog.Act ComingAct => _pages.Skip(_words.LastIndex + 1).Take(2).FirstOrDefault(static page => page.act != Dialog.Act.NONE)?.act ?? Dialog.Act.NONE;
 
     /// <summary>The part of the screen that the pages shown now are about: the last one that any of them names.</summary>
     public string Part => _words.Spoken.LastOrDefault(static page => page.target.Length > 0)?.target ?? "";

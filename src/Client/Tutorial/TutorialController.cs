@@ -129,6 +129,7 @@ public sealed class TutorialController
             // A key that was meant for the last page does nothing on this one.
             return;
         }
+        if (!_isDue) Practice?.PlanNext(Talk.ComingAct);
         Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
         Practice?.Update(seconds, time);
     }

@@ -158,6 +158,30 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Before_every_choice_the_row_of_turns_shows_whom_the_player_has_next() => Begin((player, scene, talk) =>
+    {
+        var practice = scene.Tutorial!.Practice!;
+        var row = practice.Panel.Root.GetChildren(true).OfType<TurnStrip>().Single();
+        var (wasOpen, kept) = (false, 0);
+        Character? next = null;
+        Listen(player, page =>
+        {
+            if (practice.Panel.IsOpen)
+            {
+                if (!wasOpen && next is not null)
+                {
+                    Assert.Same(next, practice.World.Turn);
+                    kept++;
+                }
+                next = row.Order.Skip(1).FirstOrDefault(scene.World.IsOwn);
+            }
+            wasOpen = practice.Panel.IsOpen;
+            return page.actionType == Dialog.ActionType.TARGET_CLICK;
+        });
+        Assert.True(kept > 3);
+    });
+
+    [Fact]
     public void The_blow_that_follows_the_ultimate_is_struck_even_if_the_player_only_reads_on() => Begin((player, scene, talk) =>
     {
         Listen(player, static page => page.act == Dialog.Act.ULTIMATE);

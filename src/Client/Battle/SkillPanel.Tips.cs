@@ -84,10 +84,16 @@ public sealed partial class SkillPanel
     (string Text, Widget? Button)? PriceTip(SkillCore.Skill? chosen)
     {
         if (chosen is null || FindHarder(chosen) is not { } free) return null;
+        // It may mean another target than the marked one.
+        var on = free.Targets is [var target] ? " on " + FighterWords.NameOf(target) : "";
         var canPush = chosen.ListedIcons.Any() && _fighter.Core.GetFighterList(_fighter.Core.GetEnemySide(_fighter.side)).Count(static enemy => enemy.IsStanding) > 1;
-        return canPush ? ($"<color=spirit>This is for moving enemies. {free.Skill.name} hits harder: {free.Damage}.", null)
-            : ($"<color=yellow>{free.Skill.name} hits harder here, and is free: {free.Damage}.", _buttons.Find(button => button.Skill == free.Skill));
+        return canPush ? ($"<color=spirit>{SayReach(chosen)} {free.Skill.name} hits harder: {free.Damage}{on}.", null)
+            : ($"<color=yellow>{free.Skill.name} hits harder here, and is free: {free.Damage}{on}.", _buttons.Find(button => button.Skill == free.Skill));
     }
+
+    /// <summary>What a blow that pushes enemies about is good for.</summary>
+    static string SayReach(SkillCore.Skill skill) =>
+        skill.positionSkillTarget.All(static place => place is 'o' or 'c') ? "Reaches anybody and pushes them out of place." : "Pushes enemies out of place.";
 
     /// <summary>Says whether the chosen attack can stop the coming blow, or else which other one can.</summary>
     (string Text, Widget? Button)? StopTip(SkillCore.Skill? chosen)

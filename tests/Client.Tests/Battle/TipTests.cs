@@ -46,7 +46,7 @@ public sealed class TipTests(ScreenFixture screen)
         }
         // Whoever chooses it all the same learns what it is for: nothing, where nobody is left to change places with.
         player.Press(Keys.R);
-        player.WaitFor(() => player.Sees("This is for moving enemies."));
+        player.WaitFor(() => player.Sees("Reaches anybody and pushes them out of place."));
         foreach (var enemy in scene.Battle.player2.fighterList.Skip(1)) enemy.HP = 0;
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         player.Press(Keys.R);

@@ -81,7 +81,7 @@ public sealed partial class Targeting
             .OrderBy(one => _player.GetRefusal(one.Mate, one.Skill).Length > 0)
             .SelectMany(static one => one.Skill.ListedIcons, static (one, icon) => (one.Mate, one.Skill, Icon: icon))
             .FirstOrDefault(one => one.Icon.Target == Buff.BuffTargetType.Enemy && skill.skillProcess.Needs.Contains(one.Icon.Type));
-        if (help.Mate is null) return "";
+        if (help.Mate is null) return SayWhoWillHelp(skill);
         var does = help.Icon.Type switch
         {
             Buff.BuffType.Weakened => "weakens",
@@ -90,6 +90,15 @@ public sealed partial class Targeting
             var type => "brings " + FighterWords.Spoken(type.ToString()),
         };
         return $"\n{FighterWords.NameOf(help.Mate)}'s {help.Skill.name} {does}.";
+    }
+
+    /// <summary>"Jinx, who joins you soon, can mark enemies for it." Only the lesson's fight has fighters who join after it.</summary>
+    string SayWhoWillHelp(SkillCore.Skill skill)
+    {
+        if (!skill.skillProcess.isTeamCombo || _fighter!.Core.currentStage is not { hasTutorial: true } stage) return "";
+        var newcomer = game.Battle?.GetOthers(game, stage).Find(one => one.skills?.Exists(own => game.Content.GetSkill(own.skill_code)?.ListedIcons.Any(icon =>
+            icon.Target == Buff.BuffTargetType.Enemy && skill.skillProcess.Needs.Contains(icon.Type)) == true) == true);
+        return newcomer is null ? "" : $"\n{TextMarkup.PlainLine(newcomer.name)}, who joins you soon, can mark enemies for it.";
     }
 
     /// <summary>Why the chosen action can't have this fighter as target.</summary>

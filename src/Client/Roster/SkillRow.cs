@@ -11,6 +11,7 @@ sealed class SkillRow : Panel
     const int TextLeft = 80, TextTop = 34, Edge = 14;
 
     readonly Ui _ui;
+    readonly SkillCore.Skill _skill;
     readonly Button _tile;
     readonly TextView _worth;
 
@@ -19,7 +20,8 @@ sealed class SkillRow : Panel
     /// <param name="isChoice">Whether to show that change in place of the skill's numbers. The places are left out, too.</param>
     public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, SkillTraining? training = null, bool isChoice = false)
     {
-        var ui = _ui = game.Ui;
+        (_ui, _skill) = (game.Ui, skill);
+        var ui = _ui;
         var places = new PlaceStrip(ui).FromRight(training is null ? 8 : 84).Middle();
         places.Show(skill);
         places.Visible = !isChoice;
@@ -37,7 +39,6 @@ sealed class SkillRow : Panel
             numbers,
             places,
             _worth = ui.Text("", TextStyles.Small).At(0, 2).FromRight(70));
-        _worth.Tooltip = "So many more of a hundred fights your team would win against itself as it is now.";
         if (training is not null)
         {
             var marker = GrowthSign.Make(ui).FromRight(12).Middle();
@@ -56,7 +57,13 @@ sealed class SkillRow : Panel
 
     /// <summary>Shows what a skill point is worth here.</summary>
     /// <param name="wins">How many more of a hundred fights the team wins. Null shows nothing.</param>
-    public void Tell(int? wins) => _worth.Text = wins is null ? "" : $"<color={(wins > 0 ? "good" : "quiet")}>+{wins} wins</color> in 100";
+    public void Tell(int? wins) => (_worth.Text, _worth.Tooltip) = wins switch
+    {
+        null => ("", null),
+        // Whoever trains such a skill does so for what it brings.
+        0 => (_skill.maxDamage > 0 ? "" : $"<color=quiet>{SkillDetail.SayWhatFor(_skill)}", null),
+        _ => ($"<color=good>+{wins} wins</color> in 100", "So many more of a hundred fights your team would win against itself as it is now."),
+    };
 
     static IEnumerator<float> Breathe(Widget marker)
     {

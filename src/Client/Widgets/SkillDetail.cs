@@ -151,7 +151,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         skill.skillType == SkillCore.SkillType.Ultimate ? skill : fighter.Core.content.GetSkill(skill.ID)?.AtLevel(skill.level) ?? skill;
 
     /// <summary>"Team: Shield, Res Up", for a skill that deals no damage.</summary>
-    static string SayWhatFor(SkillCore.Skill skill)
+    public static string SayWhatFor(SkillCore.Skill skill)
     {
         if (skill.skillProcess.IsForFallen) return "Revives a fallen fighter";
         var isOwn = skill.useOnSide == SkillCore.SideName.Self;

@@ -157,7 +157,8 @@ public sealed partial class SkillPanel
         var refusal = _targets.GetRefusal(skill);
         if (refusal.Length > 0)
         {
-            _targets.Refuse(refusal);
+            if (_described == skill && IsRefused(refusal)) Insist();
+            else _targets.Refuse(refusal);
             return;
         }
         _game.Sound.PlaySFX("Button_Click");
@@ -166,6 +167,16 @@ public sealed partial class SkillPanel
         if (skill.skillProcess.IsForFallen) AskWhoGetsUp();
         // A dummy has only one possible place, so nothing is left to choose.
         else if (skill.skillProcess.BringsFighter) _targets.Confirm(_fighter);
+    }
+
+    /// <summary>The panel says already why, because the mouse is on the button.</summary>
+    bool IsRefused(string refusal) => _advice.Text.EndsWith(TextMarkup.Strip(refusal.Split('\n')[0]), StringComparison.Ordinal);
+
+    /// <summary>Draws attention to the words in the panel, in place of saying them again elsewhere.</summary>
+    void Insist()
+    {
+        _game.Sound.PlaySFX("Button_Unavaliable");
+        _game.Clock.Animate(_advice, .2f, t => _advice.Scale = new Vector2(1.12f - .12f * t));
     }
 
     public bool IsChosen(int index) => _buttons[index].Skill is { } skill && skill == _targets.Skill;

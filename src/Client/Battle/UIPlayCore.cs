@@ -263,7 +263,8 @@ public sealed class UIPlayCore
             return;
         }
         var (signed, sign) = isFree ? _world.SignAt(place) : default;
-        ShowCard(_sought ?? signed ?? _targets.Pointed, sign);
+        // Nobody's words are covered because the mouse still rests where the player has clicked.
+        ShowCard(_sought ?? signed ?? (_world.Bodies.Any(static body => body.IsSpeaking) ? null : _targets.Pointed), sign);
     }
 
     public void ShowCard(Character? fighter, Buff? sign = null) => _card.Show(fighter is null ? null : _world.Find(fighter), sign, _world.Ceiling);

@@ -11,6 +11,9 @@ public sealed partial class GymController
     /// <summary>The first level with a skill point.</summary>
     const int FirstSkillLevel = 3;
 
+    /// <summary>Until so many streets are won, a fight is the way to more GRIT. Players who have just seen one want the next, not a list of quests.</summary>
+    const int StreetsBeforeQuests = 3;
+
     /// <summary>Whether the player wants to train on before the first fight.</summary>
     bool _staysToTrain;
 
@@ -35,7 +38,14 @@ public sealed partial class GymController
             _staysToTrain = true;
             UpdateData();
         }, ButtonRole.Quiet, 216, 52).At(0, -8).FromRight());
-        if (StoryMap.NextStage(Game, isHard: false) is not { } stage) return;
+        LeadToStreet();
+    }
+
+    /// <summary>Leads to the next fight. False if there is none.</summary>
+    bool LeadToStreet()
+    {
+        if (StoryMap.NextStage(Game, isHard: false) is not { } stage) return false;
+        var ui = Game.Ui;
         var go = ui.Button(ui.Text($"<size=24>{StoryMap.NextTitle}</size>\n{stage.stageName}", TextStyles.BigButton with { Size = 38 }, TextAlign.Center), () =>
         {
             StoryMap.Choose(Game, stage);
@@ -44,5 +54,6 @@ public sealed partial class GymController
         go.Id = StoryMap.NextTitle;
         _step.Widgets.Add(go);
         LeadTo(go);
+        return true;
     }
 }

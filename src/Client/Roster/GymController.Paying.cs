@@ -59,6 +59,7 @@ public sealed partial class GymController
             LeadTo(other);
             return;
         }
+        if (Game.Session.userStageIndex is > 0 and < StreetsBeforeQuests && LeadToStreet()) return;
         var way = ui.Button(ui.Text($"<size=22>{source.Text}</size>\n{source.Way}", TextStyles.Button, TextAlign.Center), LeadThere, ButtonRole.Primary).Sized(Inner, UpHigh);
         way.Id = source.Way;
         _step.Widgets.Add(way);

@@ -88,8 +88,8 @@ public static class Advice
     /// <summary>The enemy whom a skill suits best.</summary>
     /// <param name="meant">Whom an attack goes to, unless a team-mate needs that enemy.</param>
     public static Character FindEnemy(Player player, Character fighter, SkillCore.Skill skill, List<Character> enemies, Character meant) =>
-        // Debuffs are worth most on the enemy who will stand longest.
-        skill.maxDamage <= 0 ? enemies.MaxBy(static enemy => enemy.HP)!
+        // Debuffs are worth most on the enemy who will stand longest, and an ultimate is wasted on one who has hardly any HP left.
+        skill.maxDamage <= 0 || skill == fighter.ultimateSkill && meant.HP <= skill.minDamage ? enemies.MaxBy(static enemy => enemy.HP)!
         : skill.skillProcess.isTeamCombo || !IsKept(player, fighter, meant) ? meant : enemies.Find(enemy => !IsKept(player, fighter, enemy)) ?? meant;
 
     /// <summary>Another attack would use up the mark that a team-mate's combination needs.</summary>

@@ -21,7 +21,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     Player? _player;
     Character? _fighter, _aimed, _aimedBefore, _pressed, _struck;
     float _held, _markTime;
-    bool _marksAllies;
+    bool _marksAllies, _hasChosenTarget;
 
     /// <summary>The player has to choose now.</summary>
     public bool IsOpen => _player is not null;
@@ -53,7 +53,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>The fighter under the mouse.</summary>
     public Character? Pointed { get; private set; }
 
-    public void Begin(Player player, Character fighter) => (_player, _fighter, Skill, IsMoving) = (player, fighter, null, false);
+    public void Begin(Player player, Character fighter) => (_player, _fighter, Skill, IsMoving, _hasChosenTarget) = (player, fighter, null, false, false);
 
     public void End()
     {
@@ -65,11 +65,17 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     public void Choose(SkillCore.Skill? skill)
     {
         game.Screen.EndToast(_refusal);
-        // Skills without damage find a target of their own, and the next attack goes on with that of the last one.
-        if (skill != Skill && (skill is { maxDamage: <= 0 } || Skill is { maxDamage: <= 0 })) _aimed = _aimedBefore = null;
+        // Some skills find a target of their own, and the next attack goes on with that of the last one.
+        if (skill != Skill && (FindsTarget(skill) || FindsTarget(Skill)) && !IsMeant) _aimed = _aimedBefore = null;
         (Skill, IsMoving) = (skill, false);
         ShowChosen();
     }
+
+    /// <summary>The player has chosen the target with the keys, or is pointing at it, so no skill aims at another one.</summary>
+    bool IsMeant => _hasChosenTarget || (_aimed is not null && _aimed == Pointed);
+
+    /// <summary>Skills without damage and ultimates suit other targets than ordinary attacks.</summary>
+    bool FindsTarget(SkillCore.Skill? skill) => skill is { maxDamage: <= 0 } || skill is not null && skill == _fighter!.ultimateSkill;
 
     /// <param name="mate">The team-mate to aim at, if there is a best one.</param>
     public void ChooseMove(Character? mate)
@@ -124,6 +130,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     public void AimNext(int step)
     {
         if (_aimed is not { } aimed) return;
+        _hasChosenTarget = true;
         var ordered = _targets.OrderBy(target => world.Seen(target.Position).X).ToList();
         _aimed = ordered[(ordered.IndexOf(aimed) + step + ordered.Count) % ordered.Count];
     }
@@ -216,10 +223,10 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <inheritdoc cref="Advice.IsKept"/>
     public bool IsKept(Character enemy) => Advice.IsKept(_player!, _fighter!, enemy);
 
-    /// <summary>Aims at a target, unless it is hit anyway.</summary>
+    /// <summary>Aims at a target, unless it is hit anyway or the player means another one.</summary>
     public void AimAt(Character target)
     {
-        if (_targets.Contains(target) && Together?.Contains(target) != true) _aimed = target;
+        if (!IsMeant && _targets.Contains(target) && Together?.Contains(target) != true) _aimed = target;
     }
 
     void ShowMarks(List<Character> targets, List<Character> group, bool ally)

@@ -219,6 +219,12 @@ public sealed class ChoiceTests(ScreenFixture screen)
         var next = Aimed();
         player.Press(Keys.Left);
         Assert.True(nearest < next && Aimed() < next);
+
+        // Another skill keeps the target that the player has chosen.
+        (skills[1].minDamage, skills[1].maxDamage) = (0, 0);
+        player.Press(Keys.Right);
+        player.Press(Keys.W);
+        Assert.Equal(next, Aimed());
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 
     [Fact]

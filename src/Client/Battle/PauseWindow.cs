@@ -21,7 +21,8 @@ public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
             ui.Button("CONTINUE", Close, ButtonRole.Primary, Width, 92),
             .. VolumeRows.Create(ui, game.Sound, Width),
         ];
-        if (!battle.Kind.IsArena) rows.Add(ui.Button("START AGAIN", StartAgain, ButtonRole.Normal, Width));
+        if (battle.Kind.IsArena) rows.Insert(0, ui.Text("The fight goes on, and so does the clock.", TextStyles.Body).Centered());
+        else rows.Add(ui.Button("START AGAIN", StartAgain, ButtonRole.Normal, Width));
         // The person who has opened the room has to stay until its end.
         if (scene.Match is not { PlayerNo: -1 }) rows.Add(QuitButton());
         game.Screen.Open(ui.Window("PAUSE", Width, [.. rows]), closesOutside: false, onClosed: scene.Continue);

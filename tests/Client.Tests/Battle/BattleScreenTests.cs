@@ -65,6 +65,9 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.Wait(1);
         player.PointAt("PASS");
         Assert.True(player.Sees("That costs nothing."));
+        // Nothing stops behind the window, and it says so.
+        player.Press(Keys.Escape);
+        Assert.True(player.Sees("The fight goes on"));
     }, scene: "Play", before: game =>
     {
         Prepare(game, "STG001_1");

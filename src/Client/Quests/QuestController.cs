@@ -164,10 +164,13 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         new Unveiling(Game, chest.quest_name, "chest/closed", things) { Notice = Notice }.Open(() => Greet(fighter));
     }
 
-    /// <summary>Shows the entrance of a new fighter, after everything else.</summary>
+    /// <summary>Shows the entrance of a new fighter, after everything else. The way back leads to the rewards that still wait.</summary>
     void Greet(Fighter? newcomer)
     {
-        if (newcomer is not null) GachaController.Open(Game, newcomer);
+        if (newcomer is null) return;
+        var next = ListToClaim;
+        if (Quests.Where(quest => quest.quest_type == next.Type && IsWaiting(quest)).MaxBy(static quest => quest.IsFighterWaiting) is { } waiting) LeadTo(Game, waiting);
+        GachaController.Open(Game, newcomer);
     }
 
     void OnGo(Quest quest) => Game.SceneChanger.LoadScene(QuestListData.PlaceOf(quest));

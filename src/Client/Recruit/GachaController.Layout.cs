@@ -51,7 +51,9 @@ public sealed partial class GachaController
         fighter.Play(FigurePose.Taunt);
         var flash = new Panel { Background = new SolidBrush(Color.White) }.Sized(Canvas.Width, Canvas.Height);
         var (headline, card) = (Headline(), Card());
-        Root.With(fighter, headline, card, flash);
+        Root.With(fighter, headline, card);
+        if (HasMoreRewards) Root.Widgets.Add(ui.IconButton("ui/back", "Back", GoBack).At(28, 22));
+        Root.Widgets.Add(flash);
         Clock.Animate(fighter, .4f, t => fighter.Scale = new(1.5f - .5f * t));
         Clock.Animate(flash, .45f, t => flash.Opacity = 1 - t, then: () => Root.Widgets.Remove(flash));
         headline.Opacity = card.Opacity = 0;
@@ -112,7 +114,7 @@ public sealed partial class GachaController
         rows.Widgets.Add(stats);
         rows.Widgets.Add(Skills());
         rows.Widgets.Add(new HorizontalStackPanel { Spacing = 18 }.With(
-            ui.Button("FIGHTERS", GoBack, ButtonRole.Quiet, 220, 110), ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, Inside - 220 - 18, 110)));
+            ui.Button("FIGHTERS", GoToFighters, ButtonRole.Quiet, 220, 110), ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, Inside - 220 - 18, 110)));
         return ui.Panel(ui.Frames.Window, 40).FromRight(36).Middle().With(rows);
     }
 

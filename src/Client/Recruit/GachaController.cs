@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Quests;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
@@ -81,13 +82,18 @@ public sealed partial class GachaController : PlaceScene
         _celebration.Draw(sprites);
     }
 
+    /// <summary>The fighter is a quest's reward, and other rewards still wait on the quest board.</summary>
+    bool HasMoreRewards => Game.Session.sceneHistory is [.., "Quest", _] && QuestController.CountWaiting(Game.Session) > 0;
+
     /// <summary>Escape first skips the entrance.</summary>
     public override void GoBack()
     {
-        if (_newcomer is null) Game.SceneChanger.PreviousScene();
-        else if (_isHere) SelectedFighter.ShowNewcomer(Game, _newcomer);
-        else Skip();
+        if (_newcomer is not null && !_isHere) Skip();
+        else if (_newcomer is null || HasMoreRewards) Game.SceneChanger.PreviousScene();
+        else GoToFighters();
     }
+
+    void GoToFighters() => SelectedFighter.ShowNewcomer(Game, _newcomer!);
 
     void Skip()
     {

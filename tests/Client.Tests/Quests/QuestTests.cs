@@ -128,6 +128,11 @@ public sealed class QuestTests(ScreenFixture screen)
         player.Click("Claim A friend on the block");
         player.WaitForScene("Gacha");
         Assert.Equal("Destroyer", player.Game.Session.fighters![^1].class_name);
+        // The first Escape skips the entrance, the second leads back to the list in which other rewards wait.
+        player.Press(Keys.Escape);
+        player.Press(Keys.Escape);
+        player.WaitForScene("Quest");
+        Assert.Contains("First steps", Rows(player));
     });
 
     static List<string> Rows(GamePlayer player) => [.. player.Widgets().OfType<QuestListData>().OrderBy(static row => row.Top).Select(static row => row.Quest.quest_name)];

@@ -15,7 +15,7 @@ static class Spells
     const string Staff = "M78 -4 L88 -4 L80 -312 L70 -312 Z";
     const string Blade = "M86 -300 C40 -334 -30 -330 -84 -276 C-30 -300 30 -298 80 -272 Z";
 
-    static readonly SKColor White = Tones.Of(0xFFFDF2), Green = Tones.Of(0x5CE070), Blue = Tones.Of(0x4FA8FF), Pink = Tones.Of(0xFF5C9A), Gold = Tones.Of(0xFFD24A);
+    static readonly SKColor White = Tones.Of(0xFFFDF2), Green = Tones.Of(0x5CE070), Blue = Tones.Of(0x4FA8FF), Pink = Tones.Of(0xFF5C9A), Gold = Tones.Of(0xFFD24A), Lilac = Tones.Of(0xB8A8FF);
 
     public static readonly Dictionary<string, EffectSheet> All = new()
     {
@@ -24,6 +24,7 @@ static class Spells
         ["buff"] = Effects.Film(13, .65f, (brush, time) => Arrows(brush, time, Blue, -1), light: 0x4FA8FF),
         ["debuff"] = Effects.Film(13, .65f, (brush, time) => Arrows(brush, time, Pink, 1), light: 0xFF5C9A),
         ["stun"] = Effects.Film(12, .9f, Stun, floor: .95f),
+        ["daze"] = Effects.Film(14, 1.2f, Daze, floor: .95f),
         ["reaper"] = new(256, 368, 16, 1.6f, .93f, Reaper),
         ["summon"] = Effects.Film(16, .95f, Summon, floor: .84f, light: 0x8A7CFF),
     };
@@ -106,6 +107,19 @@ static class Spells
         }
     }
 
+    /// <summary>A swirl with two arms that turns above the fighter's head. Loops seamlessly.</summary>
+    static void Daze(EffectBrush brush, float time)
+    {
+        const int beads = 40;
+        for (var i = 0; i < beads * 2; i++)
+        {
+            // Closer together outside, where the arms are longer.
+            var far = MathF.Sqrt(i / 2 / (float)beads);
+            brush.Ball(new SKPoint(0, -204) + Around(i % 2 * 180 + far * 290 - time * 180, 6 + 62 * far, .34f), 2 + 5 * Swell(.1f + .9f * far), Lilac);
+        }
+        brush.Ink(4, 0);
+    }
+
     /// <summary>A reaper who sways behind a fighter in last stand. Loops seamlessly.</summary>
     static void Reaper(EffectBrush brush, float time)
     {
@@ -130,7 +144,7 @@ static class Spells
             var own = Part(time, .1f + Chance(i) * .3f, .7f + Chance(i, 2) * .3f);
             if (own is 0 or 1) continue;
             var place = Around(i * 40, 80, .28f);
-            brush.Streak(new(place.X, place.Y - 30 * own), new(place.X, place.Y - 190 * Out(own)), 7 * Swell(own), i % 2 == 0 ? White : Tones.Of(0xB8A8FF));
+            brush.Streak(new(place.X, place.Y - 30 * own), new(place.X, place.Y - 190 * Out(own)), 7 * Swell(own), i % 2 == 0 ? White : Lilac);
         }
         brush.Ink(3.5f, 0);
         for (var i = 0; i < 6; i++)

@@ -77,9 +77,7 @@ public sealed partial class FighterBody
         _target = Math.Clamp(Fighter.HP / (float)Math.Max(1, Fighter.maxHP), 0, 1);
         _isWeak = _target < Weak;
         _turnsOfSpirit = Fighter.Core.TurnsUntilBurnOut(Fighter);
-        var wasDizzy = _isDizzy;
-        _isDizzy = Fighter.IsHasBuff(Buff.BuffType.Stunned) || Fighter.IsHasBuff(Buff.BuffType.Dazed);
-        if (wasDizzy && !_isDizzy) _world.Films.Stop("stun", this);
+        ShowDizziness(Fighter.IsHasBuff(Buff.BuffType.Stunned) ? "stun" : Fighter.IsHasBuff(Buff.BuffType.Dazed) ? "daze" : null);
         _isDisarmed = Fighter.IsHasBuff(Buff.BuffType.Disarm);
         ShowHands();
         _isHiding = Fighter.IsHasBuff(Buff.BuffType.Stealth);

@@ -25,6 +25,9 @@ public sealed partial class FighterBody
     bool _isWeak;
     float _refusesUntil, _shockedUntil;
 
+    /// <summary>What circles the head: stars while the fighter is stunned and loses its turn, a swirl while it is dazed and acts last.</summary>
+    string? _dizziness;
+
     /// <summary>The pose between actions. Disarmed fighters let their arms hang.</summary>
     FigurePose Mood =>
         _hasWon || _joy > 0 || _world.Triumph == LooksRight && !IsActing ? FigurePose.Cheer
@@ -151,6 +154,13 @@ public sealed partial class FighterBody
     public void Celebrate()
     {
         _hasWon = !_isFalling && !_leaves;
-        if (_hasWon) _world.Films.Stop("stun", this);
+        if (_hasWon) ShowDizziness(null);
+    }
+
+    void ShowDizziness(string? film)
+    {
+        if (film == _dizziness) return;
+        if (_dizziness is not null) _world.Films.Stop(_dizziness, this);
+        (_dizziness, _dizzy) = (film, 0);
     }
 }

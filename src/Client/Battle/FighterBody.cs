@@ -14,7 +14,7 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>How long before a blow its target steps aside, and how far.</summary>
     const float DodgeStart = .09f, DodgeWay = 300;
 
-    /// <summary>How far below the top of a dizzy fighter its circling stars are placed.</summary>
+    /// <summary>How far below the top of a dizzy fighter its stars or swirl are placed.</summary>
     const float StarsHeight = 200;
 
     static readonly Color Panic = new(110, 120, 255);
@@ -23,7 +23,7 @@ public sealed partial class FighterBody : IFighterLook
     readonly FigureAnimation _animation;
     readonly string? _aura;
     float _joy, _flash, _push, _recoil, _squash, _tilt, _flip, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _hopTime = HopTime, _hopHeight, _fall, _dizzy;
-    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit, _isWhirling, _hasWon, _hasCalled;
+    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDisarmed, _isHiding, _isHit, _isWhirling, _hasWon, _hasCalled;
     FigureFrame? _seen;
     Vector2 _seenAt;
     float _seenScale;
@@ -124,13 +124,12 @@ public sealed partial class FighterBody : IFighterLook
         _hover += ((_hovers ? 1 : 0) - _hover) * Ease.Share(_hovers ? RiseSpeed : DropSpeed, time);
         Bounce();
         EndPart(time);
-        // Stars circle the head for as long as the fighter is stunned or dazed.
-        if (_isDizzy && !_hasWon && (_dizzy -= seconds) < 0 && Fighter.HP > 0) _dizzy = SeeStars();
+        if (_dizziness is not null && !_hasWon && (_dizzy -= seconds) < 0 && Fighter.HP > 0) _dizzy = Reel(_dizziness);
         UpdateBars(seconds);
         UpdateTexts(seconds);
     }
 
-    float SeeStars() => _world.Films.Play("stun", this, .85f, Height - StarsHeight, _animation.Film.Face.X * Scale);
+    float Reel(string film) => _world.Films.Play(film, this, .85f, Height - StarsHeight, _animation.Film.Face.X * Scale);
 
     public void Draw(SpriteBatch sprites, Color light)
     {

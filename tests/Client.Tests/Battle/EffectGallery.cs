@@ -8,7 +8,7 @@ public sealed class EffectGallery(ScreenFixture screen)
     public void Effects_on_fighters() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
-        string[][] pages = [["hit", "heavy", "slash", "kick", "punch", "claw"], ["fire", "wind", "earth", "electric", "water", "gas"], ["heal", "shield", "buff", "debuff", "stun", "poison"]];
+        string[][] pages = [["hit", "heavy", "slash", "kick", "punch", "claw"], ["fire", "wind", "earth", "electric", "water", "gas"], ["heal", "shield", "buff", "daze", "stun", "poison"]];
         foreach (var (page, names) in pages.Index())
         {
             foreach (var (name, body) in names.Zip(scene.World.Bodies)) scene.World.Films.Play(name, body);

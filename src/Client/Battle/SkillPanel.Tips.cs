@@ -170,7 +170,7 @@ public sealed partial class SkillPanel
     }
 
     string SayWhoIsMarked() => Advice.FindMarked(_player) is not var (caller, combination, enemy) ? ""
-        : $"<color=gold>MARKED:</color> {FighterWords.NameOf(enemy)} is {FighterWords.Spoken($"{combination.skillProcess.Needs.First(enemy.IsHasBuff)}").ToLowerInvariant()}. {FighterWords.NameOf(caller)}'s {combination.name} strikes there, together with whoever has marked it.";
+        : $"<color=gold>MARKED:</color> {FighterWords.NameOf(enemy)} is {FighterWords.Spoken($"{combination.skillProcess.Needs.First(enemy.IsHasBuff)}").ToLowerInvariant()}. {FighterWords.NameOf(caller)}'s {combination.name} strikes there, together with whoever set the mark.";
 
     string SayWhoIsAstray() => !CanMove || Advice.FindWayBack(_player, _fighter) is not { } mate ? ""
         : $"<color=gold>OUT OF PLACE:</color> {FighterWords.NameOf(_fighter)} can't strike from here. MOVE changes places with {FighterWords.NameOf(mate)}, and costs this turn.";

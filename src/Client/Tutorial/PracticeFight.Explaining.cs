@@ -130,7 +130,7 @@ public sealed partial class PracticeFight
     {
         (_pause, _isOpen) = (Gust + Stumble, false);
         Panel.ClosePanelSkillAttack();
-        Dare("Now find back to your places!");
+        Dare("Now find your way back to your places!");
         var front = World.Find(_battle.player1.fighterList[0]);
         if (World.Bodies.FirstOrDefault(body => !World.IsOwn(body.Fighter) && body.Slot == 0) is { } partner && front is not null)
         {

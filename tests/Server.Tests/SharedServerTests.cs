@@ -85,6 +85,32 @@ public sealed class SharedServerTests : SharedServer
         for (var request = 0; request < 10; request++) Assert.Equal(HttpStatusCode.OK, (await http.GetAsync("/servertime")).StatusCode);
     }
 
+    /// <summary>To cut waiting requests for new ones would keep the server so busy that everybody waits.</summary>
+    [Fact]
+    public async Task Behind_a_proxy_a_player_with_hundreds_of_waiting_requests_is_refused_more()
+    {
+        await Restart();
+        using var http = Connect();
+        var token = await SignIn(http, 'a');
+        List<Stream> lines = [];
+        // Long heads cost several turns, so most requests have to wait.
+        for (var line = 0; line < 600; line++)
+            lines.Add(await Say($"GET /servertime HTTP/1.1\r\nHost: a\r\nAuthorization: Bearer {token}\r\nX-Forwarded-For: 10.0.0.1\r\nCookie: {new string('a', 3500)}\r\n"));
+        foreach (var line in lines) await line.WriteAsync("\r\n"u8.ToArray());
+        using var neighbour = await Enter('b');
+        neighbour.DefaultRequestHeaders.Add("X-Forwarded-For", "10.0.0.1");
+        Assert.Equal(HttpStatusCode.OK, (await neighbour.GetAsync("/servertime")).StatusCode);
+        var replies = await Task.WhenAll(lines.Select(ReadStatus));
+        Assert.Equal(["200", "503"], replies.Distinct().Order());
+
+        static async Task<string> ReadStatus(Stream line)
+        {
+            var answer = new byte["HTTP/1.1 200".Length];
+            await line.ReadExactlyAsync(answer).AsTask().WaitAsync(Patience);
+            return Encoding.ASCII.GetString(answer)[^3..];
+        }
+    }
+
     /// <summary>A request whose connection was closed can still be in the server, here in the queue of writers.</summary>
     [Fact]
     public async Task Closed_connections_with_running_requests_dont_block_new_ones()

@@ -51,8 +51,14 @@ sealed class Connections : IDisposable
     /// </summary>
     readonly PartitionedRateLimiter<IPAddress> _requests, _relayRequests;
 
-    /// <summary>Those of newcomers behind a proxy that wait for a turn. Further ones are refused after a pause: to cut others for them would cost more than to serve them.</summary>
-    readonly PartitionedRateLimiter<IPAddress> _proxiedNewcomers;
+    /// <summary>
+    /// Requests behind a proxy that wait for a turn: of each player, and of an address's newcomers together, who are player 0.
+    /// Further ones are refused after a pause: to cut others for them would cost more than to serve them.
+    /// </summary>
+    readonly PartitionedRateLimiter<(IPAddress, int Player)> _proxied;
+
+    /// <summary>Of one player. A game has no more than a dozen.</summary>
+    const int MostProxied = 125;
 
     static readonly TimeSpan PauseBeforeRefusal = TimeSpan.FromSeconds(1);
 
@@ -74,13 +80,16 @@ sealed class Connections : IDisposable
     {
         (_options, _limits) = (options, limits);
         (_connections, _relayConnections, _localConnections) = (Share(UsualConnections), Share(usual: 1), new(options.MostConnections));
-        (_requests, _relayRequests, _proxiedNewcomers) = (AtOnce<IPAddress>(options.MostConnections), AtOnce<IPAddress>(options.MostConnections), AtOnce<IPAddress>(Math.Max(1, options.MostConnections / 4)));
+        (_requests, _relayRequests) = (AtOnce<IPAddress>(options.MostConnections), AtOnce<IPAddress>(options.MostConnections));
+        _proxied = AtOnce<(IPAddress, int Player)>(who => who.Player == 0 ? Math.Max(1, options.MostConnections / 4) : MostProxied);
 
         SharedRoom Share(int usual) => new(options.MostConnections * 9L / 10, Math.Max(1, options.MostConnections / 2), usual, options.MostConnections / 20);
     }
 
-    static PartitionedRateLimiter<T> AtOnce<T>(int most) where T : notnull =>
-        PartitionedRateLimiter.Create<T, T>(who => RateLimitPartition.GetConcurrencyLimiter(who, _ => new() { PermitLimit = most }));
+    static PartitionedRateLimiter<T> AtOnce<T>(int most) where T : notnull => AtOnce<T>(_ => most);
+
+    static PartitionedRateLimiter<T> AtOnce<T>(Func<T, int> most) where T : notnull =>
+        PartitionedRateLimiter.Create<T, T>(who => RateLimitPartition.GetConcurrencyLimiter(who, _ => new() { PermitLimit = most(who) }));
 
     // Incoming
 
@@ -158,8 +167,8 @@ sealed class Connections : IDisposable
         var player = _limits.FindPlayer(http);
         connection.Use(player);
         var isProxied = connection.Room == _localConnections;
-        using var newcomer = isProxied && player is null ? _proxiedNewcomers.AttemptAcquire(home) : null;
-        if (newcomer is { IsAcquired: false })
+        using var waiting = isProxied ? _proxied.AttemptAcquire((home, player ?? 0)) : null;
+        if (waiting is { IsAcquired: false })
         {
             await Task.Delay(PauseBeforeRefusal, _options.Time, http.RequestAborted);
             throw TooMany();
@@ -185,7 +194,7 @@ sealed class Connections : IDisposable
         try
         {
             await meter.Settle(() => TakeTurn(meter, home, player, stop, isProxied));
-            newcomer?.Dispose();
+            waiting?.Dispose();
             // Taken after the wait, so that waiting requests block nobody.
             using var place = (OpenLine.MayBecome(http) ? _relayRequests : _requests).AttemptAcquire(home);
             if (!place.IsAcquired) throw TooMany();
@@ -197,7 +206,8 @@ sealed class Connections : IDisposable
         }
     }
 
-    static Refusal TooMany() => new("Too many are asking at once from your address. Please wait a moment.", StatusCodes.Status429TooManyRequests);
+    /// <summary>By this status the game knows that nothing was done, and repeats what mustn't get lost, such as the report of a battle.</summary>
+    static Refusal TooMany() => new("Too many are asking at once from your address. Please wait a moment.", StatusCodes.Status503ServiceUnavailable);
 
     /// <summary>Newcomers have paid for their first turns with the connection. A proxy's connections are everybody's, so there each request may be a newcomer's first.</summary>
     ValueTask TakeTurn(Meter meter, IPAddress home, int? player, CancellationToken stop, bool isProxied = false)
@@ -241,6 +251,6 @@ sealed class Connections : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_waiting, _requests, _relayRequests, _proxiedNewcomers, _pending]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_waiting, _requests, _relayRequests, _proxied, _pending]) limit.Dispose();
     }
 }

@@ -106,6 +106,8 @@ public sealed class ArenaTests(ScreenFixture screen)
         one.WaitFor(() => one.Sees("ACCEPT THE FIGHT?"));
         one.Click("ACCEPT");
         one.WaitStill(() => one.Sees("Accepted 1/2"));
+        // The opponent's game must not give up first.
+        one.Others.Clear();
         one.WaitFor(() => one.Sees("SEARCHING AGAIN"));
         one.Game.Relay.OnWebSocketMessageReceived!(Message.Parse(GameJson.Write(new StartMessage { method = RelayMethod.Start, stageId = 1, seed = 1 }))!);
         one.WaitFor(() => one.Sees("SEARCHING FOR AN OPPONENT") || one.Game.Scenes.CurrentName == "LoadingBattleScreen");

@@ -19,7 +19,8 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("StageDetails");
         new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = 3 }, new(), 65).Show(game);
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Widgets().OfType<ItemReward>().Count() == 8);
+        // The thing that this victory happens to bring can be of the same kind as one for the first victory.
+        player.WaitFor(() => player.Widgets().OfType<ItemReward>().Count() is 7 or 8);
         player.Wait(.1f);
         var level = player.Widgets().OfType<EarnedLevel>().Single().Place();
         Assert.All(player.Widgets().OfType<ItemReward>(), reward => Assert.True(reward.Place().Bottom <= level.Top));

@@ -27,7 +27,7 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.WaitForScene("Gym");
         player.Picture("grow 4 gym", after: 1);
         player.Click("STEP BY STEP");
-        player.Click("Core 2 2");
+        player.Click("Core 2 3");
         player.Picture("grow 4 other core", after: .5f);
         player.Click("Core 2 1");
         player.Click("LEVEL UP");
@@ -51,7 +51,7 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Change(player.Game.Session.fighters![0], "level = 3, exp = 120, skill_point = 1, skillpoint_upgrade_1 = 1");
         player.Click("FIGHTERS");
         player.WaitForScene("Fighters");
-        player.Click("DETAILS");
+        player.Click($"Fighter {player.Game.Session.fighters![0].fighter_id}");
         player.WaitForScene("FighterInfo");
         player.Picture("grow 7 points", after: 1);
         player.Click("TRAIN A SKILL");

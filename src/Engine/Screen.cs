@@ -90,6 +90,7 @@ public sealed class Screen : IDisposable
     /// <summary>Blocks all clicks on the way to the next scene, where a second one would repeat the action.</summary>
     public bool IsCovered
     {
+        get => _cover.Visible;
         set
         {
             if (value && !_cover.Visible) _leftAt = _clock.Now;

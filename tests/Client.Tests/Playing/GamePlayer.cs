@@ -109,7 +109,7 @@ public sealed class GamePlayer : IDisposable
     /// <summary>Clicks the widget with this id, or the one that shows this text.</summary>
     public void Click(string name)
     {
-        WaitFor(() => !Game.Screen.IsWaiting && Find(name) is not null, $"\"{name}\" to click on", Frame, IdleFrames);
+        WaitFor(() => Game.Screen is { IsWaiting: false, IsCovered: false } && Find(name) is not null, $"\"{name}\" to click on", Frame, IdleFrames);
         // New widgets need a frame to get their position.
         Frames(2);
         Click(MiddleOf(name));

@@ -225,6 +225,7 @@ public sealed class RoadTests(ScreenFixture screen)
         Assert.True(player.Sees("NEXT STAGE\nThe Street 01"));
         player.Set("story_mark = 2009");
         game.SceneChanger.BackToLobby();
+        player.WaitForScene("Lobby");
         player.WaitFor(() => player.Sees("NEXT STAGE\nDistrict 99 01"));
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");
@@ -265,6 +266,7 @@ public sealed class RoadTests(ScreenFixture screen)
         var game = player.Game;
         player.Set("story_mark = 10001, story_mark_hard = 1009");
         game.SceneChanger.BackToLobby();
+        player.WaitForScene("Lobby");
         player.WaitFor(() => player.Sees("NEXT CHALLENGE\nMidnight Howl"));
         Encounter.Of(game.Session.stages!.Find(static stage => stage.stageId == "STG010_1")!).Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
         player.WaitForScene("StageDetails");
@@ -276,6 +278,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("Stage Midnight Howl") && player.Sees("FIGHT!"));
         foreach (var stage in (string[])["STGDgn_HDM", "STGHell_1", "STG001_9_Hard"]) game.Settings.SetInt($"{game.Session.getUserId()}_STAGE_RESULT_RATE{stage}", 3);
         game.SceneChanger.BackToLobby();
+        player.WaitForScene("Lobby");
         player.WaitFor(() => player.Sees("WIN ALL STARS\nThe Street Hard 08"));
         player.Click("NEXT STAGE");
         player.WaitFor(() => player.Sees("Stage The Street Hard 08"));

@@ -292,7 +292,8 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("This player"));
         Meet("player900000003@dorvane.local");
         player.WaitFor(() => player.Sees("You meet"));
-        player.Click("QUICK FIGHT");
+        // Clicks are ignored by now, so that nobody pays for a second battle.
+        player.Click(player.MiddleOf("QUICK FIGHT"));
         player.WaitForScene("Play");
         var opponent = player.Game.Session.opponentData!;
         Assert.Equal(opponent.fighters, player.Fight.Battle.player2.fighterList.Select(static one => one.fighter!));

@@ -301,7 +301,7 @@ public sealed class GamePlayer : IDisposable
     Widget? Find(string name) =>
         Widgets().LastOrDefault(widget => widget.Enabled && (widget.Id == name || widget is TextView view && TextMarkup.Strip(view.Text) == name));
 
-    Point MiddleOf(string name) => Find(name) is { } widget ? widget.PlaceOf(widget.Bounds.Size.ToVector2() / 2) : throw new InvalidOperationException($"There is no \"{name}\" on the screen.");
+    public Point MiddleOf(string name) => Find(name) is { } widget ? widget.PlaceOf(widget.Bounds.Size.ToVector2() / 2) : throw new InvalidOperationException($"There is no \"{name}\" on the screen.");
 
     /// <summary>All visible widgets.</summary>
     public IEnumerable<Widget> Widgets()

@@ -60,13 +60,16 @@ static class Bots
     static int LevelFor(Stage stage) =>
         StagePlace.Find(stage.stageId) is { IsEvent: true } ? All.OrderBy(static bot => bot.Level).ElementAt(All.Length / 2).Level : stage.stageIndex;
 
-    /// <summary>What the bots have reached on a stage: more by the better ones, and nothing that a player couldn't reach.</summary>
+    /// <summary>
+    /// What the bots have reached on a stage. The better ones need fewer turns, as players do: on the first streets, automatic play causes 5 to 8 damage a turn,
+    /// somebody who thinks 6 to 9, and a grown team up to 13.
+    /// </summary>
     public static IEnumerable<UserScore> Scores(Stage stage) => All.Where(bot => bot.Level >= LevelFor(stage)).Select(bot => new UserScore
     {
         user = FirstId + bot.Index,
         player_name = bot.Name,
         stage_id = stage.stageId,
-        score = StageCatalogue.MostScore(stage) * (6000 + 2000 * bot.Level / HighestLevel + (bot.Index * 131 + stage.stageIndex * 57) % 700) / 10_000,
+        score = StageCatalogue.ScoreOf(stage, damage => damage / (5 + 7f * bot.Level / HighestLevel)) + bot.Level / 2,
         wave_no = 2,
         progress = 100,
     });

@@ -23,8 +23,20 @@ static class StageCatalogue
 
     public static Finds GetFinds(Stage stage) => new(Rewards[stage.stageId].Things("drops"), Rewards[stage.stageId].Things("first"));
 
-    /// <summary>A little more than the best possible score: 1,000 for each wave but the last, 2,000 for four survivors, at most 2,000 for speed, and a fifth of the damage.</summary>
-    public static int MostScore(Stage stage) => 3000 + (StageLibrary.Create(stage.stageId)?.eventBlockList.Sum(static wave => 1100 + wave.enemyList.Sum(static enemy => enemy.HP) / 5) ?? 0);
+    /// <summary>A little more than the best possible score, because some enemies heal or call others, which brings more damage.</summary>
+    public static int MostScore(Stage stage) => ScoreOf(stage, static _ => 0) + 100 * (StageLibrary.Create(stage.stageId)?.eventBlockList.Count ?? 0);
+
+    /// <summary>The score of a victory, as <see cref="Rules.Battle.ScoreManager"/> counts it: 1,000 for each wave but the last, 500 for each survivor, a fifth of the damage, and 20 for each turn less than a hundred.</summary>
+    /// <param name="countTurns">The number of turns that it takes to cause so much damage. In long fights, fighters fall.</param>
+    public static int ScoreOf(Stage stage, Func<int, float> countTurns)
+    {
+        const int LastingTurns = 60, TurnsForFall = 30;
+        var waves = StageLibrary.Create(stage.stageId)?.eventBlockList ?? [];
+        var damage = waves.Sum(static wave => wave.enemyList.Sum(static enemy => enemy.HP));
+        var turns = countTurns(damage);
+        var survivors = Math.Clamp(Team.Size - (int)((turns - LastingTurns) / TurnsForFall), 1, Team.Size);
+        return 1000 * Math.Max(0, waves.Count - 1) + 500 * survivors + damage / 5 + (int)(20 * Math.Max(0, 100 - turns));
+    }
 
     static Stage Describe(StagePlace place)
     {

@@ -78,6 +78,9 @@ static class SavedKeys
     /// <summary>1 once the player has been told that a full spirit burns out.</summary>
     public static string FullSpiritExplained(IGameSession session) => session.getUserId() + "_FULL_SPIRIT_EXPLAINED";
 
+    /// <summary>1 once the player has been told what a kind of reward is good for.</summary>
+    public static string RewardExplained(IGameSession session, string kind) => $"{session.getUserId()}_REWARD_EXPLAINED_{kind}";
+
     /// <summary>The level that the whole team is trained for.</summary>
     public static string TeamGoal(IGameSession session) => session.getUserId() + "_TEAM_GOAL";
 

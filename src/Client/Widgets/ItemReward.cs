@@ -1,5 +1,6 @@
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
+using DV;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
@@ -9,26 +10,29 @@ public sealed class ItemReward : Panel
 {
     public const int Wide = 330, High = 116;
 
-    const int LineHigh = 66, Low = 86;
+    const int LineHigh = 66, Low = 86, Edge = 12, TextLeft = 102;
 
-    public ItemReward(Ui ui, string icon, string name, long amount)
+    /// <param name="about">What it is good for, if the player doesn't know that yet.</param>
+    public ItemReward(Ui ui, string icon, string name, long amount, string about = "")
     {
-        (Width, Height, Background, Padding) = (Wide, High, ui.Frames.Card, new Thickness(12, 10, 12, 10));
-        this.With(ui.IconImage(icon, 84).Middle(), ui.Text($"x{amount:N0}\n<size=24><color=quiet>{name}", TextStyles.Number with { Size = 42 }).At(102, 0).Middle());
+        (Width, Height, Background, Padding) = (Wide, High, ui.Frames.Card, new Thickness(Edge, 10, Edge, 10));
+        this.With(ui.IconImage(icon, 84).Middle(), about.Length == 0
+            ? ui.Text($"x{amount:N0}\n<size=24><color=quiet>{name}", TextStyles.Number with { Size = 42 }).At(TextLeft, 0).Middle()
+            : ui.Text($"<size=32>x{amount:N0}</size>  {name}\n<size=22><color=gold>{about}", TextStyles.Number with { Size = 24 }, wraps: Wide - TextLeft - 2 * Edge).At(TextLeft, 0).Middle());
     }
 
-    ItemReward(GameHost game, Item item, long amount, Action? opened) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount) => Listen(game, item, opened);
+    ItemReward(GameHost game, Item item, long amount, Action? opened) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, TellOnce(game, KindOf(item))) => Listen(game, item, opened);
 
-    /// <summary>A single line with an explanation, for players who see this reward for the first time.</summary>
-    ItemReward(Ui ui, string icon, string name, long amount, string about)
+    /// <summary>A single line with an explanation, for the player's first rewards.</summary>
+    ItemReward(Ui ui, string icon, string name, long amount, Kind kind)
     {
         (Height, Background, Padding) = (LineHigh, ui.Frames.Card, new Thickness(14, 4, 12, 6));
         this.With(ui.IconImage(icon, 52).Middle(), ui.Text($"x{amount:N0}", TextStyles.Number with { Size = 34 }).At(68, 0).Middle(),
-            ui.Text($"{name}: <color=quiet>{about}", TextStyles.Small with { Color = Palette.Paper, Size = 27 }).At(154, 0).Middle());
+            ui.Text($"{name}: <color=quiet>{kind.About}", TextStyles.Small with { Color = Palette.Paper, Size = 27 }).At(154, 0).Middle());
     }
 
     /// <summary>The same for an item.</summary>
-    ItemReward(GameHost game, Item item, long amount, Action? opened, string about) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, about) => Listen(game, item, opened);
+    ItemReward(GameHost game, Item item, long amount, Action? opened, Kind kind) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, kind) => Listen(game, item, opened);
 
     /// <summary>A click shows the item. If it is a box, it can be opened there.</summary>
     void Listen(GameHost game, Item item, Action? opened)
@@ -57,33 +61,61 @@ public sealed class ItemReward : Panel
         foreach (var part in Widgets) (part.Scale, part.TransformOrigin, part.Left) = (new(Smaller), new(0, .5f), (int)(part.Left * Smaller));
     }
 
-    /// <summary>All rewards of a battle, items first. Amounts below 1 are left out.</summary>
+    /// <summary>All rewards of a battle, items first, each with an explanation if it is the player's first of that kind. Amounts below 1 are left out.</summary>
     /// <param name="opened">Called when the player has opened a box.</param>
     public static IEnumerable<ItemReward> Of(GameHost game, Reward rewards, Action? opened = null) =>
-        [.. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened)), .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Name, coin.Amount))];
-
-    /// <summary>All rewards of a battle, each with an explanation.</summary>
-    /// <inheritdoc cref="Of" path="/param"/>
-    public static IEnumerable<ItemReward> Explained(GameHost game, Reward rewards, Action? opened = null) =>
     [
-        .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Name, coin.Amount, coin.About)),
-        .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, thing.Item.IsBox ? "Click it to look inside." : "Waits in your bag.")),
+        .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened)),
+        .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, TellOnce(game, coin.Kind))),
     ];
+
+    /// <summary>All rewards of a battle, each with an explanation in a line of its own.</summary>
+    /// <inheritdoc cref="Of" path="/param"/>
+    public static IEnumerable<ItemReward> Explained(GameHost game, Reward rewards, Action? opened = null)
+    {
+        ItemReward[] all =
+        [
+            .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind)),
+            .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, KindOf(thing.Item))),
+        ];
+        foreach (var kind in Coins(rewards).Select(static coin => coin.Kind).Concat(Things(rewards).Select(static thing => KindOf(thing.Item)))) TellOnce(game, kind);
+        return all;
+    }
 
     /// <summary>Groups equal items, because a battle can drop the same one twice.</summary>
     static IEnumerable<(Item Item, long Amount)> Things(Reward rewards) =>
         rewards.items.GroupBy(static item => item.item_id).Select(static same => (same.First(), same.Sum(static item => (long)(item.amount ?? 1))));
 
-    static IEnumerable<(string Icon, string Name, long Amount, string About)> Coins(Reward rewards)
+    static IEnumerable<(string Icon, Kind Kind, long Amount)> Coins(Reward rewards)
     {
-        (string Icon, string Name, double? Amount, string About)[] all =
+        (string Icon, Kind Kind, double? Amount)[] all =
         [
-            ("currency/0", "GRIT", rewards.grit, "Makes your fighters stronger in the GYM."),
-            ("currency/2", "DV", rewards.dv, "Pays for their next levels."),
-            ("currency/1", "QEL", rewards.qel, "Buys goods and new fighters."),
-            ("exp", "EXP for you", rewards.user_exp, "Raises your own level."),
-            ("exp", "FXP", rewards.stage_reward, "Experience for your fighters."),
+            ("currency/0", new("GRIT", "Trains fighters in the GYM."), rewards.grit),
+            ("currency/2", new("DV", "Pays for later levels."), rewards.dv),
+            ("currency/1", new("QEL", "Buys goods and new fighters."), rewards.qel),
+            ("exp", new("EXP for you", "Raises your own level."), rewards.user_exp),
+            ("exp", new("FXP", "Experience for your fighters."), rewards.stage_reward),
         ];
-        return all.Where(static coin => coin.Amount >= 1).Select(static coin => (coin.Icon, coin.Name, (long)coin.Amount!, coin.About));
+        return all.Where(static coin => coin.Amount >= 1).Select(static coin => (coin.Icon, coin.Kind, (long)coin.Amount!));
+    }
+
+    /// <summary>A kind of reward, and what it is good for.</summary>
+    sealed record Kind(string Name, string About);
+
+    static Kind KindOf(Item item) =>
+        item.item_id == Item.Ruby ? new("RUBY", "Pays for later levels.")
+        : item.item_id == Item.SkipPass ? new("Skip pass", "Brings rewards without a fight.")
+        : item.IsBox ? new("Box", "Click it to look inside.")
+        : item.IsArtifact || item.IsStone ? new("Gear", "Put it on a fighter.")
+        : item.IsCombatItem ? new("Aid", "Give it to a fighter.")
+        : new("Material", "For crafting new gear.");
+
+    /// <summary>What a kind of reward is good for; empty once the player has been told.</summary>
+    static string TellOnce(GameHost game, Kind kind)
+    {
+        var key = SavedKeys.RewardExplained(game.Session, kind.Name);
+        if (game.Settings.GetInt(key) != 0) return "";
+        game.Settings.SetInt(key, 1);
+        return kind.About;
     }
 }

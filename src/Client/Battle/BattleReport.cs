@@ -93,6 +93,9 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>What the player has thought of, for example "2 blows stopped in time".</summary>
     public IReadOnlyList<string> CleverTurns { get; init; } = [];
 
+    /// <inheritdoc cref="CleverTurns.IsAutomatic"/>
+    public bool IsAutomatic { get; init; }
+
     public string HowFar
     {
         get

@@ -5,7 +5,7 @@ using DV;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Praises actions that pay off. If Space would have done something else, the idea was the player's own: the street cheers, and the result names it.
+/// Praises actions that pay off. If Space would have done something else, the idea was the player's own: the street cheers, and the result names it. A team combination always counts.
 /// </summary>
 public sealed class CleverTurns(BattleWorld world, Announcements news)
 {
@@ -15,7 +15,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     Choice? _plain;
     float _worth;
     bool _isBegun, _wasWell;
-    int _stopped, _moves, _combinations;
+    int _stopped, _moves, _combinations, _byPlayer, _byScript;
 
     /// <summary>The fighter who has changed to a better place and hasn't struck from there yet.</summary>
     Character? _placed;
@@ -28,6 +28,9 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         .. Name(_moves, "good change of places", "good changes of places"),
     ];
 
+    /// <summary>Automatic play has made most of the choices.</summary>
+    public bool IsAutomatic => _byScript > _byPlayer;
+
     static IEnumerable<string> Name(int count, string one, string several) => count == 0 ? [] : [$"{count} {(count == 1 ? one : several)}"];
 
     /// <summary>The player begins to choose for this fighter.</summary>
@@ -39,6 +42,8 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     /// <param name="isSuggested"><see cref="SkillPanel.IsSuggested"/></param>
     public void Judge(Character fighter, Choice choice, bool hasStopped, bool isSuggested)
     {
+        if (choice.ByScript) _byScript++;
+        else _byPlayer++;
         if (!_isBegun) return;
         _isBegun = false;
         if (choice.Type == SkillDecision.DecisionType.MOVE) _placed = WorthOf(fighter) > Advice.WorthATurn * _worth ? fighter : null;
@@ -52,7 +57,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         {
             world.Game.Settings.SetInt(SavedKeys.CombinationMade(world.Game.Session), 1);
             _combinations++;
-            Praise(isOwnIdea ? "CLEVER: ALL TOGETHER!" : "ALL TOGETHER!");
+            Praise("CLEVER: ALL TOGETHER!");
         }
         else if (isOwnIdea && hasStopped)
         {

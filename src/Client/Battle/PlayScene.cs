@@ -443,6 +443,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             LastEnemy = standing is [var last] ? last : null,
             LastStriker = _world.LastStriker?.fighter,
             CleverTurns = _panel.CleverTurns,
+            IsAutomatic = _panel.WasAutomatic,
             Reason = ReasonOfEnd,
         }.Show(Game);
     }

@@ -131,6 +131,9 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="CleverTurns.Names"/>
     public IReadOnlyList<string> CleverTurns => _clever.Names;
 
+    /// <inheritdoc cref="CleverTurns.IsAutomatic"/>
+    public bool WasAutomatic => _clever.IsAutomatic;
+
     public void ShowOrder(IReadOnlyList<Character> order) => _status.ShowOrder(order);
 
     /// <summary>Shows the order anew when somebody has come or left.</summary>

@@ -6,13 +6,14 @@ using Dorvane.Client.Roster;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using DV;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Pve;
 
 public sealed partial class PlayResultController
 {
-    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 540, Floor = 1036, GainWide = 430, SignHigh = 300, PanelLeft = 1150, PanelWidth = 734, Gap = 16;
+    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 480, Floor = 1020, GainWide = 430, SignHigh = 300, SignEnd = 1070, PanelLeft = 1150, PanelWidth = 734, Gap = 16;
 
     /// <summary>When new fighters join the team after the tutorial, in seconds. By then its stars are shown.</summary>
     float JoinTime => IsLessonSkipped ? .5f : 1.4f;
@@ -21,19 +22,25 @@ public sealed partial class PlayResultController
     const float CleverTime = .8f;
     const int CleverHigh = 50;
 
+    /// <summary>How long the score counts up, in seconds.</summary>
+    const float CountTime = 2;
+
+    const int LadderWidth = 440, LevelWide = 760;
+
     /// <summary>How long the gain from a new item is shown, in seconds.</summary>
     const float GainTime = 3;
 
     /// <summary>The centre and the size of each star.</summary>
-    static readonly (int X, int Y, int Size)[] Stars = [(TeamMiddle - 200, 312, 170), (TeamMiddle, 284, 220), (TeamMiddle + 200, 312, 170)];
+    static readonly (int X, int Y, int Size)[] Stars = [(TeamMiddle - 195, 290, 160), (TeamMiddle, 264, 204), (TeamMiddle + 195, 290, 160)];
 
     /// <inheritdoc cref="Stars"/>
-    static readonly (int X, int Y, int Size)[] PairOfStars = [(TeamMiddle - 115, 300, 210), (TeamMiddle + 115, 300, 210)];
+    static readonly (int X, int Y, int Size)[] PairOfStars = [(TeamMiddle - 110, 276, 196), (TeamMiddle + 110, 276, 196)];
 
     /// <summary>Suggests what would make the team stronger for the next battle.</summary>
-    readonly Panel _growth = new() { Width = TeamMiddle * 2, Top = 466 };
+    readonly Panel _growth = new() { Width = TeamMiddle * 2, Top = 434 };
     readonly Panel _sign = new();
     readonly Panel _heading = new() { Width = PanelWidth - 64 }, _first = new() { Width = PanelWidth - 64 };
+    readonly Panel _numbers = new() { Width = PanelWidth - 64, Height = 128 };
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = Gap }.At(PanelLeft, 908);
     RewardGrid _rewards = null!;
     EarnedLevel _level = null!;
@@ -67,7 +74,7 @@ public sealed partial class PlayResultController
             foreach (var (slot, view) in _winners.Concat(newcomers).Index()) Walk(view, LeftOf(slot, team));
             var names = string.Join(" and ", _others.AsEnumerable().Reverse().Select(static fighter => TextMarkup.Plain(fighter.name)));
             var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 8, 26, 14) }.At(0, 0).Centered().With(Game.Ui.Text($"<color=gold>{names}</color> join your team!", TextStyles.Subtitle));
-            Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 478 }.With(sign));
+            Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 440 }.With(sign));
             Game.Sound.PlaySFX("UI_ITEMACQUIRED");
             sign.TransformOrigin = new(.5f, .5f);
             Clock.Animate(sign, .25f, t => sign.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
@@ -129,11 +136,12 @@ public sealed partial class PlayResultController
     /// <summary>Below the stars, names what the player has thought of, and explains what the missing stars are for.</summary>
     void BuildSigns()
     {
-        const int Top = 404;
+        const int Top = 376;
         var isClever = _report.CleverTurns.Count > 0;
         if (isClever) ShowCleverTurns(Top, $"<color=gold>CLEVER!</color>  {string.Join(", ", _report.CleverTurns)}");
         // Players who win the first streets by pressing Space only learn here that there is more to it.
-        else if (_report.Battle is { Index: > 0 and < 4, IsSkipped: false } && Result.resultRate == Stars.Length) ShowCleverTurns(Top, "Try the tips above the skills next time: they end a fight sooner.");
+        else if (_report.Battle is { Index: > 0 and < 4, IsSkipped: false } && Result.resultRate == Stars.Length) ShowCleverTurns(Top, _report.IsAutomatic ? "AUTO never calls a <color=gold>team combination</color>. Lead the team yourself, and win sooner!"
+            : "Call a <color=gold>team combination</color> next time: several strike in one turn.");
         if (Result.resultRate == Stars.Length || IsLessonSkipped) return;
         var sign = _report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate)
             : _report.Battle.IsSkipped ? StarRow.RuleSign(Game.Ui) : StarRow.MissedSign(Game.Ui, Result);
@@ -232,18 +240,28 @@ public sealed partial class PlayResultController
         Root.Widgets.Add(ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 112).Sized(PanelWidth, 770).With(rows, _level));
     }
 
+    /// <summary>The score and the time. If the stage has a ranking, they leave room for it.</summary>
     Panel Numbers()
     {
         var ui = Game.Ui;
-        var score = ui.Text("0", TextStyles.Headline with { Size = 84, LowerColor = null });
-        Clock.Animate(score, 2, t => score.Text = $"{Result.score * t:N0}", static t => 1 - MathF.Pow(1 - t, 4),
+        var score = ui.Text("0", TextStyles.Headline with { Size = IsRanked ? 72 : 84, LowerColor = null });
+        Clock.Animate(score, CountTime, t => score.Text = $"{Result.score * t:N0}", static t => 1 - MathF.Pow(1 - t, 4),
             () => score.Style = score.Style with { Color = Palette.Gold });
         score.Tooltip = "Waves, damage, who still stands and few turns count. Your best score of each stage stands in RANKING.";
         // A skipped battle has no time, which also explains the score of 0.
-        var time = ui.Text(_report.Seconds is { } seconds ? $"{(int)seconds / 60:00}:{(int)seconds % 60:00}" : "SKIPPED", TextStyles.Headline with { Size = 56, LowerColor = null }).FromRight();
+        var spent = _report.Seconds is { } seconds ? $"{(int)seconds / 60:00}:{(int)seconds % 60:00}" : "SKIPPED";
+        var time = IsRanked ? ui.Text("Clock " + spent, TextStyles.Small).FromBottom() : ui.Text(spent, TextStyles.Headline with { Size = 56, LowerColor = null }).FromRight();
         time.Tooltip = BattleReport.ClockHint;
-        return new Panel().Sized(PanelWidth - 64, 128).With(Number(IsLesson ? "SCORE" : "SCORE   <size=20>for the ranking", score), Number(BattleReport.ClockName, time).FromRight());
+        return _numbers.With(Number("SCORE", score), IsRanked ? time : Number(BattleReport.ClockName, time).FromRight());
     }
+
+    /// <summary>Shows where the score stands among those of others, and what it takes to pass the next one.</summary>
+    void ShowLadder() => _ = UseCase.Init(Left).withAction(() => Game.Backend.Stages.GetLeaderBoard(_report.Battle.Stage)).withSuccessAction(board =>
+    {
+        var ladder = new ScoreLadder(Game, board.scores, Result, LadderWidth).FromRight();
+        _numbers.Widgets.Add(ladder);
+        ladder.Climb(Clock, CountTime, () => _numbers.Widgets.Add(Game.Ui.Text(ladder.Goal, TextStyles.Small).FromRight().FromBottom()));
+    }).excute();
 
     VerticalStackPanel Number(string name, TextView number) => new VerticalStackPanel().With(Game.Ui.Text(name, TextStyles.Small), number);
 
@@ -370,16 +388,16 @@ public sealed partial class PlayResultController
         _celebration.Throw("critical", new(TeamMiddle, Floor - SignHigh), 2);
         // A message about a beaten boss takes precedence.
         if (_sign.Widgets.Count > 0) return;
-        ShowSign(TeamMiddle, 680, GainSign.OfPlayer(Game, Clock, 680, level));
+        ShowSign(TeamMiddle, LevelWide, new GainSign(Game, Clock, LevelWide, $"LEVEL {level}", [PlayerLevel.TellGift(Game, level)], picture: PlayerPicture.Own(Game, 96)));
     }
 
-    /// <summary>Shows a message at the feet of the winners.</summary>
+    /// <summary>Shows a message at the feet of the winners, below their faces and hands.</summary>
     void ShowSign(int middle, int wide, string title, IEnumerable<string> lines) => ShowSign(middle, wide, new GainSign(Game, Clock, wide, title, lines));
 
     void ShowSign(int middle, int wide, GainSign sign)
     {
         _sign.Widgets.Clear();
-        _sign.At(middle - wide / 2, Floor - SignHigh).Sized(wide, SignHigh).With(sign);
+        _sign.At(middle - wide / 2, SignEnd - SignHigh).Sized(wide, SignHigh).With(sign);
     }
 
     Button RetryButton()
@@ -405,6 +423,7 @@ public sealed partial class PlayResultController
         // Only now is it known what this victory has opened.
         if (IsLesson || NextChallenge is not null) BuildButtons();
         ShowNextStage();
+        if (IsRanked) ShowLadder();
         if (_report.Rewards is not { } rewards) return;
         // New players don't know the rewards yet, so each one is explained.
         if (IsLesson) _rewards.Show(ItemReward.Explained(Game, rewards, _balances.Refresh), columns: 1);

@@ -35,6 +35,9 @@ public sealed partial class PlayResultController : PlaceScene
     /// <summary>After the tutorial, players continue in the lobby.</summary>
     bool IsLesson => _report.Stage.hasTutorial || Game.Settings.GetInt(SavedKeys.TutorialCompleted) == 0;
 
+    /// <summary>The score counts in the ranking of the stage.</summary>
+    bool IsRanked => !IsLesson && _report.Battle is { IsSkipped: false, Token.Length: > 0 };
+
     bool IsTired => Energy <= Cost;
 
     /// <summary>Whether this was the last stage of the last district.</summary>

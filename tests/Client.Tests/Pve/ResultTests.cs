@@ -55,7 +55,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.SignIn();
         var rewards = new Reward { items = [new() { item_id = 147, amount = 1 }, new() { item_id = 152, amount = 2 }, new() { item_id = 147, amount = 2 }] };
         player.Game.Screen.Open(new VerticalStackPanel().With([.. ItemReward.Of(player.Game, rewards)]));
-        Assert.Equal(["x3", "x2"], player.Texts.Where(static text => text.StartsWith('x')).Select(static text => text.Split('\n')[0]));
+        Assert.Equal(["x3", "x2"], player.Texts.Where(static text => text.StartsWith('x')).Select(static text => text.Split(' ')[0]));
     });
 
     [Theory]
@@ -74,5 +74,20 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Sees("2 blows stopped in time, 1 team combination, 1 good change of places"));
         player.Picture($"result clever {stars}", after: 4);
+    });
+
+    [Theory]
+    [InlineData(4450, "behind Captain Noodle")]
+    [InlineData(4900, "The best score of all!")]
+    public void The_result_shows_the_next_rival(int score, string goal) => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        Encounter.Of(game.Session.stages![0]).Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
+        player.WaitForScene("StageDetails");
+        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = score, resultRate = 3, isFlawlessVictory = true }, new(), 65).Show(game);
+        player.WaitForScene("PlayResult");
+        player.WaitFor(() => player.Texts.Any(text => text.Contains(goal)));
+        player.Picture($"result ranking {score}", after: 4);
     });
 }

@@ -188,7 +188,6 @@ public sealed class Announcements
         _banner.Widgets.Clear();
         _banner.Widgets.Add(content);
         _speechText.Text = "";
-        // The banner covers the place of skill names.
         (_bannerTime, _bannerLife, _actionTime, _praiseTime) = (0, seconds, 0, PraiseTime);
     }
 
@@ -198,7 +197,8 @@ public sealed class Announcements
         PartCurtain(time);
         _cutIn.Update(time);
         _actionTime -= time;
-        _strip.Visible = _actionTime > 0;
+        // The banner covers the place of skill names.
+        _strip.Visible = _actionTime > 0 && _bannerTime >= _bannerLife;
         _praiseTime += time;
         _praise.Visible = _praiseTime < PraiseTime;
         _praise.Scale = Pop(_praiseTime);

@@ -66,7 +66,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         }
         else if (hasStopped)
         {
-            After(() => world.Find(fighter)?.Tell("JUST IN TIME!"));
+            After(() => world.Find(fighter)?.Tell("GOT YOU FIRST!"));
         }
         else if (isOwnIdea && choice.Type == SkillDecision.DecisionType.MOVE && (WorthOf(fighter) > Advice.WorthATurn * _worth || !_wasWell && fighter.isInGoodPosition()))
         {

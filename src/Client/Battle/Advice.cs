@@ -66,11 +66,11 @@ public static class Advice
     /// <summary>The team-mate with whom a fighter should change places if it can't strike from its own.</summary>
     public static Character? FindWayBack(Player player, Character fighter) => FindFree(fighter, fighter.positionInTeam) is null ? FindBetterPlace(player, fighter)?.Mate : null;
 
-    /// <summary>An enemy who is marked for a team combination, and whose it is.</summary>
+    /// <summary>An enemy who is marked for a team combination, and who can call it.</summary>
     public static (Character Caller, SkillCore.Skill Combination, Character Enemy)? FindMarked(Player player)
     {
         foreach (var caller in player.fighterList)
-            if (caller.IsStanding && player.GetOfferedSkills(caller).Find(static skill => skill.skillProcess.isTeamCombo) is { } combination
+            if (caller.IsStanding && player.GetOfferedSkills(caller).Find(static skill => skill.skillProcess.isTeamCombo) is { } combination && player.GetRefusal(caller, combination).Length == 0
                 && caller.Core.GetFighterList(caller.Core.GetEnemySide(caller.side)).Find(enemy => enemy.IsStanding && combination.skillProcess.IsUseable(caller, [enemy]).Length == 0) is { } enemy)
                 return (caller, combination, enemy);
         return null;
@@ -104,6 +104,9 @@ public static class Advice
         if (enemies.Exists(enemy => combination.skillProcess.IsUseable(mate, [enemy]).Length == 0)) return null;
         // If another team-mate acts before, it needs another target, because its blow would use up the mark.
         if (enemies.Count < 2 && fighter.Core.fighterAttackQueueList.Find(next => next != fighter && next.side == fighter.side) != mate) return null;
+        // A team-mate who is stunned before its turn can't call it. The skills of enemies name such effects only in their text.
+        if (ComingBlow.FindNext(fighter) is var (striker, blow, targets) && targets.Contains(mate) && blow.description.Contains($"[{Buff.BuffType.Stunned}]")
+            && fighter.Core.fighterAttackQueueList.TakeWhile(next => next != mate).Contains(striker)) return null;
         if (enemies.Count == 0 || enemies.Max(static enemy => enemy.HP) <= (FindFree(fighter, fighter.positionInTeam)?.High ?? 0)) return null;
         return player.GetOfferedSkills(fighter).Find(skill => skill.magnitue4 <= 0 && player.GetRefusal(fighter, skill).Length == 0 && Aim.Of(fighter, skill).Count > 0
             && skill.ListedIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && combination.skillProcess.Needs.Contains(icon.Type))) is { } mark ? (mark, mate, combination) : null;

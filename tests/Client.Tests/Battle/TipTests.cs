@@ -194,7 +194,7 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.True(player.Sees(isFirst ? "Everybody who has marked this enemy strikes too" : "There is enough spirit for Team Combination"));
         if (!isFirst) player.Press(Keys.T);
         player.Press(Keys.Space);
-        player.WaitFor(() => player.Sees(isFirst ? "ALL TOGETHER!" : "CLEVER: ALL TOGETHER!"));
+        player.WaitFor(() => player.Sees("CLEVER: ALL TOGETHER!"));
         Assert.Equal(["1 team combination"], scene.Panel.CleverTurns);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 

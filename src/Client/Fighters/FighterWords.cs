@@ -21,6 +21,19 @@ public static class FighterWords
 
     public static string NameOf(Fighter fighter) => TextMarkup.Plain(fighter.sub_class_name is { Length: > 0 } own ? own : fighter.name);
 
+    /// <summary>What the fighters of a class are good at.</summary>
+    public static string StrengthOf(Fighter fighter) => (Fighter.Class)fighter.class_id switch
+    {
+        Fighter.Class.Bodyguard => "Takes the blows for others",
+        Fighter.Class.Duelist => "Strikes fast and hard",
+        Fighter.Class.Stalker => "Poisons from behind",
+        Fighter.Class.Acrobat => "Strikes before all others",
+        Fighter.Class.Trickster => "Marks enemies for the team",
+        Fighter.Class.Destroyer => "Is slow, but hits everybody",
+        Fighter.Class.Brawler => "Pushes enemies around",
+        _ => "Can do a bit of everything",
+    };
+
     /// <summary>A fighter's main stats: what it came with, and what it has gained since.</summary>
     /// <param name="ready">The same fighter as in battle, to include its equipment.</param>
     public static (string Name, string Icon, int Own, int Gained)[] NumbersOf(Fighter fighter, Character? ready = null) =>

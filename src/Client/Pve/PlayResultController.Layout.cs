@@ -18,6 +18,9 @@ public sealed partial class PlayResultController
     /// <summary>When new fighters join the team after the tutorial, in seconds. By then its stars are shown.</summary>
     float JoinTime => IsLessonSkipped ? .5f : 1.4f;
 
+    /// <summary>How long they walk, and how long each of them has the player's attention before anything else is shown, in seconds.</summary>
+    const float WalkTime = .9f, IntroductionTime = 1.1f;
+
     /// <summary>When the clever turns are named, in seconds, and how much room their sign takes.</summary>
     const float CleverTime = .8f;
     const int CleverHigh = 50;
@@ -72,6 +75,8 @@ public sealed partial class PlayResultController
         Clock.After(this, JoinTime, () =>
         {
             foreach (var (slot, view) in _winners.Concat(newcomers).Index()) Walk(view, LeftOf(slot, team));
+            foreach (var (place, fighter) in _others.Index())
+                Clock.After(newcomers[place], WalkTime + place * IntroductionTime, () => Introduce(fighter, newcomers[place], LeftOf(_team.Count + place, team) + FighterHeight / 2));
             var names = string.Join(" and ", _others.AsEnumerable().Reverse().Select(static fighter => TextMarkup.Plain(fighter.name)));
             var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 8, 26, 14) }.At(0, 0).Centered().With(Game.Ui.Text($"<color=gold>{names}</color> join your team!", TextStyles.Subtitle));
             Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 440 }.With(sign));
@@ -90,11 +95,29 @@ public sealed partial class PlayResultController
         return view;
     }
 
+    /// <summary>A new fighter comes forward for a moment. A plate at its feet says who it is, and what it is good at.</summary>
+    void Introduce(Fighter fighter, FighterView view, int middle)
+    {
+        const int High = 92, Room = 10;
+        const float Nearer = .24f, Comes = .2f;
+        view.AnimateJoy();
+        view.TransformOrigin = new(.5f, 1);
+        Clock.Animate(view, Comes, t => view.Scale = new Vector2(1 + Nearer * t), Ease.Out,
+            () => Clock.After(view, IntroductionTime - Comes, () => Clock.Animate(view, Comes, t => view.Scale = new Vector2(1 + Nearer * (1 - t)), Ease.Out)));
+        _celebration.Throw("critical", new(middle, Floor - FighterHeight / 2), 1.8f);
+        Game.Sound.PlaySFX("GAME_CHEER");
+        var words = Game.Ui.Text($"<color=gold><size=34>{TextMarkup.Plain(fighter.name)}</size></color>\n{FighterWords.StrengthOf(fighter)}",
+            TextStyles.Small with { Size = 21, Color = Palette.Paper }, TextAlign.Center, FighterStep - 2 * Room).Centered().Middle();
+        var plate = new Panel { TransformOrigin = new(.5f, .5f), Background = Game.Ui.Frames.Card }.At(middle - FighterStep / 2 + Room / 2, SignEnd - High).Sized(FighterStep - Room, High).With(words);
+        Root.Widgets.Add(plate);
+        Clock.Animate(plate, .25f, t => plate.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
+    }
+
     void Walk(FighterView view, int left)
     {
         var from = view.Left;
         view.Play(FigurePose.Walk);
-        Clock.Animate(view, .9f, t => view.Left = from + (int)((left - from) * t), Ease.Out, () => view.Play(FigurePose.Taunt));
+        Clock.Animate(view, WalkTime, t => view.Left = from + (int)((left - from) * t), Ease.Out, () => view.Play(FigurePose.Taunt));
     }
 
     void BuildHeadline()
@@ -426,7 +449,7 @@ public sealed partial class PlayResultController
         if (IsRanked) ShowLadder();
         if (_report.Rewards is not { } rewards) return;
         // New players don't know the rewards yet, so each one is explained.
-        if (IsLesson) _rewards.Show(ItemReward.Explained(Game, rewards, _balances.Refresh), columns: 1);
+        if (IsLesson) Clock.After(_rewards, _others.Count == 0 ? 0 : JoinTime + WalkTime + _others.Count * IntroductionTime - .5f, () => _rewards.Show(ItemReward.Explained(Game, rewards, _balances.Refresh), columns: 1));
         else
         {
             _rewards.Show(ItemReward.Of(Game, rewards, _balances.Refresh));

@@ -45,6 +45,18 @@ public sealed class PveGallery(ScreenFixture screen)
         player.Picture($"result {stars} b", after: 3);
     });
 
+    [Fact]
+    public void Result_of_the_lesson() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        new Encounter("STG000_0") { Name = "Training" }.Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
+        player.WaitForScene("StageDetails");
+        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 2915, resultRate = 2 }, new(), 65).Show(game);
+        player.WaitForScene("PlayResult");
+        foreach (var time in (float[])[1, 2, 3, 5]) player.Picture($"result lesson {time}", after: .9f);
+    });
+
     [Theory]
     [InlineData(0)]
     [InlineData(3)]

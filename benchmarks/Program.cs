@@ -23,6 +23,7 @@ public static class BenchmarkProgram
             case "cards": CardReport.Print(Count(200)); break;
             case "moves": MoveReport.Print(Count(200)); break;
             case "growth": GrowthReport.Print(Count(200)); break;
+            case "wear": WearReport.Print(Count(100)); break;
             case "arena": ArenaReport.Print(Count(200)); break;
             default: BenchmarkDotNet.Running.BenchmarkSwitcher.FromAssembly(typeof(BenchmarkProgram).Assembly).Run(args); break;
         }

@@ -45,11 +45,20 @@ public sealed class FighterForecast
     /// <summary>Whether stats change, but none of them improves.</summary>
     public bool IsWorse => Changed.Any() && !Changed.Any(IsRaised);
 
-    IEnumerable<FighterStat> Changed => FighterStat.All.Where(stat => stat.Ready(_then) != stat.Ready(_now));
+    /// <summary>Surer blows come first, because every turn shows them.</summary>
+    IEnumerable<FighterStat> Changed => FighterStat.All.Where(stat => stat.Ready(_then) != stat.Ready(_now)).OrderByDescending(IsAim);
+
+    bool IsAim(FighterStat stat) => stat.Type == Fighter.ExtraStatsType.EXTRA_ACCURACY && HitsOf(_now) != HitsOf(_then);
 
     bool IsRaised(FighterStat stat) => stat.Ready(_then) > stat.Ready(_now);
 
-    string Tell(FighterStat stat) => $"{stat.Name} {Describe(stat.Type)}";
+    /// <summary>For accuracy, how often blows hit: that is what a player notices.</summary>
+    string Tell(FighterStat stat) => !IsAim(stat) ? $"{stat.Name} {Describe(stat.Type)}"
+        : $"Hits {HitsOf(_now)}% › <color={(HitsOf(_then) > HitsOf(_now) ? "good" : "bad")}>{HitsOf(_then)}%</color>";
+
+    /// <summary>How many of a hundred blows hit somebody who doesn't dodge, with the fighter's surest skill.</summary>
+    public static int HitsOf(Character fighter) => fighter.skillList.Where(static skill => skill.maxDamage > 0)
+        .Select(skill => Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter))).DefaultIfEmpty().Max();
 
     /// <summary>All changed stats with their names.</summary>
     public IEnumerable<string> Stats => Changed.Select(Tell);

@@ -36,6 +36,9 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("StageDetails");
         new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = 2 }, new(), 65).Show(game);
         player.WaitForScene("PlayResult");
+        // The first victory brings something to wear. Its wearer notices it in every blow.
+        player.WaitFor(() => player.Sees("PUT IT ON") && player.Sees("Hits 90% › 100%"));
+        player.Ask("PUT IT ON");
         player.WaitFor(() => player.Sees("TRAIN TO LEVEL 3") && player.Sees("A Compromise!: DMG 10-15 › 13-19"));
         Assert.True(player.Sees("First victory:"));
         player.Picture("result way to the gym", after: 3);

@@ -79,17 +79,22 @@ public sealed partial class Fighter
         var effects = new Dictionary<string, Item.EquipmentEffect>();
         foreach (var worn in equipments)
         {
-            var item = MasterItemData.Find(worn.item_id);
-            var (effect, key) = item switch
-            {
-                { IsStone: true } => (item.GetSpiritStone(content)?.effect, "STONE" + (worn.slot_id + 1)),
-                { IsArtifact: true } => (item.GetArtifact(content)?.effect, CodeOfSlot(worn.slot_id)),
-                _ => default,
-            };
+            var (item, key) = (MasterItemData.Find(worn.item_id), KeyOf(worn));
+            var effect = item?.GetSpiritStone(content)?.effect ?? item?.GetArtifact(content)?.effect;
             if (effect is not null && !string.IsNullOrEmpty(key)) effects[key] = effect;
         }
         return effects.Count > 0 ? effects : null;
     }
+
+    /// <summary>The name of the equipment with this key among the effects.</summary>
+    public string? GetNameOfEquipment(string key) => equipments?.Find(worn => KeyOf(worn) == key) is { } worn ? MasterItemData.Find(worn.item_id)?.item_name : null;
+
+    string? KeyOf(EquippedItem worn) => MasterItemData.Find(worn.item_id) switch
+    {
+        { IsStone: true } => "STONE" + (worn.slot_id + 1),
+        { IsArtifact: true } => CodeOfSlot(worn.slot_id),
+        _ => null,
+    };
 
     string? CodeOfSlot(int slot) => slot >= FirstCardSlot
         ? cards.ElementAtOrDefault(slot - FirstCardSlot)?.script_id

@@ -8,6 +8,9 @@ public sealed partial class Character
     // Stat bonuses from items by the event that gave them. They are taken back when that event comes again.
     readonly Dictionary<(EventType, Fighter.ExtraStatsType), int> _itemStats = [];
 
+    /// <summary>The equipment that has been named in this battle.</summary>
+    HashSet<string>? _named;
+
     /// <summary>The outcome of an action, which effects of items can react to.</summary>
     readonly record struct Deed(string? SkillId = null, bool IsHit = false, bool IsCritical = false, bool IsDodged = false);
 
@@ -99,6 +102,7 @@ public sealed partial class Character
                         if (skill.AddExtra(effect, moment == EventType.SELF_TURN, Dice)) isGuaranteeHit = true;
                 break;
             case Effect.EffectType.ADD_BUFF or Effect.EffectType.RANDOM_ADD_BUFF when effect.buffType1 is not (Buff.BuffType.None or Buff.BuffType.Buff):
+                Name(key);
                 if (effect.target == Buff.BuffTargetType.Self)
                 {
                     if (effect.buffType1 == Buff.BuffType.Heal) Heal(effect.CalculateStatMagnitude(Dice), 0, true);
@@ -108,13 +112,21 @@ public sealed partial class Character
                     foreach (var target in targets?.ToArray() ?? []) Afflict(effect, target);
                 break;
             case Effect.EffectType.CHANGE_BUFF when IsHasBuff(effect.buffType1):
+                Name(key);
                 RemoveBuff(effect.buffType1);
                 AddBuff(effect.buffType2, effect.turn, ID);
                 break;
             case Effect.EffectType.RANDOM_REMOVE_BUFF when effect.buffType1 != Buff.BuffType.None && effect.target == Buff.BuffTargetType.Enemy:
+                Name(key);
                 foreach (var target in targets?.ToArray() ?? []) target.RandomRemoveBuff(effect.buffType1);
                 break;
         }
+    }
+
+    /// <summary>Tells once what has an effect of its own, so that its wearer's player notices it.</summary>
+    void Name(string key)
+    {
+        if ((_named ??= []).Add(key) && fighter?.GetNameOfEquipment(key) is { } name) Look.ShowNote(name);
     }
 
     void Afflict(Effect effect, Character target)

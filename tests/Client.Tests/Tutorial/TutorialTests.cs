@@ -319,6 +319,7 @@ public sealed class TutorialTests(ScreenFixture screen)
             player.Wait(.4f);
         }
         player.StaysIn("PlayResult");
+        player.WaitFor(() => player.Sees("SPEND YOUR GRIT"));
         // Whoever never pauses gets on, too, when the next step has been there for a while.
         for (var blow = 0; blow < 20 && player.Game.Scenes.CurrentName == "PlayResult"; blow++)
         {

@@ -98,4 +98,23 @@ public class FairPaceTests
         Assert.InRange(_clock.GetUtcNow() - asked, TimeSpan.Zero, TimeSpan.FromSeconds(1));
         Assert.Contains(lost, static turn => turn.IsCanceled);
     }
+
+    /// <summary>Behind a proxy, each waiting request takes one of its connections.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task When_too_many_wait_only_who_has_several_is_refused(bool areNew)
+    {
+        using var pace = new FairPace(_clock, 10, atOnce: 1, mostWaiting: 100);
+        var greedy = Enumerable.Range(0, 300).Select(_ => Ask(1)).ToList();
+        var occasional = Ask(2);
+        var late = Ask(1);
+        var refused = greedy.Where(static turn => turn.IsCompletedSuccessfully && !turn.Result).ToList();
+        Assert.InRange(refused.Count, 190, 202);
+        // These have waited longest.
+        Assert.Equal(greedy.SkipWhile(static turn => turn.Result).Take(refused.Count), refused);
+        await PassAll([occasional, late, .. greedy.Except(refused)]);
+
+        Task<bool> Ask(int player) => pace.Wait(Greedy, default, player: areNew ? 0 : player, isNewcomer: areNew, mayBeRefused: true).AsTask();
+    }
 }

@@ -259,14 +259,19 @@ public sealed class LimitsTests : IDisposable
     [Fact]
     public async Task Unfinished_long_requests_are_limited()
     {
-        var (cut, end) = (0, new TaskCompletionSource());
-        var requests = Enumerable.Range(0, 1500).Select(number =>
+        var (cut, read, end) = (0, new CountdownEvent(1500), new TaskCompletionSource());
+        var requests = Enumerable.Range(0, read.InitialCount).Select(number =>
         {
-            var http = Come(giveUp: () => cut++);
+            var http = Come(giveUp: () => Interlocked.Increment(ref cut));
             if (number % 2 == 0) http.Request.ContentLength = 110_000;
             else http.Request.Headers.TransferEncoding = "chunked";
-            return _connections.Admit(http, _ => end.Task);
+            return _connections.Admit(http, _ =>
+            {
+                read.Signal();
+                return end.Task;
+            });
         }).ToList();
+        await Pass(Task.Run(read.Wait), moments: 1000);
         Assert.InRange(cut, 500, 1000);
         end.SetResult();
         await Pass(Task.WhenAll(requests), moments: 100);

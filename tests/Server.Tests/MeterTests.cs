@@ -36,6 +36,7 @@ public sealed class MeterTests : IDuplexPipe
         var meter = new Meter(this);
         await Hear(meter, head, head);
         Assert.Equal(0, _turns);
+        await TakeTurn();
         await meter.Settle(TakeTurn);
         if (body > 0) await Hear(meter, body, body);
         Assert.Equal(turns, _turns);
@@ -46,6 +47,7 @@ public sealed class MeterTests : IDuplexPipe
     public async Task Bytes_that_are_read_again_take_no_further_turn()
     {
         var meter = new Meter(this);
+        await TakeTurn();
         await meter.Settle(TakeTurn);
         for (var piece = 0; piece < 10; piece++) await Hear(meter, 1000, 0);
         Assert.Equal(1 + 10, _turns);
@@ -67,6 +69,7 @@ public sealed class MeterTests : IDuplexPipe
     public async Task Each_piece_on_a_web_socket_takes_a_turn()
     {
         var meter = new Meter(this);
+        await TakeTurn();
         await meter.Settle(TakeTurn);
         meter.IsOpenLine = true;
         for (var piece = 0; piece < 10; piece++) await Hear(meter, 6, 6);

@@ -4,6 +4,7 @@ using System.Text;
 using Dorvane.Benchmarks;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
+using Dorvane.Server.Hosting;
 using Microsoft.Data.Sqlite;
 
 namespace Dorvane.Server.Tests;
@@ -52,7 +53,7 @@ public sealed class SharedServerTests : SharedServer
     public async Task Silent_connections_make_room_for_others()
     {
         List<Task> lines = [];
-        for (var line = 0; line <= MostConnections; line++) lines.Add((await Say("")).ReadExactlyAsync(new byte[1]).AsTask());
+        for (var line = 0; line <= OpenFiles.MostLocal(MostConnections); line++) lines.Add((await Say("")).ReadExactlyAsync(new byte[1]).AsTask());
         // One connection has lost its place to the last one. It can be any, because silent ones aren't accepted in order.
         var lost = await Task.WhenAny(lines).WaitAsync(Patience);
         await Assert.ThrowsAnyAsync<IOException>(() => lost);
@@ -87,21 +88,20 @@ public sealed class SharedServerTests : SharedServer
 
     /// <summary>To cut waiting requests for new ones would keep the server so busy that everybody waits.</summary>
     [Fact]
-    public async Task Behind_a_proxy_a_player_with_hundreds_of_waiting_requests_is_refused_more()
+    public async Task Behind_a_proxy_hundreds_of_requests_wait_and_none_is_cut()
     {
-        await Restart();
+        await Restart(200);
         using var http = Connect();
         var token = await SignIn(http, 'a');
         List<Stream> lines = [];
         // Long heads cost several turns, so most requests have to wait.
-        for (var line = 0; line < 600; line++)
+        for (var line = 0; line < 400; line++)
             lines.Add(await Say($"GET /servertime HTTP/1.1\r\nHost: a\r\nAuthorization: Bearer {token}\r\nX-Forwarded-For: 10.0.0.1\r\nCookie: {new string('a', 3500)}\r\n"));
         foreach (var line in lines) await line.WriteAsync("\r\n"u8.ToArray());
         using var neighbour = await Enter('b');
         neighbour.DefaultRequestHeaders.Add("X-Forwarded-For", "10.0.0.1");
         Assert.Equal(HttpStatusCode.OK, (await neighbour.GetAsync("/servertime")).StatusCode);
-        var replies = await Task.WhenAll(lines.Select(ReadStatus));
-        Assert.Equal(["200", "503"], replies.Distinct().Order());
+        Assert.All(await Task.WhenAll(lines.Select(ReadStatus)), static status => Assert.Equal("200", status));
 
         static async Task<string> ReadStatus(Stream line)
         {

@@ -51,16 +51,10 @@ sealed class Connections : IDisposable
     /// </summary>
     readonly PartitionedRateLimiter<IPAddress> _requests, _relayRequests;
 
-    /// <summary>
-    /// Requests behind a proxy that wait for a turn: of each player, and of an address's newcomers together, who are player 0.
-    /// Further ones are refused after a pause: to cut others for them would cost more than to serve them.
-    /// </summary>
-    readonly PartitionedRateLimiter<(IPAddress, int Player)> _proxied;
+    /// <summary>Requests that are refused after a pause.</summary>
+    int _refusing;
 
-    /// <summary>Of one player. A game has no more than a dozen.</summary>
-    const int MostProxied = 125;
-
-    static readonly TimeSpan PauseBeforeRefusal = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan PauseBeforeRefusal = TimeSpan.FromSeconds(2);
 
     /// <summary>Connections, and those that have become relay connections. The last tenth is kept for new clients, and one address gets half of them at most.</summary>
     readonly SharedRoom _connections, _relayConnections;
@@ -79,17 +73,14 @@ sealed class Connections : IDisposable
     public Connections(ServerOptions options, Limits limits)
     {
         (_options, _limits) = (options, limits);
-        (_connections, _relayConnections, _localConnections) = (Share(UsualConnections), Share(usual: 1), new(options.MostConnections));
+        (_connections, _relayConnections, _localConnections) = (Share(UsualConnections), Share(usual: 1), new(OpenFiles.MostLocal(options.MostConnections)));
         (_requests, _relayRequests) = (AtOnce<IPAddress>(options.MostConnections), AtOnce<IPAddress>(options.MostConnections));
-        _proxied = AtOnce<(IPAddress, int Player)>(who => who.Player == 0 ? Math.Max(1, options.MostConnections / 4) : MostProxied);
 
         SharedRoom Share(int usual) => new(options.MostConnections * 9L / 10, Math.Max(1, options.MostConnections / 2), usual, options.MostConnections / 20);
     }
 
-    static PartitionedRateLimiter<T> AtOnce<T>(int most) where T : notnull => AtOnce<T>(_ => most);
-
-    static PartitionedRateLimiter<T> AtOnce<T>(Func<T, int> most) where T : notnull =>
-        PartitionedRateLimiter.Create<T, T>(who => RateLimitPartition.GetConcurrencyLimiter(who, _ => new() { PermitLimit = most(who) }));
+    static PartitionedRateLimiter<T> AtOnce<T>(int most) where T : notnull =>
+        PartitionedRateLimiter.Create<T, T>(who => RateLimitPartition.GetConcurrencyLimiter(who, _ => new() { PermitLimit = most }));
 
     // Incoming
 
@@ -138,7 +129,7 @@ sealed class Connections : IDisposable
         using var room = (home is null ? _localConnections : _connections).Take(home ?? IPAddress.Loopback, null, 1, connection.Abort);
         if (_options.IsShared) ReleasePending();
         var meter = new Meter(connection.Transport);
-        if (home is not null) (meter.TurnsLeft, meter.TakeTurnOnTrust) = (Limits.TurnsToSignIn, () => TakeTurn(meter, home, null, connection.ConnectionClosed));
+        if (home is not null) (meter.TurnsLeft, meter.TakeTurnOnTrust) = (Limits.TurnsToSignIn, async () => await TakeTurn(meter, home, null, connection.ConnectionClosed));
         (connection.Items[typeof(SharedRoom)], connection.Items[typeof(Meter)], connection.Transport) = (room, meter, meter);
         await next(connection);
     }
@@ -167,14 +158,7 @@ sealed class Connections : IDisposable
         var player = _limits.FindPlayer(http);
         connection.Use(player);
         var isProxied = connection.Room == _localConnections;
-        using var waiting = isProxied ? _proxied.AttemptAcquire((home, player ?? 0)) : null;
-        if (waiting is { IsAcquired: false })
-        {
-            await Task.Delay(PauseBeforeRefusal, _options.Time, http.RequestAborted);
-            throw TooMany();
-        }
-        // A proxy sends no other request on this connection meanwhile, so it can be closed.
-        using var proxied = isProxied ? _connections.Take(home, player, 1, connection.GiveUp) : null;
+        SharedRoom.Place? proxied = null;
         OpenLine.Watch(http, () =>
         {
             meter.IsOpenLine = true;
@@ -184,37 +168,58 @@ sealed class Connections : IDisposable
             http.Response.RegisterForDispose(line);
             http.Items[typeof(OpenLine)] = line;
         });
-        // A long request may never be complete. A chunked one doesn't say its length.
-        var isLong = http.Request.ContentLength >= Long || http.Request.Headers.TransferEncoding.Count > 0;
-        using var room = isLong ? _buffers.Take(home, player, Limits.LongestRequest, connection.GiveUp) : null;
         http.Response.OnStarting(() => _limits.Pace(http));
         // Randomised, so that thousands of stalled requests don't time out in the same instant.
         if (http.Features.Get<IHttpMinRequestBodyDataRateFeature>() is { } pace) pace.MinDataRate = new(SlowestBody, TimeSpan.FromSeconds(5 + 20 * Random.Shared.NextDouble()));
         var stop = http.RequestAborted;
         try
         {
-            await meter.Settle(() => TakeTurn(meter, home, player, stop, isProxied));
-            waiting?.Dispose();
+            if (!await TakeTurn(meter, home, player, stop, isProxied, mayBeRefused: isProxied))
+            {
+                await Refuse(http);
+                return;
+            }
+            await meter.Settle(async () => await TakeTurn(meter, home, player, stop, isProxied));
             // Taken after the wait, so that waiting requests block nobody.
+            // A proxy sends no other request on this connection meanwhile, so it can be closed.
+            if (isProxied) proxied = _connections.Take(home, player, 1, connection.GiveUp);
+            // A long request may never be complete. A chunked one doesn't say its length.
+            var isLong = http.Request.ContentLength >= Long || http.Request.Headers.TransferEncoding.Count > 0;
+            using var room = isLong ? _buffers.Take(home, player, Limits.LongestRequest, connection.GiveUp) : null;
             using var place = (OpenLine.MayBecome(http) ? _relayRequests : _requests).AttemptAcquire(home);
             if (!place.IsAcquired) throw TooMany();
             await next(http);
         }
         finally
         {
+            proxied?.Dispose();
             meter.Forget();
         }
+    }
+
+    /// <summary>Answers after a pause if there is room for that. Otherwise a client could ask again at once, thousands of times a second.</summary>
+    async Task Refuse(HttpContext http)
+    {
+        try
+        {
+            if (Interlocked.Increment(ref _refusing) <= OpenFiles.MostLocal(_options.MostConnections) / 3) await Task.Delay(PauseBeforeRefusal, _options.Time, http.RequestAborted);
+        }
+        finally
+        {
+            Interlocked.Decrement(ref _refusing);
+        }
+        await Refusal.Write(http, TooMany().Status, TooMany().Message);
     }
 
     /// <summary>By this status the game knows that nothing was done, and repeats what mustn't get lost, such as the report of a battle.</summary>
     static Refusal TooMany() => new("Too many are asking at once from your address. Please wait a moment.", StatusCodes.Status503ServiceUnavailable);
 
     /// <summary>Newcomers have paid for their first turns with the connection. A proxy's connections are everybody's, so there each request may be a newcomer's first.</summary>
-    ValueTask TakeTurn(Meter meter, IPAddress home, int? player, CancellationToken stop, bool isProxied = false)
+    ValueTask<bool> TakeTurn(Meter meter, IPAddress home, int? player, CancellationToken stop, bool isProxied = false, bool mayBeRefused = false)
     {
-        if (player is not null || meter.TurnsLeft == 0) return _limits.TakeTurn(home, player, stop, isNewcomer: isProxied);
+        if (player is not null || meter.TurnsLeft == 0) return _limits.TakeTurn(home, player, stop, isNewcomer: isProxied, mayBeRefused);
         meter.TurnsLeft--;
-        return default;
+        return new(true);
     }
 
     /// <summary>To make room, the connection is closed, not the request: that may just have ended, and its memory may belong to another one.</summary>
@@ -251,6 +256,6 @@ sealed class Connections : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_waiting, _requests, _relayRequests, _proxied, _pending]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_waiting, _requests, _relayRequests, _pending]) limit.Dispose();
     }
 }

@@ -16,12 +16,15 @@ sealed class FairLine<T>(long saved)
         public Dictionary<int, Queue<T>> Waiting { get; } = [];
 
         /// <summary>The latest is next, so that a newcomer can sign in even if a neighbour has thousands of requests waiting through a proxy.</summary>
-        public Stack<T> Newcomers { get; } = [];
+        public LinkedList<T> Newcomers { get; } = [];
 
         /// <summary>How many players have had a turn since the last newcomer.</summary>
         public int PlayersSince { get; set; }
         public int Count { get; set; }
     }
+
+    /// <summary>As many as a game has waiting at once.</summary>
+    const int Few = 6;
 
     readonly Dictionary<IPAddress, Household> _waiting = [];
     readonly FairOrder<IPAddress> _homes = new(0);
@@ -44,9 +47,10 @@ sealed class FairLine<T>(long saved)
             _homes.Add(home);
         }
         household.Count++;
+        Count++;
         if (isNewcomer)
         {
-            household.Newcomers.Push(one);
+            household.Newcomers.AddLast(one);
             return;
         }
         if (!household.Waiting.TryGetValue(player, out var own))
@@ -55,6 +59,25 @@ sealed class FairLine<T>(long saved)
             household.Players.Add(player);
         }
         own.Enqueue(one);
+    }
+
+    /// <summary>How much waits, at all addresses together.</summary>
+    public int Count { get; private set; }
+
+    /// <summary>Takes out what has waited longest of a player, or of an address's newcomers. Nobody loses his last few: null then.</summary>
+    /// <param name="mayLose">Asked about the one that would be taken out.</param>
+    public T? TakeOldest(IPAddress home, int player, bool isNewcomer, Func<T, bool> mayLose)
+    {
+        var household = _waiting[home];
+        var (newcomers, own) = (household.Newcomers, isNewcomer ? null : household.Waiting[player]);
+        if ((own?.Count ?? newcomers.Count) <= Few) return default;
+        var oldest = own is null ? newcomers.First!.Value : own.Peek();
+        if (!mayLose(oldest)) return default;
+        if (own is null) newcomers.RemoveFirst();
+        else own.Dequeue();
+        household.Count--;
+        Count--;
+        return oldest;
     }
 
     /// <summary>Takes the next address out of the queue. <see cref="TakeNext(IPAddress)"/> or <see cref="PutBack"/> adds it again.</summary>
@@ -69,7 +92,9 @@ sealed class FairLine<T>(long saved)
         // A newcomer takes several turns at once.
         var isNewcomer = household.Newcomers.Count > 0 && (household.PlayersSince >= Limits.TurnsToSignIn || household.Waiting.Count == 0);
         household.PlayersSince = isNewcomer ? 0 : household.PlayersSince + 1;
-        var next = isNewcomer ? household.Newcomers.Pop() : TakeNext(household);
+        var next = isNewcomer ? household.Newcomers.Last!.Value : TakeNext(household);
+        if (isNewcomer) household.Newcomers.RemoveLast();
+        Count--;
         if (--household.Count > 0) _homes.Add(home);
         else _waiting.Remove(home);
         return next;

@@ -12,7 +12,8 @@ namespace Dorvane.Server.Hosting;
 /// <param name="atOnce">Turns that an address can have at once after a pause.</param>
 /// <param name="own">Turns that each player has besides, at any address and however many neighbours wait there.</param>
 /// <param name="ownASecond">How many of these come back each second.</param>
-sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, double ownASecond = 0) : IDisposable
+/// <param name="mostWaiting">When more are waiting, whoever adds one to several of his own is refused the oldest.</param>
+sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, double ownASecond = 0, int mostWaiting = int.MaxValue) : IDisposable
 {
     /// <summary>All addresses together get as many turns as this number of busy ones.</summary>
     const int FullPaces = 4;
@@ -22,11 +23,12 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
     /// <summary>In moments. If the server was busy for longer, the turns of the rest are lost.</summary>
     const int MostMissedMoments = 4;
 
-    sealed class Turn(int player, int cost, bool isOwn, Func<bool>? hasLeft) : TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously)
+    sealed class Turn(int player, int cost, bool isOwn, Func<bool>? hasLeft, bool mayBeRefused) : TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously)
     {
         public int Player => player;
         public int Cost => cost;
         public bool IsOwn => isOwn;
+        public bool MayBeRefused => mayBeRefused;
         public bool IsThere => hasLeft?.Invoke() != true;
     }
 
@@ -44,12 +46,13 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
     bool _hasCome, _isClosed;
     long _began;
 
-    /// <summary>Waits for a turn. False when the client has left.</summary>
+    /// <summary>Waits for a turn. False when the client has left, or was refused.</summary>
     /// <param name="player">The player's id; 0 for all clients that haven't signed in.</param>
     /// <param name="cost">In turns.</param>
     /// <param name="hasLeft">Asked when the turn comes. A client that has left by then takes none from its neighbours.</param>
     /// <param name="isNewcomer">For a new client that has yet to sign in: it doesn't wait for busy neighbours.</param>
-    public ValueTask<bool> Wait(IPAddress home, CancellationToken stop, int player = 0, int cost = 1, Func<bool>? hasLeft = null, bool isNewcomer = false)
+    /// <param name="mayBeRefused">False for those that have to wait, however many there are.</param>
+    public ValueTask<bool> Wait(IPAddress home, CancellationToken stop, int player = 0, int cost = 1, Func<bool>? hasLeft = null, bool isNewcomer = false, bool mayBeRefused = false)
     {
         Turn turn;
         lock (_lock)
@@ -69,7 +72,8 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
                 Count(home, player, cost);
                 return new(true);
             }
-            _waiting.Add(home, player, turn = new(player, cost, isOwn, hasLeft), isNewcomer);
+            _waiting.Add(home, player, turn = new(player, cost, isOwn, hasLeft, mayBeRefused), isNewcomer);
+            if (mayBeRefused && _waiting.Count > mostWaiting && _waiting.TakeOldest(home, player, isNewcomer, static one => one.MayBeRefused) is { } refused) Refuse(home, refused);
         }
         if (stop.CanBeCanceled) _ = End(turn, stop);
         return new(turn.Task);
@@ -94,6 +98,12 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
         _homes.Take(home, cost);
         if (_left >= 1) _left -= cost;
         else _reserved -= cost;
+    }
+
+    void Refuse(IPAddress home, Turn turn)
+    {
+        turn.TrySetResult(false);
+        if (turn.IsOwn) _homes.Take(home, turn.Cost);
     }
 
     void BeginMoment()
@@ -130,8 +140,8 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
                 var turn = _waiting.TakeNext(home);
                 // The client may have left, or cancelled the request.
                 var isThere = turn.IsThere;
-                if (turn.TrySetResult(isThere) && isThere) Count(home, turn.Player, turn.Cost);
-                else if (turn.IsOwn) _homes.Take(home, turn.Cost);
+                if (isThere && turn.TrySetResult(true)) Count(home, turn.Player, turn.Cost);
+                else Refuse(home, turn);
             }
             foreach (var home in resting) _waiting.PutBack(home);
         }

@@ -29,13 +29,13 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     const int LargestPiece = 10;
 
     /// <summary>For all requests and messages to the relay. A game needs some fifty turns when it starts, twenty to enter the arena, and a few after each battle.</summary>
-    readonly FairPace _turns = new(options.Time, aSecond: 1000, atOnce: 200, own: 100, ownASecond: 1);
+    readonly FairPace _turns = new(options.Time, aSecond: 1000, atOnce: 200, own: 100, ownASecond: 1, mostWaiting: OpenFiles.MostLocal(options.MostConnections) / 2);
 
     /// <summary>
     /// For the length of answers. A look at the arena's leaderboard takes up to four hundred turns, because it has the pictures of others.
     /// So these turns are given out apart, and neighbours with thousands of short requests delay no list.
     /// </summary>
-    readonly FairPace _answers = new(options.Time, aSecond: 1000, atOnce: 200, own: 1000, ownASecond: 5);
+    readonly FairPace _answers = new(options.Time, aSecond: 4000, atOnce: 800, own: 1000, ownASecond: 5);
 
     /// <summary>Limits the lines in the log, so that errors that are repeated on purpose, or come from a full disk, don't fill the disk.</summary>
     readonly FixedWindowRateLimiter _reports = new(new() { PermitLimit = 100, Window = TimeSpan.FromMinutes(1) });
@@ -146,10 +146,10 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
 
     static bool IsForAll(Endpoint asked) => asked.Metadata.GetMetadata<SameForAll>() is not null;
 
-    /// <summary>Waits for a turn for one more request.</summary>
+    /// <summary>Waits for a turn for one more request, or for another piece of it. False if too many wait, which only happens if that is allowed.</summary>
     /// <param name="isNewcomer">The client may have just come to sign in.</param>
-    public async ValueTask TakeTurn(IPAddress home, int? player, CancellationToken stop, bool isNewcomer) =>
-        await _turns.Wait(home, stop, player ?? 0, isNewcomer: isNewcomer && player is null);
+    public ValueTask<bool> TakeTurn(IPAddress home, int? player, CancellationToken stop, bool isNewcomer, bool mayBeRefused) =>
+        _turns.Wait(home, stop, player ?? 0, isNewcomer: isNewcomer && player is null, mayBeRefused: mayBeRefused);
 
     /// <summary>True if the player asks for more than in ordinary play.</summary>
     public bool IsBusy(IPAddress home, int player) => _turns.IsBusy(home, player);

@@ -33,11 +33,11 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     long _unpaid, _seen;
     ReadResult _last;
 
-    /// <summary>Charges a request, and everything that has arrived with it.</summary>
+    /// <summary>Charges a request whose first turn is paid for everything else that has arrived with it.</summary>
     public async ValueTask Settle(Func<ValueTask> takeTurn)
     {
         TakeTurn = takeTurn;
-        _unpaid = Math.Max(_unpaid, Turn);
+        _unpaid = Math.Max(0, _unpaid - Turn);
         await Pay(takeTurn);
     }
 

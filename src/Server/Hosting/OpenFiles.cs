@@ -17,6 +17,12 @@ static class OpenFiles
     /// <summary>How many connections there is room for, and as many relay connections besides.</summary>
     public static int MostConnections() => Most is { } most ? Math.Max(20, (most - Own - MostWaiting) / 2) : int.MaxValue;
 
+    /// <summary>
+    /// How many connections there is room for from this computer itself, beside all others. A proxy brings all clients through these, and needs one for each request that waits.
+    /// So there are several times as many, if enough files can be open.
+    /// </summary>
+    public static int MostLocal(int connections) => Math.Clamp((Most ?? int.MaxValue) - Own - MostWaiting - 2 * connections, connections, 5 * connections);
+
     static int? Read()
     {
         var limit = File.Exists(Limits) ? File.ReadLines(Limits).FirstOrDefault(static line => line.StartsWith(Name, StringComparison.Ordinal)) : null;

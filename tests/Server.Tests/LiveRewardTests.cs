@@ -54,20 +54,27 @@ public sealed class LiveRewardTests : IAsyncLifetime
     [Fact]
     public async Task Victories_without_a_fight_are_rewarded_ten_times_a_day()
     {
-        var (money, energy) = (await _winner.Money(), (await _winner.Status()).current_energy);
+        var clock = new SetClock();
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, Time = clock });
+        using var winner = await LiveLine.SignIn(_server, 'w');
+        var (money, energy) = (await winner.Money(), (await winner.Status()).current_energy);
         // Whoever has done so twice is found last.
         var losers = await Task.WhenAll("abcdef".Select(key => LiveLine.SignIn(_server, key)));
         for (var battle = 0; battle < 11; battle++)
         {
+            // Until then, the winner would search for better opponents first. The energy is full again.
+            clock.Pass(600);
             var loser = losers[battle / 2];
-            await LiveLine.Meet(_winner, loser);
-            var token = await _winner.Open();
+            await LiveLine.Meet(winner, loser);
+            var token = await winner.Open();
             await loser.Lose();
-            Assert.Equal(battle < 10 ? 80 : null, (await Read(await _winner.Report(token, isVictory: true))).rewards!.qel);
+            Assert.Equal(battle < 10 ? 80 : null, (await Read(await winner.Report(token, isVictory: true))).rewards!.qel);
+            Assert.Equal(battle < 10 ? energy - 10 : energy, (await winner.Status()).current_energy);
         }
         foreach (var loser in losers) loser.Dispose();
-        var status = await _winner.Status();
-        Assert.Equal((money + 800, energy - 100, 30, 10), (await _winner.Money(), status.current_energy, status.pvp.pvp_score, status.pvp.pvp_energy));
+        var status = await winner.Status();
+        Assert.Equal((money + 800, 30, 10), (await winner.Money(), status.pvp.pvp_score, status.pvp.pvp_energy));
     }
 
     /// <summary>Otherwise players could save such battles as a second store of energy.</summary>

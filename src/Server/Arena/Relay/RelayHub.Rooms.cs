@@ -106,17 +106,12 @@ sealed partial class RelayHub
     /// <summary>Prefers reliable opponents, and of these the nearest in rank.</summary>
     RelayClient? ChooseFrom(IEnumerable<RelayClient> others, RelayClient client)
     {
-        var (now, isUnreliable) = (time.GetUtcNow(), _letDowns.IsUnreliable(client));
+        var now = time.GetUtcNow();
         if (HasSearchedEnough(client)) return null;
-        return others.Where(other => other.UserId != client.UserId && !HasSearchedEnough(other) && _letDowns.CanMeet(client, other) && IsTime(other))
-            .MinBy(other => (_letDowns.IsUnreliable(other), Math.Abs(other.Data.pvp_division - client.Data.pvp_division)));
+        return others.Where(other => other.UserId != client.UserId && !HasSearchedEnough(other) && _letDowns.CanMeet(client, other) && IsTime(client, other) && IsTime(other, client))
+            .MinBy(other => (_letDowns.ReserveOf(client, other), Math.Abs(other.Data.pvp_division - client.Data.pvp_division)));
 
-        // The more reliable of the two has to have searched for others first.
-        bool IsTime(RelayClient other)
-        {
-            var isLast = _letDowns.IsUnreliable(other);
-            return !isLast && !isUnreliable || now - (isLast ? client : other).Since >= LetDowns.Reserve;
-        }
+        bool IsTime(RelayClient player, RelayClient other) => now - player.Since >= _letDowns.ReserveOf(player, other);
 
         bool HasSearchedEnough(RelayClient player) => player.InVain > player.Began && now - player.Began >= LongestSearch;
     }
@@ -143,8 +138,8 @@ sealed partial class RelayHub
     /// <summary>Players who leave as soon as the battle has begun, or never move, are remembered as unreliable too.</summary>
     async Task Remember(LiveRecord battle, RelayClient[] players)
     {
-        if (await battle.FindLetDown() is not { } player) return;
-        _letDowns.Add(players[0], players[1], blamed: players[player - 1]);
+        var blamed = await battle.FindLetDown() is { } player ? players[player - 1] : null;
+        _letDowns.AddBattle(players[0], players[1], blamed);
     }
 
     /// <summary>Searches new opponents for players who have just been left. Called outside of the lock, because it loads their teams.</summary>

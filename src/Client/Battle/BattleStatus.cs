@@ -16,20 +16,26 @@ public sealed class BattleStatus
     /// <summary>From the right edge to the words below the AUTO button.</summary>
     const int ShortcutRight = 220;
 
+    const string Shortcut = "finishes this wave";
+
     readonly BattleWorld _world;
     readonly PlayScene _scene;
-    readonly TextView _wave, _round, _speed;
+    readonly Hunt _hunt;
+    readonly TextView _wave, _round, _speed, _shortcutText;
     readonly Button _auto, _fast;
     readonly Panel _counts, _shortcut;
     PlayCore _battle = null!;
     float _waveTime = 1;
 
+    /// <summary>What the words below the AUTO button were written for.</summary>
+    (bool IsAuto, Character? Prey, Character? Caller) _said;
+
     /// <summary>Automatic play only finishes a wave that is decided. Then the player fights on.</summary>
     bool _endsWithWave;
 
-    public BattleStatus(GameHost game, BattleWorld world, PlayScene scene)
+    public BattleStatus(GameHost game, BattleWorld world, PlayScene scene, Hunt hunt)
     {
-        (_game, _world, _scene) = (game, world, scene);
+        (_game, _world, _scene, _hunt) = (game, world, scene, hunt);
         var ui = game.Ui;
         _wave = ui.Text("", TextStyles.Subtitle with { Outline = 4 }).Centered();
         _wave.TransformOrigin = new(.5f, .5f);
@@ -37,11 +43,11 @@ public sealed class BattleStatus
         _counts = ui.Panel(ui.Frames.Strip, 12).At(0, 16).Centered().With(new VerticalStackPanel().With(_wave, _round));
         Order = new TurnStrip(game, world).At(28, 20);
         (_auto, _) = ui.KeyButton("AUTO", "Z", () => SetAuto(!IsAuto), ButtonRole.Quiet, 150, 66);
-        _auto.Tooltip = "The team fights on its own. Cards and ultimates wait for you.";
+        _auto.Tooltip = "The team fights on its own. Click an enemy, and everybody strikes there. Cards and ultimates wait for you.";
         (_fast, _speed) = ui.KeyButton("x1", "X", () => SetFast(!scene.IsFast), ButtonRole.Quiet, 116, 66);
         var pause = ui.Button("II", () => scene.Panel.OpenPause(), ButtonRole.Quiet, 82, 66);
         pause.Id = "Pause";
-        _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, 96).FromRight(ShortcutRight).With(ui.Text("finishes this wave", TextStyles.Small with { Color = Palette.Gold }));
+        _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, 96).FromRight(ShortcutRight).With(_shortcutText = ui.Text(Shortcut, TextStyles.Small with { Color = Palette.Gold }));
         (_shortcut.Padding, _shortcut.Visible) = (new Thickness(16, 2, 16, 8), false);
         Root.With(_counts, Order, _shortcut, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
     }
@@ -61,6 +67,9 @@ public sealed class BattleStatus
 
     /// <summary>The player's team fights automatically. Off at the beginning of every stage.</summary>
     public bool IsAuto => Own.AI;
+
+    /// <summary>The player can choose whom the automatic team strikes.</summary>
+    public bool CanHunt => IsAuto && _auto.Visible && _battle is { gameEnd: false, Kind.IsArena: false };
 
     public void Begin(PlayCore battle)
     {
@@ -134,7 +143,13 @@ public sealed class BattleStatus
     public void Update(float time)
     {
         // In the first streets everything is still new.
-        _shortcut.Visible = _world.IsDecided && _auto.Visible && !IsAuto && _game.Battle is not { Index: > 0 and < 4 };
+        var said = (CanHunt, _hunt.Prey, _world.Caller);
+        if (said != _said)
+        {
+            _said = said;
+            _shortcutText.Text = CanHunt ? _hunt.Say(_world.Caller) : Shortcut;
+        }
+        _shortcut.Visible = CanHunt ? _shortcutText.Text.Length > 0 : _world.IsDecided && _auto.Visible && !IsAuto && _game.Battle is not { Index: > 0 and < 4 };
         _waveTime += time;
         _wave.Scale = Announcements.Pop(_waveTime);
     }

@@ -173,6 +173,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>The fighter whose blow last beat a whole team, or a leader.</summary>
     public Character? LastStriker { get; private set; }
 
+    /// <summary>An enemy who has called others more than once, and will do so again.</summary>
+    public Character? Caller { get; set; }
+
     /// <summary>The fighter who acts next. It steps forward when this is set.</summary>
     public Character? Next
     {

@@ -419,6 +419,7 @@ public sealed partial class FighterBody
         _world.Game.Sound.PlaySFX("GAME_CHEER", .15f);
         // Only the first call of a fighter stops the battle.
         if (!_hasCalled) _world.Entrance = GuestsTime;
+        else if (!LooksRight) _world.Caller = Fighter;
         _hasCalled = true;
     }
 

@@ -35,6 +35,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>How much faster time passes when an enemy team has lost its leader, or all but one, and when automatic play then finishes the wave.</summary>
     const float PaceOfFlight = 1.4f, PaceOfFinish = 2.2f;
 
+    /// <summary>How many seconds before a script's choice the player's own one for the same fighter is made.</summary>
+    const float BeforeScript = .1f;
+
     /// <summary>The poses that are seen before the first blow.</summary>
     static readonly FigurePose[] Entrance = [FigurePose.Walk, FigurePose.Idle, FigurePose.OneFrameIdle, FigurePose.Taunt, FigurePose.Ready];
 
@@ -55,6 +58,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     /// <summary>How much stronger each of the player's fighters is than in its last battle, by the fighter's ID.</summary>
     readonly Dictionary<int, Progress> _progress = [];
+    /// <summary>What the fighter who plays automatically is about to do.</summary>
+    Choice? _directed;
     float _time;
     bool _isBetweenTurns, _isBossSpeaking;
 
@@ -338,6 +343,16 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.Planned(Character fighter, Choice choice)
     {
+        if (_panel.Redirect(fighter, choice) is { } better)
+        {
+            choice = better;
+            // Just before the script's own choice would be carried out. The player may have taken over meanwhile.
+            _world.After(PlayCore.AiThinks - BeforeScript, () =>
+            {
+                if (_panel.IsAuto && _directed == better) _battle.Choose(better);
+            });
+        }
+        _directed = choice;
         if (_world.Find(fighter) is not { } body || fighter.FindSkill(choice.Skill) is not { } skill) return;
         _world.Plan(body, skill, _world.Bodies.Where(other => choice.Targets.Contains(other.Fighter.ID)));
         _panel.ShowPlan(skill);

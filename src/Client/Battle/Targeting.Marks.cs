@@ -52,6 +52,24 @@ public sealed partial class Targeting
         sprites.End();
     }
 
+    /// <summary>Marks the enemy against whom the player has sent the automatic team, and those who could be chosen instead.</summary>
+    /// <param name="advised">Who should be chosen, as long as nobody is.</param>
+    public void DrawPrey(SpriteBatch sprites, Character? prey, Character? pointed, Character? advised)
+    {
+        sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
+        Mark(prey, EnemyArrow, Color.White, .82f);
+        if (pointed != prey) Mark(pointed, EnemyArrow, Unaimed, .56f);
+        if (prey is null && pointed != advised) Mark(advised, AdvisedArrow, Color.White, .82f);
+        sprites.End();
+
+        void Mark(Character? fighter, Texture2D arrow, Color color, float size)
+        {
+            if (fighter is not { IsStanding: true } || world.Find(fighter) is not { HasWords: false, IsSpeaking: false, IsDown: false } body) return;
+            world.Rings.Add((body, EnemyColor, 1));
+            sprites.Draw(arrow, Over(body) + new Vector2(0, 10 * MathF.Sin(_markTime * 7)), null, color, 0, new Vector2(55, 82), size, SpriteEffects.None, 0);
+        }
+    }
+
     /// <summary>Draws the icons of the buffs that the target gets, for how many turns, and the chance if the target resists.</summary>
     void DrawBrought(SpriteBatch sprites, Character target, Vector2 place)
     {

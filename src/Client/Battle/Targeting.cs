@@ -41,6 +41,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>Whether the lesson hasn't explained a skill yet, or a change of places for null.</summary>
     public Predicate<SkillCore.Skill?> IsUntold { get; set; } = static _ => false;
 
+    /// <summary>The player clicks on a fighter while nobody has to choose.</summary>
+    public Action<Character>? Called { get; init; }
+
     /// <summary>In practice, a click on a fighter who can't be struck isn't refused, because it was meant for the text.</summary>
     public bool IsLenient { get; set; }
 
@@ -175,7 +178,8 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         if (_held < HoldTime && !game.Input.WasReleased) return;
         _pressed = null;
         if (_held >= HoldTime) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed), Look = world.Cast.Of(pressed) }.Open();
-        else if (_player is null || found is null) return;
+        else if (_player is null) Called?.Invoke(pressed);
+        else if (found is null) return;
         else if (_targets.Contains(pressed)) Confirm(pressed);
         else if (!IsLenient)
         {

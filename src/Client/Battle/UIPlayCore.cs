@@ -17,6 +17,7 @@ public sealed class UIPlayCore
     readonly PlayScene _scene;
     readonly Announcements _news;
     readonly BattleStatus _status;
+    readonly Hunt _hunt;
     readonly Targeting _targets;
     readonly ComingBlow _coming;
     readonly CleverTurns _clever;
@@ -32,7 +33,8 @@ public sealed class UIPlayCore
     public UIPlayCore(GameHost game, BattleWorld world, PlayScene scene)
     {
         (_game, _world, _scene) = (game, world, scene);
-        (_news, _status, _targets, _card) = (new(game, world), new(game, world, scene), new(game, world), new(game.Ui));
+        _hunt = new(game, world);
+        (_news, _status, _targets, _card) = (new(game, world), new(game, world, scene, _hunt), new(game, world) { Called = SendTeam }, new(game.Ui));
         (_coming, _clever) = (new(game, world), new(world, _news));
         world.Explanations = _explanations = new(game, world);
         _skills = new(game, world, _targets, _coming);
@@ -188,6 +190,25 @@ public sealed class UIPlayCore
         else Announce(!won ? "DEFEAT" : _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).Exists(static other => other is { IsStanding: true, isDummy: false }) ? "VICTORY" : "KNOCKOUT!", 3.4f, won ? null : Palette.Red);
     }
 
+    // Automatic play
+
+    /// <inheritdoc cref="Hunt.Redirect"/>
+    public Choice? Redirect(Character fighter, Choice planned) => _status.CanHunt && _world.IsOwn(fighter) ? _hunt.Redirect(fighter, planned) : null;
+
+    void SendTeam(Character enemy)
+    {
+        if (!_status.CanHunt || _world.IsOwn(enemy) || !enemy.IsStanding) return;
+        _hunt.Choose(enemy);
+        ThinkAgain();
+    }
+
+    /// <summary>The fighter who is about to act decides anew.</summary>
+    void ThinkAgain()
+    {
+        _status.Own.SetAutoBattle(false);
+        _status.Own.SetAutoBattle(true);
+    }
+
     // Mouse and keys
 
     /// <summary>Handles mouse and keyboard.</summary>
@@ -213,6 +234,11 @@ public sealed class UIPlayCore
         }
         if (input.WasKeyPressed(Keys.Z)) _status.PressAuto();
         if (input.WasKeyPressed(Keys.X)) _status.PressFast();
+        if (_status.CanHunt && (input.WasKeyPressed(Keys.Left) || input.WasKeyPressed(Keys.Right)))
+        {
+            _hunt.ChooseNext(_battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)), input.WasKeyPressed(Keys.Left) ? -1 : 1);
+            ThinkAgain();
+        }
         if (!IsOpen) return;
         for (var i = 0; i < SkillKeys.Length; i++)
             if (input.WasKeyPressed(SkillKeys[i])) _skills.Press(i);
@@ -301,6 +327,11 @@ public sealed class UIPlayCore
         if ((_turn ?? _world.Next) is { } first && _world.Find(first) is { } acting) _world.Rings.Add((acting, Palette.Gold * (_turn is null ? .45f : 1), 1.16f + .07f * MathF.Sin((float)_game.Clock.Now * 5)));
         _world.MarkMeant();
         if (_isActing) return;
+        if (_status.CanHunt)
+        {
+            _targets.DrawPrey(sprites, _hunt.Prey, _targets.Pointed is { IsStanding: true } pointed && !_world.IsOwn(pointed) ? pointed : null, _world.Caller);
+            return;
+        }
         _coming.Draw(sprites);
         // While the tutorial asks for a button, nothing else calls for a click, not even a fighter under a resting mouse.
         if (!HasToChoose || _hasPointed && _targets.Pointed is not null) _targets.Draw(sprites);

@@ -8,6 +8,7 @@ using Dorvane.Server;
 using Dorvane.Server.Tests;
 using DV;
 using Microsoft.Data.Sqlite;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Battle;
 
@@ -34,6 +35,7 @@ public sealed class RepeatedBattleTests(ScreenFixture screen)
     [InlineData("STG001_2", "by hand")]
     [InlineData("STG001_2", "now and then by hand")]
     [InlineData("STG001_2", "again")]
+    [InlineData("STG001_2", "automatically against chosen enemies")]
     [InlineData("STG002_1", "now and then by hand")]
     [InlineData("STG_TNM", "by hand")]
     [InlineData("STG_AIPVP3", "in the arena")]
@@ -100,9 +102,12 @@ public sealed class RepeatedBattleTests(ScreenFixture screen)
     static void Fight(GamePlayer player, string how, int rounds = int.MaxValue)
     {
         var (battle, plan, turn) = (player.Fight.Battle, (IBattleView)new Planner(), 0);
+        var isLed = how.StartsWith("automatically");
+        if (isLed) player.Press(Keys.Z);
         while (!battle.gameEnd && battle.round < rounds)
         {
             player.Wait(.5f);
+            if (isLed && ++turn % 5 == 0) player.Press(Keys.Left);
             if (how.StartsWith("now and then") && ++turn % 7 == 0) battle.player1.SetAutoBattle(!battle.player1.AI);
             if (battle.IsWaitingForChoice) plan.Ask(battle.player1, battle.GetNowTurnFighter()!);
         }

@@ -1,0 +1,30 @@
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Input;
+
+namespace Dorvane.Client.Tests.Battle;
+
+/// <summary>A team that fights automatically can be sent against an enemy.</summary>
+[Collection(ScreenCollection.Name)]
+public sealed class HuntTests(ScreenFixture screen)
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_automatic_team_strikes_the_enemy_that_the_player_has_chosen(bool byClick) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var battle = scene.Battle;
+        // Nobody falls, so the script would never choose this one, who has the most HP.
+        foreach (var enemy in battle.player2.fighterList) enemy.HP = enemy.maxHP = 5000;
+        var last = battle.player2.fighterList[^1];
+        last.HP = last.maxHP = 6000;
+        player.Press(Keys.Z);
+        if (byClick) player.Click(scene.Panel.Find("order")!.Value.Location + new Point(40 + 86 * battle.fighterAttackQueueList.IndexOf(last), 40));
+        else player.Press(Keys.Left);
+        player.WaitFor(() => battle.round > 3);
+
+        var own = battle.Choices.Where(choice => !choice.ByScript).ToList();
+        Assert.True(own.Count >= 3);
+        Assert.All(own, choice => Assert.Contains(last.ID, choice.Targets));
+    }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG010_1"));
+}

@@ -28,14 +28,22 @@ public sealed partial class Character
         var share = (int)MathF.Round(damage / 100f * 20);
         damage += GetElementEffect(attackElement) switch { "" => 0, "RESIST" => -share, _ => share };
         if (damage <= 0) return damage;
-        if (IsHasBuff(Buff.BuffType.ShieldEx) && !skill.Ignores(Buff.BuffType.ShieldEx)) damage -= (int)(damage * .6f);
-        else if (IsHasBuff(Buff.BuffType.Shield) && !skill.Ignores(Buff.BuffType.Shield)) damage -= (int)(damage * .4f);
-        else if (GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { } rage) damage -= (int)(damage * (rage.magnitue / 100f));
+        damage -= (int)(damage * ShareOfShield(skill));
         if (IsHasBuff(Buff.BuffType.Barrier)) damage = 0;
         if (damage > 0 && IsHasBuff(Buff.BuffType.Immune) && !skill.Ignores(Buff.BuffType.Immune)) damage = 1;
         if (FrontLineProtection + protection is > 0 and var kept) damage -= (int)(damage * (kept / 100f));
         return damage;
     }
+
+    /// <summary>The part of a hit that a shield keeps off, or else the rage of a full spirit.</summary>
+    /// <param name="skill">Some go through shields. Null for a plain hit.</param>
+    float ShareOfShield(SkillCore.Skill? skill) =>
+        IsHasBuff(Buff.BuffType.ShieldEx) && skill?.Ignores(Buff.BuffType.ShieldEx) != true ? .6f
+        : IsHasBuff(Buff.BuffType.Shield) && skill?.Ignores(Buff.BuffType.Shield) != true ? .4f
+        : GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { } rage ? rage.magnitue / 100f : 0;
+
+    /// <summary>How much of a plain hit is kept off now by shields, rage and protection, in per cent.</summary>
+    public float Defences => 100 - (1 - ShareOfShield(skill: null)) * (100 - Math.Max(0, FrontLineProtection + protection));
 
     /// <summary>Takes a hit off the fighter's HP, unless a guard stops it. Returns the damage.</summary>
     int TakeDamage(int damage, SkillCore.Skill skill, string attackElement, out bool deadly)

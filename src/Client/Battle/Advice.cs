@@ -63,8 +63,9 @@ public static class Advice
         static float Reach(Character mate, int place) => FindFree(mate, place)?.Worth ?? 0;
     }
 
-    /// <summary>The team-mate with whom a fighter should change places if it can't strike from its own.</summary>
-    public static Character? FindWayBack(Player player, Character fighter) => FindFree(fighter, fighter.positionInTeam) is null ? FindBetterPlace(player, fighter)?.Mate : null;
+    /// <summary>The team-mate with whom a fighter should change places if it can't strike from its own, not even with a team combination.</summary>
+    public static Character? FindWayBack(Player player, Character fighter) =>
+        FindFree(fighter, fighter.positionInTeam) is null && FirstChoice.FindCombination(player, fighter) is null ? FindBetterPlace(player, fighter)?.Mate : null;
 
     /// <summary>An enemy who is marked for a team combination, and who can call it.</summary>
     public static (Character Caller, SkillCore.Skill Combination, Character Enemy)? FindMarked(Player player)

@@ -6,9 +6,11 @@ namespace Dorvane.Client.Battle;
 public static class FirstChoice
 {
     /// <summary>The way to the player's first team combination: one that can strike now, or else a mark for that of a team-mate.</summary>
-    public static SkillCore.Skill? LeadToCombination(Player player, Character fighter) =>
-        player.GetOfferedSkills(fighter).Find(skill => skill.skillProcess.isTeamCombo && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0)
-        ?? Advice.FindMark(player, fighter)?.Mark;
+    public static SkillCore.Skill? LeadToCombination(Player player, Character fighter) => FindCombination(player, fighter) ?? Advice.FindMark(player, fighter)?.Mark;
+
+    /// <summary>The team combination that the fighter can call now.</summary>
+    public static SkillCore.Skill? FindCombination(Player player, Character fighter) => player.GetOfferedSkills(fighter)
+        .Find(skill => skill.skillProcess.isTeamCombo && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0);
 
     /// <summary>The targets of a skill, or none if it can't be used.</summary>
     /// <param name="struck">The enemy that was attacked before.</param>

@@ -110,8 +110,8 @@ public sealed partial class SkillPanel
         _targets.Begin(player, fighter);
         ShowSkills(player.GetOfferedSkills(fighter));
         _isUp = true;
-        // A usable skill is chosen at once. Cards and the ultimate are too valuable for that.
-        _first = ProposeCombination() ?? Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0);
+        // A usable skill is chosen at once. Cards and the ultimate are too valuable for that, unless only a team combination can strike from here.
+        _first = ProposeCombination() ?? (Advice.FindFree(fighter, fighter.positionInTeam) is null ? FirstChoice.FindCombination(player, fighter) : null) ?? Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0);
         Plain = null;
         Choose(IsGuided ? null : _first);
         // Where nothing works, the way out is chosen at once. In the lesson, the player has to find it.

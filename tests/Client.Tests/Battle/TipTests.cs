@@ -224,4 +224,25 @@ public sealed class TipTests(ScreenFixture screen)
         player.WaitFor(() => !scene.Panel.IsOpen);
         Assert.Equal(aims ? ["1 blow stopped in time"] : [], scene.Panel.CleverTurns);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Nobody_is_sent_to_a_better_place_who_can_call_a_team_combination_now() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.PassUntil(scene, Fighter.Class.AllRounder);
+        var (own, fighter) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
+        // From the front, this one has no free blow.
+        own.SwapFighterToPosition(fighter, 0);
+        player.WaitFor(() => !scene.Panel.IsOpen);
+        player.AwaitChoice();
+        player.PassUntil(scene, Fighter.Class.AllRounder);
+        Assert.True(player.Sees("OUT OF PLACE"));
+        Assert.Null(scene.Panel.Chosen);
+
+        fighter.IncreaseFS(60);
+        scene.Battle.player2.fighterList[0].AddBuff(Buff.BuffType.Weakened, 2, fighter.ID);
+        scene.Panel.OpenPanelSkillAttack(own, fighter);
+        Assert.Equal("Team Combination", scene.Panel.Chosen?.name);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 }

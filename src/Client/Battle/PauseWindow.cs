@@ -28,12 +28,13 @@ public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
         game.Screen.Open(ui.Window("PAUSE", Width, [.. rows]), closesOutside: false, onClosed: scene.Continue);
     }
 
-    /// <summary>Giving up a stage needs no confirmation, so the button says what is lost.</summary>
+    /// <summary>Giving up needs no confirmation, so the button says what is lost.</summary>
     Button QuitButton()
     {
         var name = scene.IsWatched ? "LEAVE" : "GIVE UP";
         var waves = battle.Kind.IsStage ? battle.currentStage?.eventBlockList.Count : 0;
-        var loss = waves > 1 ? $"\n<size=24>Lost in wave {battle.wave} of {waves}, without rewards" : "";
+        var loss = waves > 1 ? $"\n<size=24>Lost in wave {battle.wave} of {waves}, without rewards"
+            : battle.Kind.IsArena && !scene.IsWatched && game.Battle is { IsPractice: false } ? "\n<size=24>Counts as a defeat: it costs a part of your shield, or else a star" : "";
         var button = game.Ui.Button(game.Ui.Text(name + loss, TextStyles.Button, TextAlign.Center), PlayerLeavesGame, ButtonRole.Danger).Sized(Width, loss.Length > 0 ? 104 : 76);
         button.Id = name;
         return button;

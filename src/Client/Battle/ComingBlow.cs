@@ -13,7 +13,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     const int FaceSize = 66, IconSize = 58, Width = FaceSize + IconSize + 32, Height = 84, TailHigh = 30;
 
     /// <summary>How far a sign is above the head, and how high it can be below the buttons at the top.</summary>
-    const int Above = 18, Highest = 96;
+    const int Above = 18, Highest = 96, ArrowRoom = 76;
 
     /// <summary>How many sparks are on the way to a target, how high they fly, and how many places they advance in a second.</summary>
     const int Sparks = 16;
@@ -39,11 +39,19 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         foreach (var target in targets)
             if (world.Find(target) is { } body) _signs.Add((body, Sign(striker, skill), skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default));
         var whom = targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(FighterWords.NameOf));
-        var damage = _signs is [{ Loss: var (low, high) }] && high > 0 ? $", {low}-{high} DMG" : "";
+        var damage = _signs is [{ Loss: var (low, high) }] && high > 0 ? low == high ? $", {low} DMG" : $", {low}-{high} DMG" : "";
+        var stun = Stuns ? ", can stun" : "";
         var isLast = _signs.Exists(static sign => Falls(sign.Body.Fighter, sign.Loss.High));
-        Text = $"<color=bad>{FighterWords.NameOf(striker)} is next:</color> {skill.name} on {whom}{damage}{(isLast ? ". <color=bad>That can be a K.O.!" : "")}";
+        Text = $"<color=bad>{FighterWords.NameOf(striker)} is next:</color> {skill.name} on {whom}{damage}{stun}{(isLast ? ". <color=bad>That can be a K.O.!" : "")}";
         Place();
     }
+
+    /// <summary>The coming blow can cost its victim a turn. Skills of enemies name such effects only in their text.</summary>
+    bool Stuns => _skill is not null && _skill.description.Contains($"[{Buff.BuffType.Stunned}]", StringComparison.Ordinal);
+
+    /// <summary>Says what helps against a stun that is coming. Empty if none is.</summary>
+    public string SayWhatHelps() => Text.Length == 0 || !Stuns || _signs is not [{ Body: var victim }, ..] ? ""
+        : $"<color=gold>STUN:</color> {_skill!.name} can cost {FighterWords.NameOf(victim.Fighter)} a turn. It never comes if {FighterWords.NameOf(_striker!)} falls before, or is stunned.";
 
     /// <summary>The next enemy of the round, if it is about to attack.</summary>
     public static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? FindNext(Character fighter)
@@ -137,13 +145,22 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     }
 
     /// <summary>Keeps the signs above the heads while the camera moves.</summary>
-    public void Place()
+    /// <param name="isTarget">Whether a fighter has an arrow above the head, which needs room below the sign.</param>
+    public void Place(Predicate<Character>? isTarget = null)
     {
         foreach (var (body, sign, _) in _signs)
         {
             sign.Left = Math.Clamp((int)body.Head.X - Width / 2, 8, Canvas.Width - Width - 8);
-            sign.Top = Math.Max(Highest, body.Place.Top - Above - Height - TailHigh);
-            sign.Visible = body is { HasWords: false, IsSpeaking: false };
+            sign.Top = Math.Max(Highest, body.Place.Top - Above - Height - TailHigh - (isTarget?.Invoke(body.Fighter) == true ? ArrowRoom : 0));
+            sign.Visible = !body.HasWords && !IsCovering(new(sign.Left, sign.Top, Width, Height + TailHigh));
         }
+    }
+
+    /// <summary>A sign would lie over what a fighter says.</summary>
+    bool IsCovering(Rectangle sign)
+    {
+        foreach (var body in world.Bodies)
+            if (body.IsSpeaking && body.Bubble.Intersects(sign)) return true;
+        return false;
     }
 }

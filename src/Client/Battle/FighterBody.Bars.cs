@@ -27,8 +27,11 @@ public sealed partial class FighterBody
     /// <summary>For how many turns a full spirit lasts.</summary>
     static readonly TextLayout[] TurnCounts = [.. Enumerable.Range(1, 3).Select(static turns => new TextLayout(turns.ToString(), BattleText.Count with { Size = 26 }))];
 
-    /// <summary>Icons for states that aren't buffs.</summary>
-    static readonly Buff Passives = new() { buffType = Buff.BuffType.PassiveBuff }, NoMoreHealth = new() { buffType = Buff.BuffType.LastStand };
+    /// <summary>An icon for a state that isn't a buff.</summary>
+    static readonly Buff NoMoreHealth = new() { buffType = Buff.BuffType.LastStand };
+
+    /// <summary>One icon for all passives, with the number of their effects.</summary>
+    readonly Buff _passives = new() { buffType = Buff.BuffType.PassiveBuff };
 
     readonly List<(Texture2D Icon, Buff Buff)> _icons = [];
     readonly Texture2D? _element;
@@ -88,7 +91,9 @@ public sealed partial class FighterBody
             _animation.Play(FigurePose.Idle);
         }
         _icons.Clear();
-        if (Fighter.passiveBuffList.Count > 0) AddIcon(Passives);
+        _passives.number = 0;
+        foreach (var passive in Fighter.passiveBuffList) _passives.number += passive.GetPassiveBuffStat().Count;
+        if (_passives.number > 0) AddIcon(_passives);
         var isDesperate = Fighter.lastStand && Fighter.HP > 0;
         // Last stand is shown with the last of several blows. Otherwise the next ones would seem to beat the fighter.
         if (isDesperate && !_isDesperate && _world.UntilLastBlow > 0)

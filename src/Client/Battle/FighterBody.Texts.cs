@@ -34,8 +34,8 @@ public sealed partial class FighterBody
     /// <summary>Critical numbers are higher, because they are wide enough to cover both faces.</summary>
     const float CriticalAbove = 50;
 
-    /// <summary>Sizes of the numbers of the lightest and the heaviest blows, of ultimates and their misses, and of critical blows with normal damage.</summary>
-    const float LightNumber = 1.05f, HeavyNumber = 1.5f, GreatNumber = 2.1f, GreatMiss = 1.5f, MildCritical = .75f;
+    /// <summary>Sizes of the numbers of the lightest and the heaviest blows, of ultimates and their misses, and of critical blows with normal or hardly any damage.</summary>
+    const float LightNumber = 1.05f, HeavyNumber = 1.5f, GreatNumber = 2.1f, GreatMiss = 1.5f, MildCritical = .75f, FaintCritical = .45f;
 
     readonly List<FloatingText> _texts = [];
     float _wordsFrom, _speechUntil;
@@ -96,7 +96,7 @@ public sealed partial class FighterBody
         // Higher than usual: the victim falls, and the fighter behind it should stay visible.
         if (isBeaten) Say(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, NumberHeight + 30);
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo);
-        else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove, IsGrand(hit) ? 1 : MildCritical);
+        else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove, IsGrand(hit) ? 1 : MathHelper.Lerp(FaintCritical, MildCritical, Math.Min(1, WeightOf(hit.Damage) / MildWeight)));
         else Say(hit.Damage.ToString(), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong,
             scale: _world.IsGreat ? GreatNumber : MathHelper.Lerp(LightNumber, HeavyNumber, WeightOf(hit.Damage)));
         TellGrowth(hit, isBeaten);
@@ -172,15 +172,23 @@ public sealed partial class FighterBody
         var room = Math.Min(1, (Feet.Y - Ceiling) / (Highest * _world.Camera.Zoom));
         foreach (var text in _texts) text.Draw(painter, Feet, _world.Camera.Zoom, room);
         if (!IsSpeaking) return;
-        var place = Top - new Vector2(_speech!.Size.X / 2f, _speech.Size.Y + 44);
-        place.X = Math.Clamp(place.X, SpeechEdge, Canvas.Width - SpeechEdge - _speech.Size.X);
-        place.Y = Math.Max(place.Y, _world.Ceiling + SpeechRoom);
-        var bubble = new Rectangle((int)place.X, (int)place.Y, _speech.Size.X, _speech.Size.Y);
-        bubble.Inflate(SpeechRoom, SpeechRoom / 2);
+        var bubble = Bubble;
         _bubble!.Draw(sprites, bubble, Color.White);
         // At the edge of the canvas the head is not under the middle of the words.
         var foot = new Rectangle(Math.Clamp((int)Top.X - 24, bubble.X + 12, Math.Max(bubble.X + 12, bubble.Right - 60)), bubble.Bottom - TailRoot, 48, 44);
         if (_bubbleTail!.Texture is { } tail) sprites.Draw(tail, foot, Color.White);
-        _speech.Draw(painter, place);
+        _speech!.Draw(painter, new(bubble.X + SpeechRoom, bubble.Y + SpeechRoom / 2));
+    }
+
+    /// <summary>The place of the speech bubble while the fighter speaks.</summary>
+    public Rectangle Bubble
+    {
+        get
+        {
+            if (_speech is not { Size: var size }) return default;
+            var x = Math.Clamp(Top.X - size.X / 2f, SpeechEdge, Canvas.Width - SpeechEdge - size.X);
+            var y = Math.Max(Top.Y - size.Y - 44, _world.Ceiling + SpeechRoom);
+            return new((int)x - SpeechRoom, (int)y - SpeechRoom / 2, size.X + 2 * SpeechRoom, size.Y + SpeechRoom);
+        }
     }
 }

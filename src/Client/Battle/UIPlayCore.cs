@@ -313,7 +313,7 @@ public sealed class UIPlayCore
     public void Update(float seconds, float time)
     {
         _skills.Update(seconds);
-        _coming.Place();
+        _coming.Place(_targets.MarksMate);
         _status.Update(time);
         _news.Update(time);
         _explanations.Update(seconds, IsOpen && !_isOver && !_news.IsShown ? _turn : null);

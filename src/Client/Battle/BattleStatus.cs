@@ -13,8 +13,8 @@ public sealed class BattleStatus
     /// <summary>The room that the buttons take at the right edge.</summary>
     const int SwitchesWidth = 424;
 
-    /// <summary>From the right edge to the words below the AUTO button.</summary>
-    const int ShortcutRight = 220;
+    /// <summary>From the right edge to the words below the AUTO button, and to the longer ones about automatic play.</summary>
+    const int ShortcutRight = 220, HuntRight = 28;
 
     const string Shortcut = "finishes this wave";
 
@@ -47,7 +47,7 @@ public sealed class BattleStatus
         (_fast, _speed) = ui.KeyButton("x1", "X", () => SetFast(!scene.IsFast), ButtonRole.Quiet, 116, 66);
         var pause = ui.Button("II", () => scene.Panel.OpenPause(), ButtonRole.Quiet, 82, 66);
         pause.Id = "Pause";
-        _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, 96).FromRight(ShortcutRight).With(_shortcutText = ui.Text(Shortcut, TextStyles.Small with { Color = Palette.Gold }));
+        _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, 106).FromRight(ShortcutRight).With(_shortcutText = ui.Text(Shortcut, TextStyles.Small with { Color = Palette.Gold }));
         (_shortcut.Padding, _shortcut.Visible) = (new Thickness(16, 2, 16, 8), false);
         Root.With(_counts, Order, _shortcut, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
     }
@@ -148,6 +148,7 @@ public sealed class BattleStatus
         {
             _said = said;
             _shortcutText.Text = CanHunt ? _hunt.Say(_world.Caller) : Shortcut;
+            _shortcut.FromRight(CanHunt ? HuntRight : ShortcutRight);
         }
         _shortcut.Visible = CanHunt ? _shortcutText.Text.Length > 0 : _world.IsDecided && _auto.Visible && !IsAuto && _game.Battle is not { Index: > 0 and < 4 };
         _waveTime += time;

@@ -13,7 +13,10 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     const int FaceSize = 66, IconSize = 58, Width = FaceSize + IconSize + 32, Height = 84, TailHigh = 30;
 
     /// <summary>How far a sign is above the head, and how high it can be below the buttons at the top.</summary>
-    const int Above = 18, Highest = 96, ArrowRoom = 76;
+    const int Above = 18, Highest = 96;
+
+    /// <summary>The room for the arrow above a target, and for the icons of the effects beside it.</summary>
+    const int ArrowRoom = 76, EffectRoom = 36;
 
     /// <summary>How many sparks are on the way to a target, how high they fly, and how many places they advance in a second.</summary>
     const int Sparks = 16;
@@ -150,8 +153,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     {
         foreach (var (body, sign, _) in _signs)
         {
-            sign.Left = Math.Clamp((int)body.Head.X - Width / 2, 8, Canvas.Width - Width - 8);
-            sign.Top = Math.Max(Highest, body.Place.Top - Above - Height - TailHigh - (isTarget?.Invoke(body.Fighter) == true ? ArrowRoom : 0));
+            var (aside, up) = isTarget?.Invoke(body.Fighter) == true ? (EffectRoom, ArrowRoom) : (0, 0);
+            sign.Left = Math.Clamp((int)body.Head.X - Width / 2 - aside, 8, Canvas.Width - Width - 8);
+            sign.Top = Math.Max(Highest, body.Place.Top - Above - Height - TailHigh - up);
             sign.Visible = !body.HasWords && !IsCovering(new(sign.Left, sign.Top, Width, Height + TailHigh));
         }
     }

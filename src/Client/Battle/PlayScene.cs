@@ -35,6 +35,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>How much faster time passes when an enemy team has lost its leader, or all but one, and when automatic play then finishes the wave.</summary>
     const float PaceOfFlight = 1.4f, PaceOfFinish = 2.2f;
 
+    /// <summary>The same on the way to the next wave, unless a boss is waiting there.</summary>
+    const float PaceOfWalk = 1.5f;
+
     /// <summary>How many seconds before a script's choice the player's own one for the same fighter is made.</summary>
     const float BeforeScript = .1f;
 
@@ -61,7 +64,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>What the fighter who plays automatically is about to do.</summary>
     Choice? _directed;
     float _time;
-    bool _isBetweenTurns, _isBossSpeaking;
+    bool _isBetweenTurns, _isBossSpeaking, _isWalking;
 
     public override bool HasCurtain => true;
 
@@ -223,7 +226,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public override void Update(float seconds)
     {
         if (!_battle.gameEnd && _tutorial is not { IsExplaining: true }) _time += Clock.Delta;
-        var pace = _world.Disheartened is not null && !_encounter.Kind.IsLive ? _world.IsDecided && _panel.IsAuto ? PaceOfFinish : PaceOfFlight : 1;
+        var pace = _world.Disheartened is not null && !_encounter.Kind.IsLive ? _world.IsDecided && _panel.IsAuto ? PaceOfFinish : PaceOfFlight : _isWalking ? PaceOfWalk : 1;
         var time = Clock.Delta * pace;
         _world.Haste = Math.Max(1, Clock.Scale * pace);
         // Even in a long frame, a blow, its number and its standstill follow each other in short steps.
@@ -292,6 +295,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         _world.Walk(false);
         _world.Challenge();
+        _isWalking = false;
+        // Later waves begin at once, unless somebody has something to say.
+        _isBetweenTurns = _battle.wave > 1 && !_battle.player2.fighterList.Exists(static enemy => enemy.greetingMessage.Length > 0);
         // Only in the first wave: later ones are announced by their number.
         if (_stage.hasTutorial || _battle.wave > 1) return;
         foreach (var fighter in _battle.player1.fighterList)
@@ -391,7 +397,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.WalkToNextWave(bool isBoss)
     {
-        _isBetweenTurns = false;
+        (_isBetweenTurns, _isWalking) = (false, !isBoss);
         _world.Cast.NextWave();
         _world.Rest();
         _world.Walk(true);
@@ -412,6 +418,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.BossEntered(Character boss)
     {
+        _isWalking = false;
         var words = _world.Cast.WordsOf(boss);
         _isBossSpeaking = words.Length > 0;
         var time = _isBossSpeaking ? BossTimeWithWords * _world.Haste : BossTime;

@@ -164,7 +164,7 @@ public sealed partial class SkillPanel
         var session = _game.Session;
         // The lesson has no other card than the team combination. They are explained once a blow has brought spirit.
         if (Stage is { Zone: 1, Number: 1 } && _buttons[FirstCard].Visible && _fighter.SP > 0)
-            news.Add(SavedKeys.CardsExplained(session), static () => "<color=gold>R and T are cards:</color> strong moves that cost the fighting spirit that blows bring.");
+            news.Add(SavedKeys.CardsExplained(session), static () => "<color=gold>R and T are cards:</color> they cost the fighting spirit that blows bring, and do what no free skill can.");
         if (_coming.SayWhatHelps().Length > 0) news.Add(SavedKeys.StunExplained(session), _coming.SayWhatHelps);
         if (SayWhoIsMarked().Length > 0) news.Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);
         if (SayWhoIsAstray().Length > 0) news.Add(SavedKeys.PlaceExplained(session), SayWhoIsAstray);

@@ -329,7 +329,7 @@ public sealed class UIPlayCore
         if (_isActing) return;
         if (_status.CanHunt)
         {
-            _targets.DrawPrey(sprites, _hunt.Prey, _targets.Pointed is { IsStanding: true } pointed && !_world.IsOwn(pointed) ? pointed : null, _world.Caller);
+            _targets.DrawPrey(sprites, _hunt.Prey, _hasPointed && _targets.Pointed is { } pointed && !_world.IsOwn(pointed) ? pointed : null, _world.Caller);
             return;
         }
         _coming.Draw(sprites);

@@ -43,7 +43,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     readonly string _first;
     Character? _asked;
     float _untilKeys, _untilOpening = Opening, _meeting = Meeting, _pause, _parting;
-    bool _isUnseen = true, _isBetween, _isOpen, _hasStruck, _hasOffered;
+    bool _isUnseen = true, _isBetween, _isOpen, _hasStruck, _hasOffered, _hasAsked;
 
     /// <param name="scene">The real battle on the screen.</param>
     /// <param name="effects">As there.</param>
@@ -205,10 +205,24 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         });
     }
 
-    /// <summary>A fighter who has announced a blow strikes when the player only reads on. False if there is none.</summary>
+    /// <summary>A fighter who has announced a blow can strike now.</summary>
+    bool HasPromised => _isOpen && _promised is not null && _promised == _asked && Wanted == Dialog.Act.NONE;
+
+    /// <summary>When the player only reads on, a fighter who has announced a blow asks once for a target, because the blow is the player's. False if there is none, or it has asked already.</summary>
+    public bool AskForTarget()
+    {
+        if (!HasPromised || _hasAsked) return false;
+        _hasAsked = true;
+        _promised!.Look.Speak("Whom shall I hit, coach?");
+        Panel.Beat("attack");
+        return true;
+    }
+
+    /// <summary>When the player reads on all the same, that fighter chooses a target. False if there is none.</summary>
     public bool KeepPromise()
     {
-        if (!_isOpen || _promised is not { } fighter || fighter != _asked || Wanted != Dialog.Act.NONE) return false;
+        if (!HasPromised) return false;
+        var fighter = _promised!;
         _isOpen = false;
         Panel.ClosePanelSkillAttack();
         Strike(fighter);
@@ -282,7 +296,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _isBetween = true;
         // The rules only let those fall who are in LAST STAND.
         foreach (var partner in _battle.player2.fighterList) partner.lastStand = partner.HP < 1;
-        if (choice.Fighter == _promised?.ID) _promised = null;
+        if (choice.Fighter == _promised?.ID) (_promised, _hasAsked) = (null, false);
         if (choice.ByScript) return;
         if (!_hasStruck && World.Star is not null)
         {

@@ -112,7 +112,7 @@ public sealed class TutorialController
         var wasComplete = Talk.IsComplete;
         // Before the battle hears the key, so that it already does what the last of these pages asks for.
         if (isClicked || isHurried) Talk.Complete();
-        if (isClicked && (isHurried || wasComplete) && Talk.CanGoOn)
+        if (isClicked && (isHurried || wasComplete) && Talk.CanGoOn && Practice?.AskForTarget() != true)
         {
             _isDue = true;
             if (Practice is { } practice && practice.KeepPromise())

@@ -182,7 +182,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_blow_that_follows_the_ultimate_is_struck_even_if_the_player_only_reads_on() => Begin((player, scene, talk) =>
+    public void The_blow_that_follows_the_ultimate_is_the_players_and_is_struck_even_if_the_player_reads_on() => Begin((player, scene, talk) =>
     {
         Listen(player, static page => page.act == Dialog.Act.ULTIMATE);
         var page = talk.PageIndex;
@@ -193,6 +193,10 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => talk.CanGoOn);
         var enemies = scene.Tutorial!.Practice!.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).ToList();
         var health = enemies.Sum(static body => body.Fighter.HP);
+        player.Click(talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Center);
+        // The first click only reminds the player that the blow is theirs.
+        player.Wait(1);
+        Assert.Equal(health, enemies.Sum(static body => body.Fighter.HP));
         player.Click(talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Center);
         player.WaitFor(() => enemies.Sum(static body => body.Fighter.HP) < health);
         player.WaitFor(() => talk.Page.show == Dialog.Show.SHOVE);

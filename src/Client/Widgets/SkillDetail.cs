@@ -18,6 +18,10 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     [GeneratedRegex(@"\[(\w+)\]")]
     private static partial Regex BuffWords { get; }
 
+    /// <summary>"Apply x1 [Blinded] for 90% chance", as trained skills say it.</summary>
+    [GeneratedRegex(@"(?:[Aa]pply )?(x\d+ \[\w+\]) for (\d+)% chance")]
+    private static partial Regex ChanceWords { get; }
+
     [GeneratedRegex(@"\d+-\d+(?= (AOE )?DMG)")]
     private static partial Regex DamageWords { get; }
 
@@ -98,8 +102,8 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         if (skill.maxDamage > 0) Add("DMG", Damage(skill, fighter), Damage(trained, then));
         Add("ACC", $"{skill.accuracy}", $"{trained.accuracy}");
         Add("CRI", $"{GetCritical(skill, fighter)}%", $"{GetCritical(trained, then)}%");
-        // Uses the same damage in both texts, because its change is already listed.
-        var (before, now) = (DamageWords.Replace(skill.description, Damage(trained, then)), DamageWords.Replace(trained.description, Damage(trained, then)));
+        // Uses the same damage in both texts, because its change is already listed, and the same order of words.
+        var (before, now) = (DamageWords.Replace(skill.description, Damage(trained, then)), DamageWords.Replace(ChanceWords.Replace(trained.description, "$2% chance to apply $1"), Damage(trained, then)));
         // A new text that only omits an effect which still happens is not a change.
         var isShorter = before.StartsWith(now, StringComparison.OrdinalIgnoreCase) && skill.ListedIcons.SequenceEqual(trained.ListedIcons);
         if (!isShorter) gains.Add(ShowBuffs(CompareTexts(before, now)));

@@ -245,6 +245,8 @@ public sealed partial class PlayResultController
             Clock.After(_growth, GainTime, ShowGrowth);
         });
 
+    Panel OfferToWear(IReadOnlyList<Item> things) => WearOffer.Make(Game, things);
+
     Image AddStar(bool isWon, int x, int y, int size)
     {
         var star = Game.Ui.Image(StarRow.Star(Game.Ui, isWon), size).At(x - size / 2, y - size / 2);
@@ -449,10 +451,10 @@ public sealed partial class PlayResultController
         if (IsRanked) ShowLadder();
         if (_report.Rewards is not { } rewards) return;
         // New players don't know the rewards yet, so each one is explained.
-        if (IsLesson) Clock.After(_rewards, _others.Count == 0 ? 0 : JoinTime + WalkTime + _others.Count * IntroductionTime - .5f, () => _rewards.Show(ItemReward.Explained(Game, rewards, _balances.Refresh), columns: 1));
+        if (IsLesson) Clock.After(_rewards, _others.Count == 0 ? 0 : JoinTime + WalkTime + _others.Count * IntroductionTime - .5f, () => _rewards.Show(ItemReward.Explained(Game, rewards, _balances.Refresh, OfferToWear), columns: 1));
         else
         {
-            _rewards.Show(ItemReward.Of(Game, rewards, _balances.Refresh));
+            _rewards.Show(ItemReward.Of(Game, rewards, _balances.Refresh, OfferToWear));
             ShowFirst(rewards);
             ShowGrowth();
         }

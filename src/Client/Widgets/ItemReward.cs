@@ -21,7 +21,8 @@ public sealed class ItemReward : Panel
             : ui.Text($"<size=32>x{amount:N0}</size>  {name}\n<size=22><color=gold>{about}", TextStyles.Number with { Size = 24 }, wraps: Wide - TextLeft - 2 * Edge).At(TextLeft, 0).Middle());
     }
 
-    ItemReward(GameHost game, Item item, long amount, Action? opened) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, TellOnce(game, KindOf(item))) => Listen(game, item, opened);
+    ItemReward(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, Widget>? offer)
+        : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, TellOnce(game, KindOf(item))) => Listen(game, item, opened, offer);
 
     /// <summary>A single line with an explanation, for the player's first rewards.</summary>
     ItemReward(Ui ui, string icon, string name, long amount, Kind kind)
@@ -32,11 +33,15 @@ public sealed class ItemReward : Panel
     }
 
     /// <summary>The same for an item.</summary>
-    ItemReward(GameHost game, Item item, long amount, Action? opened, Kind kind) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, kind) => Listen(game, item, opened);
+    ItemReward(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, Widget>? offer, Kind kind) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, kind) =>
+        Listen(game, item, opened, offer);
 
-    /// <summary>A click shows the item. If it is a box, it can be opened there.</summary>
-    void Listen(GameHost game, Item item, Action? opened)
+    /// <summary>A click shows the item, and opens a box at once.</summary>
+    void Listen(GameHost game, Item item, Action? opened, Func<IReadOnlyList<Item>, Widget>? offer)
     {
+        // Opened boxes no longer call.
+        var call = item.IsBox ? game.Ui.Text("OPEN", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold, Outline = 3 }).At(8, 0).FromBottom(-4) : null;
+        if (call is not null) Widgets.Add(call);
         var button = new Button(null)
         {
             Id = item.item_name,
@@ -46,11 +51,15 @@ public sealed class ItemReward : Panel
         };
         Widgets.Add(game.Ui.Listen(button, () =>
         {
-            var box = game.Session.items?.Find(one => one.item_id == item.item_id && one is { IsBox: true, amount: > 0 });
-            var window = new ItemWindow(game, box ?? item);
-            if (box is not null) window.AskToOpen(game, box, () => opened?.Invoke());
-            window.Open();
+            if (FindBox() is not { } box) new ItemWindow(game, item).Open();
+            else BoxOpening.Open(game, box, () =>
+            {
+                call!.Visible = FindBox() is not null;
+                opened?.Invoke();
+            }, offer);
         }));
+
+        Item? FindBox() => game.Session.items?.Find(one => one.item_id == item.item_id && one is { IsBox: true, amount: > 0 });
     }
 
     /// <summary>Reduces the height, for long lists.</summary>
@@ -63,20 +72,21 @@ public sealed class ItemReward : Panel
 
     /// <summary>All rewards of a battle, items first, each with an explanation if it is the player's first of that kind. Amounts below 1 are left out.</summary>
     /// <param name="opened">Called when the player has opened a box.</param>
-    public static IEnumerable<ItemReward> Of(GameHost game, Reward rewards, Action? opened = null) =>
+    /// <param name="offer"><see cref="Unveiling.Offer"/></param>
+    public static IEnumerable<ItemReward> Of(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, Widget>? offer = null) =>
     [
-        .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened)),
+        .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer)),
         .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, TellOnce(game, coin.Kind))),
     ];
 
     /// <summary>All rewards of a battle, each with an explanation in a line of its own.</summary>
     /// <inheritdoc cref="Of" path="/param"/>
-    public static IEnumerable<ItemReward> Explained(GameHost game, Reward rewards, Action? opened = null)
+    public static IEnumerable<ItemReward> Explained(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, Widget>? offer = null)
     {
         ItemReward[] all =
         [
             .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind)),
-            .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, KindOf(thing.Item))),
+            .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, KindOf(thing.Item))),
         ];
         foreach (var kind in Coins(rewards).Select(static coin => coin.Kind).Concat(Things(rewards).Select(static thing => KindOf(thing.Item)))) TellOnce(game, kind);
         return all;

@@ -73,7 +73,7 @@ public sealed partial class LobbyController
     (int Normal, int Hard) _won;
 
     UserStatusBar _balances = null!;
-    Button _daily = null!, _gym = null!, _recruit = null!;
+    Button _daily = null!, _gym = null!, _market = null!;
 
     /// <summary>The button for the first stage, which pulses for new players.</summary>
     Button? _calling;
@@ -138,7 +138,7 @@ public sealed partial class LobbyController
         // The buttons for the first recruit and for the first level are highlighted as well until there is one, but never both.
         var callsForRecruit = GrowthStep.CallsForRecruit(Game);
         var isUntrained = !IsNewcomer && trainable > 0 && Game.Session.fighters!.TrueForAll(static fighter => fighter.level < 2);
-        Game.Ui.Paint(_recruit, callsForRecruit ? ButtonRole.Primary : ButtonRole.Quiet);
+        Game.Ui.Paint(_market, callsForRecruit ? ButtonRole.Primary : ButtonRole.Quiet);
         Game.Ui.Paint(_gym, isUntrained && !callsForRecruit ? ButtonRole.Primary : ButtonRole.Quiet);
     }
 
@@ -309,7 +309,7 @@ public sealed partial class LobbyController
             content.Opacity = .6f;
         }
         if (scene == "Gym") _gym = button;
-        if (scene == "Recruit") _recruit = button;
+        if (scene == "Market") _market = button;
         var place = new Panel().With(button);
         var badge = scene switch { "Quest" => _quests, "Fighters" => _growing, "Gym" => _training, "Inventory" => _things, _ => null };
         if (badge is not null) place.Widgets.Add(badge.At(0, -12).FromRight(-8));

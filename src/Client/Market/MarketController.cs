@@ -10,7 +10,7 @@ namespace Dorvane.Client.Market;
 public sealed partial class MarketController(GameHost game) : PlaceScene(game, new(150, 130, 190))
 {
     const int ScoutTab = 2, ArenaTab = 6;
-    const string EquipmentKey = "MarketOfEquipment";
+    const string ScoutKey = "MarketScout";
 
     readonly bool _isArena = game.Session.isPVP;
     List<Product> _products = [];
@@ -18,8 +18,8 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     int _tab = game.Session.isPVP ? ArenaTab : 0;
     bool _isForEquipment;
 
-    /// <summary>Opens the equipment scout when the player enters the market next.</summary>
-    public static void LeadToEquipment(GameHost game) => game.Settings.SetInt(EquipmentKey, 1);
+    /// <summary>Opens the scouts when the player enters the market next.</summary>
+    public static void LeadToScout(GameHost game, bool isForEquipment) => game.Settings.SetInt(ScoutKey, isForEquipment ? 2 : 1);
 
     protected override string Place => "Stage/STG001 The Streets/BG TheStreet 1";
     protected override bool IsArena => _isArena;
@@ -31,8 +31,8 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     {
         _day = Game.ServerClock.Now.Date;
         Build();
-        if (!_isArena && Game.Settings.GetInt(EquipmentKey) == 1) (_categories!.Selected, _scouts.Selected, _tab, _isForEquipment) = (ScoutTab, 1, ScoutTab, true);
-        Game.Settings.SetInt(EquipmentKey, 0);
+        if (!_isArena && Game.Settings.GetInt(ScoutKey) is > 0 and var scout) (_categories!.Selected, _scouts.Selected, _tab, _isForEquipment) = (ScoutTab, scout - 1, ScoutTab, scout == 2);
+        Game.Settings.SetInt(ScoutKey, 0);
         // They are shown on a page that the player opens later.
         _ = Game.Films.Prepare(Masters);
         // Sales end by the server's time.

@@ -37,7 +37,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (FindFriend(game) is { } friend) return friend;
         if (FindGift(game) is { } gift && gift.GetRewards().FirstOrDefault() is { } thing)
             return new(GrowthKind.Gift, $"item/{thing.item_id}", "TAKE YOUR GIFT", $"Your level {gift.total_sub_task}", thing.item_name);
-        if (CallsForRecruit(game)) return Recruit;
+        if (CallsForRecruit(game)) return Recruit(game);
         var team = lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
         var steps = team.Select(fighter => Of(game, fighter).First()).Order(BestFirst).ToList();
         // When the whole team has the highest level, another fighter may still do better.
@@ -51,7 +51,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         var rarity = team.Select(static member => member.rarity_id).DefaultIfEmpty().Min();
         if ((game.Session.fighters ?? []).Except(team).MaxBy(static fighter => fighter.rarity_id) is { } other && other.rarity_id > rarity && LevelPrice.IsMet(game, other))
             return new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {other.level + 1}", $"{other.rarity} {other.class_name}", "Could join your team", other);
-        return CanRecruit(game) ? Recruit : steps.Find(static step => step.Kind == GrowthKind.Prize) ?? new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", "Better than what is worn", IsReady: false);
+        return CanRecruit(game) ? Recruit(game) : steps.Find(static step => step.Kind == GrowthKind.Prize) ?? new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", "Better than what is worn", IsReady: false);
     }
 
     /// <summary>The rarest fighter who joins the player for a quest.</summary>
@@ -74,13 +74,16 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
 
     static Item? FindBox(GameHost game) => game.Session.items?.Find(static item => item is { IsBox: true, amount: > 0 });
 
-    static GrowthStep Recruit => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT SOMEBODY", "", $"A new fighter for {Coaching.PriceInQel:N0} QEL");
+    static GrowthStep Recruit(GameHost game) => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT SOMEBODY", "",
+        $"{(HasOnlyFounders(game) ? "A class that your team lacks," : "A new fighter")} for {Coaching.PriceInQel:N0} QEL");
+
+    static bool HasOnlyFounders(GameHost game) => game.Session.fighters!.TrueForAll(static fighter => fighter.IsFounder());
 
     static bool CanRecruit(GameHost game) => game.Session.fighters is { Count: > 1 } && Cost.Qel(game, Coaching.PriceInQel).IsMet;
 
     /// <summary>The player knows the streets a little and could pay somebody new, but still has nobody except those who founded the team.</summary>
     public static bool CallsForRecruit(GameHost game) =>
-        game.Session.userStageIndex >= StreetsBeforeRecruit && CanRecruit(game) && game.Session.fighters!.TrueForAll(static fighter => fighter.IsFounder());
+        game.Session.userStageIndex >= StreetsBeforeRecruit && CanRecruit(game) && HasOnlyFounders(game);
 
     /// <summary>The classes that win a team the most fights with their first trained skill come first; see docs/balance.md.</summary>
     static readonly Fighter.Class[] QuickLearners =
@@ -147,7 +150,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
 
     /// <summary>Puts a thing on.</summary>
     public static GrowthStep Wear(GameHost game, Fighter fighter, int slot, Item item, string name) =>
-        new(GrowthKind.Outfit, $"item/{item.item_id}", name, Outfit.TellOwner(game, item), Outfit.TellGains(game, fighter, slot, item)[0] + TellPower(Outfit.Foresee(game, fighter, slot, item)), fighter, item);
+        new(GrowthKind.Outfit, $"item/{item.item_id}", name, Outfit.TellOwner(game, item), Outfit.TellGains(game, fighter, slot, item)[0], fighter, item);
 
     static string TellPower(FighterForecast forecast) => forecast.Power > 0 ? $"   <color=good>+{forecast.Power:N0} POWER</color>" : "";
 
@@ -161,12 +164,14 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         var quest = Kind == GrowthKind.Friend ? WaitingFriend(game) : Kind == GrowthKind.Gift ? FindGift(game) : null;
         if (quest is not null) QuestController.LeadTo(game, quest);
         if (Kind == GrowthKind.Box && FindBox(game) is { } box) InventoryController.LeadTo(game, box);
-        if (Kind == GrowthKind.Scout) MarketController.LeadToEquipment(game);
+        // The founders can only coach somebody like themselves. A scout brings somebody new.
+        var isScouted = Kind == GrowthKind.Recruit && HasOnlyFounders(game);
+        if (isScouted || Kind == GrowthKind.Scout) MarketController.LeadToScout(game, isForEquipment: !isScouted);
         return Kind switch
         {
             GrowthKind.Outfit or GrowthKind.Supply => "FighterInfo",
             GrowthKind.Box => "Inventory",
-            GrowthKind.Recruit => "Recruit",
+            GrowthKind.Recruit => isScouted ? "Market" : "Recruit",
             GrowthKind.Prize => "StageDetails",
             GrowthKind.Scout => "Market",
             GrowthKind.Craft => "Crafting",

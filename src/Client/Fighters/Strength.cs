@@ -14,6 +14,9 @@ static class Strength
     /// <summary>The weight of what doesn't always happen, such as resistances, cards and conditional effects.</summary>
     const float Seldom = .25f, Rarely = .1f;
 
+    /// <summary>The weight of a trained skill: players use it most.</summary>
+    const float Trained = 2;
+
     /// <summary>The bonus for each trained skill that deals no damage.</summary>
     const float TrainedCast = .05f;
 
@@ -41,7 +44,7 @@ static class Strength
     /// <summary>The average damage that blows have gained over the bare skills: 1 means twice as much.</summary>
     static float GainOfBlows(Character fighter)
     {
-        var blows = fighter.skillList.Select(static skill => (Skill: skill, Weight: 1f)).Concat(fighter.cardSkillList.Select(static card => (Skill: card, Weight: Seldom)))
+        var blows = fighter.skillList.Select(static skill => (Skill: skill, Weight: skill.level > 1 ? Trained : 1)).Concat(fighter.cardSkillList.Select(static card => (Skill: card, Weight: Seldom)))
             .Where(static blow => blow.Skill.maxDamage > 0).ToList();
         return blows.Count == 0 ? fighter.Power / (float)Doubling : blows.Sum(blow => blow.Weight * GainOf(blow.Skill)) / blows.Sum(static blow => blow.Weight);
 

@@ -1,5 +1,6 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Inventory;
@@ -68,11 +69,15 @@ public sealed class EquipmentPanel : Panel
         var points = free.Count == 0 ? "<color=quiet>All in use" : string.Concat(free.Select(static one => $"<sprite name={one.Element}> {one.Free}/{one.Total}  "));
         var card = ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 8 }.Centered().Middle().With(
             ui.Text("Spirit points", TextStyles.Subtitle).Centered(), ui.Text(points, TextStyles.Title with { Glyphs = ui.ElementGlyphs }).Centered(),
-            ui.Text("Each artifact takes some.", TextStyles.Small).Centered()));
+            ui.Text(InPocket(fighter) is { } supply ? $"For the next fight: <color=gold>{supply}" : "Each artifact takes some.", TextStyles.Small).Centered()));
         // Not important until the first artifact is worn.
         if (fighter.equipments is not { Count: > 0 }) card.Opacity = Waiting;
         return card;
     }
+
+    /// <summary>The name of the item that the fighter takes into battle. It has no slot here, so the player would miss it.</summary>
+    static string? InPocket(Fighter fighter) =>
+        (fighter.combatItem?.item_id ?? fighter.equipments?.Find(static worn => worn.slot_id == Fighter.CombatItemSlot)?.item_id) is { } id ? MasterItemData.Find(id)?.item_name : null;
 
     /// <param name="isNext">Whether to highlight the slot, because it gains most from the items in the bag.</param>
     Button Slot(Fighter fighter, int slot, bool isNext)

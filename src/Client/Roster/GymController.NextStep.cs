@@ -165,7 +165,7 @@ public sealed partial class GymController
         Game.Ui.Text($"<color=quiet>{before}</color>\n{training.Skill.name}: {training.Gain}", TextStyles.Small with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 60).Middle());
 
     /// <summary>Switches between the one step that the game proposes and all that can be chosen and paid on the way.</summary>
-    void OfferSteps() => _head.Widgets.Add(Game.Ui.Button(_goesStepByStep ? "ALL AT ONCE" : "STEP BY STEP", () =>
+    void OfferSteps() => _head.Widgets.Add(Game.Ui.Button(_goesStepByStep ? "ALL AT ONCE" : "LEVEL BY LEVEL", () =>
     {
         (_goesStepByStep, _core, _skill) = (!_goesStepByStep, 0, "");
         UpdateData();

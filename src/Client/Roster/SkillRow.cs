@@ -12,6 +12,7 @@ sealed class SkillRow : Panel
 
     readonly Ui _ui;
     readonly SkillCore.Skill _skill;
+    readonly SkillTraining? _training;
     readonly Button _tile;
     readonly TextView _worth;
 
@@ -20,7 +21,7 @@ sealed class SkillRow : Panel
     /// <param name="isChoice">Whether to show that change in place of the skill's numbers. The places are left out, too.</param>
     public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, SkillTraining? training = null, bool isChoice = false)
     {
-        (_ui, _skill) = (game.Ui, skill);
+        (_ui, _skill, _training) = (game.Ui, skill, training);
         var ui = _ui;
         var places = new PlaceStrip(ui).FromRight(training is null ? 8 : 84).Middle();
         places.Show(skill);
@@ -56,12 +57,11 @@ sealed class SkillRow : Panel
     public void Choose(bool isChosen) => _ui.Choose(_tile, isChosen);
 
     /// <summary>Shows what a skill point is worth here.</summary>
-    /// <param name="wins">How many more of a hundred fights the team wins. Null shows nothing.</param>
+    /// <param name="wins">How many more of a hundred fights the team wins. With 0, the row says what the skill is for. Null shows nothing.</param>
     public void Tell(int? wins) => (_worth.Text, _worth.Tooltip) = wins switch
     {
         null => ("", null),
-        // Whoever trains such a skill does so for what it brings.
-        0 => (_skill.maxDamage > 0 ? "" : $"<color=quiet>{SkillDetail.SayWhatFor(_skill)}", null),
+        0 => ($"<color=quiet>{(_training?.Harder.Added > 0 ? "Hits harder" : _skill.maxDamage > 0 ? "" : SkillDetail.SayWhatFor(_skill))}", null),
         _ => ($"<color=good>+{wins} wins</color> in 100", "So many more of a hundred fights your team would win against itself as it is now."),
     };
 

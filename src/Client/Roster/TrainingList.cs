@@ -30,9 +30,11 @@ sealed class TrainingList : VerticalStackPanel
         foreach (var (row, training) in _rows) row.Choose(training == chosen);
     }
 
-    /// <summary>Shows how many more fights the team wins with each skill trained, as far as that is measured.</summary>
+    /// <summary>Shows how many more fights the team wins with each skill trained, once all are measured. If only one of them gets a number, there is nothing to compare, and each says what it is for.</summary>
     public void Tell(TrainingTrial trial)
     {
-        foreach (var (row, training) in _rows) row.Tell(trial.WinsWith(training));
+        if (!trial.IsOver) return;
+        var isComparison = _rows.Count == 1 || _rows.Count(row => trial.WinsWith(row.Training) > 0) > 1;
+        foreach (var (row, training) in _rows) row.Tell(isComparison ? trial.WinsWith(training) : 0);
     }
 }

@@ -26,7 +26,7 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Picture("grow 4 gym", after: 1);
-        player.Click("STEP BY STEP");
+        player.Click("LEVEL BY LEVEL");
         player.Click("Core 2 3");
         player.Picture("grow 4 other core", after: .5f);
         player.Click("Core 2 1");

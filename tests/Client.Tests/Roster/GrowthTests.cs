@@ -38,8 +38,8 @@ public sealed class GrowthTests(ScreenFixture screen)
         // One button trains the skill that gains damage, with both levels on the way to it.
         player.WaitFor(() => player.Sees("LEVEL 3 FOR 120 GRIT") && player.Sees("TRAIN RAMPAGE"));
         Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3") && !player.Sees("A BIT OF ALL") && !player.Sees("or pay a part"));
-        // STEP BY STEP takes each level for itself, with a choice of cores and partial payments.
-        player.Click("STEP BY STEP");
+        // LEVEL BY LEVEL takes each level for itself, with a choice of cores and partial payments.
+        player.Click("LEVEL BY LEVEL");
         player.WaitFor(() => player.Sees("LEVEL 2 FOR 40 GRIT") && player.Sees("A BIT OF ALL"));
         // A core that would make Rook weaker in this team is only in the core tree.
         Assert.False(player.Sees("STANDS FIRM"));
@@ -201,7 +201,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         // The result of a victory doesn't suggest a new item either, if there is a better one in the bag.
         Assert.Null(Outfit.BestUse(game, [fighter], [10033]));
         Assert.Equal(10038, GrowthStep.Of(game, fighter).First(static step => step.Kind == GrowthKind.Outfit).Item!.item_id);
-        Assert.Equal("Accuracy 0% › 3%", Gain(10038));
+        Assert.Equal("Hits 95% › 98%", Gain(10038));
         // Nobody is told to give an epic stone away for a few points of accuracy.
         var epic = MasterItemData.Take(10013, 1)!;
         (epic.rid, epic.itemSelectedByFighterID) = (8, fighter.fighter_id);
@@ -250,7 +250,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         // Players who have won the first stages and can pay for a recruit get that suggestion first.
         Assert.Equal(GrowthKind.Level, Next().Kind);
         game.Session.userStageIndex = 2;
-        Assert.Equal((GrowthKind.Recruit, "Recruit"), (Next().Kind, Next().Prepare(game)));
+        Assert.Equal((GrowthKind.Recruit, "Market"), (Next().Kind, Next().Prepare(game)));
         game.Session.userStageIndex = 0;
 
         game.Session.items!.Clear();
@@ -284,7 +284,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Fighter Rook() => player.Game.Session.getFighterById(fighter)!;
         player.Click("GYM");
         player.WaitForScene("Gym");
-        player.Click("STEP BY STEP");
+        player.Click("LEVEL BY LEVEL");
         player.Spend("grit = 37");
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("You need 40 GRIT for this."));
@@ -318,7 +318,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.WaitFor(() => player.Sees("TO THE STREET"));
-        player.Click("STEP BY STEP");
+        player.Click("LEVEL BY LEVEL");
         for (var i = 0; i < 3; i++) player.Click("More");
         player.Click("TRAIN");
         player.WaitFor(() => player.Game.Session.fighters![0].exp == 3 && player.Game.Session.wallet!.grit == 27);

@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 
@@ -55,17 +56,19 @@ public class RosterTests
     }
 
     [Fact]
-    public async Task The_first_recruit_brings_a_class_that_the_team_lacks()
+    public async Task The_first_recruit_brings_a_class_that_the_team_lacks_and_looks_different()
     {
         await using var player = await LonePlayer.SignIn();
         player.Write("UPDATE player SET qel = 100000");
-        var founders = (await player.Get<FightersResponse>($"game/user/inventory/{player.Id}")).fighters.Select(static fighter => fighter.class_id).ToList();
+        var founders = (await player.Get<FightersResponse>($"game/user/inventory/{player.Id}")).fighters;
         for (var times = 0; times < 12; times++)
         {
             var recruit = (await player.Ask<PurchaseResponse>("item-shop/purchase", new PurchaseRequest("3001", 1))).purchasedItems[0].fighter!;
-            Assert.DoesNotContain(recruit.class_id, founders);
+            Assert.DoesNotContain(founders, founder => founder.class_id == recruit.class_id || LookOf(founder).HasHairOf(LookOf(recruit)));
             Assert.Null(await player.Refusal("fighter/off-chain/terminate", new FighterRequest(recruit.fighter_id)));
         }
+
+        static FigureLook LookOf(Fighter fighter) => FigureLooks.ForFighter(fighter.class_id, fighter.token_id);
     }
 
     [Fact]

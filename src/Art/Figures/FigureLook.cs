@@ -25,6 +25,9 @@ public sealed record FigureLook(string Name)
     internal Face Face { get; init; } = new();
     internal Costume Costume { get; init; } = new();
 
+    /// <summary>Both have hair of one colour, so that they are easily taken for each other.</summary>
+    public bool HasHairOf(FigureLook other) => Palette.Hair == other.Palette.Hair;
+
     /// <summary>The same figure as the leader of a group.</summary>
     public FigureLook AsLeader() => Leaders.Make(this);
 

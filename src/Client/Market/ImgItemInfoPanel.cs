@@ -1,3 +1,4 @@
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 
@@ -31,7 +32,7 @@ static class ImgItemInfoPanel
         if (ProductPicture.IsFighter(product))
         {
             window.With(new RarityOdds(ui, Coaching.Scouted.RarityRates, 700));
-            if (game.Session.fighters?.TrueForAll(static fighter => fighter.IsFounder()) == true)
+            if (GrowthStep.HasOnlyFounders(game))
                 window.With(ui.Text("Your first recruit is of a class that your team lacks.", TextStyles.Body with { Color = Palette.Gold }));
         }
         if (product.Price() is var (currency, amount))

@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Market;
@@ -85,7 +86,8 @@ public sealed partial class MarketController
         var hire = ui.Button(price, () => ClickPurchase(scout), ButtonRole.Primary).Sized(PosterInside, 116);
         (hire.Id, hire.Enabled) = (scout.product_name, CanAsk(scout));
         var limit = scout.GetTextLimit(Game.ServerClock.Now);
-        var text = reason.Length > 0 ? $"<color=bad>{reason}." : limit.Length > 0 ? $"{scout.description}   <color=quiet>{limit}" : scout.description;
+        var text = reason.Length > 0 ? $"<color=bad>{reason}."
+            : id == Product.SingleScout && GrowthStep.HasOnlyFounders(Game) ? "<color=gold>Your first recruit is of a class that your team lacks." : limit.Length > 0 ? $"{scout.description}   <color=quiet>{limit}" : scout.description;
         _scout.Widgets.Add(Poster(title, text, color, exhibits, new RarityOdds(ui, odds, PosterInside), hire));
     }
 

@@ -75,9 +75,10 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     static Item? FindBox(GameHost game) => game.Session.items?.Find(static item => item is { IsBox: true, amount: > 0 });
 
     static GrowthStep Recruit(GameHost game) => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT SOMEBODY", "",
-        $"{(HasOnlyFounders(game) ? "A class that your team lacks," : "A new fighter")} for {Coaching.PriceInQel:N0} QEL");
+        $"{(HasOnlyFounders(game) ? "A class you lack," : "A new fighter")} for {Coaching.PriceInQel:N0} QEL");
 
-    static bool HasOnlyFounders(GameHost game) => game.Session.fighters!.TrueForAll(static fighter => fighter.IsFounder());
+    /// <summary>Nobody has joined the team yet. The first recruit from the market is of another class than its founders.</summary>
+    public static bool HasOnlyFounders(GameHost game) => game.Session.fighters!.TrueForAll(static fighter => fighter.IsFounder());
 
     static bool CanRecruit(GameHost game) => game.Session.fighters is { Count: > 1 } && Cost.Qel(game, Coaching.PriceInQel).IsMet;
 

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using Dorvane.Art.Figures;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
 using Dorvane.Server.Settings;
@@ -16,6 +17,9 @@ static class Fighters
 
     /// <summary>The largest gap between the ids of two recruits. Even so there are enough for 60 million.</summary>
     const int LongestStep = 32;
+
+    /// <summary>There are not many colours of hair, so larger rosters have all of them.</summary>
+    const int MostCompared = 12;
 
     sealed record Worn(long fighter_id, long rid, long item_id, long slot_id);
 
@@ -102,9 +106,9 @@ static class Fighters
     {
         // Players see both ids, so a recruit has one number for both. It is never used twice, because a fighter who was let go can still be in a live battle.
         // It is random, because skills and elements follow from it: players could foresee the next recruit and leave a bad one to a second account.
-        int? fighter_id = token is not null ? null : request.Value<int>("""
-            SELECT max(10000, coalesce((SELECT seq FROM sqlite_sequence WHERE name = 'fighter'), 0), coalesce((SELECT max(token_id) FROM fighter), 0)) + @step
-            """, new { step = RandomNumberGenerator.GetInt32(LongestStep) + 1 });
+        int? fighter_id = token is not null ? null : request.ChooseNumber(kind, request.Value<int>("""
+            SELECT max(10000, coalesce((SELECT seq FROM sqlite_sequence WHERE name = 'fighter'), 0), coalesce((SELECT max(token_id) FROM fighter), 0))
+            """));
         // Looks follow from the token id.
         var token_id = token ?? fighter_id!.Value;
         // Founders of a team wear no clothes with cards: they have the cards of their class.
@@ -115,5 +119,15 @@ static class Fighters
             INSERT INTO fighter (fighter_id, user_id, token_id, class_id, rarity_id, name, body_part_top_id, body_part_body_id, generation_id)
             VALUES (@fighter_id, @UserId, @token_id, @kind, @rarity, @name, @top, @body, @generation) RETURNING fighter_id
             """, new { fighter_id, request.UserId, token_id, kind, rarity, name, top, body, generation });
+    }
+
+    /// <summary>Draws the next number, if possible one that gives the recruit another colour of hair than the fighters who are there already.</summary>
+    static int ChooseNumber(this GameRequest request, Fighter.Class kind, int last)
+    {
+        var others = request.Query<(int Class, int Token)>("SELECT class_id, token_id FROM fighter WHERE user_id = @UserId ORDER BY fighter_id LIMIT @MostCompared", new { request.UserId, MostCompared })
+            .Select(static other => FigureLooks.ForFighter(other.Class, other.Token)).ToList();
+        var numbers = Enumerable.Range(last + 1, LongestStep).ToArray();
+        RandomNumberGenerator.Shuffle(numbers.AsSpan());
+        return numbers.Where(number => !others.Exists(FigureLooks.ForFighter((int)kind, number).HasHairOf)).FirstOrDefault(numbers[0]);
     }
 }

@@ -131,19 +131,10 @@ public sealed class EquipmentPanel : Panel
         return cell;
     }
 
-    /// <summary>Puts on one item after the other, until nothing in the bag is better than what is worn.</summary>
     void WearBest()
     {
         if (Fighter is not { } before) return;
-        var names = new List<string>();
-        _game.Popups.Ask(async () =>
-        {
-            while (Fighter is { } now && Outfit.Next(_game, now) is var (slot, item))
-            {
-                await _game.Backend.User.SaveEquipment(new(slot, _fighterId, item.rid ?? 0));
-                names.Add(item.item_name);
-            }
-        }, () =>
+        _game.Popups.Ask(() => Outfit.WearBest(_game, _fighterId), names =>
         {
             _game.Sound.PlaySFX("UI_EQUIP");
             Changed();

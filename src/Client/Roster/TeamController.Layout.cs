@@ -167,6 +167,12 @@ public sealed partial class TeamController
         if (_isEditing || _isOffering || Array.TrueForAll(_lineUp, static member => member is null)) return;
         var talent = _talent;
         var step = talent is null ? GrowthStep.Of(Game, _lineUp) : GrowthStep.Of(Game, talent, Stored);
+        if (step.Kind == GrowthKind.Outfit && CountWearers() is > 1 and var wearers)
+        {
+            var all = step with { Fighter = null, Name = "WEAR THE BEST", What = "From your bag", Gain = $"something for {wearers} fighters" };
+            _growth.Widgets.Add(all.MakeButton(Game, DressAll));
+            return;
+        }
         _growth.Widgets.Add(step.MakeButton(Game, () =>
         {
             if (talent is not null) Propose(talent);

@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
 using DV;
 
@@ -94,6 +95,26 @@ public sealed partial class TeamController
         // Training that can't be paid isn't worth saving the line-up for, so going back doesn't store it.
         if (training is { IsMet: false }) _found = [.. _lineUp];
         Game.Popups.ShowNotice(training is null ? $"{name} stands in for {leaver}" : $"From level {training.Level} on, {name} can stand in for {leaver}");
+    }
+
+    /// <summary>How many members can put something on. One item can only go to one of them.</summary>
+    int CountWearers() => _lineUp.OfType<Fighter>().Select(member => Outfit.Next(Game, member)?.Item.rid).Where(static item => item is not null).Distinct().Count();
+
+    /// <summary>Lets all members put on the best from the bag.</summary>
+    void DressAll()
+    {
+        var news = new List<string>();
+        Game.Popups.Ask(async () =>
+        {
+            foreach (var member in _lineUp.OfType<Fighter>().ToList())
+                if (await Outfit.WearBest(Game, member.fighter_id) is { Count: > 0 } names) news.Add($"{TextMarkup.Plain(member.name)}: {string.Join(", ", names)}");
+        }, () =>
+        {
+            Game.Sound.PlaySFX("UI_EQUIP");
+            OnSelectTeam(Teams.getSelectedTeam());
+            foreach (var place in _places) place.Celebrate();
+            Game.Popups.ShowNotice(string.Join('\n', news));
+        });
     }
 
     /// <summary>Looks for a better fighter outside the team, in the background.</summary>

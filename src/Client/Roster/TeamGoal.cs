@@ -12,8 +12,8 @@ sealed class TeamGoal : Panel
 
     const int Edge = 22;
 
-    /// <summary>With fewer victories over the team as it is nothing is promised.</summary>
-    const float WorthTelling = .6f;
+    /// <summary>With fewer victories over the team as it is, the goal promises what its last level brings.</summary>
+    const float WorthTelling = .75f;
 
     /// <summary>The levels on which each has trained one more skill, and the last one.</summary>
     static readonly int[] Goals = [3, 5, Fighter.HighestLevel];
@@ -68,7 +68,9 @@ sealed class TeamGoal : Panel
         List<Fighter> today = [.. team.Select(static fighter => fighter.Copy())], then = [.. team.Select(fighter => CatchUp.Foresee(_game, fighter, goal))];
         var trial = Task.Run(() => Sparring.Try(_game, then, today));
         while (!trial.IsCompleted) yield return .1f;
-        if (trial.IsCompletedSuccessfully && trial.Result >= WorthTelling)
-            _promise.Text = $"Then they beat your team of today in <color=good>{(int)Math.Min(9, trial.Result * 10)} of 10</color> fights.";
+        _promise.Text = trial.IsCompletedSuccessfully && trial.Result >= WorthTelling
+            ? $"Then they beat your team of today in <color=good>{(int)Math.Min(9, trial.Result * 10)} of 10</color> fights."
+            : goal >= _game.Session.consul?.UltimateLevel ? "Then each of them has an <color=gold>ultimate</color>."
+            : goal > Goals[0] ? "Then each has a <color=gold>second trained skill</color>, one level before the ultimate." : "";
     }
 }

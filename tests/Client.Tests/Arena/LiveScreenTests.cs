@@ -35,6 +35,9 @@ public sealed class LiveScreenTests(ScreenFixture screen)
         public ServiceProvider Game { get; }
         public LivePlayer Player { get; }
 
+        /// <summary>Answers the relay. No time passes, because loading takes the player's game real time.</summary>
+        public void Listen() => _thread.RunPending();
+
         /// <summary>Advances by one frame, or by as many as the player needs for a choice.</summary>
         public void Play()
         {
@@ -73,15 +76,21 @@ public sealed class LiveScreenTests(ScreenFixture screen)
             (LiveMatch.Meet(relay, room, message.Read<StartMessage>()!)! with { ResultScene = "Lobby" }).Open(game);
         };
         // The player who has searched for longer becomes the first one.
-        player.WaitFor(() => Goes(rival, rival.Player.IsSearching));
+        player.WaitFor(() => Answers(rival.Player.IsSearching));
         relay.ConnectWebSocket();
         relay.SendQuickMatch(new(), 1);
-        player.WaitFor(() => Goes(rival, game.Scenes.CurrentName == "Play" && !game.Scenes.IsChanging));
+        player.WaitFor(() => Answers(game.Scenes.CurrentName == "Play" && !game.Scenes.IsChanging));
 
         var session = rival.Game.Session();
         (session.gameMode, session.pvpType, session.pvpRoomID) = (2, PvpType.HUMAN_VS_HUMAN, relay.gameId);
         player.WaitFor(rival.Game.Do(rival.Game.GetRequiredService<IUserUseCase>().GameStart));
         return (PlayScene)game.Scenes.Current!;
+
+        bool Answers(bool holds)
+        {
+            rival.Listen();
+            return holds;
+        }
     }
 
     static bool Goes(Rival rival, bool holds)

@@ -22,6 +22,9 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>The bytes of an answer that cost a turn. If answers were free, a client that fetches long ones without a pause could take the server's whole bandwidth.</summary>
     const int BytesPerTurn = 5000;
 
+    /// <summary>The same for pictures. They lie in memory as they are sent, while a list takes processor time too.</summary>
+    const int PictureBytesPerTurn = 4 * BytesPerTurn;
+
     /// <summary>Turns that a connection takes at once if its player isn't known. They are for what a game asks until it has signed in.</summary>
     public const int TurnsToSignIn = 5;
 
@@ -35,7 +38,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// For the length of answers. A look at the arena's leaderboard takes up to four hundred turns, because it has the pictures of others.
     /// So these turns are given out apart, and neighbours with thousands of short requests delay no list.
     /// </summary>
-    readonly FairPace _answers = new(options.Time, aSecond: 4000, atOnce: 800, own: 1000, ownASecond: 5);
+    readonly FairPace _answers = new(options.Time, aSecond: 1000, atOnce: 200, own: 1000, ownASecond: 5);
 
     /// <summary>Limits the lines in the log, so that errors that are repeated on purpose, or come from a full disk, don't fill the disk.</summary>
     readonly FixedWindowRateLimiter _reports = new(new() { PermitLimit = 100, Window = TimeSpan.FromMinutes(1) });
@@ -167,7 +170,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         try
         {
             var paid = http.Items.TryGetValue(typeof(FairPace), out var turns) ? (long)turns! : 0;
-            await Pay(_answers, Home.Of(http), FindPlayer(http) ?? 0, length / BytesPerTurn - paid, http.RequestAborted);
+            await Pay(_answers, Home.Of(http), FindPlayer(http) ?? 0, length / (http.Response.ContentType == "image/png" ? PictureBytesPerTurn : BytesPerTurn) - paid, http.RequestAborted);
         }
         catch (OperationCanceledException)
         {

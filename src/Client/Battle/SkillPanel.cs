@@ -85,7 +85,7 @@ public sealed partial class SkillPanel
         {
             if (field == value) return;
             field = value;
-            if (_targets.IsOpen) Describe(_targets.Skill);
+            if (_targets.IsOpen) ShowChosen(_targets.Skill);
         }
     } = "";
 
@@ -305,7 +305,8 @@ public sealed partial class SkillPanel
 
     void ShowChosen(SkillCore.Skill? skill)
     {
-        foreach (var button in _buttons) button.IsChosen = skill is not null && button.Skill == skill;
+        // While the tutorial asks for another button, only that one has a frame.
+        foreach (var button in _buttons) button.IsChosen = skill is not null && button.Skill == skill && !HasToChoose;
         Describe(skill);
     }
 

@@ -127,5 +127,6 @@ public sealed partial class StagingController
         return cell;
     }
 
-    void ShowScore(int score) => _score.Text = $"{score:N0}";
+    /// <summary>The player's best score here and its place in the ranking, which the next fight can improve.</summary>
+    void ShowScore(UserScore? best) => _score.Text = best is null ? "0" : $"{best.score:N0}<size=26><color=quiet>  rank {best.rank}";
 }

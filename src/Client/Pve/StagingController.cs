@@ -65,7 +65,7 @@ public sealed partial class StagingController : PlaceScene
         Build(_stage);
         _ = PlayScene.GetReady(Game, _battle, Left);
         _ = UseCase.Init(Left).withAction(() => Game.Backend.Stages.GetLeaderBoard(_battle.Stage))
-            .withSuccessAction(board => ShowScore(board.users.Find(row => row.user.ToString() == Game.Session.getUserId())?.score ?? 0)).excute();
+            .withSuccessAction(board => ShowScore(board.users.Find(row => row.user.ToString() == Game.Session.getUserId()))).excute();
     }
 
     public override void Draw(SpriteBatch sprites)

@@ -137,7 +137,7 @@ public sealed partial class GachaController
         {
             var name = ui.Text(skill.name, TextStyles.Body).Middle();
             name.Width = 236;
-            list.Widgets.Add(Tile(skill, Inside, name, ui.Text(SkillDetail.Numbers(skill, ready), TextStyles.Small).Middle()));
+            list.Widgets.Add(Tile(skill, Inside, name, ui.Text(SkillDetail.Introduce(skill, ready), TextStyles.Small).Middle()));
         }
         if (special.Count == 0) return list;
         var others = new HorizontalStackPanel { Spacing = 8 }.FromRight();

@@ -171,6 +171,15 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         } + string.Join(", ", effects);
     }
 
+    /// <summary>"DMG 15-23   Knock Back": a skill in a few words, for who sees it for the first time.</summary>
+    public static string Introduce(SkillCore.Skill skill, Character fighter)
+    {
+        if (skill.maxDamage <= 0) return SayWhatFor(skill);
+        var effects = skill.ListedIcons.Where(static icon => icon.Target != Buff.BuffTargetType.Self).Select(static icon => FighterWords.Spoken(icon.Type.ToString())).Distinct();
+        string[] words = [.. skill.IsArea ? ["Hits several"] : Array.Empty<string>(), .. effects];
+        return words.Length == 0 ? Numbers(skill, fighter) : $"DMG <color=white>{Damage(skill, fighter)}</color>   {string.Join(", ", words.Take(2))}";
+    }
+
     /// <summary>The fighting spirit that a skill costs, to be appended to its numbers.</summary>
     public static string Price(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   FS <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
 

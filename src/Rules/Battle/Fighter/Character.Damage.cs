@@ -42,8 +42,8 @@ public sealed partial class Character
         : IsHasBuff(Buff.BuffType.Shield) && skill?.Ignores(Buff.BuffType.Shield) != true ? .4f
         : GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { } rage ? rage.magnitue / 100f : 0;
 
-    /// <summary>How much of a plain hit is kept off now by shields, rage and protection, in per cent.</summary>
-    public float Defences => 100 - (1 - ShareOfShield(skill: null)) * (100 - Math.Max(0, FrontLineProtection + protection));
+    /// <summary>How much of a plain hit is kept off now, in per cent.</summary>
+    public float Defences => IsHasBuff(Buff.BuffType.Barrier) || IsHasBuff(Buff.BuffType.Immune) ? 100 : 100 - (1 - ShareOfShield(skill: null)) * (100 - Math.Max(0, FrontLineProtection + protection));
 
     /// <summary>Takes a hit off the fighter's HP, unless a guard stops it. Returns the damage.</summary>
     int TakeDamage(int damage, SkillCore.Skill skill, string attackElement, out bool deadly)

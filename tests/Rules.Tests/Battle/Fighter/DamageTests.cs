@@ -59,6 +59,8 @@ public class DamageTests
         hero.protection = protection;
         if (rage > 0) hero.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 3, rage);
         foreach (var buff in buffs) hero.AddBuff(buff, 1, "");
+        // What the fighter's window shows. Of an immune fighter's HP, a hit still takes one.
+        if (damage == 100) Assert.Equal(100 - expected, hero.Defences, tolerance: 1);
         Assert.Equal(expected, Loss(hero, damage));
     }
 

@@ -52,7 +52,7 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
         Bump = new(.03f, 1.6f, 0, .2f, 0) { Lean = .12f, Light = new(150, 170, 220) },
         Slap = new(.02f, .8f, 0, .03f, 0) { Turns = .5f, Lean = .1f, Light = new(255, 90, 150), Glow = .35f },
         Bottle = new(.04f, .7f, 0, .2f, 0) { Pose = FigurePose.Tired, Lean = -.16f, Light = new(120, 255, 200), Glow = .3f, Breaks = true },
-        Cards = new(.03f, .9f, 30, .04f, 0) { Turns = 1, Lean = .16f, Light = new(255, 150, 170) },
+        Cards = new(.05f, 1.7f, 84, .1f, 0) { Turns = 1, Lean = .5f, Light = new(255, 150, 170) },
         Bite = new(.02f, .1f, 0, .04f, 0) { Lean = .1f, Grip = .32f, Light = new(255, 110, 100) },
         Blade = new(.02f, .35f, 0, .02f, 0) { Lean = .24f, Light = new(190, 235, 255), Glow = .12f },
         Shot = new(.01f, .7f, 0, .03f, 0) { Lean = .4f },

@@ -47,7 +47,7 @@ public sealed class BattleStatus
         (_fast, _speed) = ui.KeyButton("x1", "X", () => SetFast(!scene.IsFast), ButtonRole.Quiet, 116, 66);
         var pause = ui.Button("II", () => scene.Panel.OpenPause(), ButtonRole.Quiet, 82, 66);
         pause.Id = "Pause";
-        _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, 106).FromRight(ShortcutRight).With(_shortcutText = ui.Text(Shortcut, TextStyles.Small with { Color = Palette.Gold }));
+        _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, 116).FromRight(ShortcutRight).With(_shortcutText = ui.Text(Shortcut, TextStyles.Body with { Color = Palette.Gold }));
         (_shortcut.Padding, _shortcut.Visible) = (new Thickness(16, 2, 16, 8), false);
         Root.With(_counts, Order, _shortcut, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
     }

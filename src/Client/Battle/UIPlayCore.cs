@@ -139,9 +139,7 @@ public sealed class UIPlayCore
     public void ShowOrder(IReadOnlyList<Character> order) => _status.ShowOrder(order);
 
     /// <summary>Shows the order anew when somebody has come or left.</summary>
-    /// <param name="withExpected">Also those who are still on their way to the field.</param>
-    public void ShowOrder(bool withExpected = false) =>
-        ShowOrder([.. _battle.fighterAttackQueueList.Where(fighter => withExpected || _world.Find(fighter) is not { Elsewhere: not null })]);
+    public void ShowOrder() => ShowOrder([.. _battle.fighterAttackQueueList.Where(fighter => _world.Find(fighter) is not { Elsewhere: not null })]);
 
     public void ShowTurn(Character fighter)
     {

@@ -1,27 +1,35 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle.View;
 using SkiaSharp;
 
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// How the enemies of the first real battle come into the hall: two blows against the door, then the door itself, and after it the last of their line.
-/// The others follow while the last pages are read.
+/// How the enemies of the first real battle come into the hall: two blows against the door, then the door itself, and after it their leader, who draws back for a blow.
+/// Once the player has struck him, he calls the others. They stand in his way until he changes places with them.
 /// </summary>
 sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
 {
-    /// <summary>When the door is struck again and when it gives way, when the first enemy storms in, and when the player can act, in seconds.</summary>
-    const float SecondKnock = .45f, Burst = .95f, FirstEnters = 1.4f, Ready = 2.2f;
+    /// <summary>When the door is struck again and when it gives way, when the leader storms in, and when the player can act, in seconds.</summary>
+    const float SecondKnock = .45f, Burst = .95f, LeaderEnters = 1.4f, Ready = 2.2f;
 
-    /// <summary>How long the beginning of the real battle is announced.</summary>
-    const float EarnestTime = 1.1f;
+    /// <summary>How long the danger is announced.</summary>
+    const float WarningTime = 1.1f;
 
-    /// <summary>From the entrance of the others until they speak.</summary>
-    const float OthersSpeak = .9f;
+    /// <summary>How fast the leader draws back. He never strikes, because he waits for the player.</summary>
+    const float DrawingBack = 1;
+
+    /// <summary>From the player's blow until the leader calls the others, and until they come.</summary>
+    const float Calls = 1.1f, OthersEnter = 1.8f;
+
+    /// <summary>From his complaint until he changes places.</summary>
+    const float Complaint = .9f;
 
     const int DoorWide = 290, DoorHigh = 470;
     const float FlightTime = .75f;
 
+    FighterBody? _threat;
     bool _isOpen;
 
     /// <summary>Lies over the field.</summary>
@@ -30,7 +38,9 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
     /// <summary>The player is still to take in what happens.</summary>
     public bool IsUnderWay { get; private set; }
 
-    IEnumerable<FighterBody> Enemies => world.Bodies.Where(body => !world.IsOwn(body.Fighter));
+    IEnumerable<FighterBody> Enemies => world.Bodies.Where(body => !world.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false });
+
+    FighterBody? Leader => Enemies.MinBy(static enemy => enemy.Fighter.positionInTeam);
 
     public void Begin()
     {
@@ -40,11 +50,24 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         Knock();
         world.After(SecondKnock, Knock);
         world.After(Burst, ThrowDoor);
-        world.After(FirstEnters, () => Enter(Enemies.MaxBy(static enemy => enemy.Slot)!));
+        world.After(LeaderEnters, () => Enter(Leader!));
         world.After(Ready, () =>
         {
             IsUnderWay = false;
-            panel.Announce("NOW IT COUNTS!", EarnestTime);
+            panel.Announce("STRIKE FIRST!", WarningTime, Palette.Red);
+            Threaten(Leader!);
+        });
+    }
+
+    /// <summary>The leader draws back to hit the fighter who isn't on turn, and who asks for help.</summary>
+    void Threaten(FighterBody leader)
+    {
+        if (world.Bodies.FirstOrDefault(body => world.IsOwn(body.Fighter) && body.Fighter != world.Turn) is not { } victim) return;
+        world.Plan(leader, leader.Fighter.skillList[0], [victim]);
+        _threat = leader;
+        world.After(WarningTime, () =>
+        {
+            if (leader.IsWindingUp) ((IFighterLook)victim).Speak($"Quick, {FighterWords.NameOf(world.Turn!)}! Hit him first!");
         });
     }
 
@@ -61,7 +84,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         game.Sound.PlaySFX("GAME_FINISH");
         foreach (var body in world.Bodies)
             if (world.IsOwn(body.Fighter)) body.Flinch();
-        if (Enemies.MinBy(static enemy => enemy.Slot) is IFighterLook leader) leader.Speak("Nice club! Get them, boy!");
+        if (Leader is IFighterLook leader) leader.Speak("Nice club! Now it's mine!");
         var door = game.Ui.Image(game.Pictures.Get("broken door", DoorWide, DoorHigh, DrawDoor));
         door.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(door);
@@ -69,18 +92,12 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
             (Canvas.Width - (int)((Canvas.Width + 2 * DoorHigh) * t), 300 - (int)(260 * MathF.Sin(t * MathF.PI)), -430 * t), Ease.Linear, door.RemoveFromParent);
     }
 
-    /// <summary>Brings in whoever is still outside, at the latest when it has a turn.</summary>
     public void Update()
     {
+        if (_threat is { IsWindingUp: true }) _threat.WindUp(_threat.Fighter.skillList[0], DrawingBack);
+        // Whoever is still outside comes at the latest when it has a turn.
         if (!_isOpen || IsUnderWay || (world.Turn ?? world.Next) is not { } next || world.Find(next) is not { Elsewhere: not null } body) return;
         Enter(body);
-    }
-
-    /// <summary>The enemies who are still outside are heard, and appear in the order of turns.</summary>
-    public void Announce()
-    {
-        panel.ShowOrder(withExpected: true);
-        Knock();
     }
 
     void Enter(FighterBody enemy)
@@ -89,16 +106,38 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         panel.ShowOrder();
     }
 
-    /// <summary>Lets the enemies who are still outside come in.</summary>
-    public void BringAll()
+    /// <summary>The leader calls the others after the player's blow.</summary>
+    public void CallOthers()
     {
-        foreach (var enemy in Enemies)
+        var landing = world.UntilLanding;
+        world.After(landing + Calls, () => (Leader as IFighterLook)?.Speak("Ouch! Get them, boy!"));
+        world.After(landing + OthersEnter, () =>
         {
-            if (enemy.Elsewhere is null) continue;
-            Enter(enemy);
-            Knock();
-            world.After(OthersSpeak, () => ((IFighterLook)enemy).Speak("Then I'll do it myself!"));
-        }
+            var leader = Leader;
+            foreach (var other in Enemies.Where(static enemy => enemy.Elsewhere is not null).ToList())
+            {
+                if (leader is not null && leader != other)
+                {
+                    other.Visit(leader.Fighter.positionInTeam);
+                    leader.Visit(other.Fighter.positionInTeam);
+                }
+                Enter(other);
+                Knock();
+            }
+        });
+    }
+
+    /// <summary>The enemies show how to change places.</summary>
+    public void ChangePlaces()
+    {
+        (Leader as IFighterLook)?.Speak("That's my place! Move, boy!");
+        world.After(Complaint, TakePlaces);
+    }
+
+    /// <summary>From now on the enemies are seen where they are.</summary>
+    public void TakePlaces()
+    {
+        foreach (var enemy in Enemies) enemy.Visit(null);
     }
 
     static void DrawDoor(SKCanvas canvas)

@@ -17,9 +17,28 @@ public sealed class Dialog
     [JsonConverter(typeof(JsonStringEnumConverter<Act>))]
     public enum Act { NONE, BUFF, DEBUFF, ULTIMATE, MOVE, COMBINATION }
 
-    /// <summary>What happens on the field when the page comes: all fighters jump in the order of their turns, they threaten each other, an opponent makes the player's two fighters change places, or the other enemies break in.</summary>
+    /// <summary>What happens on the field when the page comes. The first four belong to the fight; the others are only acted out while the page is read, see <see cref="SideShow"/>.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Show>))]
-    public enum Show { NONE, ORDER, CHALLENGE, SHOVE, ENTER }
+    public enum Show
+    {
+        NONE,
+        /// <summary>All fighters jump in the order of their turns.</summary>
+        ORDER,
+        /// <summary>An opponent makes the player's two fighters change places.</summary>
+        SHOVE,
+        /// <summary>The enemies of the real battle change places.</summary>
+        SWAP,
+        /// <summary>All threaten each other.</summary>
+        CHALLENGE,
+        /// <summary>An enemy complains that there is more talk than fight.</summary>
+        HECKLE,
+        SPAR,
+        BLOW,
+        CHEER,
+        COUNT,
+        SPIRIT,
+        BUTTONS,
+    }
 
     /// <summary>The expression on the speaker's face.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Mood>))]

@@ -5,8 +5,8 @@ using Dorvane.Rules.Battle.View;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// The luck of the first fights. In the tutorial, the first blow is critical and beats the enemy who comes in first. With the plainest choices none misses, nobody falls,
-/// and two more are enough. In the first two streets, the first dozen hit, and what is new there happens. After any other choice, luck is ordinary.
+/// The luck of the first fights. In the tutorial, the first blow is critical, and its victim still stands. With the plainest choices none misses, nobody falls,
+/// and each of the next two beats an enemy. In the first two streets, the first dozen hit, and what is new there happens. After any other choice, luck is ordinary.
 /// </summary>
 public sealed class GoodDay : IBattleView
 {
@@ -51,7 +51,7 @@ public sealed class GoodDay : IBattleView
         return day;
     }
 
-    /// <summary>The first skill that can be used, at the first target. The first blow of the tutorial is for the last enemy of the line, who is alone then.</summary>
+    /// <summary>The first skill that can be used, at the first target. The first blow of the tutorial is for the leader, who is alone then.</summary>
     void IBattleView.Ask(Player player, Character fighter)
     {
         if (_wanted.HasFlag(News.Place) && Advice.FindWayBack(player, fighter) is { } mate)
@@ -65,13 +65,13 @@ public sealed class GoodDay : IBattleView
         if (combination is not null && !_hasTold) (combination, _hasTold) = (null, true);
         foreach (var skill in player.GetOfferedSkills(fighter).Prepend(combination).OfType<SkillCore.Skill>())
         {
-            var targets = _isLesson && _blows == 0 ? [.. Aim.Of(fighter, skill).Singles.TakeLast(1)] : FirstChoice.FindTargets(player, fighter, skill, _struck);
+            var targets = _isLesson && _blows == 0 ? [.. Aim.Of(fighter, skill).Singles.OrderBy(static enemy => enemy.positionInTeam).Take(1)] : FirstChoice.FindTargets(player, fighter, skill, _struck);
             if (targets.Count == 0 || player.UseSkill(fighter, skill, targets).Length > 0) continue;
             _blows++;
             if (skill.skillProcess.isTeamCombo) _wanted &= ~News.Combination;
             if (skill.maxDamage > 0) _struck = targets[0];
             _isGood &= skill.maxDamage <= 0 || !_isLesson && _blows > StreetBlows || targets.TrueForAll(static target => target.LastHit is { Damage: > 0 });
-            if (_isLesson) _isGood &= _blows <= LessonBlows && (_blows > 1 || targets.TrueForAll(static target => target is { HP: <= 0, LastHit.IsCritical: true }));
+            if (_isLesson) _isGood &= _blows <= LessonBlows && (_blows > 1 || targets.TrueForAll(static target => target is { HP: > 0, LastHit.IsCritical: true }));
             return;
         }
         _isGood &= !_isLesson;

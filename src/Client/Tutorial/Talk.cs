@@ -11,6 +11,9 @@ public sealed class Talk
     /// <summary>Letters that a player reads in a second during a fight. Not slower, because text that comes back after it has been read looks like a mistake.</summary>
     const float ReadingPace = 45;
 
+    /// <summary>The same for a player who takes the time.</summary>
+    const float CalmPace = 25;
+
     /// <summary>So much is on the screen at once.</summary>
     const int MostLetters = 620, MostPages = 6;
 
@@ -48,7 +51,7 @@ public sealed class Talk
         _words.PageChanged += ShowPage;
         _skip = ui.Button("SKIP", AskToSkip, ButtonRole.Quiet, 150, 66).At(0, 22).FromRight(250);
         _strip.At(0, Top).Sized(Canvas.Width, Canvas.Height - Top);
-        Root.With(_light, _strip.With(_ground.At(0, 0), _left, _right, _words.View), new ShowLayer().With(_signs), _skip);
+        Root.With(_strip.With(_ground.At(0, 0), _left, _right, _words.View), _light, new ShowLayer().With(_signs), _skip);
         Begin(0);
     }
 
@@ -75,6 +78,12 @@ public sealed class Talk
 
     /// <summary>There was time to read it.</summary>
     public bool HasBeenRead => IsComplete && _words.Age > _words.Letters / ReadingPace;
+
+    /// <summary>Seconds since the first letter.</summary>
+    public float Age => _words.Age;
+
+    /// <summary>When somebody who reads everything comes to the page that appears now, in seconds after the first letter.</summary>
+    public float ReadingTime => _words.Spoken.SkipLast(1).Sum(static page => page.message.Length) / CalmPace;
 
     /// <inheritdoc cref="SpokenWords.CanGoOn"/>
     public bool CanGoOn => _words.CanGoOn;

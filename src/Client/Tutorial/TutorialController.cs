@@ -14,7 +14,7 @@ public sealed class TutorialController
 
     /// <summary>How often everybody jumps after the first attack in the real battle, and how long the tutorial is silent then.</summary>
     const int Jumps = 3;
-    const float Joy = 2.2f;
+    const float Joy = 2.8f;
 
     /// <summary>The room that the frame around an enemy has for the arrow above its head, and on both sides.</summary>
     const int MarkRoom = 84, SideRoom = 16;
@@ -25,8 +25,9 @@ public sealed class TutorialController
     readonly BattleWorld _world;
     readonly PracticeFight _practice;
     readonly BreakIn _breakIn;
+    readonly SideShow _sideShow;
     bool _isDue, _hasEnjoyed;
-    int _deeds, _sparred;
+    int _deeds;
     float _show;
 
     /// <param name="panel">What lies over the battlefield.</param>
@@ -36,7 +37,7 @@ public sealed class TutorialController
     /// <param name="root">Gets the text, and the panel of the practice battle.</param>
     public TutorialController(GameHost game, UIPlayCore panel, PlayCore battle, BattleWorld world, PracticeFight practice, Panel root)
     {
-        (_game, _panel, _battle, _world, _practice, _breakIn) = (game, panel, battle, world, practice, new(game, world, panel));
+        (_game, _panel, _battle, _world, _practice, _breakIn, _sideShow) = (game, panel, battle, world, practice, new(game, world, panel), new(game));
         // The camera starts far away and comes closer.
         world.Camera.Start(zoom: .96f, speed: 2);
         panel.Root.Visible = panel.HasAuto = false;
@@ -91,6 +92,7 @@ public sealed class TutorialController
         Talk.GivesWay = !IsCalm || _isDue;
         // Nobody speaks while the player is asked something.
         Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), page.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
+        if (Talk.IsThere && IsCalm) _sideShow.Update(Talk.Age, World, Panel);
         if (page.actionType == Dialog.ActionType.WAIT) Watch(time);
         else if (_game.Screen.HasPopup) Practice?.Update(seconds, time);
         else if (page.actionType == Dialog.ActionType.TARGET_CLICK) Guide(page);
@@ -120,11 +122,12 @@ public sealed class TutorialController
                 practice.Coming = Talk.ComingAct;
                 return;
             }
-            Answer();
+            _sideShow.Spar(World);
         }
         if (_isDue && IsReadyForNext())
         {
             (_isDue, _deeds) = (false, 0);
+            _sideShow.End();
             Talk.GoOn();
             // A key that was meant for the last page does nothing on this one.
             return;
@@ -148,18 +151,6 @@ public sealed class TutorialController
         if (IsOver || Talk.Page.actionType != Dialog.ActionType.CLICK) return;
         _isDue |= Practice is not { Wanted: not Dialog.Act.NONE } && (_game.Input.WantsToGoOn || _practice.HasObeyed || Talk.HasBeenRead || ++_deeds > 1);
         _practice.Coming = _isDue ? Talk.ComingAct : Talk.Page.act;
-    }
-
-    /// <summary>Answers a click on the text: a fighter who isn't on turn hits the air, and the one opposite flinches.</summary>
-    void Answer()
-    {
-        var world = World;
-        var idle = world.Bodies.Where(body => body is { IsActing: false, IsDown: false, HasLeft: false, Elsewhere: null } && body.Fighter != world.Turn).ToList();
-        if (idle.Count == 0) return;
-        var one = idle[_sparred++ % idle.Count];
-        one.Spar();
-        _game.Sound.PlaySFX("GAME_MISS");
-        world.After(FighterBody.SparTime, () => world.Bodies.FirstOrDefault(other => other.LooksRight != one.LooksRight && other.Slot == one.Slot)?.Flinch());
     }
 
     /// <summary>Shows the player where to click for the first attack of the real battle.</summary>
@@ -192,16 +183,17 @@ public sealed class TutorialController
         Practice?.Explain(page);
         switch (page.show)
         {
+            case Dialog.Show.NONE or Dialog.Show.SHOVE:
+                break;
             case Dialog.Show.ORDER:
-                _breakIn.Announce();
                 foreach (var (turn, fighter) in _battle.fighterAttackQueueList.Index())
                     _world.After(turn * JumpPause, () => _world.Find(fighter)?.Rejoice());
                 break;
-            case Dialog.Show.ENTER:
-                _breakIn.BringAll();
+            case Dialog.Show.SWAP:
+                _breakIn.ChangePlaces();
                 break;
-            case Dialog.Show.CHALLENGE:
-                World.Challenge();
+            default:
+                _sideShow.Add(page.show, Talk.ReadingTime);
                 break;
         }
         if (page.actionType == Dialog.ActionType.TARGET_CLICK && Practice is not null)
@@ -214,6 +206,7 @@ public sealed class TutorialController
         if (page.actionType != Dialog.ActionType.WAIT) return;
         _show = Math.Max(page.delayTime, _world.UntilLanding + Joy);
         Applause.For(_world, Jumps);
+        _breakIn.CallOthers();
     }
 
     /// <summary>Shows the real battle. The opponents of the practice now watch from the wall.</summary>
@@ -238,8 +231,9 @@ public sealed class TutorialController
         _panel.HasAuto = true;
         _panel.IsAtRest = false;
         _world.Ceiling = 0;
+        _breakIn.TakePlaces();
         if (_battle.gameEnd) return;
-        _panel.Announce("FIGHT!", 1.2f);
+        _panel.Announce("NOW IT COUNTS!", 1.2f);
         _world.Ring();
         _game.Sound.PlaySFX("GAME_FIGHT");
     }

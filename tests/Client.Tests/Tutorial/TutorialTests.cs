@@ -73,14 +73,15 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => talk.IsThere);
         Assert.Contains("did it", talk.Page.message);
 
-        // Nobody fights until everything has been said. Then the others come in, and the player is free.
+        // The others have come in, in each other's places. Nobody fights until everything has been said.
         Assert.Null(scene.Tutorial!.Practice);
         var deeds = scene.Battle.Choices.Count;
-        Assert.Contains(scene.World.Bodies, static body => body.Elsewhere is not null);
+        Assert.DoesNotContain(scene.World.Bodies, static body => body.Elsewhere is not null);
+        Assert.Contains(scene.World.Bodies, static body => body.Slot != body.Fighter.positionInTeam);
         Listen(player);
         Assert.Equal((44, deeds), (talk.PageIndex, scene.Battle.Choices.Count));
         player.WaitFor(() => player.Sees("Click a marked fighter"));
-        Assert.DoesNotContain(scene.World.Bodies, static body => body.Elsewhere is not null);
+        Assert.DoesNotContain(scene.World.Bodies, static body => body.Slot != body.Fighter.positionInTeam);
     });
 
     [Fact]
@@ -253,15 +254,16 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void With_the_plainest_choices_the_first_blow_beats_an_enemy_and_two_more_win() => Begin((player, scene, talk) =>
+    public void With_the_plainest_choices_the_first_blow_is_critical_and_two_more_beat_both_enemies() => Begin((player, scene, talk) =>
     {
         Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
         AwaitEnemy(player, scene);
         player.Press(Keys.Q);
         player.Wait(1);
         player.Press(Keys.Space);
-        Assert.Contains(scene.Battle.player2.fighterList, static enemy => enemy is { HP: <= 0, LastHit.IsCritical: true });
+        Assert.Contains(scene.Battle.player2.fighterList, static enemy => enemy is { HP: > 0, LastHit.IsCritical: true });
         Listen(player);
+        Assert.Equal(2, scene.Battle.player2.fighterList.Count(static enemy => enemy.IsStanding));
         while (!scene.Battle.gameEnd)
         {
             if (scene.Panel.IsOpen) player.Press(Keys.Space);

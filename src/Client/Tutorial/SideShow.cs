@@ -1,0 +1,89 @@
+using Dorvane.Client.Battle;
+
+namespace Dorvane.Client.Tutorial;
+
+/// <summary>What the fighters do while the player reads, so that there is always something to see. Nobody is hurt by it.</summary>
+sealed class SideShow(GameHost game)
+{
+    /// <summary>From one fighter's jump to the next one's, in seconds.</summary>
+    const float JumpPause = .24f;
+
+    readonly Queue<(float Due, Dialog.Show Show)> _coming = [];
+    int _sparred;
+
+    /// <param name="due">Seconds after the first letter of the strip, when the player reads about it.</param>
+    public void Add(Dialog.Show show, float due) => _coming.Enqueue((due, show));
+
+    /// <summary>What hasn't been seen yet belongs to words that are gone.</summary>
+    public void End() => _coming.Clear();
+
+    /// <param name="age">Seconds since the first letter of the strip.</param>
+    public void Update(float age, BattleWorld world, UIPlayCore panel)
+    {
+        if (_coming.TryPeek(out var next) && age >= next.Due) Play(_coming.Dequeue().Show, world, panel);
+    }
+
+    void Play(Dialog.Show show, BattleWorld world, UIPlayCore panel)
+    {
+        switch (show)
+        {
+            case Dialog.Show.CHALLENGE:
+                world.Challenge();
+                break;
+            case Dialog.Show.HECKLE:
+                if (FindFront(world) is not { } heckler) break;
+                ((Rules.Battle.View.IFighterLook)heckler).Speak("Are we here to talk or to fight?");
+                heckler.Threaten();
+                break;
+            case Dialog.Show.SPAR:
+                Spar(world);
+                break;
+            case Dialog.Show.BLOW:
+                if (FindFront(world) is { } striker) Strike(world, striker, isHard: true);
+                break;
+            case Dialog.Show.CHEER:
+                game.Sound.PlaySFX("GAME_CHEER");
+                world.Onlookers?.Cheer();
+                foreach (var body in world.Bodies)
+                    if (world.IsOwn(body.Fighter)) body.Rejoice();
+                break;
+            case Dialog.Show.COUNT:
+                foreach (var (number, body) in world.Bodies.OrderByDescending(body => world.IsOwn(body.Fighter)).ThenByDescending(static body => body.Slot).Index())
+                    world.After(number * JumpPause, body.Rejoice);
+                break;
+            case Dialog.Show.SPIRIT:
+                foreach (var body in world.Bodies)
+                    if (world.IsOwn(body.Fighter)) world.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.2f);
+                break;
+            case Dialog.Show.BUTTONS:
+                panel.Beat("attack");
+                break;
+        }
+    }
+
+    /// <summary>The first of the opponents.</summary>
+    static FighterBody? FindFront(BattleWorld world) =>
+        world.Bodies.Where(body => !world.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false, Elsewhere: null }).MinBy(static body => body.Slot);
+
+    /// <summary>A fighter who isn't on turn hits the air, and the one opposite flinches.</summary>
+    public void Spar(BattleWorld world)
+    {
+        var idle = world.Bodies.Where(body => body is { IsActing: false, IsDown: false, HasLeft: false, Elsewhere: null } && body.Fighter != world.Turn).ToList();
+        if (idle.Count > 0) Strike(world, idle[_sparred++ % idle.Count], isHard: false);
+    }
+
+    void Strike(BattleWorld world, FighterBody striker, bool isHard)
+    {
+        striker.Spar();
+        game.Sound.PlaySFX("GAME_MISS");
+        world.After(FighterBody.SparTime, () =>
+        {
+            if (world.Bodies.FirstOrDefault(other => other.LooksRight != striker.LooksRight && other.Slot == striker.Slot) is not { } opposite) return;
+            opposite.Flinch();
+            if (!isHard) return;
+            world.Films.Play("dust", opposite);
+            world.Camera.Shake(14);
+            game.Sound.PlaySFX("GAME_GUARD");
+        });
+    }
+}

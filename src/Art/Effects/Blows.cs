@@ -27,7 +27,7 @@ static class Blows
         ["bump"] = Effects.Film(9, .36f, Bump),
         ["slap"] = Effects.Film(9, .38f, Slap, light: 0xFF7AB0),
         ["bite"] = Effects.Film(12, .46f, Bite),
-        ["cards"] = new(400, 360, 13, .66f, .5f, Cards) { Light = Pink },
+        ["cards"] = new(420, 380, 12, .5f, .5f, Cards) { Light = Pink },
         ["bottle"] = new(420, 400, 15, .8f, .5f, Bottle) { Light = Glass },
     };
 
@@ -319,22 +319,31 @@ static class Blows
         brush.Ink(3.5f, 4);
     }
 
-    /// <summary>A deck of cards strikes, and whirls around its target.</summary>
+    /// <summary>A deck of cards comes down like an axe, bursts, and shoots out behind its target.</summary>
     static void Cards(EffectBrush brush, float time)
     {
-        var burnt = Part(time, .1f, .34f);
-        brush.Star(default, 34 + 30 * Out(Part(time, 0, .2f)), .44f, 8, 12, Pink, burnt);
-        if (burnt == 0) brush.Star(default, 30, .44f, 8, 34, White);
-        brush.Ink(4.5f, 4);
-        var size = 1 - Part(time, .72f, 1);
-        for (var i = 0; i < 11; i++)
+        var (head, tail) = (-140 + 220 * Out(Part(time, 0, .3f)), -140 + 220 * Part(time, .2f, .8f));
+        var width = 34 * (1 - Part(time, .3f, .8f) * .8f);
+        brush.Crescent(new(-24, 6), 142, width, tail, head, Pink, .7f, -20);
+        brush.Ink(4.5f, 0);
+        brush.Crescent(new(-24, 6), 137, width * .5f, tail + 6, head - 4, White, .7f, -20);
+        brush.Ink(0, 0);
+        var burnt = Part(time, .18f, .6f);
+        brush.Star(new(20, -6), 56 + 52 * Out(Part(time, 0, .25f)), .46f, 9, 12, Red, burnt);
+        brush.Star(new(20, -6), 44 + 40 * Out(Part(time, 0, .25f)), .46f, 9, 30, Yellow, burnt * 1.2f);
+        if (burnt == 0) brush.Star(new(20, -6), 48, .46f, 8, 34, White);
+        brush.Ink(5, 5);
+        var size = 1.25f - 1.25f * Part(time, .55f, 1);
+        for (var i = 0; i < 9; i++)
         {
             // A card that turns over looks narrow, and shows its red back.
-            var (side, turn) = (MathF.Cos(time * 13 + i * 2.1f), i * 47 + time * 260);
-            var half = 13 * Math.Max(.25f, Math.Abs(side));
-            var at = Around(-160 + 31 * i + 150 * time, (46 + 120 * Chance(i, 2)) * Out(time), .8f) + new SKPoint(0, 70 * time * time);
-            brush.Body(FormattableString.Invariant($"M{-half} -19 L{half} -19 L{half} 19 L{-half} 19 Z"), side < 0 ? Red : White, at, size, turn);
-            if (side > .5f) brush.Body("M0 9 C-16 -2 -8 -12 0 -5 C8 -12 16 -2 0 9 Z", i % 2 == 0 ? Red : Inker.Ink, at, .8f * size, turn);
+            var (side, angle) = (MathF.Cos(time * 16 + i * 2.1f), -52 + 11.5f * i);
+            var half = 13 * Math.Max(.3f, Math.Abs(side));
+            var far = 40 + (90 + 60 * Chance(i, 2)) * Out(Part(time, 0, .6f));
+            var at = Around(angle, far) + new SKPoint(0, 60 * time * time);
+            if (time < .4f) brush.Streak(Around(angle, far * .45f), at, 7 * (1 - time), White);
+            brush.Body(FormattableString.Invariant($"M{-half} -19 L{half} -19 L{half} 19 L{-half} 19 Z"), side < 0 ? Red : White, at, size, angle + 90 + time * 320);
+            if (side > .5f) brush.Body("M0 9 C-16 -2 -8 -12 0 -5 C8 -12 16 -2 0 9 Z", i % 2 == 0 ? Red : Inker.Ink, at, .8f * size, angle + 90 + time * 320);
         }
         brush.Ink(3, 0);
     }

@@ -30,7 +30,7 @@ public sealed partial class FighterBody
     const float MildWeight = .32f;
 
     /// <summary>How far the lightest and the heaviest blow push their victim back, if the <see cref="Impact"/> doesn't change that.</summary>
-    const float LightPush = 46, HeavyPush = 320;
+    const float LightPush = 84, HeavyPush = 320;
 
     /// <summary>How long a victim takes to recover from a blow.</summary>
     const float ShakenTime = .3f;

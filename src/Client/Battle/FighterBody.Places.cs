@@ -10,8 +10,8 @@ namespace Dorvane.Client.Battle;
 // The place where a fighter is seen, and its ways.
 public sealed partial class FighterBody
 {
-    /// <summary>Longer ways are leapt, in units of the field.</summary>
-    const float LeapWay = 1.2f;
+    /// <summary>Longer ways are leapt, in units of the field. The last step before a blow can be longer.</summary>
+    const float LeapWay = 1.2f, LungeWay = Formation.Lunge + .2f;
 
     /// <summary>A lunge takes as long as the swing of a blow.</summary>
     const float LungeTime = (FigureMotion.Hit - FigureMotion.Flight) * FigureMotion.BlowSeconds;
@@ -113,7 +113,7 @@ public sealed partial class FighterBody
         // Whoever walks moves by small steps already.
         if (!IsEntering && FieldPoint.Distance(goal, _goal) > .01f)
         {
-            var isFar = Math.Abs(goal.X - Ground.X) > LeapWay;
+            var isFar = Math.Abs(goal.X - Ground.X) > (Part == FighterPart.Strikes && !IsDrawingBack ? LungeWay : LeapWay);
             (_from, _way, _wayTime) = (Ground, 0, _isCrossing ? CrossingTime : Part == FighterPart.Strikes && !isFar ? LungeTime : Character.GlideTime);
             _isCrossing = false;
             if (isFar) LeapOff();

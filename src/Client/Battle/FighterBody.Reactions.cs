@@ -15,11 +15,17 @@ public sealed partial class FighterBody
     /// <summary>How long a blow takes to turn its victim around.</summary>
     const float TurnTime = .36f;
 
+    /// <summary>Above 1, because a victim is seen from the front when the blow lands, and turns only then.</summary>
+    const float TurnStart = 1.25f;
+
     /// <summary>How far an attacker who holds on pulls its victim to and fro, in pixels, and how fast.</summary>
     const float TugWay = 17, TugSpeed = 42;
 
     /// <summary>How high a victim must be thrown for the longer flight.</summary>
     const float HighLift = 50, LongHop = .36f;
+
+    /// <summary>How much of its victim's way an attacker goes with it.</summary>
+    const float FollowShare = .45f;
 
     float _cringe, _turn, _turns, _grip, _glowTime = .2f;
     Color _glow = Color.White;
@@ -37,17 +43,24 @@ public sealed partial class FighterBody
     void Feel(Impact impact, float weight)
     {
         _push = impact.Push * MathHelper.Lerp(LightPush, HeavyPush, weight * MathF.Sqrt(weight));
+        _world.Star?.Follow(_push);
         _squash = impact.Squash + MathHelper.Lerp(.05f, .18f, weight);
         Shine(impact.Light, impact.Glow);
         if (impact.Lean == 0) Reel(weight);
         else _tilt = impact.Lean * MathHelper.Lerp(.8f, 1.2f, weight);
         if (impact.IsStorm) _storm = Impact.StormTime;
         if (impact.Lift > 0) Hop(impact.Lift, impact.Lift > HighLift ? LongHop : HopTime);
-        if (impact.Turns > 0) (_turn, _turns) = (1, impact.Turns);
+        if (impact.Turns > 0) (_turn, _turns) = (TurnStart, impact.Turns);
         if (impact.Grip > 0) HoldOn(impact.Grip);
         if (!impact.Breaks) return;
         _world.Game.Sound.PlaySFXFromPath("Sound/Boss_SFX/bottle-smash");
         _world.Star?.Break();
+    }
+
+    /// <summary>Steps after a victim that a blow pushes back.</summary>
+    void Follow(float push)
+    {
+        if (Part == FighterPart.Strikes) _push = -FollowShare * push;
     }
 
     /// <summary>Lights the whole figure up for a moment.</summary>
@@ -68,7 +81,7 @@ public sealed partial class FighterBody
     /// <summary>Which way the fighter faces while it turns around: 1 ahead, -1 back.</summary>
     float Side => _isWhirling || _storm > 0 ? MathF.Cos(_age * WhirlSpeed)
         // Half a turn goes back the same way.
-        : _turn > 0 ? MathF.Cos(_turns < 1 ? MathF.PI * Math.Min(1, 2 * MathF.Sin(_turn * MathF.PI)) : MathHelper.TwoPi * _turns * _turn * _turn) : 1;
+        : _turn is > 0 and < 1 ? MathF.Cos(_turns < 1 ? MathF.PI * Math.Min(1, 2 * MathF.Sin(_turn * MathF.PI)) : MathHelper.TwoPi * _turns * MathHelper.SmoothStep(0, 1, _turn)) : 1;
 
     /// <summary>Advances the reactions to a blow, and lets the fighter stand up straight again.</summary>
     void Recover(float time)

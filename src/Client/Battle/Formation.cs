@@ -15,7 +15,7 @@ public sealed class Formation
     const float BlowLine = .8f, SpellLine = 1.7f;
 
     /// <summary>An attacker first draws back this far, and comes forward again with its blow.</summary>
-    const float Lunge = 1.15f;
+    public const float Lunge = 1.7f;
 
     /// <summary>Additional room behind a victim, because it is pushed back.</summary>
     const float GivenWay = .9f;

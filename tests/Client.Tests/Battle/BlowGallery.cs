@@ -38,7 +38,7 @@ public sealed class BlowGallery(ScreenFixture screen)
     [InlineData("Trickster", "SKI_TST_004", "SKI_TST_001")]
     [InlineData("Brawler", "SKI_BRL_001", "SKI_BRL_002")]
     [InlineData("Acrobat", "SKI_ACB_001", "SKI_ACB_002")]
-    [InlineData("Stalker", "SKI_STK_001", "SKI_STK_003")]
+    [InlineData("Stalker", "SKI_STK_015", "SKI_STK_001", "SKI_STK_003")]
     [InlineData("Destroyer", "SKI_DTY_002", "SKI_DTY_003")]
     public void Blow(string striker, params string[] skills) => screen.Play(player =>
     {

@@ -21,8 +21,13 @@ static partial class Moves
         g with { HipX = g.HipX + 20, Lean = 16, Twist = -.55f, FarHand = V(156, 14), NearHand = V(14, 30), NearHeel = 26, FarFoot = V(72, 0), Mood = Mood.Grit });
 
     public static Key[] Cross(Stance g) => Strike(g,
-        g with { HipX = g.HipX - 16, Lean = -2, Twist = -.6f, NearHand = V(-56, 34), FarHand = V(70, 10), Mood = Mood.Grit },
-        g with { HipX = g.HipX + 32, Lean = 26, Twist = 1, NearHand = V(158, 14), FarHand = V(30, 40), NearFoot = V(-82, 0), NearHeel = 44, FarFoot = V(82, 0), Crouch = 38, Mood = Mood.Shout });
+        g with { HipX = g.HipX - 30, Lean = -16, Twist = -1, NearHand = V(-84, 28), FarHand = V(84, 6), FarFoot = V(64, -30), Mood = Mood.Grit },
+        g with { HipX = g.HipX + 46, Lean = 34, Head = -12, Twist = 1, NearHand = V(164, 10), FarHand = V(16, 52), NearFoot = V(-112, 0), NearHeel = 50, FarFoot = V(104, 0), Crouch = 50, Mood = Mood.Shout });
+
+    /// <summary>Brings a fist down from behind the head, with a long step.</summary>
+    public static Key[] Overhand(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 28, Lean = -22, Twist = -1, Crouch = 8, NearHand = V(-64, -78), FarHand = V(92, 2), FarFoot = V(60, -56), FarHeel = 14, Mood = Mood.Shout },
+        g with { HipX = g.HipX + 46, Lean = 42, Curl = 8, Head = -20, Twist = 1, NearHand = V(140, 64), FarHand = V(0, 66), NearFoot = V(-114, 0), NearHeel = 52, FarFoot = V(104, 0), Crouch = 60, Mood = Mood.Shout });
 
     public static Key[] Uppercut(Stance g) => Strike(g,
         g with { Crouch = 56, Lean = 24, Twist = -.5f, NearHand = V(-26, 92), FarHand = V(56, 18), Mood = Mood.Grit },
@@ -41,8 +46,8 @@ static partial class Moves
         g with { HipX = 4, Crouch = 2, Lean = -20, FarFoot = V(166, -124), FarHeel = -50, NearFoot = V(-16, 0), NearHeel = 10, NearHand = V(-60, 40), FarHand = V(50, 40), Mood = Mood.Grit });
 
     public static Key[] HighKick(Stance g) => Strike(g,
-        g with { Crouch = 34, Lean = 14, Twist = -.3f, Mood = Mood.Grit },
-        g with { HipX = 6, Crouch = 4, Lean = -36, Curl = 14, Head = 24, Twist = .1f, FarFoot = V(176, -214), FarHeel = -64, NearFoot = V(-14, 0), NearHeel = 18, NearHand = V(-56, 62), FarHand = V(36, 50), Mood = Mood.Shout });
+        g with { HipX = g.HipX - 24, Crouch = 40, Lean = 22, Twist = -.3f, FarFoot = V(-88, -34), FarHeel = 50, NearFoot = V(10, 0), NearHeel = 0, Mood = Mood.Grit },
+        g with { HipX = 30, Jump = 18, Crouch = 2, Lean = -38, Curl = 14, Head = 26, Twist = .1f, FarFoot = V(196, -206), FarHeel = -64, NearFoot = V(0, 0), NearHeel = 44, NearHand = V(-76, 50), FarHand = V(30, 54), Mood = Mood.Shout });
 
     public static Key[] FlyingKick(Stance g) => Strike(g,
         g with { Crouch = 60, Lean = 22, NearFoot = V(-40, 0), FarFoot = V(40, 0), FarHeel = 0, NearHand = V(-70, 40), Mood = Mood.Grit },
@@ -53,8 +58,8 @@ static partial class Moves
         g with { HipX = g.HipX + 18, Lean = 12, FarHand = V(152, 20), FarWrist = 0, NearHeel = 20, FarFoot = V(92, 0), Mood = Mood.Grit });
 
     public static Key[] Slash(Stance g) => Strike(g,
-        g with { HipX = g.HipX - 12, Lean = -10, FarHand = V(30, -70), FarWrist = -50, Mood = Mood.Grit },
-        g with { HipX = g.HipX + 20, Lean = 16, FarHand = V(134, 62), FarWrist = 30, NearHeel = 20, FarFoot = V(84, 0), Crouch = 38, Mood = Mood.Shout });
+        g with { HipX = g.HipX - 30, Lean = -22, FarHand = V(20, -84), FarWrist = -50, FarFoot = V(56, -34), Mood = Mood.Grit },
+        g with { HipX = g.HipX + 44, Lean = 32, Curl = 4, Head = -14, FarHand = V(138, 66), FarWrist = 30, NearHand = V(-88, 14), NearFoot = V(-108, 0), NearHeel = 46, FarFoot = V(104, 0), Crouch = 56, Mood = Mood.Shout });
 
     public static Key[] Lunge(Stance g) => Strike(g,
         g with { HipX = g.HipX - 26, Lean = -12, Crouch = 48, FarHand = V(44, 20), Mood = Mood.Grit },
@@ -65,8 +70,8 @@ static partial class Moves
         g with { HipX = g.HipX + 24, Twist = -.4f, FarHand = V(152, 42), FarWrist = -70, NearHeel = 30, FarFoot = V(86, 0), Mood = Mood.Grit });
 
     public static Key[] DoubleCut(Stance g) => Strike(g,
-        g with { HipX = g.HipX - 12, Lean = 4, NearHand = V(-70, -30), FarHand = V(70, -60), Mood = Mood.Grit },
-        g with { HipX = g.HipX + 24, Lean = 34, Twist = .8f, NearHand = V(140, 60), NearWrist = -40, FarHand = V(116, 88), FarWrist = -40, NearHeel = 40, FarFoot = V(90, 0), Mood = Mood.Shout });
+        g with { HipX = g.HipX - 30, Lean = -12, NearHand = V(-76, -40), FarHand = V(70, -72), FarFoot = V(60, -30), Mood = Mood.Grit },
+        g with { HipX = g.HipX + 44, Lean = 42, Twist = .8f, NearHand = V(140, 60), NearWrist = -40, FarHand = V(116, 88), FarWrist = -40, NearFoot = V(-110, 0), NearHeel = 48, FarFoot = V(104, 0), Crouch = 60, Mood = Mood.Shout });
 
     public static Key[] Leap(Stance g) => Strike(g,
         g with { Crouch = 84, Lean = 40, NearHand = V(-60, 70), FarHand = V(40, 80), Mood = Mood.Grit },
@@ -98,6 +103,11 @@ static partial class Moves
     public static Key[] BellyBump(Stance g) => Strike(g,
         g with { HipX = g.HipX - 34, Lean = 26, Curl = 10, Crouch = 40, NearHand = V(-50, 60), FarHand = V(70, 70), Mood = Mood.Grit },
         g with { HipX = g.HipX + 78, Lean = -34, Curl = -18, Head = 10, Crouch = 14, Jump = 12, NearHand = V(-104, 6), FarHand = V(10, -78), NearFoot = V(-50, 0), NearHeel = 50, FarFoot = V(28, 0), Mood = Mood.Laugh });
+
+    /// <summary>Lifts a knee like a pitcher, and slams down what it holds with a long step.</summary>
+    public static Key[] Pitch(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 30, Lean = -26, Curl = -6, Crouch = 2, Head = 4, NearHand = V(-78, 40), FarHand = V(104, -90), FarWrist = -60, FarFoot = V(52, -104), FarHeel = 20, Mood = Mood.Laugh },
+        g with { HipX = g.HipX + 52, Lean = 42, Curl = 8, Head = -20, Twist = -.4f, NearHand = V(-112, 0), FarHand = V(134, 52), FarWrist = 20, NearFoot = V(-116, 0), NearHeel = 54, FarFoot = V(110, 0), Crouch = 60, Mood = Mood.Shout });
 
     public static Key[] Flick(Stance g) => Strike(g,
         g with { HipX = g.HipX - 10, FarHand = V(20, 10), FarWrist = -80, Mood = Mood.Smirk },

@@ -8,7 +8,7 @@ sealed partial record Style
 
     public static readonly Style
         Allround = new(new Stance { Crouch = 26, Lean = 11, NearFoot = V(-70, 0), FarFoot = V(60, 0), NearHand = V(26, 38), FarHand = V(88, 14), NearHeel = 8 })
-        { Light = Moves.Uppercut, Mid = Moves.Cross, Hard = Moves.HighKick, Taunt = Moves.Beckon },
+        { Light = Moves.Uppercut, Mid = Moves.Overhand, Hard = Moves.HighKick, Taunt = Moves.Beckon },
 
         Wall = new(new Stance { Crouch = 18, Lean = 3, NearFoot = V(-74, 0), FarFoot = V(62, 0), NearHand = V(16, 52), FarHand = V(92, 26), Head = 2 })
         { Light = Moves.Shove, Mid = Moves.Cross, Hard = Moves.Charge, Taunt = Moves.Dust, Bounce = .7f },
@@ -23,7 +23,7 @@ sealed partial record Style
         { Light = Moves.SnapKick, Mid = Moves.HighKick, Hard = Moves.FlyingKick, Taunt = Moves.Wink, Bounce = 1.3f },
 
         Show = new(new Stance { HipX = -2, Crouch = 10, Lean = -7, Curl = 2, Head = 4, NearFoot = V(-40, 0), FarFoot = V(46, 0), FarHeel = 8, NearHand = V(-48, 92), FarHand = V(98, -4), FarWrist = -30, Mood = Mood.Smirk })
-        { Light = Moves.Flick, Mid = Moves.Slash, Hard = Moves.Conjure, Taunt = Moves.Bow },
+        { Light = Moves.Flick, Mid = Moves.Pitch, Hard = Moves.Conjure, Taunt = Moves.Bow },
 
         Smash = new(new Stance { HipX = -8, Crouch = 28, Lean = 12, NearFoot = V(-78, 0), FarFoot = V(64, 0), NearHand = V(4, 52), NearWrist = -34, FarHand = V(84, 74), Mood = Mood.Grit })
         { Light = Moves.Shove, Mid = Moves.Swing, Hard = Moves.Slam, Taunt = Moves.Roar, Bounce = .9f },

@@ -12,6 +12,9 @@ sealed class Swoosh(FigureLook look, FigurePose pose)
     const float Start = .27f, Hit = FigureMotion.Hit, Gone = FigureMotion.Return;
     const int Steps = 9;
 
+    /// <summary>The width of the trail of an empty hand or a foot.</summary>
+    const float BareWidth = 74;
+
     public void Draw(Inker inker, float progress)
     {
         if (progress is <= Start + .02f or >= Gone) return;
@@ -27,7 +30,7 @@ sealed class Swoosh(FigureLook look, FigurePose pose)
         for (var i = 0; i < Steps; i++)
         {
             var share = i / (Steps - 1f);
-            var (inner, outer) = tip(At(tail + (head - tail) * share));
+            var (inner, outer) = Line(tip, tail + (head - tail) * share);
             var middle = Vector2.Lerp(inner, outer, .6f);
             corners[i] = Vector2.Lerp(middle, outer, .2f + .8f * share);
             corners[^(i + 1)] = Vector2.Lerp(middle, inner, .2f + .8f * share);
@@ -48,6 +51,16 @@ sealed class Swoosh(FigureLook look, FigurePose pose)
 
     Func<Skeleton, (Vector2 Inner, Vector2 Outer)>[] Tips() =>
         [Edge(body => body.NearHand, Place.NearHand), Edge(body => body.FarHand, Place.FarHand), body => (body.FarFoot(18, -22), body.FarFoot(34, 18))];
+
+    /// <summary>Across the way of a fist or foot, so that a straight punch leaves a trail as wide as a swing does.</summary>
+    (Vector2 Inner, Vector2 Outer) Line(Func<Skeleton, (Vector2 Inner, Vector2 Outer)> tip, float progress)
+    {
+        var (inner, outer) = tip(At(progress));
+        if (Vector2.Distance(inner, outer) > BareWidth) return (inner, outer);
+        var way = Vector2.Normalize(tip(At(progress + .01f)).Outer - tip(At(progress - .01f)).Outer + new Vector2(.01f, 0));
+        var (middle, side) = ((inner + outer) / 2, new Vector2(way.Y, -way.X) * (BareWidth / 2));
+        return (middle - side, middle + side);
+    }
 
     Skeleton At(float progress) => new(look.Build, look.Style.At(pose, progress));
 

@@ -27,13 +27,13 @@ public static class FigureMotion
         FigurePose.Ready => .6f,
         FigurePose.Tired => .9f,
         FigurePose.Cheer => .56f,
-        FigurePose.OneFrameIdle or FigurePose.Beaten => 0,
+        FigurePose.OneFrameIdle or FigurePose.Beaten or FigurePose.Yield => 0,
         _ => BlowSeconds,
     };
 
     /// <summary>The times of a pose that have a picture, from 0 to 1. Each is shown until the next.</summary>
     public static ReadOnlySpan<float> Moments(FigurePose pose) =>
-        IsBlow(pose) ? Blow : pose is FigurePose.Idle or FigurePose.Walk ? Loop : pose is FigurePose.OneFrameIdle or FigurePose.Beaten ? Still : Short;
+        IsBlow(pose) ? Blow : pose is FigurePose.Idle or FigurePose.Walk ? Loop : pose is FigurePose.OneFrameIdle or FigurePose.Beaten or FigurePose.Yield ? Still : Short;
 
     static float[] Evenly(int count) => [.. Enumerable.Range(0, count).Select(moment => moment / (float)count)];
 }

@@ -22,6 +22,7 @@ static class BattleText
         Cause = new(FontFace.Headline, 38, Palette.Paper),
         Gain = new(FontFace.Title, 40, new(214, 250, 255)) { Outline = 4, LowerColor = new(80, 190, 255) },
         Harm = new(FontFace.Title, 40, new(255, 214, 236)) { Outline = 4, LowerColor = new(255, 84, 130) },
+        LostTurn = Harm with { Size = 52 },
         Trait = new(FontFace.Title, 42, new(255, 244, 190)) { Outline = 4, LowerColor = new(255, 176, 40) },
         Progress = Trait with { Size = 36 },
         HitCount = new(FontFace.Headline, 120, new(255, 240, 150)) { Outline = 8, LowerColor = new(255, 110, 40) },

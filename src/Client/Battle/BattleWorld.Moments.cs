@@ -17,6 +17,9 @@ public sealed partial class BattleWorld
     /// <summary>Where the camera looks when a team has beaten all its enemies, from the middle of the field.</summary>
     const float TriumphPlace = 4.6f;
 
+    /// <summary>Where it looks when an enemy gives up: the winners and the loser are both in the picture.</summary>
+    const float BesideLoser = 2.4f;
+
     /// <summary>Seconds from the last blow of a battle until the winners celebrate.</summary>
     const float CheerStart = .5f;
 
@@ -165,6 +168,16 @@ public sealed partial class BattleWorld
         });
     }
 
+    /// <summary>Keeps the light on a fighter who can't act, while everybody waits for so many seconds.</summary>
+    public void Dwell(float seconds)
+    {
+        (Entrance, _targetDark) = (Math.Max(Entrance, seconds), .5f);
+        After(seconds, () =>
+        {
+            if (_star is null && Boss is null) _targetDark = 0;
+        });
+    }
+
     /// <summary>Moves the camera close to a fighter for some seconds.</summary>
     public void Meet(FighterBody body, float seconds)
     {
@@ -203,7 +216,9 @@ public sealed partial class BattleWorld
     }
 
     /// <summary>Shows the winners at the end of the battle.</summary>
-    public void Close(bool won)
+    /// <param name="won">The player has won.</param>
+    /// <param name="stranded">Who has lost without a last blow, because it can't attack any more.</param>
+    public void Close(bool won, Character? stranded = null)
     {
         Rest();
         (_isClosed, Next) = (true, null);
@@ -212,9 +227,10 @@ public sealed partial class BattleWorld
         Surroundings.Cheer(1, float.PositiveInfinity);
         foreach (var body in _bodies)
             if (IsOwn(body.Fighter) == won) After(CheerStart + .13f * body.Slot, body.Celebrate);
+        if (stranded is not null) Find(stranded)?.Yield();
         // After giving up, the whole team still stands and stays in the picture.
         if (HasGivenUp) return;
-        Look(won ? -Formation.VictorsPlace : Formation.VictorsPlace, 1.4f, 4);
+        Look((won ? -1 : 1) * (stranded is null ? Formation.VictorsPlace : BesideLoser), 1.4f, 4);
         if (!won) return;
         for (var salvo = 0; salvo < 5; salvo++)
             After(.8f + salvo * .35f, () => Particles.Throw("victory", new(Canvas.Width * (.1f + .8f * _decoration.NextSingle()), 420), 1.3f));

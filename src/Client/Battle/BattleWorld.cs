@@ -187,6 +187,9 @@ public sealed partial class BattleWorld : IDisposable
         }
     }
 
+    /// <summary>The fighter in the light between two actions: the next one, or one who is just losing its turn.</summary>
+    public Character? First => _bodies.Find(static body => body.IsStaggering)?.Fighter ?? Next;
+
     /// <summary>The fighter who is about to act automatically.</summary>
     public Character? Threat { get; set; }
 
@@ -350,7 +353,7 @@ public sealed partial class BattleWorld : IDisposable
         _bodies.RemoveAll(static body => body.IsGone);
         // Fighters who act are drawn over those who wait.
         _bodies.Sort(static (one, other) => (other.Part, one.Ground.Y).CompareTo((one.Part, other.Ground.Y)));
-        var first = _star is null && Boss is null && Triumph is null && Next is { } next ? Find(next) : null;
+        var first = _star is null && Boss is null && Triumph is null && First is { } next ? Find(next) : null;
         _turnLight.Update(seconds, first, first?.LooksRight == false ? Palette.Red : Palette.Gold);
         _impact -= seconds;
         _dark += (_targetDark - _dark) * Ease.Share(6, seconds);
@@ -381,7 +384,7 @@ public sealed partial class BattleWorld : IDisposable
         foreach (var body in _bodies)
         {
             Films.Draw(_sprites, Camera.Zoom, behind: body);
-            var light = body == _star || body == Boss || body.IsActing ? Color.White : Color.Lerp(Color.White, Palette.Night, _dark * .8f);
+            var light = body == _star || body == Boss || body.IsActing || body.IsStaggering ? Color.White : Color.Lerp(Color.White, Palette.Night, _dark * .8f);
             body.Draw(_sprites, Color.Lerp(light, Palette.Ink, impact));
         }
         Films.Draw(_sprites, Camera.Zoom);

@@ -306,7 +306,7 @@ public sealed partial class FighterBody
 
     void IFighterLook.ShowBuff(Buff.BuffType type)
     {
-        if (type == Buff.BuffType.Disarm) PrepareToDisarm();
+        if (type == Buff.BuffType.Disarm) PrepareToDisarm(FigurePose.Tired, FigurePose.Damaged, FigurePose.Idle);
         // First the blow is seen and heard, then the buff that it brings.
         var wait = _world.Star is { Part: FighterPart.Strikes } ? BattleSound.AfterBlow : 0;
         _world.After(_world.UntilLanding + wait, () =>
@@ -357,7 +357,11 @@ public sealed partial class FighterBody
         _world.Particles.Throw("rage", Middle, 1.2f);
     }
 
-    void IFighterLook.ShowLostTurn() => Popup(Sign(Buff.BuffType.Stunned) + FighterWords.Spoken(nameof(Buff.BuffType.Stunned)), WithSigns(BattleText.Harm));
+    void IFighterLook.ShowLostTurn()
+    {
+        Popup(Sign(Buff.BuffType.Stunned) + "TURN LOST", WithSigns(BattleText.LostTurn));
+        Stagger();
+    }
 
     void IFighterLook.ShowCounter(bool striking)
     {

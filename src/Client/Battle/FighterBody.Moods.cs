@@ -22,7 +22,16 @@ public sealed partial class FighterBody
     /// <summary>Seconds that a blow into the air takes.</summary>
     public const float SparTime = .22f;
 
-    bool _isWeak;
+    /// <summary>How long a stunned fighter is seen to lose its turn, how far it sways and how fast.</summary>
+    const float StaggerTime = .6f, SwayWay = .13f, SwaySpeed = 13;
+
+    /// <summary>Seconds from the end of the battle until a fighter without attacks gives up.</summary>
+    const float YieldDelay = .35f;
+
+    static readonly Color Daze = new(190, 130, 255);
+
+    bool _isWeak, _hasYielded;
+    float _staggering;
     float _refusesUntil, _shockedUntil;
 
     /// <summary>What circles the head: stars while the fighter is stunned and loses its turn, a swirl while it is dazed and acts last.</summary>
@@ -140,6 +149,35 @@ public sealed partial class FighterBody
 
     /// <summary>Shakes for a moment, because the fighter can't be chosen now.</summary>
     public void Refuse() => _refusesUntil = _age + RefusalTime;
+
+    /// <summary>Sways on its feet for a moment, because it is stunned and can't use its turn.</summary>
+    void Stagger()
+    {
+        if (IsActing || _isFalling) return;
+        (_staggering, _cringe, _squash) = (StaggerTime, StaggerTime, .14f);
+        _animation.Play(FigurePose.Tired, holds: true);
+        Shine(Daze, StaggerTime);
+        _world.Dwell(StaggerTime);
+        _world.Game.Sound.PlaySFX("GAME_DEBUFF", touch: BattleSound.Aside);
+    }
+
+    /// <summary>Gives up: drops what it holds, falls on its knees and says why.</summary>
+    public void Yield()
+    {
+        if (_isFalling || HasLeft) return;
+        var pose = _look.IsPerson ? FigurePose.Yield : FigurePose.Tired;
+        PrepareToDisarm(pose);
+        ShowDizziness(null);
+        _world.After(YieldDelay, () =>
+        {
+            (_hasYielded, _weaponTime, _squash) = (true, 0, .22f);
+            ShowHands();
+            _animation.Play(pose, holds: true);
+            _world.Films.Play("dust", this);
+            _world.Game.Sound.PlaySFX("GAME_LEAP");
+            Speak(_look.HasJaws ? "Whiiine ..." : "I have no attack left. I give up!");
+        });
+    }
 
     /// <summary>Hops because the floor shakes.</summary>
     public void Toss(float height)

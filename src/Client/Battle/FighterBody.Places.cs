@@ -40,6 +40,9 @@ public sealed partial class FighterBody
     int _approach;
     bool _isPlaced, _isCrossing;
 
+    /// <summary>The fighter loses its turn.</summary>
+    public bool IsStaggering => _staggering > 0;
+
     /// <summary>The fighter's part in the current action.</summary>
     public FighterPart Part { get; private set; } = FighterPart.None;
 

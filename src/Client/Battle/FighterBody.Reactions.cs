@@ -88,6 +88,7 @@ public sealed partial class FighterBody
     {
         _grip -= time;
         _turn -= time / TurnTime;
+        if ((_staggering -= time) > 0) _tilt = SwayWay * MathF.Sin(_staggering * SwaySpeed);
         if (_cringe <= 0 || (_cringe -= time) > 0) return;
         if (!_isFalling && _animation is { Holds: true, Pose: FigurePose.Tired or FigurePose.Beaten }) _animation.Play(FigurePose.Idle);
     }

@@ -24,10 +24,11 @@ public sealed partial class FighterBody
     FigureLook _look;
 
     /// <summary>Loads the pictures before the fighter is disarmed.</summary>
-    void PrepareToDisarm()
+    /// <param name="poses">How it is seen with empty hands.</param>
+    void PrepareToDisarm(params ReadOnlySpan<FigurePose> poses)
     {
         if (!_look.IsArmed) return;
-        _ = _world.Game.Films.Get(_look.Disarmed()).Prepare(FigurePose.Tired, FigurePose.Damaged, FigurePose.Idle);
+        _ = _world.Game.Films.Get(_look.Disarmed()).Prepare(poses);
         _weaponTime = float.PositiveInfinity;
         var weapon = _look.Weapon();
         _weapon = _world.Game.Pictures.Get(weapon.Name, () => FigurePainter.Render(weapon, FigurePose.Idle, 0, FigureFilm.Height).Bitmap);
@@ -46,7 +47,7 @@ public sealed partial class FighterBody
     }
 
     /// <summary>Shows empty hands for as long as the fighter is disarmed, and what is left of a broken weapon.</summary>
-    void ShowHands() => _animation.OtherFilm = _isDisarmed && _look.IsArmed ? _world.Game.Films.Get(_look.Disarmed())
+    void ShowHands() => _animation.OtherFilm = (_isDisarmed || _hasYielded) && _look.IsArmed ? _world.Game.Films.Get(_look.Disarmed())
         : _isBroken ? _world.Game.Films.Get(_look.Broken()) : null;
 
     /// <summary>Draws the broken weapon while the fighter still swings the whole one.</summary>

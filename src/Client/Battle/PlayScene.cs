@@ -445,7 +445,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             ((IBattleView)this).Leave(won);
             return;
         }
-        _world.Close(won);
+        _world.Close(won, _battle.Stranded);
         _panel.ShowEnd(won);
         Continue();
         EndArena(won);

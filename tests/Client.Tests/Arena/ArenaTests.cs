@@ -198,6 +198,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("VICTORY"));
         Assert.True(player.Sees("Trickster is alone and has no attack left to use."));
         player.Wait(1);
+        Assert.True(player.Fight.World.Find(Battle(player).Stranded!)!.IsSpeaking);
         player.Picture("arena-stranded");
         // There is time to read it on the result, too.
         player.WaitForScene("PVPResult");

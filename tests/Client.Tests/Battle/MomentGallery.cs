@@ -154,6 +154,20 @@ public sealed class MomentGallery(ScreenFixture screen)
         game.Battle = game.Battle! with { StartAtWave = StageLibrary.Create(stage)!.eventBlockList.Count - 1 };
     });
 
+    /// <summary>Pictures of an enemy who is stunned and loses its turn.</summary>
+    [Fact]
+    public void Lost_turn() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        foreach (var enemy in scene.Battle.player2.fighterList) enemy.AddBuff(Buff.BuffType.Stunned, 1, "");
+        player.WaitFor(() =>
+        {
+            if (scene.Panel.IsOpen) player.Press(Keys.A);
+            return scene.World.Bodies.Any(static body => body.IsStaggering);
+        });
+        for (var at = 1; at <= 12; at++) player.Picture($"lost turn {at:00}", after: .1f);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
     /// <summary>Pictures of an ultimate that defeats its targets, both tall and small.</summary>
     [Theory]
     [InlineData("STG001_5")]

@@ -19,8 +19,11 @@ public sealed partial class BattleWorld
     /// <summary>Seconds until an enemy who is left alone finds words.</summary>
     const float PleaDelay = .5f;
 
-    /// <summary>The pause after the slow motion of a leader's fall, before the next turn.</summary>
-    const float MourningTime = 1.6f;
+    /// <summary>The pause after the slow motion of a leader's fall, before the next turn, and seconds from there until somebody mourns.</summary>
+    const float MourningTime = 1.6f, MournDelay = 1.1f;
+
+    /// <summary>How long the camera stays with a fallen leader and its gang, how far from the middle of the field it looks at most, and the height of their feet.</summary>
+    const float FallTime = 2.3f, FallPlace = 4.2f, FallFloor = 800;
 
     /// <summary>Seconds from the blow that makes a leader angry until it shows that.</summary>
     const float FuryDelay = .9f;
@@ -79,7 +82,8 @@ public sealed partial class BattleWorld
             // The next turn waits until the fall has been seen.
             Entrance = FinishTime + MourningTime;
             IsDecided = FindForsaken() is not null;
-            After(FinishTime + PleaDelay, () => FindMourner(fallen)?.Mourn());
+            After(FinishTime, () => LeaderFell?.Invoke(fallen.Fighter));
+            After(FinishTime + MournDelay, () => FindMourner(fallen)?.Mourn());
         }
         else if (FindForsaken() is { } last)
         {
@@ -88,6 +92,19 @@ public sealed partial class BattleWorld
             _plea = Vary(_plea, FighterBody.Pleas.Length);
             After(FinishTime + PleaDelay, () => last.Plead(_plea));
         }
+    }
+
+    /// <summary>A leader has fallen, and others of its gang still stand.</summary>
+    public Action<Character>? LeaderFell { get; init; }
+
+    /// <summary>A leader hits the floor, and its gang feels that.</summary>
+    public void Thud(FighterBody leader)
+    {
+        Films.Play("shockwave", leader, 1.7f);
+        Camera.Shake(26);
+        Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);
+        foreach (var body in _bodies)
+            if (body != leader && body.LooksRight == leader.LooksRight) body.Toss(40);
     }
 
     /// <summary>The rest of a gang shrinks back, one after the other, when its leader has fallen. The street goes on cheering.</summary>
@@ -137,7 +154,13 @@ public sealed partial class BattleWorld
         foreach (var body in _bodies)
             if (body.LooksRight == victim.LooksRight && !body.HasLeft && body.Fighter.HP <= 0) (count, x) = (count + 1, x + body.Ground.X);
         (_slowness, _impact, _isLost) = (FinishTime, ImpactTime, victim.LooksRight);
-        Look(x / Math.Max(1, count) * 1.2f, count < 2 ? 1.85f : 1.5f, 9);
+        if (IsFinish(victim)) Look(x / Math.Max(1, count) * 1.2f, count < 2 ? 1.85f : 1.5f, 9);
+        else
+        {
+            // A leader's gang stays in the picture, and so does the place where the leader will lie.
+            _lingering = FallTime;
+            Look(Math.Clamp(victim.Ground.X, -FallPlace, FallPlace), 1.4f, 9, FallFloor);
+        }
         Camera.Kick(.12f);
         Camera.Shake(30);
         Game.Sound.PlaySFX("GAME_FINISH");

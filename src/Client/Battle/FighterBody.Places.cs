@@ -149,7 +149,8 @@ public sealed partial class FighterBody
         Ground += new FieldPoint((LooksRight ? -1 : 1) * FlightWay, Slot % 2 == 0 ? 1.35f : 1.85f) * way;
         if (before >= 1 || _fall < 1) return;
         _world.Films.Play("dust", this);
-        _world.Camera.Shake(9);
+        if (IsLeader) _world.Thud(this);
+        else _world.Camera.Shake(9);
     }
 
     /// <summary>The place of a fighter who takes no part in the fight yet, or any more, so that nobody can aim at it. Null for a fighter on the field.</summary>

@@ -63,6 +63,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     readonly Dictionary<int, Progress> _progress = [];
     /// <summary>What the fighter who plays automatically is about to do.</summary>
     Choice? _directed;
+    /// <summary>The last leader whose fall was named.</summary>
+    Character? _fallen;
     float _time;
     bool _isBetweenTurns, _isBossSpeaking, _isWalking;
 
@@ -84,7 +86,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             foreach (var fighter in _team) _progress[fighter.fighter_id] = FormerSelf.Compare(Game, fighter);
         if (DaysToChooseFrom is > 0 and var days && !HasOwnSeed) _seed = _stage.Seed = await Task.Run(() => GoodDay.Find(_seed, days, seed => Apart() with { Seed = seed }, FindNews()));
         var onlookers = new Onlookers(Game, _partners, _cast.Place.Light);
-        _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast, HasPlayer = true, IsBetweenPeople = _encounter.Kind.IsLive, Onlookers = onlookers };
+        _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast, HasPlayer = true, IsBetweenPeople = _encounter.Kind.IsLive, Onlookers = onlookers, LeaderFell = TellFall };
         (_world.Surroundings.Occasion, _world.Surroundings.IsArena) = (Surroundings.OccasionOf(_stage), _encounter.Kind.IsArena);
         // In the lesson, fighters already exchange blows when the curtain opens.
         var blowsFirst = _stage.hasTutorial || !Game.Options.PreparesAhead;
@@ -430,8 +432,15 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         _world.Leave(fighter);
         _panel.ShowOrder();
-        // The others fight on, but the worst is over.
-        if (_world.Cast.IsLeader(fighter) && _battle.player2.fighterList.Exists(static other => other.IsStanding)) _panel.Announce($"{fighter.fighterName.ToUpperInvariant()} IS DOWN!", 1.5f);
+        if (_world.Cast.IsLeader(fighter) && _battle.player2.fighterList.Exists(static other => other.IsStanding)) TellFall(fighter);
+    }
+
+    /// <summary>Names a fallen leader once. The others fight on, but the worst is over.</summary>
+    void TellFall(Character leader)
+    {
+        if (_fallen == leader) return;
+        _fallen = leader;
+        _panel.Announce($"{leader.fighterName.ToUpperInvariant()} IS DOWN!", 1.2f);
     }
 
     void IBattleView.Ended(bool won)

@@ -121,6 +121,7 @@ public sealed class BlowTests(ScreenFixture screen)
         other.HP = 10;
         Fall(leader);
         Assert.False(world.Disheartened);
+        player.WaitFor(() => player.Sees("IS DOWN!"));
 
         void Fall(Character enemy)
         {

@@ -147,7 +147,7 @@ public sealed class MomentGallery(ScreenFixture screen)
         fighter.skillList.Insert(0, skill);
         Assert.Equal("", scene.Battle.player1.UseSkill(fighter, skill, [leader]));
         player.WaitFor(() => scene.World.Find(leader)!.IsDown);
-        for (var at = 2; at < 8; at++) player.Picture($"master {stage} {at}", after: .7f);
+        for (var at = 2; at < 14; at++) player.Picture($"master {stage} {at:00}", after: .25f);
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, stage);

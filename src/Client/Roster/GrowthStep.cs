@@ -64,8 +64,8 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     public static GrowthStep Of(GameHost game, Proposal talent, IEnumerable<Fighter?> team)
     {
         var training = Proposal.TrainingFor(game, talent.LineUp, [.. team], talent.Who);
-        return new(GrowthKind.Talent, "ui/team", $"LET {TextMarkup.Plain(talent.Who.name.ToUpperInvariant())} FIGHT", talent.Leaver is { } leaver ? $"For {TextMarkup.Plain(leaver.name)}" : "",
-            $"Wins <color=good>{talent.Share * 100:0}%</color> against your team of today{(training is null ? "" : $", once on level {training.Level}")}", IsReady: training?.IsMet != false, Newcomer: talent.Who);
+        return new(GrowthKind.Talent, "ui/team", $"LET {TextMarkup.Plain(talent.Who.name.ToUpperInvariant())} FIGHT", talent.Leaver is { } leaver ? $"Instead of {TextMarkup.Plain(leaver.name)}" : "",
+            $"<color=good>a stronger team</color>{(training is null ? "" : $" (needs level {training.Level})")}", IsReady: training?.IsMet != false, Newcomer: talent.Who);
     }
 
     /// <summary>The gift for a level that the player has reached. After a battle, the quests are older than the level.</summary>

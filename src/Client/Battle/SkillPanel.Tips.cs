@@ -57,10 +57,13 @@ public sealed partial class SkillPanel
         var hasNoUltimate = turns is not null && _fighter.level < _fighter.Core.settings.UltimateLevel;
         if (chosen is not { magnitue4: <= 0 } || !TeachesSpirit && !isLast && !hasNoUltimate) return null;
         var dear = _buttons.Where(button => button.Skill is { magnitue4: > 0 } skill && _targets.GetRefusal(skill).Length == 0).ToList();
+        // The ultimate comes first in the last turn, because only full spirit allows it.
+        if (isLast) dear.Reverse();
         var free = Advice.FindFree(_fighter, _fighter.positionInTeam);
         var (button, blow) = dear.Select(button => (button, Blow: Advice.Weigh(button.Skill!, _fighter, _targets.FindMeant(button.Skill!)))).OrderByDescending(static one => one.Blow.Worth).FirstOrDefault();
         // Spirit that is lost anyway costs nothing.
-        var isHarder = button is not null && blow.Worth > (isLast ? 1 : ClearGain) * (free?.Worth ?? 0);
+        var isHarder = button is not null && blow.Worth > (isLast ? 1 : ClearGain) * (free?.Worth ?? 0)
+            && !(isLast && dear.Exists(one => one.Skill == _fighter.ultimateSkill && one.Skill is { maxDamage: <= 0 }));
         // A free blow that brings somebody down is the best choice, as long as the spirit can be kept.
         if (!isHarder && !isLast && free is { IsLast: true }) return null;
         var (nurse, patient) = isHarder ? default : FindHelp(dear);

@@ -122,6 +122,20 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
+    public void In_the_last_turn_of_full_spirit_a_tip_names_the_ultimate_before_a_card() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.PassUntil(scene, Fighter.Class.AllRounder);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        fighter.level = Fighter.HighestLevel;
+        fighter.IncreaseFS(fighter.maxSP);
+        fighter.passiveBuffList.Clear();
+        fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 1, 20);
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        Assert.True(player.Sees($"use {fighter.ultimateSkill!.name} now. Press F."));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
     public void The_button_of_an_affordable_strong_skill_pulses_once_per_battle() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

@@ -45,8 +45,16 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         var damage = _signs is [{ Loss: var (low, high) }] && high > 0 ? low == high ? $", {low} DMG" : $", {low}-{high} DMG" : "";
         var stun = Stuns ? ", can stun" : "";
         var isLast = _signs.Exists(static sign => Falls(sign.Body.Fighter, sign.Loss.High));
-        Text = $"<color=bad>{FighterWords.NameOf(striker)} is next:</color> {skill.name} on {whom}{damage}{stun}{(isLast ? ". <color=bad>That can be a K.O.!" : "")}";
+        Text = $"<color=bad>{Tell(striker)} is next:</color> {skill.name} on {whom}{damage}{stun}{(isLast ? ". <color=bad>That can be a K.O.!" : "")}";
         Place();
+    }
+
+    /// <summary>The name of an enemy. If the leader is called the same, this says which of them is meant.</summary>
+    string Tell(Character enemy)
+    {
+        var name = FighterWords.NameOf(enemy);
+        var namesakes = enemy.Core.GetFighterList(enemy.side).FindAll(other => other != enemy && other.IsStanding && FighterWords.NameOf(other) == name);
+        return namesakes.Count == 0 ? name : world.Cast.IsLeader(enemy) ? $"{name}, the boss," : namesakes.Exists(world.Cast.IsLeader) ? $"{name}, not the boss," : name;
     }
 
     /// <summary>The coming blow can cost its victim a turn. Skills of enemies name such effects only in their text.</summary>

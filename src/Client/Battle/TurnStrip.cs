@@ -1,3 +1,4 @@
+using Dorvane.Art.Icons;
 using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Graphics;
@@ -11,7 +12,7 @@ public sealed class TurnStrip : Widget
     /// <summary>The width of a face.</summary>
     public const int Size = 78;
 
-    const int WidestStep = 86, Room = 740;
+    const int WidestStep = 86, Room = 740, CrownSize = 34;
 
     readonly GameHost _game;
     readonly BattleWorld _world;
@@ -73,6 +74,8 @@ public sealed class TurnStrip : Widget
             if (face is null) continue;
             place.Inflate(-7, -9);
             context.DrawSmooth(face, place, face.Area(isMirrored: !_world.IsOwn(fighter)), Color.White);
+            if (_world.Cast.IsLeader(fighter) && _game.Pictures.Request("leader's crown", static () => IconLibrary.Draw("ui/crown", CrownSize * 2)!) is { } crown)
+                context.DrawSmooth(crown, new(place.Center.X - CrownSize / 2, place.Top - CrownSize / 2, CrownSize, CrownSize), Color.White);
         }
     }
 }

@@ -53,7 +53,7 @@ public sealed partial class ArenaController_Revamp
     {
         var (ui, pvp) = (Game.Ui, Status.pvp);
         var rows = new VerticalStackPanel { Spacing = 16, Width = Inside }.With(
-            new RankBadge(Game, pvp.pvp_division, pvp.pvp_score, 220)
+            new RankBadge(Game, pvp.pvp_division, pvp.pvp_score, 164)
             {
                 Tooltip = pvp.pvp_division < MasterRankData.rankLevel.Count
                     ? "A victory is worth a star. With three stars the next one leads into the next division." : "Nobody gets higher than this.",
@@ -62,6 +62,7 @@ public sealed partial class ArenaController_Revamp
                 Fact("PLACE", $"{pvp.pvp_rank}", "Among all who fight here"),
                 Fact("POINTS", $"{pvp.pvp_score:N0}", "Three for a victory. They decide your place and your division"),
                 Fact("TOKENS", $"{pvp.pvp_token:N0}", "Victories bring them. The arena's own market takes them")),
+            new ArenaOutlook(Game, Inside),
             new VerticalStackPanel { Spacing = 2 }.With(
                 new ShieldBar(ui, Inside) { Points = pvp.pvp_shield }, ui.Text("It bears your defeats. Worn down, they cost points.", TextStyles.Small with { Size = 22 })),
             _quickMatch = QuickMatchButton(),

@@ -5,6 +5,9 @@ namespace Dorvane.Rules.Tables;
 /// <summary>One division of the arena.</summary>
 public sealed record RankLevel(int rankLevel, string rankName, int rankTier, int winConst, int loseConst)
 {
+    /// <summary>The tokens that a victory brings.</summary>
+    public int Tokens => winConst + 1;
+
     public string rankSprite => "Rank/Icon/" + rankName.Split(' ')[0].ToUpperInvariant();
 }
 

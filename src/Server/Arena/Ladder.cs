@@ -19,7 +19,7 @@ static class Ladder
     public static Reward PayForVictory(int score)
     {
         var rank = RankOf(score);
-        return new() { qel = 20 * rank.winConst, grit = 10 + 7 * rank.winConst, dv = rank.rankTier, rewards_point = rank.winConst + 1, user_exp = 20 };
+        return new() { qel = 20 * rank.winConst, grit = 10 + 7 * rank.winConst, dv = rank.rankTier, rewards_point = rank.Tokens, user_exp = 20 };
     }
 
     static RankLevel RankOf(int score) => MasterRankData.GetRank(MasterRankData.GetDivision(score));

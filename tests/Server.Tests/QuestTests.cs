@@ -127,6 +127,18 @@ public class QuestTests
     }
 
     [Fact]
+    public async Task The_first_victory_in_an_event_completes_its_quest_and_no_other()
+    {
+        await using var player = await LonePlayer.SignIn();
+        Assert.Empty(await Won());
+        await player.Http.Win("STGDgn_HDM");
+        Assert.Equal(["STGDgn_HDM"], await Won());
+
+        async Task<IEnumerable<string>> Won() =>
+            (await player.Get<QuestsResponse>("quest")).quests.Where(static quest => quest is { mission_type: Quest.Event, is_completed: true }).Select(static quest => quest.attribute1);
+    }
+
+    [Fact]
     public async Task The_highest_level_gets_no_experience_but_quests_count_it()
     {
         await using var player = await LonePlayer.SignIn();
@@ -149,5 +161,5 @@ public class QuestTests
 
     [Fact]
     public void Every_quest_is_about_something_that_is_counted() =>
-        Assert.All(QuestEndpoints.Rows.Select(row => row["mission"]).Except(["STORY", "STORY_HARD", Quest.Level, "CHEST"]), mission => Assert.Contains(mission, Deeds.All));
+        Assert.All(QuestEndpoints.Rows.Select(row => row["mission"]).Except(["STORY", "STORY_HARD", Quest.Level, Quest.Event, "CHEST"]), mission => Assert.Contains(mission, Deeds.All));
 }

@@ -12,7 +12,7 @@ namespace Dorvane.Client.Dungeon;
 /// <summary>The battles apart from the story. Some are unlocked by the player's progress, others by the operators.</summary>
 public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130, 112, 190))
 {
-    const int CardWide = 436, CardHigh = 820, PictureHigh = 530;
+    const int CardWide = 436, CardHigh = 820, PictureHigh = 440, PrizeHigh = 96;
     const float Drift = .35f;
 
     sealed record Event(string Stage, string Boss, string Text, string Closed, Func<GameHost, bool> IsOpen)
@@ -82,6 +82,9 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         var words = new VerticalStackPanel { Spacing = 12, Padding = new Thickness(14, 0) }.With(
             ui.Text(one.Name, TextStyles.Title), ui.Text(isOpen ? one.Text : one.Closed, isOpen ? TextStyles.Body : TextStyles.Warning, wraps: CardWide - 60));
         var content = new Panel().With(new VerticalStackPanel { Spacing = 14 }.With(picture, words));
+        if (EventPrize.Of(Game, one.Stage) is { } prize)
+            content.Widgets.Add(new Panel { Background = ui.Frames.Inset, Padding = new Thickness(14, 0) }.Sized(CardWide - 28, PrizeHigh).FromBottom(64)
+                .With(EventPrize.Sign(Game, prize, CardWide - 150).Middle()));
         if (isOpen && new Encounter(one.Stage).GetStage(Game) is { stageEnegyCost: var cost })
             content.Widgets.Add(new Panel { Padding = new Thickness(14, 0), HorizontalAlignment = HorizontalAlignment.Stretch }.FromBottom(4).With(
                 new StarRow(ui, 46, Game.Backend.Stages.GetStageResultRate(one.Stage)).Middle(),

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class StagingController
 {
-    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemiesLeft = 996, EnemiesTop = 88, RefillWide = 274;
+    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemiesLeft = 996, EnemiesTop = 88, RefillWide = 274, PrizeLeft = 136, PrizeTop = 226, PrizeWide = 560;
 
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = 18 }.FromRight().Middle();
     TextView _score = null!;
@@ -34,6 +34,10 @@ public sealed partial class StagingController
         rule.Visible = _stars < AllStars;
         Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{_battle.Area}, {waves} {(waves == 1 ? "wave" : "waves")}", TextStyles.Small),
             ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars), rule));
+        if (EventPrize.Of(Game, _battle.Stage) is not { } prize) return;
+        var sign = ui.Panel(ui.Frames.Strip, 0).At(PrizeLeft, PrizeTop).With(EventPrize.Sign(Game, prize, PrizeWide));
+        sign.Padding = new Thickness(18, 4, 26, 8);
+        Root.Widgets.Add(sign);
     }
 
     void BuildFoot(BaseStage stage)

@@ -14,6 +14,9 @@ public sealed class Quest
     /// <summary>The mission of quests that pay for the player's own level.</summary>
     public const string Level = "LEVEL";
 
+    /// <summary>The mission of quests that pay for the first victory in an event, whose stage is in <see cref="attribute1"/>, and the class of a fighter who joins for it in <see cref="attribute2"/>.</summary>
+    public const string Event = "EVENT";
+
     public int quest_id;
     public string quest_name = "";
     /// <summary>1 daily, 2 weekly, 4 the third list.</summary>

@@ -16,7 +16,7 @@ public sealed class BattleStatus
     /// <summary>From the right edge to the words below the AUTO button, and to the longer ones about automatic play.</summary>
     const int ShortcutRight = 220, HuntRight = 28;
 
-    const string Shortcut = "finishes this wave";
+    const string Shortcut = "finishes this wave", Haste = "x2 ends it sooner";
 
     readonly BattleWorld _world;
     readonly PlayScene _scene;
@@ -28,7 +28,7 @@ public sealed class BattleStatus
     float _waveTime = 1;
 
     /// <summary>What the words below the AUTO button were written for.</summary>
-    (bool IsAuto, Character? Prey, Character? Caller) _said;
+    (bool IsAuto, Character? Prey, Character? Caller)? _said;
 
     /// <summary>Automatic play only finishes a wave that is decided. Then the player fights on.</summary>
     bool _endsWithWave;
@@ -147,10 +147,12 @@ public sealed class BattleStatus
         if (said != _said)
         {
             _said = said;
-            _shortcutText.Text = CanHunt ? _hunt.Say(_world.Caller) : Shortcut;
-            _shortcut.FromRight(CanHunt ? HuntRight : ShortcutRight);
+            _shortcutText.Text = CanHunt ? _hunt.Say(_world.Caller) : _auto.Visible ? Shortcut : Haste;
+            _shortcut.FromRight(CanHunt || !_auto.Visible ? HuntRight : ShortcutRight);
         }
-        _shortcut.Visible = CanHunt ? _shortcutText.Text.Length > 0 : _world.IsDecided && _auto.Visible && !IsAuto && _game.Battle is not { Index: > 0 and < 4 };
+        // Without automatic play, the double speed still shortens a fight that is decided.
+        var canShorten = _auto.Visible ? !IsAuto : _fast.Visible && !_scene.IsFast;
+        _shortcut.Visible = CanHunt ? _shortcutText.Text.Length > 0 : _world.IsDecided && canShorten && _game.Battle is not { Index: > 0 and < 4 };
         _waveTime += time;
         _wave.Scale = Announcements.Pop(_waveTime);
     }

@@ -32,7 +32,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Between two turns the battle keeps waits in which nothing new is to be seen. They pass so much faster, and less so while a team cheers over the end of a wave.</summary>
     const float PaceBetween = 4, PaceOfTriumph = 1.7f;
 
-    /// <summary>How much faster time passes when an enemy team has lost its leader, or all but one, and when automatic play then finishes the wave.</summary>
+    /// <summary>How much faster time passes when an enemy team has lost its leader, or all but one, and when automatic play then finishes the wave or the last enemy has its turn.</summary>
     const float PaceOfFlight = 1.4f, PaceOfFinish = 2.2f;
 
     /// <summary>The same on the way to the next wave, unless a boss is waiting there.</summary>
@@ -228,7 +228,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public override void Update(float seconds)
     {
         if (!_battle.gameEnd && _tutorial is not { IsExplaining: true }) _time += Clock.Delta;
-        var pace = _world.Disheartened is not null && !_encounter.Kind.IsLive ? _world.IsDecided && _panel.IsAuto ? PaceOfFinish : PaceOfFlight : _isWalking ? PaceOfWalk : 1;
+        var isFinishing = _world.IsDecided && (_panel.IsAuto || _world.Turn is { } turn && !_world.IsOwn(turn));
+        var pace = _world.Disheartened is not null && !_encounter.Kind.IsLive ? isFinishing ? PaceOfFinish : PaceOfFlight : _isWalking ? PaceOfWalk : 1;
         var time = Clock.Delta * pace;
         _world.Haste = Math.Max(1, Clock.Scale * pace);
         // Even in a long frame, a blow, its number and its standstill follow each other in short steps.

@@ -99,6 +99,20 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Skipping_a_late_stage_pays_no_more_than_skipping_the_first()
+    {
+        for (var stage = 1; stage <= 9; stage++) Assert.Null(await Error(await _http.Win($"STG001_{stage}")));
+        var rewards = new List<string>();
+        foreach (var stage in new[] { "STG001_1", "STG001_9" })
+        {
+            var reward = (await (await _http.Skip(stage)).Read<GameEndResponse>()).rewards!;
+            Assert.Empty(reward.items);
+            rewards.Add(GameJson.Write(reward));
+        }
+        Assert.Equal(rewards[0], rewards[1]);
+    }
+
+    [Fact]
     public async Task Simultaneous_requests_for_a_reward_pay_it_once()
     {
         var replies = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => _http.GetAsync("quest/check-in-event/claim-reward")));

@@ -88,10 +88,11 @@ public sealed partial class StagingController
     Button SkipButton(bool isSlim)
     {
         var price = _stars < AllStars ? "needs 3 stars" : $"{Cost} energy{(HasSkippingFrame ? "" : ", a pass")}";
-        var skip = Game.Ui.Button(Game.Ui.Text(isSlim ? $"<size=28>SKIP</size>  <size=22>{price}" : $"SKIP\n<size=24>{price}", TextStyles.Button, TextAlign.Center), OnSkip)
+        var pay = $"{Stage.QelOfSkip} QEL, {Stage.GritOfSkip} GRIT";
+        var skip = Game.Ui.Button(Game.Ui.Text(isSlim ? $"<size=28>SKIP</size>  <size=22>{price}" : $"<size=32>SKIP</size>\n<size=22>{price}\n<color=gold>{pay}", TextStyles.Button, TextAlign.Center), OnSkip)
             .Sized(isSlim ? RefillWide : 190, isSlim ? 54 : 104);
         (skip.Id, skip.Enabled, skip.Tooltip) = ("SKIP", CanSkip,
-            "The rewards without the fight, for a stage won with three stars. It takes the energy of one, and a skip pass unless you own a frame that allows it");
+            $"{pay} without the fight, for a stage won with three stars. It counts for quests, takes the energy of a fight, and a skip pass unless you own a frame that allows it");
         return skip;
     }
 

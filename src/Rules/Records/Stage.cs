@@ -5,6 +5,9 @@ namespace Dorvane.Rules.Records;
 /// <summary>The server's record of a stage: its place in the story, its cost and its rewards.</summary>
 public sealed class Stage
 {
+    /// <summary>What a skipped stage pays, whichever it is. The other rewards are for the fight.</summary>
+    public const int QelOfSkip = 30, GritOfSkip = 10;
+
     [JsonPropertyName("stage_id")] public string stageId = "";
     [JsonPropertyName("stage_index")] public int stageIndex;
     [JsonPropertyName("stage_name")] public string stageName = "";

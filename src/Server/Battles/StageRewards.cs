@@ -13,6 +13,7 @@ static class StageRewards
     {
         if (!end.is_passed) return new();
         var stage = StageCatalogue.Find(battle.stage_id)!;
+        if (battle.IsSkip) return request.PaySkip(stage);
         // The tutorial and matches against bots can use the record of a stage, but don't count as winning it.
         var isStageItself = stage.stageId == battle.stage_id;
         var isLesson = StageLibrary.Create(battle.stage_id)!.hasTutorial;
@@ -32,9 +33,7 @@ static class StageRewards
             dv = stage.dvReward,
             items = [Awards.Thing(finds.Drops[Random.Shared.Next(finds.Drops.Length)])],
         };
-        if (battle.IsSkip && request.FindPass(stage) is { } pass) request.Take(pass, 1);
-        // A skipped stage brings no points.
-        else if (isStageItself && !battle.IsSkip)
+        if (isStageItself)
         {
             if (!HasWon(request, stage)) AddFirst(reward, finds.First);
             request.Execute("""
@@ -54,6 +53,14 @@ static class StageRewards
 
         request.Count(Deeds.ClearStage);
         return request.AwardVictory(reward);
+    }
+
+    /// <summary>A skip takes a second, so it always pays little. It brings no points and no experience, and no boxes either: they can hold the energy for the next skips.</summary>
+    static Reward PaySkip(this GameRequest request, Stage stage)
+    {
+        if (request.FindPass(stage) is { } pass) request.Take(pass, 1);
+        request.Count(Deeds.ClearStage);
+        return request.AwardVictory(new() { qel = Stage.QelOfSkip, grit = Stage.GritOfSkip });
     }
 
     static bool HasWon(GameRequest request, Stage stage) =>

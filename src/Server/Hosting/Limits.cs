@@ -20,7 +20,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     public const int MostNeighbours = 500;
 
     /// <summary>The bytes of an answer that cost a turn. If answers were free, a client that fetches long ones without a pause could take the server's whole bandwidth.</summary>
-    const int BytesPerTurn = 5000;
+    public const int BytesPerTurn = 5000;
 
     /// <summary>The same for pictures. They lie in memory as they are sent, while a list takes processor time too.</summary>
     const int PictureBytesPerTurn = 4 * BytesPerTurn;

@@ -1,3 +1,5 @@
+using System.IO.Compression;
+using System.Text;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Roster;
 
@@ -20,6 +22,18 @@ static class ContentTable
         .WithCardMapper(All["part-data.csv"]).WithArtifacts(All["artifact-data-2.csv"]).WithStones(All["stone-data-2.csv"]);
 
     public static string? Find(string file) => All.GetValueOrDefault(file);
+
+    static readonly Dictionary<string, byte[]> Packed = All.ToDictionary(static table => table.Key, static table => Pack(table.Value));
+
+    /// <summary>A table packed with gzip; null for an unknown name. Such short answers cost no turns, so a game that starts doesn't wait for neighbours who load pictures.</summary>
+    public static byte[]? FindPacked(string file) => Packed.GetValueOrDefault(file);
+
+    static byte[] Pack(string table)
+    {
+        using var packed = new MemoryStream();
+        using (var gzip = new GZipStream(packed, CompressionLevel.SmallestSize)) gzip.Write(Encoding.UTF8.GetBytes(table));
+        return packed.ToArray();
+    }
 
     static string Read(string name)
     {

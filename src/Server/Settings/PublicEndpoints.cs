@@ -14,8 +14,15 @@ static class PublicEndpoints
         app.MapGet("/ip", (HttpContext context) => new PublicIpResponse { ip = Write(context.Connection.RemoteIpAddress) });
         app.MapGet("/static-api/consul.json", WriteSettings);
         app.MapGet("/static-api/consul_dev.json", WriteSettings);
-        app.MapGet("/csv/{file}", (string file) => ContentTable.Find(file) is { } table ? Results.Text(table, "text/csv") : throw Refusal.NotFound("This table"));
+        app.MapGet("/csv/{file}", WriteTable);
         app.MapGet("/temp-api/getmercenary.json", (HttpRequest http) => new FightersResponse { fighters = Bots.Rivals[^1].FightersAt($"{http.Scheme}://{http.Host}") });
+    }
+
+    static IResult WriteTable(string file, HttpResponse response)
+    {
+        var table = ContentTable.FindPacked(file) ?? throw Refusal.NotFound("This table");
+        response.Headers.ContentEncoding = "gzip";
+        return Results.Bytes(table, "text/csv");
     }
 
     static IResult WriteSettings(SettingsDocument settings) => Results.Text(settings.Text, "application/json");

@@ -1,3 +1,4 @@
+using System.Net;
 using DV;
 using Microsoft.Extensions.DependencyInjection;
 
@@ -7,7 +8,7 @@ namespace Dorvane.Client.Tests.Backend;
 public class LostAnswerTests
 {
     /// <summary>A connection to the real server that loses the next answers to changes, or is interrupted.</summary>
-    sealed class BadLine() : DelegatingHandler(new SocketsHttpHandler { UseProxy = false })
+    sealed class BadLine() : DelegatingHandler(new SocketsHttpHandler { UseProxy = false, AutomaticDecompression = DecompressionMethods.GZip })
     {
         public int Swallows { get; set; }
         public bool IsDead { get; set; }

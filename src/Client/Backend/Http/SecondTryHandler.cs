@@ -1,3 +1,4 @@
+using System.Net;
 using Dorvane.Rules.Messages;
 
 namespace DV;
@@ -22,7 +23,7 @@ public sealed class SecondTryHandler(HttpMessageHandler line, TimeSpan? patience
     readonly TimeSpan _patience = patience ?? Patience;
 
     public static SecondTryHandler OverNetwork() =>
-        new(new SocketsHttpHandler { UseCookies = false, Proxy = new OutwardProxy(), PooledConnectionIdleTimeout = LongestIdle });
+        new(new SocketsHttpHandler { UseCookies = false, Proxy = new OutwardProxy(), PooledConnectionIdleTimeout = LongestIdle, AutomaticDecompression = DecompressionMethods.GZip });
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
     {

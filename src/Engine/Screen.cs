@@ -85,7 +85,14 @@ public sealed class Screen : IDisposable
         set => (field, _offeredAt) = (value, _clock.Now);
     }
 
-    bool IsOfferOld => !HasPopup && NextStep is not null && _clock.Now - _offeredAt > OfferTime;
+    /// <summary>A popup that is a step on the player's way, and not a question. Its main button is then pressed like <see cref="NextStep"/>, even by players who never pause.</summary>
+    public Widget? StepOver
+    {
+        private get;
+        set => (field, _offeredAt) = (value, _clock.Now);
+    }
+
+    bool IsOfferOld => (HasPopup ? StepOver is not null && _popups.Widgets[^1].Tag == StepOver : NextStep is not null) && _clock.Now - _offeredAt > OfferTime;
 
     /// <summary>Blocks all clicks on the way to the next scene, where a second one would repeat the action.</summary>
     public bool IsCovered

@@ -231,6 +231,11 @@ static class Recipes
             new(Triangle, 208, 62, 1.2f, .4f) { At = .1f, Attack = .05f, Fall = 1.1f, Decay = 1.6f },
             new(Noise, 600, 600, 1.3f, .5f) { At = .12f, Attack = .12f, Dark = (3600, 260), Decay = 1.5f },
         ]),
+        // Two thuds. The second layer of each is for small speakers.
+        ["heart"] = new(-17, [
+            new(Sine, 105, 48, .2f, 1) { Decay = 1.6f }, new(Triangle, 210, 110, .1f, .5f) { Decay = 2 },
+            new(Sine, 92, 42, .24f, .8f) { At = .22f, Decay = 1.6f }, new(Triangle, 185, 95, .1f, .4f) { At = .22f, Decay = 2 },
+        ]),
         ["drop"] = new(-17, [new(Sine, 240, 480, .28f, .5f) { Vibrato = (.03f, 18) }]),
         // High layers, because small speakers can't play the low ones.
         ["boss"] = new(-11, [.. Chord(0, 1.8f, .5f, 65, 98, 104, 131), .. Chord(0, 1.6f, .28f, 262, 277, 392),

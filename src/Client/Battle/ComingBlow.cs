@@ -124,6 +124,13 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         return able.Count == 0 ? null : (able[0], striker, $"stops {_skill!.name} with luck.");
     }
 
+    /// <summary>The coming blow, if it would hurt a single fighter and a free skill of the one on turn will probably prevent it.</summary>
+    public (FighterBody Striker, SkillCore.Skill Skill, FighterBody Victim)? FindPeril(Character fighter) =>
+        _striker is { } striker && _signs is [{ Loss.High: > 0 } sign] && world.Find(striker) is { } body
+        && fighter.player.GetOfferedSkills(fighter).Exists(skill => skill is { useOnSide: SkillCore.SideName.Enemy, magnitue4: <= 0 } && fighter.player.GetRefusal(fighter, skill).Length == 0
+            && Aim.Of(fighter, skill).Singles.Contains(striker) && Damage(skill, fighter, striker) is var (low, high) && Falls(striker, (low + high) / 2))
+            ? (body, _skill!, sign.Body) : null;
+
     /// <summary>Whether the player's action has prevented the coming blow.</summary>
     public bool IsStopped()
     {

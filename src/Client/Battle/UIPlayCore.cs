@@ -1,5 +1,6 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Stages;
 using Microsoft.Xna.Framework.Graphics;
 using Microsoft.Xna.Framework.Input;
 
@@ -20,12 +21,17 @@ public sealed class UIPlayCore
     readonly Hunt _hunt;
     readonly Targeting _targets;
     readonly ComingBlow _coming;
+    readonly Peril _peril;
     readonly CleverTurns _clever;
     readonly SkillPanel _skills;
     readonly Explanations _explanations;
     readonly FighterCard _card;
 
+    /// <summary>How long a warning is shown, in seconds.</summary>
+    public const float WarningTime = 1.1f;
+
     PlayCore _battle = null!;
+    FighterBody? _threatened;
     /// <summary>The fighter whose turn it is, until it acts, and the one whose face in the turn order is under the mouse.</summary>
     Character? _turn, _sought;
     bool _isActing, _isBusy, _hasPointed, _isOver;
@@ -35,10 +41,10 @@ public sealed class UIPlayCore
         (_game, _world, _scene) = (game, world, scene);
         _hunt = new(game, world);
         (_news, _status, _targets, _card) = (new(game, world), new(game, world, scene, _hunt), new(game, world) { Called = SendTeam }, new(game.Ui));
-        (_coming, _clever) = (new(game, world), new(world, _news));
+        (_coming, _peril, _clever) = (new(game, world), new(game, world), new(world, _news));
         world.Explanations = _explanations = new(game, world);
         _skills = new(game, world, _targets, _coming);
-        Root.With(_news.Band, _coming.Root, _status.Root, _explanations.Root, _skills.Root, _news.Root, _card);
+        Root.With(_peril.Root, _news.Band, _coming.Root, _status.Root, _explanations.Root, _skills.Root, _news.Root, _card);
     }
 
     public Panel Root { get; } = new();
@@ -118,6 +124,18 @@ public sealed class UIPlayCore
         if (isLesson) return;
         _clever.Begin(fighter, _skills.Plain);
         _skills.ExplainNews();
+        if (_threatened is null && !IsAuto && IsHarmless && _coming.FindPeril(fighter) is var (striker, skill, victim)) Threaten(striker, skill, victim, $"STOP THE {skill.name.ToUpperInvariant()}!");
+    }
+
+    /// <summary>The enemies of the first two streets are too weak to frighten anybody without help. In the second, the boss's wave has the harder blows.</summary>
+    bool IsHarmless => _battle.Kind.IsStage && StagePlace.Find(_battle.currentStage?.stageId ?? "") is { Zone: 1, Difficulty: StagePlace.Normal } place && place.Number <= Math.Min(2, _battle.wave);
+
+    /// <summary>Shows a coming blow larger than all others. Only once in a battle.</summary>
+    public void Threaten(FighterBody striker, SkillCore.Skill skill, FighterBody victim, string warning)
+    {
+        _threatened = victim;
+        _peril.Begin(striker, skill, victim);
+        Announce(warning, WarningTime, Palette.Red);
     }
 
     public void ClosePanelSkillAttack()
@@ -128,7 +146,12 @@ public sealed class UIPlayCore
     }
 
     /// <summary>Praises the player's fighter if its action pays off.</summary>
-    public void Judge(Character fighter, Choice choice) => _clever.Judge(fighter, choice, _coming.IsStopped(), _skills.IsSuggested);
+    public void Judge(Character fighter, Choice choice)
+    {
+        var isStopped = _coming.IsStopped();
+        _clever.Judge(fighter, choice, isStopped, _skills.IsSuggested);
+        _peril.End(fighter, isStopped);
+    }
 
     /// <inheritdoc cref="CleverTurns.Names"/>
     public IReadOnlyList<string> CleverTurns => _clever.Names;
@@ -312,6 +335,7 @@ public sealed class UIPlayCore
     {
         _skills.Update(seconds);
         _coming.Place(_targets.MarksMate);
+        _peril.Update(seconds);
         _status.Update(time);
         _news.Update(time);
         _explanations.Update(seconds, IsOpen && !_isOver && !_news.IsShown ? _turn : null);

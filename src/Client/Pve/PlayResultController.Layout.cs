@@ -299,7 +299,12 @@ public sealed partial class PlayResultController
         Game.Screen.NextStep = null;
         if (IsLesson)
         {
-            if (GrowthStep.FindTrainee(Game) is { } fighter)
+            if (FindBox() is { } box)
+            {
+                _buttons.Widgets.Add(Game.Ui.Button("LOBBY", GoBack, ButtonRole.Quiet, Small, 124));
+                Add(BoxButton(box));
+            }
+            else if (GrowthStep.FindTrainee(Game) is { } fighter)
             {
                 _buttons.Widgets.Add(Game.Ui.Button("LOBBY", GoBack, ButtonRole.Quiet, Small, 124));
                 Add(TrainButton(fighter));
@@ -329,6 +334,26 @@ public sealed partial class PlayResultController
             // A key that was still meant for the battle must not skip this screen.
             Clock.After(_buttons, 1, () => Game.Screen.NextStep = step);
         }
+    }
+
+    /// <summary>The box that this battle has brought, until the player has opened it.</summary>
+    Item? FindBox() => _report.Rewards?.items.Exists(static item => item.item_id == Item.LootBox) == true
+        ? Game.Session.items?.Find(static item => item is { item_id: Item.LootBox, amount: > 0 }) : null;
+
+    /// <summary>After the tutorial: first to what the fighters can wear in the next battle.</summary>
+    Button BoxButton(Item box)
+    {
+        var button = Game.Ui.Button(Game.Ui.Text("<size=24>YOUR FIRST REWARD</size>\nOPEN THE BOX", TextStyles.Button with { Size = 36 }, TextAlign.Center),
+            () => BoxOpening.Open(Game, box, EndBox, OfferToWear), ButtonRole.Primary);
+        button.Id = "OPEN THE BOX";
+        return button;
+    }
+
+    void EndBox()
+    {
+        _balances.Refresh();
+        foreach (var reward in _rewards.Widgets.OfType<ItemReward>()) reward.Refresh();
+        BuildButtons();
     }
 
     /// <summary>After the tutorial: to the gym, where the player can spend the GRIT that the battle has brought.</summary>
@@ -451,7 +476,7 @@ public sealed partial class PlayResultController
         if (IsRanked) ShowLadder();
         if (_report.Rewards is not { } rewards) return;
         // New players don't know the rewards yet, so each one is explained.
-        if (IsLesson) Clock.After(_rewards, _others.Count == 0 ? 0 : JoinTime + WalkTime + _others.Count * IntroductionTime - .5f, () => _rewards.Show(ItemReward.Explained(Game, rewards, _balances.Refresh, OfferToWear), columns: 1));
+        if (IsLesson) Clock.After(_rewards, _others.Count == 0 ? 0 : JoinTime + WalkTime + _others.Count * IntroductionTime - .5f, () => _rewards.Show(ItemReward.Explained(Game, rewards, EndBox, OfferToWear), columns: 1));
         else
         {
             _rewards.Show(ItemReward.Of(Game, rewards, _balances.Refresh, OfferToWear));

@@ -14,12 +14,6 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
     /// <summary>When the door is struck again and when it gives way, when the leader storms in, and when the player can act, in seconds.</summary>
     const float SecondKnock = .45f, Burst = .95f, LeaderEnters = 1.4f, Ready = 2.2f;
 
-    /// <summary>How long the danger is announced.</summary>
-    const float WarningTime = 1.1f;
-
-    /// <summary>How fast the leader draws back. He never strikes, because he waits for the player.</summary>
-    const float DrawingBack = 1;
-
     /// <summary>From the player's blow until the leader calls the others, and until they come.</summary>
     const float Calls = 1.1f, OthersEnter = 1.8f;
 
@@ -29,7 +23,6 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
     const int DoorWide = 290, DoorHigh = 470;
     const float FlightTime = .75f;
 
-    FighterBody? _threat;
     bool _isOpen;
 
     /// <summary>Lies over the field.</summary>
@@ -54,7 +47,6 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         world.After(Ready, () =>
         {
             IsUnderWay = false;
-            panel.Announce("STRIKE FIRST!", WarningTime, Palette.Red);
             Threaten(Leader!);
         });
     }
@@ -63,9 +55,8 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
     void Threaten(FighterBody leader)
     {
         if (world.Bodies.FirstOrDefault(body => world.IsOwn(body.Fighter) && body.Fighter != world.Turn) is not { } victim) return;
-        world.Plan(leader, leader.Fighter.skillList[0], [victim]);
-        _threat = leader;
-        world.After(WarningTime, () =>
+        panel.Threaten(leader, leader.Fighter.skillList[0], victim, "STRIKE FIRST!");
+        world.After(UIPlayCore.WarningTime, () =>
         {
             if (leader.IsWindingUp) ((IFighterLook)victim).Speak($"Quick, {FighterWords.NameOf(world.Turn!)}! Hit him first!");
         });
@@ -94,7 +85,6 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
 
     public void Update()
     {
-        if (_threat is { IsWindingUp: true }) _threat.WindUp(_threat.Fighter.skillList[0], DrawingBack);
         // Whoever is still outside comes at the latest when it has a turn.
         if (!_isOpen || IsUnderWay || (world.Turn ?? world.Next) is not { } next || world.Find(next) is not { Elsewhere: not null } body) return;
         Enter(body);

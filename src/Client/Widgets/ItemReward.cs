@@ -36,12 +36,19 @@ public sealed class ItemReward : Panel
     ItemReward(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, Widget>? offer, Kind kind) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, kind) =>
         Listen(game, item, opened, offer);
 
+    /// <summary>Opened boxes no longer call.</summary>
+    public Action Refresh { get; private set; } = static () => { };
+
     /// <summary>A click shows the item, and opens a box at once.</summary>
     void Listen(GameHost game, Item item, Action? opened, Func<IReadOnlyList<Item>, Widget>? offer)
     {
-        // Opened boxes no longer call.
         var call = item.IsBox ? game.Ui.Text("OPEN", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold, Outline = 3 }).At(8, 0).FromBottom(-4) : null;
-        if (call is not null) Widgets.Add(call);
+        if (call is not null)
+        {
+            Widgets.Add(call);
+            Refresh = () => call.Visible = FindBox() is not null;
+            Refresh();
+        }
         var button = new Button(null)
         {
             Id = item.item_name,
@@ -54,7 +61,7 @@ public sealed class ItemReward : Panel
             if (FindBox() is not { } box) new ItemWindow(game, item).Open();
             else BoxOpening.Open(game, box, () =>
             {
-                call!.Visible = FindBox() is not null;
+                Refresh();
                 opened?.Invoke();
             }, offer);
         }));

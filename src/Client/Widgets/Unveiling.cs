@@ -112,7 +112,9 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         if (Notice.Length > 0) _stage.Widgets.Add(ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }, TextAlign.Center).Centered().FromBottom(250));
         var collect = ui.Button("COLLECT", () => game.Screen.Close(_stage), ButtonRole.Primary, 380, 110).Centered().FromBottom(110);
         collect.Id = "Collect";
+        game.Screen.StepOver = _stage;
         _stage.Widgets.Add(collect);
-        if (Offer?.Invoke(_things) is { } offer) _stage.Widgets.Add(offer.At(Width / 2 + 230, 0).FromBottom(116));
+        // Space first does what is offered.
+        if (Offer?.Invoke(_things) is { } offer) _stage.Widgets.Insert(_stage.Widgets.IndexOf(collect), offer.At(Width / 2 + 230, 0).FromBottom(116));
     }
 }

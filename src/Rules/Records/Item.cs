@@ -9,6 +9,8 @@ public sealed partial class Item
     // Currencies, energy and experience as items: in boxes, on price tags and as rewards.
     public const int Experience = 5, Dv = 10, Qel = 11, Ruby = 12, Grit = 13, Fxp = 14, Energy = 15;
 
+    public const int LootBox = 147;
+
     /// <summary>The item for skipping a mastered stage.</summary>
     public const int SkipPass = 148;
 

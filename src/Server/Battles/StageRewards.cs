@@ -31,7 +31,8 @@ static class StageRewards
             qel = stage.qelReward,
             grit = stage.gritReward,
             dv = stage.dvReward,
-            items = [Awards.Thing(finds.Drops[Random.Shared.Next(finds.Drops.Length)])],
+            // Everybody begins with the same reward.
+            items = [Awards.Thing(isLesson ? (Item.LootBox, 1) : finds.Drops[Random.Shared.Next(finds.Drops.Length)])],
         };
         if (isStageItself)
         {

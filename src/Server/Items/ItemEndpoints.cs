@@ -10,6 +10,9 @@ static class ItemEndpoints
 {
     const int BoostedBattles = 5;
 
+    /// <summary>In every player's first loot box: it makes each blow of a founder harder.</summary>
+    const int FirstStone = 10015;
+
     static readonly Dictionary<string, int> EnergyOf = new() { ["ITM_ENG_S"] = 30, ["ITM_ENG_L"] = 100 };
     static readonly Dictionary<string, int> BoostOf = new() { ["ITM_EX_001"] = 10, ["ITM_EX_002"] = 25, ["ITM_EX_003"] = 50, ["ITM_EX_004"] = 75, ["ITM_EX_005"] = 100 };
 
@@ -81,6 +84,8 @@ static class ItemEndpoints
         request.Take(box, 1);
         var rewards = lines.Select(static line => line[Random.Shared.Next(line.Length)])
             .Select(static find => (Item: find.Kinds[Random.Shared.Next(find.Kinds.Length)], find.Amount)).ToList();
+        if (box.item_id == Item.LootBox && request.Execute("UPDATE player SET has_unpacked = 1 WHERE user_id = @UserId AND NOT has_unpacked", new { request.UserId }) > 0)
+            rewards[^1] = (FirstStone, 1);
         foreach (var (item, amount) in rewards) request.Give(item, amount);
         return new()
         {

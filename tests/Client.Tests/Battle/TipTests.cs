@@ -27,6 +27,28 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
+    public void In_the_first_street_one_blow_that_can_be_prevented_waits_for_the_player() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        Open();
+        var striker = Assert.Single(scene.World.Bodies, static body => body.IsWindingUp);
+        player.Wait(10);
+        Assert.True(striker.IsWindingUp);
+        player.Press(Keys.Space);
+        Assert.Equal((0, false), (Math.Max(0, striker.Fighter.HP), striker.IsWindingUp));
+        // Later ones are shown as in all other streets.
+        player.WaitFor(() => scene.Panel.IsOpen);
+        Open();
+        Assert.DoesNotContain(scene.World.Bodies, static body => body.IsWindingUp);
+
+        void Open()
+        {
+            foreach (var enemy in scene.Battle.player2.fighterList.Where(static enemy => enemy.IsStanding)) enemy.HP = 1;
+            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
     public void No_tip_recommends_a_paid_skill_that_is_weaker_than_a_free_one() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

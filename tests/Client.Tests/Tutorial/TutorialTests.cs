@@ -325,7 +325,14 @@ public sealed class TutorialTests(ScreenFixture screen)
             player.Wait(.4f);
         }
         player.StaysIn("PlayResult");
-        player.WaitFor(() => player.Sees("SPEND YOUR GRIT"));
+        // The first reward is the same for everybody: a box with something to wear in the next fight, which is put on at once.
+        player.WaitFor(() => player.Sees("OPEN THE BOX"));
+        for (var press = 0; press < 40 && !player.Sees("SPEND YOUR GRIT"); press++)
+        {
+            player.Press(Keys.Space);
+            player.Wait(.4f);
+        }
+        Assert.Single(player.Game.Session.fighters!, static fighter => fighter.equipments is { Count: > 0 });
         // Whoever never pauses gets on, too, when the next step has been there for a while.
         for (var blow = 0; blow < 20 && player.Game.Scenes.CurrentName == "PlayResult"; blow++)
         {

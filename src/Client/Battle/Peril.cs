@@ -1,0 +1,81 @@
+using Dorvane.Rules.Battle;
+using SkiaSharp;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>
+/// A coming blow that the player can prevent, made unmissable: the enemy stays drawn back, the edges of the screen turn red with each beat of a heart, and whoever was in danger says thanks.
+/// </summary>
+sealed class Peril(GameHost game, BattleWorld world)
+{
+    /// <summary>How fast the enemy draws back, in seconds. It never strikes, because it waits for the player.</summary>
+    const float DrawingBack = 1;
+
+    /// <summary>From one heartbeat to the next, and how fast the red comes and goes.</summary>
+    const float BeatPause = .95f, FadeSpeed = 9;
+
+    /// <summary>How long a prevented blow is seen from near, and when the rescued fighter speaks.</summary>
+    const float Near = .9f, Thanks = .9f;
+
+    const int EdgeWide = 480, EdgeHigh = 270;
+
+    Widget? _edge;
+    FighterBody? _striker, _victim;
+    SkillCore.Skill _skill = null!;
+    float _beat, _light;
+
+    /// <summary>Lies over the field.</summary>
+    public ShowLayer Root { get; } = new();
+
+    /// <summary>The enemy is still drawn back.</summary>
+    public bool IsThere => _striker is { IsWindingUp: true };
+
+    public void Begin(FighterBody striker, SkillCore.Skill skill, FighterBody victim)
+    {
+        (_striker, _skill, _victim, _beat) = (striker, skill, victim, 0);
+        world.Plan(striker, skill, [victim]);
+        if (_edge is not null) return;
+        _edge = game.Ui.Image(game.Pictures.Get("red edge", EdgeWide, EdgeHigh, DrawEdge), Canvas.Width, Canvas.Height);
+        Root.Widgets.Add(_edge);
+    }
+
+    /// <summary>The player has acted.</summary>
+    /// <param name="isPrevented">The blow will not come.</param>
+    public void End(Character fighter, bool isPrevented)
+    {
+        var (striker, victim) = (_striker, _victim);
+        (_striker, _victim) = (null, null);
+        if (!isPrevented || striker is null || victim is null) return;
+        world.After(world.UntilLanding, () => world.Savour(striker, Near));
+        world.After(world.UntilLastBlow + Thanks, () =>
+        {
+            if (victim.Fighter == fighter) victim.Tell("SAVED!");
+            else if (victim.Fighter.IsStanding) victim.Fighter.Look.Speak("That was meant for me. Thank you!");
+        });
+    }
+
+    public void Update(float seconds)
+    {
+        if (_edge is null) return;
+        if (IsThere)
+        {
+            _striker!.WindUp(_skill, DrawingBack);
+            if ((_beat -= seconds) <= 0)
+            {
+                (_beat, _light) = (BeatPause, 1);
+                game.Sound.PlaySFX("GAME_HEART");
+            }
+        }
+        _light += ((IsThere ? .5f : 0) - _light) * Ease.Share(IsThere ? FadeSpeed / 3 : FadeSpeed, seconds);
+        (_edge.Visible, _edge.Opacity) = (_light > .01f, _light);
+    }
+
+    static void DrawEdge(SKCanvas canvas)
+    {
+        var red = Frames.Skia(Palette.Red);
+        canvas.Scale(EdgeWide, EdgeHigh);
+        using var shader = SKShader.CreateRadialGradient(new(.5f, .5f), .72f, [red.WithAlpha(0), red.WithAlpha(0), red.WithAlpha(190)], [0, .62f, 1], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shader };
+        canvas.DrawRect(0, 0, 1, 1, paint);
+    }
+}

@@ -42,6 +42,10 @@ sealed class BossShelf : HorizontalStackPanel
 
     static StageMonster BossOf(StagePlace end) => Cast.MasterOf(StageLibrary.Create(end.Stage)!);
 
+    /// <summary>The player has beaten the boss of a whole district before, at the end of one of its first stages.</summary>
+    static bool HasMet(GameHost game, StagePlace end) => StagePlace.All.Any(place => place.Zone == end.Zone && place is { IsEvent: false, Difficulty: StagePlace.Normal }
+        && place.Index <= game.Session.userStageIndex && BossOf(place).monsterID == BossOf(end).monsterID);
+
     static string AreaOf(StagePlace end) => District.Find(end.Zone)!.AreaName;
 
     static FaceView FaceOf(GameHost game, StagePlace end) => new(game, FighterLooks.Of(BossOf(end)).AsLeader(), Face);
@@ -58,7 +62,7 @@ sealed class BossShelf : HorizontalStackPanel
     {
         var ui = game.Ui;
         var (next, left) = (StoryMap.NextStage(game, isHard: false), end.Index - game.Session.userStageIndex);
-        var words = ui.Text($"<color=gold>WANTED</color>  The ruler of {AreaOf(end)}\n<size=24><color=quiet>{BossOf(end).monsterName}, {(left == 1 ? "now!" : $"{left} fights")}", TextStyles.SmallButton);
+        var words = ui.Text($"<color=gold>WANTED</color>  The ruler of {AreaOf(end)}\n<size=24><color=quiet>{BossOf(end).monsterName}{(HasMet(game, end) ? " wants revenge" : "")}, {(left == 1 ? "now!" : $"{left} fights")}", TextStyles.SmallButton);
         var picture = new Panel().Sized(WantedWide, High).With(FaceOf(game, end).At(12, 0).Middle(), words.At(Face + 32, 0).Middle(), ui.IconImage("ui/go", 40).FromRight(18).Middle());
         var frame = Frame(game, picture, WantedWide, next);
         ui.Choose(frame, true);

@@ -19,7 +19,7 @@ sealed class DefeatLine : Panel
         Again = ui.Button("TRY AGAIN", TryAgain, ButtonRole.Primary, 230, 76);
         var row = new HorizontalStackPanel { Spacing = 20 }.With(
             ui.Text($"<color=quiet><size=24>Stage {lost.Battle.Name}</size></color>\n{lost.HowFar}.", TextStyles.SmallButton).Middle(), Again.Middle());
-        if (GrowthStep.After(game, lost) is { } step) row.Widgets.Add(step.MakeButton(game, () => game.SceneChanger.LoadScene(step.Prepare(game))).Middle());
+        if (GrowthStep.After(game, lost) is { } step) row.Widgets.Add(step.MakeButton(game, () => step.Take(game, scene => game.SceneChanger.LoadScene(scene))).Middle());
         Widgets.Add(row);
     }
 

@@ -156,22 +156,22 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         else Game.Popups.ShowClaimRewards(quest, reply.fighter, Notice);
         claimed();
         UpdatedQuestBoard();
-        if (!IsChest(quest)) Greet(reply.fighter);
+        if (!IsChest(quest)) Greet(reply.fighter, quest);
     }, onError: Correct);
 
     void OpenChest(Quest chest, Fighter? fighter)
     {
         var things = chest.GetRewards().Where(static item => item.item_id != Item.RandomFighter);
-        new Unveiling(Game, chest.quest_name, "chest/closed", things) { Notice = Notice }.Open(() => Greet(fighter));
+        new Unveiling(Game, chest.quest_name, "chest/closed", things) { Notice = Notice }.Open(() => Greet(fighter, chest));
     }
 
     /// <summary>Shows the entrance of a new fighter, after everything else. The way back leads to the rewards that still wait.</summary>
-    void Greet(Fighter? newcomer)
+    void Greet(Fighter? newcomer, Quest quest)
     {
         if (newcomer is null) return;
         var next = ListToClaim;
         if (Quests.Where(quest => quest.quest_type == next.Type && IsWaiting(quest)).MaxBy(static quest => quest.IsFighterWaiting) is { } waiting) LeadTo(Game, waiting);
-        GachaController.Open(Game, newcomer);
+        GachaController.Open(Game, newcomer, quest);
     }
 
     void OnGo(Quest quest) => Game.SceneChanger.LoadScene(QuestListData.PlaceOf(quest));

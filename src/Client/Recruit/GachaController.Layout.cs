@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
@@ -14,6 +15,8 @@ public sealed partial class GachaController
     const int Aside = 632, Floor = 908, FighterHeight = 800, CardWide = 700, Inside = CardWide - 80;
 
     FighterView _shape = null!;
+    FighterView _fighter = null!;
+    Panel _card = null!;
     RarityLadder _ladder = null!;
     float _middle = Canvas.Width / 2;
 
@@ -47,43 +50,44 @@ public sealed partial class GachaController
     {
         var ui = Game.Ui;
         Root.Widgets.Clear();
-        var fighter = Figure(new FighterView(Game, _newcomer!, FighterHeight) { Reflected = .34f, IsLarge = true });
-        fighter.Play(FigurePose.Taunt);
+        _fighter = Figure(new FighterView(Game, _newcomer!, FighterHeight) { Reflected = .34f, IsLarge = true });
+        _fighter.Play(FigurePose.Taunt);
         var flash = new Panel { Background = new SolidBrush(Color.White) }.Sized(Canvas.Width, Canvas.Height);
-        var (headline, card) = (Headline(), Card());
-        Root.With(fighter, headline, card);
+        _card = Card();
+        var headline = Headline();
+        Root.With(_fighter, headline, _card);
         if (HasMoreRewards) Root.Widgets.Add(ui.IconButton("ui/back", "Back", GoBack).At(28, 22));
         Root.Widgets.Add(flash);
-        Clock.Animate(fighter, .4f, t => fighter.Scale = new(1.5f - .5f * t));
+        Clock.Animate(_fighter, .4f, t => _fighter.Scale = new(1.5f - .5f * t));
         Clock.Animate(flash, .45f, t => flash.Opacity = 1 - t, then: () => Root.Widgets.Remove(flash));
-        headline.Opacity = card.Opacity = 0;
+        headline.Opacity = _card.Opacity = 0;
         // Hidden, so that players who go on clicking don't hit a button that they can't see yet.
-        card.Visible = false;
+        _card.Visible = false;
         Clock.After(headline, .4f, () => Clock.Animate(headline, .3f, t =>
         {
             headline.Opacity = Math.Min(1, t * 2);
             headline.Scale = new(2.4f - 1.4f * t);
         }, Ease.In, () => Backdrop.Camera.Shake(10)));
         // The fighter celebrates when its song begins.
-        Clock.After(fighter, Song - Entrance, () =>
+        Clock.After(_fighter, Song - Entrance, () =>
         {
             Game.Sound.PlaySFX(Songs[_rarity - 1]);
             _celebration.Throw("victory", new(_middle, Floor - 330), 1 + .12f * _rarity);
-            fighter.Play(FigurePose.Taunt);
+            _fighter.Play(FigurePose.Taunt);
         });
-        Clock.After(card, 1.3f, () =>
+        Clock.After(_card, 1.3f, () =>
         {
-            card.Visible = true;
+            _card.Visible = true;
             Backdrop.Camera.TargetX = 0;
-            Clock.Animate(card, .45f, MakeRoom);
+            Clock.Animate(_card, .45f, MakeRoom);
         });
 
         void MakeRoom(float t)
         {
-            card.Opacity = Math.Min(1, t * 1.5f);
-            card.Left = (int)(-36 + 260 * (1 - t));
+            _card.Opacity = Math.Min(1, t * 1.5f);
+            _card.Left = (int)(-36 + 260 * (1 - t));
             _middle = Canvas.Width / 2 + (Aside - Canvas.Width / 2) * t;
-            Figure(fighter);
+            Figure(_fighter);
             headline.Left = (int)_middle - Canvas.Width / 2;
         }
     }
@@ -101,11 +105,12 @@ public sealed partial class GachaController
     Panel Card()
     {
         var ui = Game.Ui;
-        var fighter = _newcomer!;
+        // The roster has more data about the fighter than the answer to the recruiting.
+        var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
         var isMercenary = fighter.generation_id < 1;
         var kind = new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 60).Middle(),
-            ui.Text($"{fighter.class_name}   <color=quiet>{(isMercenary ? "" : fighter.generation_name)}", TextStyles.Subtitle).Middle());
-        var stats = new HorizontalStackPanel { Spacing = 10 }.With([.. FighterWords.NumbersOf(fighter).Select(stat => Stat(stat.Icon, stat.Name, stat.Own))]);
+            ui.Text($"{fighter.class_name}   <color=quiet>{(fighter.level > 1 ? $"<color=yellow>Level {fighter.level}" : isMercenary ? "" : fighter.generation_name)}", TextStyles.Subtitle).Middle());
+        var stats = new HorizontalStackPanel { Spacing = 10 }.With([.. FighterWords.NumbersOf(fighter, ReadyFighter.Of(Game, fighter, [])).Select(stat => Stat(stat.Icon, stat.Name, stat.Own + stat.Gained))]);
         var rows = new VerticalStackPanel { Spacing = 20 }.With(
             ui.Text($"You have received a '{fighter.rarity} card'", TextStyles.Body),
             ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "  <size=34><color=quiet>Mercenary" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 64 }), kind);
@@ -113,9 +118,41 @@ public sealed partial class GachaController
             rows.Widgets.Add(ui.Text($"Coached {fighter.coaching_count}/{fighter.max_coaching_count}   <color=quiet>recruits taught so far", TextStyles.Body));
         rows.Widgets.Add(stats);
         rows.Widgets.Add(Skills());
-        rows.Widgets.Add(new HorizontalStackPanel { Spacing = 18 }.With(
-            ui.Button("FIGHTERS", GoToFighters, ButtonRole.Quiet, 220, 110), ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, Inside - 220 - 18, 110)));
+        const int side = 220, gap = 18, high = 110;
+        if (_quest is not null && CatchUp.PaidBy(Game, fighter, _quest) is { } training)
+        {
+            var words = ui.Text($"TRAIN TO LEVEL {training.Level}\n<size=22>This reward pays: {LevelPrice.Tell(training.Price)}", TextStyles.Button with { Size = 34 }, TextAlign.Center);
+            var train = ui.Button(words, () => Train(training), ButtonRole.Primary).Sized(Inside - side - gap, high);
+            train.Id = "TRAIN";
+            var team = ui.Button(ui.Text("TO THE TEAM", TextStyles.SmallButton), GoToTeam, ButtonRole.Quiet).Sized(side, high);
+            team.Id = "TO THE TEAM";
+            rows.Widgets.Add(new HorizontalStackPanel { Spacing = gap }.With(team, train));
+        }
+        else rows.Widgets.Add(new HorizontalStackPanel { Spacing = gap }.With(
+            ui.Button("FIGHTERS", GoToFighters, ButtonRole.Quiet, side, high), ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, Inside - side - gap, high)));
         return ui.Panel(ui.Frames.Window, 40).FromRight(36).Middle().With(rows);
+    }
+
+    /// <summary>Takes the levels for which the quest has paid, and shows what the fighter has become.</summary>
+    void Train(CatchUp training)
+    {
+        var id = training.Fighter.fighter_id;
+        Game.Popups.Ask(() => training.Take(Game), () => SkillChoice.Open(Game, id, () => UltimateShow.Open(Game, training.Fighter, training.Level, Celebrate)), Renew);
+
+        void Celebrate()
+        {
+            Game.Sound.PlaySFX("UI_LEVELUP");
+            _fighter.AnimateLevelUp();
+            Renew();
+        }
+
+        void Renew()
+        {
+            var place = _card.Left;
+            Root.Widgets.Remove(_card);
+            Root.Widgets.Add(_card = Card());
+            _card.Left = place;
+        }
     }
 
     /// <summary>First the skills that are special to the fighter, then those that its whole class has. A click shows details.</summary>
@@ -124,7 +161,6 @@ public sealed partial class GachaController
         const int high = 66;
         var ui = Game.Ui;
         var list = new VerticalStackPanel { Spacing = 8 };
-        // The roster has more data about the fighter than the answer to the recruiting.
         var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
         var own = fighter.skills ?? fighter.generateNormalSkillsByClass();
         var ready = ReadyFighter.Of(Game, fighter, []);

@@ -24,6 +24,7 @@ public sealed partial class GachaController : PlaceScene
     readonly Spotlights _light;
     readonly Celebration _celebration;
     readonly Fighter? _newcomer;
+    readonly Quest? _quest;
     readonly int _rarity;
     readonly object _suspense = new();
     bool _isHere;
@@ -34,23 +35,31 @@ public sealed partial class GachaController : PlaceScene
         // Without a new fighter, the screen shows the last one of the roster.
         _newcomer = game.Session.mintedFighter ?? game.Session.fighters?.LastOrDefault();
         _rarity = Math.Clamp(game.Settings.GetInt(SavedKeys.NewFighter, _newcomer?.rarity_id ?? 1), 1, Songs.Length);
-        game.Session.mintedFighter = null;
+        _quest = game.Session.mintingQuest;
+        (game.Session.mintedFighter, game.Session.mintingQuest) = (null, null);
     }
 
     FigureLook[] Looks => _newcomer is null ? [] : [FighterLooks.Of(_newcomer)];
 
     /// <summary>Shows a fighter whom the player has just won.</summary>
-    public static void Open(GameHost game, Fighter newcomer)
+    /// <param name="quest">The quest that has brought the fighter, whose other rewards may pay for the training.</param>
+    public static void Open(GameHost game, Fighter newcomer, Quest? quest = null)
     {
-        game.Session.mintedFighter = newcomer;
-        game.Settings.SetInt(SavedKeys.NewFighter, newcomer.rarity_id);
+        Expect(game, newcomer, quest);
         game.SceneChanger.LoadScene("Gacha");
+    }
+
+    /// <summary>Makes the scene show this fighter when it opens.</summary>
+    public static void Expect(GameHost game, Fighter newcomer, Quest? quest)
+    {
+        (game.Session.mintedFighter, game.Session.mintingQuest) = (newcomer, quest);
+        game.Settings.SetInt(SavedKeys.NewFighter, newcomer.rarity_id);
     }
 
     protected override string Place => "Screen/Lobby";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), _light.Prepare(),
-        Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Walk, FigurePose.OneFrameIdle), Game.Films.Prepare(Looks));
+        Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Walk, FigurePose.OneFrameIdle), Game.Films.Prepare(Looks), _quest is null ? Task.CompletedTask : LevelPrice.Learn(Game));
 
     public override void Start()
     {

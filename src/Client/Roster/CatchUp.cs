@@ -18,6 +18,14 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
     public static CatchUp? ToSkill(GameHost game, Fighter fighter) =>
         CoreTreePanel.NextSkillLevel(fighter) is { } level && To(game, fighter, level) is { IsMet: true } way ? way : null;
 
+    /// <summary>The way to the highest level for which the quest's own rewards are enough. Null if they don't pay for any, or are spent.</summary>
+    public static CatchUp? PaidBy(GameHost game, Fighter fighter, Quest quest)
+    {
+        var rewards = quest.GetRewards().ToLookup(static item => item.item_name, static item => item.amount ?? 0);
+        return Enumerable.Range(fighter.level + 1, Fighter.HighestLevel - fighter.level).Reverse().Select(level => To(game, fighter, level))
+            .FirstOrDefault(way => way is { IsMet: true } && way.Price.All(cost => rewards[cost.Name].Sum() >= cost.Needed));
+    }
+
     /// <summary>A copy of the fighter on a higher level, before it spends its new skill points.</summary>
     public static Fighter Raise(GameHost game, Fighter fighter, int level)
     {
@@ -34,21 +42,21 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
         return next;
     }
 
-    /// <summary>Pays for all levels and takes them. If the server refuses one, the levels before it stay.</summary>
-    /// <param name="slot">The slot of the skill that the player has chosen for one skill point. Without it, the game spends all of them.</param>
-    public async Task Take(GameHost game, int? slot = null)
+    /// <summary>Pays for all levels and takes them. If the server refuses one, the levels before it stay. Skill points are left to the player.</summary>
+    public async Task Take(GameHost game)
     {
         var id = Fighter.fighter_id;
         if (LevelPrice.MissingFor(game, Fighter, Level) is > 0 and var missing) await game.Backend.User.ExchangeExp(id, missing);
         while (game.Session.getFighterById(id) is { } now && now.level < Level)
             await game.Backend.User.FighterLevelUpgrade(id, CoreTreePanel.Propose(game, now), now.level + 1);
-        if (slot is { } chosen)
-        {
-            await game.Backend.User.SkillUpgrade(id, chosen + 1);
-            return;
-        }
-        while (game.Session.getFighterById(id) is { } now && BestSkill(game, now) is { } best)
-            await game.Backend.User.SkillUpgrade(id, best.Slot + 1);
+    }
+
+    /// <summary>The same, and trains the skill that the player has chosen before.</summary>
+    public async Task Take(GameHost game, int slot)
+    {
+        await Take(game);
+        // The server counts skills from 1.
+        await game.Backend.User.SkillUpgrade(Fighter.fighter_id, slot + 1);
     }
 
     static SkillTraining? BestSkill(GameHost game, Fighter fighter) => fighter.skill_point > 0 ? SkillTraining.Best(game, fighter) : null;

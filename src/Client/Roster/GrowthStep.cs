@@ -4,6 +4,7 @@ using Dorvane.Client.Inventory;
 using Dorvane.Client.Market;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Quests;
+using Dorvane.Client.Recruit;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 
@@ -154,6 +155,22 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         new(GrowthKind.Outfit, $"item/{item.item_id}", name, Outfit.TellOwner(game, item), Outfit.TellGains(game, fighter, slot, item)[0], fighter, item);
 
     static string TellPower(FighterForecast forecast) => forecast.Power > 0 ? $"   <color=good>+{forecast.Power:N0} POWER</color>" : "";
+
+    /// <summary>Takes the step. A fighter who joins the player for a quest steps in at once, with all that the quest pays; everything else is done in a scene.</summary>
+    /// <param name="go">Opens a scene.</param>
+    public void Take(GameHost game, Action<string> go)
+    {
+        if (Kind != GrowthKind.Friend || WaitingFriend(game) is not { } quest)
+        {
+            go(Prepare(game));
+            return;
+        }
+        game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
+        {
+            if (reply.fighter is { } friend) GachaController.Expect(game, friend, quest);
+            go(reply.fighter is null ? "Quest" : "Gacha");
+        }, onError: () => go("Quest"));
+    }
 
     /// <summary>Chooses what the step is about, and names the scene where it is taken.</summary>
     public string Prepare(GameHost game)

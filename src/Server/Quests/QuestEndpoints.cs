@@ -104,12 +104,34 @@ static class QuestEndpoints
         return new() { fighter = Recruit(request, Rows.Find(row => row.Int("id") == quest.quest_id)!["recruit"]) };
     }
 
-    /// <summary>Who joins the player with a reward, as "Acrobat:Rare" or "Any:Epic"; null when nobody does.</summary>
+    /// <summary>The classes that win most fights, the best first; see docs/balance.md.</summary>
+    static readonly Fighter.Class[] Strongest =
+    [
+        Fighter.Class.Destroyer, Fighter.Class.Trickster, Fighter.Class.Brawler, Fighter.Class.Acrobat,
+        Fighter.Class.Bodyguard, Fighter.Class.Duelist, Fighter.Class.Stalker, Fighter.Class.AllRounder,
+    ];
+
+    /// <summary>Who joins the player with a reward, as "Acrobat:Rare", "Any:Epic" or "Missing:Legendary"; null when nobody does.</summary>
     static Fighter? Recruit(GameRequest request, string who)
     {
         if (who.Length == 0) return null;
-        var choice = Enum.TryParse<Fighter.Class>(who.Split(':')[0], out var one) ? one : Coaching.Scouted.classRate[Random.Shared.Next(Coaching.Scouted.classRate.Count)].Class;
+        var choice = who.Split(':')[0] switch
+        {
+            "Any" => Coaching.Scouted.classRate[Random.Shared.Next(Coaching.Scouted.classRate.Count)].Class,
+            "Missing" => FindMissing(request),
+            var name => Enum.Parse<Fighter.Class>(name),
+        };
         return request.GetReadyFighter(request.Recruit(choice, RarityOf(who)));
+    }
+
+    /// <summary>The strongest class that doesn't fight in the player's team yet, so that its fighter makes the team better.</summary>
+    static Fighter.Class FindMissing(GameRequest request)
+    {
+        var team = request.Query<int>("""
+            SELECT class_id FROM fighter JOIN team ON fighter_id IN (fighter_1, fighter_2, fighter_3, fighter_4)
+            WHERE team_id = coalesce((SELECT current_team_id FROM player WHERE user_id = @UserId), (SELECT min(team_id) FROM team WHERE user_id = @UserId))
+            """, new { request.UserId }).ToList();
+        return Array.Find(Strongest, kind => !team.Contains((int)kind));
     }
 
     static Fighter.Rarity RarityOf(string who) => Enum.Parse<Fighter.Rarity>(who.Split(':')[1]);

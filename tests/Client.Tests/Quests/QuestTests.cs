@@ -122,9 +122,8 @@ public sealed class QuestTests(ScreenFixture screen)
         player.SignIn();
         player.Set("story_mark = 1003");
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
-        player.Game.SceneChanger.BackToLobby();
-        // The lobby mentions the new fighter, and leads to the quest.
-        player.Click("SUPERIOR FIGHTER JOINS YOU");
+        Open(player);
+        player.Click("STORY");
         player.Click("Claim A friend on the block");
         player.WaitForScene("Gacha");
         Assert.Equal("Destroyer", player.Game.Session.fighters![^1].class_name);
@@ -133,6 +132,29 @@ public sealed class QuestTests(ScreenFixture screen)
         player.Press(Keys.Escape);
         player.WaitForScene("Quest");
         Assert.Contains("First steps", Rows(player));
+    });
+
+    [Fact]
+    public void A_fighter_who_joins_for_a_quest_steps_in_from_the_lobby_and_the_reward_pays_the_first_training() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 1003, grit = 5");
+        player.WaitFor(player.Game.Backend.Quests.GetQuest());
+        player.Game.SceneChanger.BackToLobby();
+        player.Click("SUPERIOR FIGHTER JOINS YOU");
+        player.WaitForScene("Gacha");
+        // A recruit's skills are random. These are the usual ones of a Duelist, of which several can be trained.
+        player.Change(player.Game.Session.fighters![^1], $"class_id = {(int)Fighter.Class.Duelist}, generation_id = 0");
+        player.Press(Keys.Escape);
+        player.Click("TRAIN");
+        player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
+        player.Picture("friend trains a skill", after: .5f);
+        player.Click("TRAIN THE SKILL");
+        player.WaitFor(() => player.Sees("Level 3"));
+        var friend = player.Game.Session.fighters![^1];
+        Assert.Equal((3, 0, 5), (friend.level, friend.skill_point, player.Game.Session.wallet!.grit));
+        player.Click("TO THE TEAM");
+        player.WaitForScene("TeamSetup");
     });
 
     static List<string> Rows(GamePlayer player) => [.. player.Widgets().OfType<QuestListData>().OrderBy(static row => row.Top).Select(static row => row.Quest.quest_name)];

@@ -1,0 +1,56 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>Asks which skill of a fighter gets stronger, once for each skill point. If only one can, there is nothing to ask.</summary>
+static class SkillChoice
+{
+    const int Width = 760;
+
+    /// <param name="id">The fighter's.</param>
+    /// <param name="done">Called when no point can be spent any more, or when the player keeps the rest for later.</param>
+    public static void Open(GameHost game, int id, Action done)
+    {
+        if (game.Session.getFighterById(id) is not { } fighter || !SkillTraining.IsDue(game, fighter))
+        {
+            done();
+            return;
+        }
+        var (ui, ready) = (game.Ui, ReadyFighter.Of(game, fighter));
+        var choices = SkillTraining.Of(game, fighter, ready).FindAll(static choice => choice.Helps);
+        var (chosen, then) = (choices[0], done);
+        if (choices.Count == 1)
+        {
+            Spend(() =>
+            {
+                game.Popups.ShowNotice($"{chosen.Skill.name} gets stronger");
+                Open(game, id, done);
+            }, refused: done);
+            return;
+        }
+        var words = ui.Text("", TextStyles.Button, TextAlign.Center);
+        var list = new TrainingList(game, ready, choices, Width);
+        list.Clicked = Choose;
+        var train = ui.Button(words, () => Spend(() =>
+        {
+            then = () => Open(game, id, done);
+            game.Sound.PlaySFX("UI_LEVELUP");
+            game.Screen.CloseTop();
+        }), ButtonRole.Primary).Sized(Width, 96);
+        train.Id = "TRAIN THE SKILL";
+        Choose(chosen);
+        game.Screen.Open(ui.Window($"{TextMarkup.Plain(fighter.name.ToUpperInvariant())}: WHICH SKILL GETS STRONGER?", Width, list, train),
+            closesOutside: false, onClosed: () => then());
+
+        // The server counts skills from 1.
+        void Spend(Action trained, Action? refused = null) => game.Popups.Ask(() => game.Backend.User.SkillUpgrade(id, chosen.Slot + 1), trained, refused, Growth.Refusal);
+
+        void Choose(SkillTraining choice)
+        {
+            chosen = choice;
+            words.Text = $"TRAIN {choice.Skill.name.ToUpperInvariant()}";
+            list.Choose(choice);
+        }
+    }
+}

@@ -32,7 +32,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>
     /// Finds the best line-up with a newcomer, in a free place if there is one. If the team gets stronger without any of several members, the one with the least training leaves;
     /// of equals, the one without whom the team gets further in the next stage.
-    /// The others may change places, so that the newcomer stands where its skills work.
+    /// The others may change places, so that the newcomer stands where its skills work, and everybody can still use what they have trained.
     /// </summary>
     public static Proposal Find(GameHost game, Fighter newcomer, Fighter?[] team)
     {
@@ -51,13 +51,14 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     public static IEnumerable<Proposal> TryAll(GameHost game, Fighter newcomer, Fighter?[] team)
     {
         var good = Enumerable.Range(0, Team.Size).Where(place => newcomer.GetClassPosition()[place] == 'o').ToList();
-        return team.Select(leaver => good.Append(Array.IndexOf(team, leaver)).Distinct().Select(place => Try(leaver!, place)).MaxBy(one => one.Share + (good.Contains(one.Place) ? Fit : 0))!);
+        return team.Select(leaver => good.Append(Array.IndexOf(team, leaver)).Select(place => LineUp(leaver!, place)).DistinctBy(static lineUp => string.Join(' ', lineUp.Select(static member => member!.fighter_id)))
+            .Select(lineUp => new Proposal(newcomer, lineUp, leaver, Compare(game, lineUp, team, newcomer))).MaxBy(one => one.Share + (good.Contains(one.Place) ? Fit : 0))!);
 
-        Proposal Try(Fighter leaver, int place)
+        Fighter?[] LineUp(Fighter leaver, int place)
         {
             var lineUp = team.Where(member => member != leaver).ToList();
             lineUp.Insert(place, newcomer);
-            return new(newcomer, [.. lineUp], leaver, Compare(game, [.. lineUp], team, newcomer));
+            return TrainedSkills.Arrange(game, [.. lineUp], newcomer);
         }
     }
 

@@ -145,7 +145,9 @@ public sealed partial class TeamController
         // Nothing calls for getting weaker.
         Game.Ui.Paint(_save, training is null && !isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Normal);
         Game.Ui.Paint(_cancel, isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Quiet);
-        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team{(training is { IsMet: true } ? $"\nonce on level {training.Level}" : share > 1 - Proposal.AsStrong ? TellWhy() : "")}" : _trial is not null ? "Both teams try each other …" : "";
+        var loss = _isEditing ? TrainedSkills.TellLoss(Game, _lineUp, [.. Stored]) : "";
+        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team{(training is { IsMet: true } ? $" once on level {training.Level}" : "")}"
+            + (loss.Length > 0 ? "\n" + loss : training is not { IsMet: true } && share > 1 - Proposal.AsStrong ? TellWhy() : "") : _trial is not null ? "Both teams try each other …" : "";
     }
 
     /// <summary>Why the team is stronger although somebody with a lower level has come: a new bonus of the elements, or else the class.</summary>
@@ -176,7 +178,7 @@ public sealed partial class TeamController
         _growth.Widgets.Add(step.MakeButton(Game, () =>
         {
             if (talent is not null) Propose(talent);
-            else Game.SceneChanger.LoadScene(step.Prepare(Game));
+            else step.Take(Game, scene => Game.SceneChanger.LoadScene(scene));
         }));
     }
 

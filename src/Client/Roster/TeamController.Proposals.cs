@@ -60,6 +60,7 @@ public sealed partial class TeamController
             : training is null ? $"With {name} in place of {leaver}, your team {wins}."
             : isReady ? $"Once on level {training.Level}, for {price}, {name} can stand in for {leaver}. Your team then {wins}."
             : $"From level {training.Level} on, {name} can stand in for {leaver}. That takes {price}.";
+        if (!proposal.IsWeaker && TrainedSkills.TellLoss(Game, proposal.LineUp, [.. Stored]) is { Length: > 0 } loss) text += "\n" + loss;
         var invites = proposal.IsStronger && isReady;
         _offerSide.With(
             new FighterView(Game, who, OfferHigh) { Width = SideWide - 32 }.At(0, 44),
@@ -101,20 +102,39 @@ public sealed partial class TeamController
     int CountWearers() => _lineUp.OfType<Fighter>().Select(member => Outfit.Next(Game, member)?.Item.rid).Where(static item => item is not null).Distinct().Count();
 
     /// <summary>Lets all members put on the best from the bag.</summary>
-    void DressAll()
+    void DressAll() => Dress([.. _lineUp.OfType<Fighter>()]);
+
+    void Dress(IReadOnlyCollection<Fighter> members)
     {
         var news = new List<string>();
         Game.Popups.Ask(async () =>
         {
-            foreach (var member in _lineUp.OfType<Fighter>().ToList())
+            foreach (var member in members)
                 if (await Outfit.WearBest(Game, member.fighter_id) is { Count: > 0 } names) news.Add($"{TextMarkup.Plain(member.name)}: {string.Join(", ", names)}");
         }, () =>
         {
             Game.Sound.PlaySFX("UI_EQUIP");
             OnSelectTeam(Teams.getSelectedTeam());
-            foreach (var place in _places) place.Celebrate();
+            foreach (var (place, member) in _lineUp.Index())
+                if (members.Any(dressed => dressed.fighter_id == member?.fighter_id)) _places[place].Celebrate();
             Game.Popups.ShowNotice(string.Join('\n', news));
         });
+    }
+
+    /// <summary>Offers that a new member takes over what somebody who has just left the team wore.</summary>
+    void OfferThings(IReadOnlyCollection<Fighter?> before)
+    {
+        var leavers = before.OfType<Fighter>().Where(old => !_lineUp.Any(member => member?.fighter_id == old.fighter_id)).ToList();
+        foreach (var comer in _lineUp.OfType<Fighter>().Where(member => !before.Any(old => old?.fighter_id == member.fighter_id)))
+            foreach (var leaver in leavers)
+            {
+                var things = (Game.Session.items ?? []).FindAll(item => item.itemSelectedByFighterID == leaver.fighter_id && Outfit.Improves(Game, comer, item));
+                if (things.Count == 0) continue;
+                var (name, old) = (TextMarkup.Plain(comer.name), TextMarkup.Plain(leaver.name));
+                Game.Popups.OpenConfirmPopup($"{old}'s things".ToUpperInvariant(), $"{name} can use what {old} wore: <color=gold>{string.Join(", ", things.Select(static item => item.item_name))}</color>.",
+                    () => Dress([comer]), yes: "HAND THEM OVER", no: "LATER");
+                return;
+            }
     }
 
     /// <summary>Looks for a better fighter outside the team, in the background.</summary>
@@ -164,7 +184,7 @@ public sealed partial class TeamController
             Game.SceneChanger.LoadScene("Gym");
             return;
         }
-        Game.Popups.Ask(() => training.Take(Game), () => Show(isTrained: true), () => Show(isTrained: false));
+        Game.Popups.Ask(() => training.Take(Game), () => SkillChoice.Open(Game, trainee.fighter_id, () => Show(isTrained: true)), () => Show(isTrained: false));
 
         void Show(bool isTrained)
         {
@@ -172,11 +192,12 @@ public sealed partial class TeamController
             _balances.Refresh();
             if (isTrained && (KnownShare ?? _proposal?.Share) >= Proposal.AsStrong && Teams.getSelectedTeam() is { } team)
             {
+                Fighter?[] before = [.. Stored];
                 Store(team, _name, [.. _lineUp], () =>
                 {
                     _isEditing = false;
                     OnSelectTeam(team);
-                    Celebrate(" and fights for you");
+                    Celebrate(" and fights for you", () => OfferThings(before));
                 });
                 return;
             }
@@ -184,11 +205,12 @@ public sealed partial class TeamController
             if (isTrained) Celebrate("");
         }
 
-        void Celebrate(string news) => UltimateShow.Open(Game, trainee, training.Level, () =>
+        void Celebrate(string news, Action? then = null) => UltimateShow.Open(Game, trainee, training.Level, () =>
         {
             Game.Sound.PlaySFX("UI_LEVELUP");
             _places[place].Celebrate();
             Game.Popups.ShowNotice($"{TextMarkup.Plain(trainee.name)} is on level {training.Level}{news}");
+            then?.Invoke();
         });
     }
 }

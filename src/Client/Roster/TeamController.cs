@@ -299,12 +299,14 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         else if (Teams.getSelectedTeam() is { } team)
         {
             // Two numbers that contradict each other need a word.
+            Fighter?[] before = [.. Stored];
             var winsWithLess = _share > 1 - Proposal.AsStrong && Power.Of(Game, _lineUp) < Power.Of(Game, Stored);
             Store(team, _name, [.. _lineUp], () =>
             {
                 _isEditing = false;
                 OnSelectTeam(team);
                 Game.Popups.ShowNotice(winsWithLess ? "Team saved. It has less POWER, but its skills win more" : "Team saved");
+                OfferThings(before);
             });
         }
     }

@@ -1,3 +1,5 @@
+using Dorvane.Client.Inventory;
+using Dorvane.Client.Roster;
 using Dorvane.Engine.Widgets;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
@@ -103,6 +105,39 @@ public sealed class TeamTests(ScreenFixture screen)
             player.Game.Scenes.Load("TeamSetup");
             player.WaitForScene("TeamSetup");
         }
+    });
+
+    [Fact]
+    public void Somebody_new_takes_nobody_a_trained_skill_but_can_take_over_what_was_worn() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("qel = 5000");
+        player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
+        // The newcomer is like Anvil, who stands in front. Rook's trained Rampage works from the second and the third place only.
+        player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Bodyguard}, generation_id = 0");
+        player.Change(session.fighters[0], "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        Fighter?[] team = [.. game.Backend.Teams.getCurrentTeam()!.fighters];
+        var (rook, anvil, newcomer) = (session.fighters[0], session.fighters[1], session.fighters[^1]);
+        var others = team.Where(member => member!.fighter_id != anvil.fighter_id && member.fighter_id != rook.fighter_id).ToArray();
+        Fighter?[] bad = [rook, newcomer, .. others];
+        Assert.Contains("can't use", TrainedSkills.TellLoss(game, bad, team));
+        Assert.Equal([newcomer, rook, .. others], TrainedSkills.Arrange(game, bad, newcomer));
+
+        player.Give((10011, 1), (10013, 1));
+        player.WaitFor(Outfit.WearBest(game, anvil.fighter_id));
+        var worn = session.getFighterById(anvil.fighter_id)!.equipments!.ConvertAll(static one => one.item_id);
+        Assert.NotEmpty(worn);
+        player.Click("TEAM");
+        player.WaitForScene("TeamSetup");
+        player.Click("CHANGE");
+        player.Click("Remove 1");
+        player.Click($"Fighter {newcomer.fighter_id}");
+        player.Click("SAVE");
+        player.WaitFor(() => player.Sees("ANVIL'S THINGS"));
+        player.Picture("team things", after: .5f);
+        player.Click("HAND THEM OVER");
+        player.WaitFor(() => session.getFighterById(newcomer.fighter_id)!.equipments!.Exists(one => worn.Contains(one.item_id)));
     });
 
     [Fact]

@@ -1,0 +1,39 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>Whether the skills that the player has trained work from the places of a line-up.</summary>
+static class TrainedSkills
+{
+    /// <summary>All orders in which a full team can stand.</summary>
+    static readonly int[][] Orders = [.. from a in Places from b in Places from c in Places from d in Places
+                                         where a != b && a != c && a != d && b != c && b != d && c != d select new[] { a, b, c, d }];
+
+    static IEnumerable<int> Places => Enumerable.Range(0, Team.Size);
+
+    static IEnumerable<SkillCore.Skill> Of(GameHost game, Fighter? fighter) => (fighter?.skills ?? []).Where(static skill => skill.skill_level > 1)
+        .Select(skill => game.Content.GetSkill(skill.skill_code)?.AtLevel(skill.skill_level)).OfType<SkillCore.Skill>();
+
+    /// <summary>The order of these fighters in which the most trained skills work, and then the one that moves the fewest.</summary>
+    /// <param name="newcomer">Somebody new, who has trained nothing yet, should stand where its class fights well.</param>
+    public static Fighter?[] Arrange(GameHost game, Fighter?[] lineUp, Fighter newcomer)
+    {
+        // How many trained skills of each fighter don't work from each place.
+        var idle = Array.ConvertAll(lineUp, fighter => Of(game, fighter).ToList() is var skills ? Places.Select(place => skills.Count(skill => !skill.IsPositionCanUseSkill(place))).ToArray() : []);
+        var (who, good) = (Array.IndexOf(lineUp, newcomer), newcomer.GetClassPosition());
+        var best = Orders.MinBy(order => (Places.Sum(place => idle[order[place]][place]), good[Array.IndexOf(order, who)] == 'o' ? 0 : 1, Places.Count(place => order[place] != place)))!;
+        return Array.ConvertAll(best, from => lineUp[from]);
+    }
+
+    /// <summary>"Vesper can't use Joint Stealer there.", for a trained skill that works now and wouldn't in the new line-up. Empty if there is none.</summary>
+    public static string TellLoss(GameHost game, Fighter?[] lineUp, Fighter?[] before)
+    {
+        foreach (var (place, fighter) in lineUp.Index())
+            if (Array.FindIndex(before, member => member?.fighter_id == fighter?.fighter_id) is >= 0 and var old && fighter is not null
+                && Of(game, fighter).FirstOrDefault(skill => skill.IsPositionCanUseSkill(old) && !skill.IsPositionCanUseSkill(place)) is { } lost)
+                return $"{TextMarkup.Plain(fighter.name)} can't use <color=bad>{lost.name}</color> there.";
+        return "";
+    }
+}

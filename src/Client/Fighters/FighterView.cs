@@ -19,6 +19,7 @@ public sealed class FighterView : Widget
 
     static readonly TextStyle
         LevelText = new(FontFace.Headline, 60, new(255, 244, 170)) { Outline = 5, LowerColor = new(255, 140, 40) },
+        WeakText = new(FontFace.Headline, 60, new(214, 208, 232)) { Outline = 5 },
         ExperienceText = new(FontFace.Headline, 52, new(214, 250, 255)) { Outline = 5, LowerColor = new(60, 170, 255) };
 
     readonly GameHost _game;
@@ -120,6 +121,14 @@ public sealed class FighterView : Widget
     {
         Play(FigurePose.Taunt);
         _growth = new(_game, "experience", loops: false);
+    }
+
+    /// <summary>A number jumps off the body, as in battle.</summary>
+    /// <param name="isGreat">It is larger, with a light around the body.</param>
+    public void ShowDamage(int damage, bool isGreat)
+    {
+        if (isGreat) _growth = new(_game, "experience", loops: false);
+        _text = new($"{damage}", isGreat ? LevelText with { Size = 110 } : WeakText, new(0, -250), 0, isGreat ? 1.6f : .8f, 60);
     }
 
     /// <summary>Plays an effect of a battle on the fighter.</summary>

@@ -11,13 +11,16 @@ namespace Dorvane.Client.Roster;
 /// <param name="clock">Of the scene on which the fighter stands.</param>
 sealed class Growth(GameHost game, Clock clock)
 {
-    const float NightTime = 2.5f, RiseTime = .8f, Swelling = .1f;
+    const float GainTime = 2.5f, NightTime = 2.5f, RiseTime = .8f, Swelling = .1f;
 
     /// <summary>The number of gains that get a bar.</summary>
     const int MostBars = 2;
 
     /// <summary>What is heard when the server refuses a step.</summary>
     public const string Refusal = "UI_CANCEL";
+
+    /// <summary>The fighter shows what it has learnt, and nothing else should come up.</summary>
+    public bool IsShowing { get; private set; }
 
     /// <summary>Lies behind the fighter.</summary>
     public Panel Night { get; } = new Panel { Background = new SolidBrush(Palette.Ink * .8f), Opacity = 0 }.Sized(Canvas.Width, Canvas.Height);
@@ -89,25 +92,46 @@ sealed class Growth(GameHost game, Clock clock)
         game.Popups.Ask(() => game.Backend.User.SkillUpgrade(fighter.fighter_id, slot + 1), () =>
         {
             game.Sound.PlaySFX("UI_LEVELUP");
-            Figure.AnimateTraining();
             Darken();
             game.Popups.ShowNotice("Upgrade Successfully");
             done();
             var now = ReadyFighter.Of(game, game.Session.getFighterById(fighter.fighter_id) ?? fighter);
-            if (now.skillList.Find(one => one.ID == skill.ID) is { } trained)
+            if (now.skillList.Find(one => one.ID == skill.ID) is not { } trained) return;
+            var ((low, high), (newLow, newHigh)) = (SkillDetail.GetDamage(skill, ready), SkillDetail.GetDamage(trained, now));
+            ShowBlow(fighter, skill, low + high, newLow + newHigh, () =>
+            {
+                Figure.AnimateTraining();
                 Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}{Gained(Power.Between(ready, now))}", [SkillDetail.Compare(skill, ready, trained, now)]);
+            });
         }, refused, Refusal);
 
     /// <summary>Trains a fighter over several levels, and a skill with the point that they bring. The skill is felt most, so only that is told.</summary>
     public void Train(CatchUp training, SkillTraining skill, Action done, Action refused) => game.Popups.Ask(() => training.Take(game, skill.Slot), () =>
     {
         game.Sound.PlaySFX("UI_LEVELUP");
-        Figure.AnimateLevelUp();
         Rise(training.Level);
         Darken();
         done();
-        Show($"{skill.Skill.name.ToUpperInvariant()}  LV. {skill.Skill.level + 1}", [skill.Gain]);
+        ShowBlow(training.Fighter, skill.Skill, skill.Harder.Total - skill.Harder.Added, skill.Harder.Total, () =>
+        {
+            Figure.AnimateLevelUp();
+            Show($"{skill.Skill.name.ToUpperInvariant()}  LV. {skill.Skill.level + 1}", [skill.Gain]);
+        });
     }, refused, Refusal);
+
+    /// <summary>The fighter shows what it has just learnt, if it is still on the screen.</summary>
+    /// <param name="before">The lowest and the highest damage together.</param>
+    /// <param name="now">The same after the training.</param>
+    void ShowBlow(Fighter fighter, SkillCore.Skill skill, int before, int now, Action then)
+    {
+        var figure = Figure;
+        IsShowing = true;
+        new TrainingBlow(game, clock, figure, skill, before / 2, skill.maxDamage > 0 && now > before ? now / 2 : 0).Show(TrainingBlow.Prepare(game, fighter, [skill]), () =>
+        {
+            if (figure == Figure) then();
+            clock.After(this, GainTime, () => IsShowing = false);
+        });
+    }
 
     /// <summary>The fighter has put something on.</summary>
     /// <param name="name">What it is called.</param>

@@ -142,6 +142,7 @@ public sealed partial class GymController
         {
             ShowNext();
             _grid.Refresh();
+            _goal?.Refresh();
         });
         Clock.Stop(_growth);
         Clock.Start(_growth, CelebrateGoal());
@@ -151,7 +152,7 @@ public sealed partial class GymController
     IEnumerator<float> CelebrateGoal()
     {
         yield return GoalPause;
-        while (Game.Screen.HasPopup || Game.Screen.IsWaiting) yield return .1f;
+        while (Game.Screen.HasPopup || Game.Screen.IsWaiting || _growth.IsShowing) yield return .1f;
         if (TeamGoal.TakeReached(Game) is > 0 and var level) GoalFeast.Open(Game, level);
     }
 

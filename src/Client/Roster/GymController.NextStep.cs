@@ -75,6 +75,7 @@ public sealed partial class GymController
         var (ui, fighter, ready) = (Game.Ui, _selected, ReadyFighter.Of(Game, _selected));
         var level = training?.Level ?? fighter.level;
         var choices = SkillTraining.Of(Game, fighter, ready, level).FindAll(static choice => choice.Helps);
+        _ = TrainingBlow.Prepare(Game, fighter, choices.Select(static choice => choice.Skill));
         Title(choices.Count == 1 ? "THIS SKILL GETS STRONGER" : "WHICH SKILL GETS STRONGER?");
         var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices[0];
         var list = new TrainingList(Game, ready, choices, Inner);
@@ -222,7 +223,7 @@ public sealed partial class GymController
             Game.Ui.Text(step.Describe(), TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 80).Middle());
         if ((FindNext() ?? Game.Session.fighters!.Find(static fighter => fighter.level < Fighter.HighestLevel)) is { } next)
             _step.Widgets.Add(NextButton(next, ButtonRole.Normal, Inner, 84));
-        _step.Widgets.Add(Game.Ui.Button(step.Name, () => SelectedFighter.GoBetween(Game, step.Prepare(Game)), ButtonRole.Primary, Inner, AboveHigh));
+        _step.Widgets.Add(Game.Ui.Button(step.Name, () => step.Take(Game, scene => SelectedFighter.GoBetween(Game, scene)), ButtonRole.Primary, Inner, AboveHigh));
         _step.Widgets.Add(what);
     }
 

@@ -12,7 +12,7 @@ sealed class TeamGoal : Panel
 
     const int Edge = 22;
 
-    /// <summary>With fewer victories over the team as it is, the goal promises what its last level brings.</summary>
+    /// <summary>Fewer victories over the team as it is promise too little.</summary>
     const float WorthTelling = .75f;
 
     /// <summary>The levels on which each has trained one more skill, and the last one.</summary>
@@ -54,6 +54,11 @@ sealed class TeamGoal : Panel
         Visible = goal > 0;
         _rows.Widgets.Clear();
         if (!Visible) return;
+        if (goal > Goals[0] && team.Count > 1)
+        {
+            ShowNearest(team, goal);
+            return;
+        }
         _rows.With(
             _game.Ui.Text($"GOAL: {(team.Count > 1 ? $"ALL {team.Count} OF YOUR TEAM" : "YOUR FIGHTER")} ON LEVEL {goal}", TextStyles.SmallButton with { Color = Palette.Gold }),
             new StepBar(_game.Ui, team.Sum(fighter => Math.Min(fighter.level, goal) - 1), team.Count * (goal - 1), Width!.Value - 2 * Edge), _promise);
@@ -63,14 +68,26 @@ sealed class TeamGoal : Panel
         _clock.Start(this, Measure(team, goal));
     }
 
+    /// <summary>The later levels take long for the whole team. So the next fighter to reach one is the goal, with what only that one gets.</summary>
+    void ShowNearest(List<Fighter> team, int goal)
+    {
+        _clock.Stop(this);
+        var next = team.Where(fighter => fighter.level < goal).MaxBy(static fighter => (fighter.level, fighter.exp))!;
+        var missing = LevelPrice.MissingFor(_game, next, goal);
+        _rows.With(
+            _game.Ui.Text($"GOAL: {TextMarkup.Plain(next.name.ToUpperInvariant())} ON LEVEL {goal}", TextStyles.SmallButton with { Color = Palette.Gold }),
+            new StepBar(_game.Ui, next.level - 1, goal - 1, Width!.Value - 2 * Edge), _promise);
+        var lure = goal >= _game.Session.consul?.UltimateLevel ? ReadyFighter.Of(_game, next).ultimateSkill is { } ultimate ? $"The ultimate: <color=gold>{ultimate.name}</color>" : ""
+            : SkillTraining.Best(_game, next) is { } training ? $"<color=gold>{training.Skill.name}</color> gets stronger" : "";
+        _promise.Text = $"{lure}{(lure.Length > 0 && missing > 0 ? ", " : "")}{(missing > 0 ? $"{missing:N0} GRIT away" : "")}";
+    }
+
     IEnumerator<float> Measure(List<Fighter> team, int goal)
     {
         List<Fighter> today = [.. team.Select(static fighter => fighter.Copy())], then = [.. team.Select(fighter => CatchUp.Foresee(_game, fighter, goal))];
         var trial = Task.Run(() => Sparring.Try(_game, then, today));
         while (!trial.IsCompleted) yield return .1f;
         _promise.Text = trial.IsCompletedSuccessfully && trial.Result >= WorthTelling
-            ? $"Then they beat your team of today in <color=good>{(int)Math.Min(9, trial.Result * 10)} of 10</color> fights."
-            : goal >= _game.Session.consul?.UltimateLevel ? "Then each of them has an <color=gold>ultimate</color>."
-            : goal > Goals[0] ? "Then each has a <color=gold>second trained skill</color>, one level before the ultimate." : "";
+            ? $"Then they beat your team of today in <color=good>{(int)Math.Min(9, trial.Result * 10)} of 10</color> fights." : "";
     }
 }

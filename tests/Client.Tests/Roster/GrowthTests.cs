@@ -127,7 +127,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("STAY HERE");
         player.GoHome();
         player.Click("GYM");
-        player.WaitFor(() => player.Sees("GOAL: ALL 4 OF YOUR TEAM ON LEVEL 5"));
+        player.WaitFor(() => player.Sees("ON LEVEL 5") && player.Sees("GRIT away"));
         player.Wait(5);
         Assert.False(player.Sees("GOAL REACHED!"));
     });

@@ -1,6 +1,7 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
+using DV;
 
 namespace Dorvane.Client.Arena;
 
@@ -75,6 +76,7 @@ public sealed partial class PVPResultController
     {
         const int wide = 680, high = 300;
         _celebration.Throw("critical", new(SideWidth / 2f, Floor - high), 2);
+        Game.Settings.SetInt(SavedKeys.SeenLevel(Game.Session), level);
         Root.Widgets.Add(new Panel().At((SideWidth - wide) / 2, Floor - high).Sized(wide, high).With(GainSign.OfPlayer(Game, Clock, wide, level)));
     }
 
@@ -100,7 +102,7 @@ public sealed partial class PVPResultController
     {
         if (GrowthStep.After(Game, _report) is not { } step) return;
         Root.Widgets.Add(new Panel { Width = SideWidth, Top = 246 }.With(
-            step.MakeButton(Game, () => Leave(() => Game.SceneChanger.LoadSceneReplacement(step.Prepare(Game)))).Centered()));
+            step.MakeButton(Game, () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene)))).Centered()));
     }
 
     /// <summary>Shows the server's answer: the new star, and the rewards one by one.</summary>

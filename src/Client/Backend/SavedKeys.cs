@@ -60,6 +60,9 @@ static class SavedKeys
     /// <summary>The number of frames that the player had when the profile was last open. Everybody begins with one.</summary>
     public static string SeenFrames(IGameSession session) => session.getUserId() + "_SEEN_FRAMES";
 
+    /// <summary>The highest level of the player that has been celebrated.</summary>
+    public static string SeenLevel(IGameSession session) => session.getUserId() + "_SEEN_LEVEL";
+
     /// <summary>1 once the player has been told what a last stand is.</summary>
     public static string LastStandExplained(IGameSession session) => session.getUserId() + "_LAST_STAND_EXPLAINED";
 

@@ -85,6 +85,21 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         // New players should fight first. Until then, only the calendar button is highlighted.
         if (Team.OfType<Fighter>().Any() && DailyLogin.IsWaiting && !IsNewcomer) Clock.Start(this, OfferDailyReward());
         _ = CityView.DrawAhead(Game);
+        Clock.Start(_growth, CelebrateLevel());
+    }
+
+    /// <summary>Celebrates a level of the player's that no result page has shown, because the player left it early or it had greater news.</summary>
+    IEnumerator<float> CelebrateLevel()
+    {
+        const int wide = 680, high = 300;
+        while (Game.Screen.HasPopup || Game.Screen.IsWaiting || _time < 2 * FirstLook) yield return .1f;
+        var (key, level) = (SavedKeys.SeenLevel(Game.Session), Game.Session.userStatus?.level ?? 0);
+        var seen = Game.Settings.GetInt(key);
+        if (level <= seen) yield break;
+        Game.Settings.SetInt(key, level);
+        if (seen == 0) yield break;
+        Game.Sound.PlaySFX("UI_LEVELUP");
+        Root.Widgets.Add(new Panel { Width = wide, Height = high }.At(260, 560).With(GainSign.OfPlayer(Game, Clock, wide, level)));
     }
 
     public override void Update(float seconds)

@@ -228,7 +228,7 @@ public sealed partial class PlayResultController
 
     Button WayTo(GrowthStep step)
     {
-        var button = step.MakeButton(Game, () => Leave(() => Game.SceneChanger.LoadSceneReplacement(step.Prepare(Game)))).Centered();
+        var button = step.MakeButton(Game, () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene)))).Centered();
         if (step.Kind == GrowthKind.Friend) Game.Ui.Paint(button, ButtonRole.Primary);
         return button;
     }
@@ -438,6 +438,7 @@ public sealed partial class PlayResultController
         _celebration.Throw("critical", new(TeamMiddle, Floor - SignHigh), 2);
         // A message about a beaten boss takes precedence.
         if (_sign.Widgets.Count > 0) return;
+        Game.Settings.SetInt(SavedKeys.SeenLevel(Game.Session), level);
         ShowSign(TeamMiddle, LevelWide, new GainSign(Game, Clock, LevelWide, $"LEVEL {level}", [PlayerLevel.TellGift(Game, level)], picture: PlayerPicture.Own(Game, 96)));
     }
 

@@ -50,7 +50,7 @@ public sealed partial class FighterBody
         else _tilt = impact.Lean * MathHelper.Lerp(.8f, 1.2f, weight);
         if (impact.IsStorm) _storm = Impact.StormTime;
         if (impact.Lift > 0) Hop(impact.Lift, impact.Lift > HighLift ? LongHop : HopTime);
-        if (impact.Turns > 0) (_turn, _turns) = (TurnStart, impact.Turns);
+        if (impact.Turns > 0 && _look.IsPerson) (_turn, _turns) = (TurnStart, impact.Turns);
         if (impact.Grip > 0) HoldOn(impact.Grip);
         if (!impact.Breaks) return;
         _world.Game.Sound.PlaySFXFromPath("Sound/Boss_SFX/bottle-smash");

@@ -47,7 +47,7 @@ static partial class Moves
 
     public static Key[] HighKick(Stance g) => Strike(g,
         g with { HipX = g.HipX - 24, Crouch = 40, Lean = 22, Twist = -.3f, FarFoot = V(-88, -34), FarHeel = 50, NearFoot = V(10, 0), NearHeel = 0, Mood = Mood.Grit },
-        g with { HipX = 30, Jump = 18, Crouch = 2, Lean = -38, Curl = 14, Head = 26, Twist = .1f, FarFoot = V(196, -206), FarHeel = -64, NearFoot = V(0, 0), NearHeel = 44, NearHand = V(-76, 50), FarHand = V(30, 54), Mood = Mood.Shout });
+        g with { HipX = 56, Jump = 46, Crouch = 6, Lean = -34, Curl = 14, Head = 24, Twist = .1f, FarFoot = V(212, -178), FarHeel = -60, NearFoot = V(-30, -66), NearHeel = 70, NearHand = V(-76, 50), FarHand = V(30, 54), Mood = Mood.Shout });
 
     public static Key[] FlyingKick(Stance g) => Strike(g,
         g with { Crouch = 60, Lean = 22, NearFoot = V(-40, 0), FarFoot = V(40, 0), FarHeel = 0, NearHand = V(-70, 40), Mood = Mood.Grit },

@@ -90,6 +90,9 @@ static class SavedKeys
     /// <summary>1 once the player has sent an automatic team against an enemy.</summary>
     public static string HuntExplained(IGameSession session) => session.getUserId() + "_HUNT_EXPLAINED";
 
+    /// <summary>1 once the player knows what to do about an enemy who keeps calling others.</summary>
+    public static string CallerExplained(IGameSession session) => session.getUserId() + "_CALLER_EXPLAINED";
+
     /// <summary>The level that the whole team is trained for.</summary>
     public static string TeamGoal(IGameSession session) => session.getUserId() + "_TEAM_GOAL";
 

@@ -169,9 +169,13 @@ public sealed partial class SkillPanel
         if (Stage is { Zone: 1, Number: 1 } && _buttons[FirstCard].Visible && _fighter.SP > 0)
             news.Add(SavedKeys.CardsExplained(session), static () => "<color=gold>R and T are cards:</color> they cost the fighting spirit that blows bring, and do what no free skill can.");
         if (_coming.SayWhatHelps().Length > 0) news.Add(SavedKeys.StunExplained(session), _coming.SayWhatHelps);
+        if (SayWhoCalls().Length > 0) news.Add(SavedKeys.CallerExplained(session), SayWhoCalls);
         if (SayWhoIsMarked().Length > 0) news.Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);
         if (SayWhoIsAstray().Length > 0) news.Add(SavedKeys.PlaceExplained(session), SayWhoIsAstray);
     }
+
+    string SayWhoCalls() => _world.Caller is not { IsStanding: true } caller ? ""
+        : $"<color=gold>HELP COMES:</color> {FighterWords.NameOf(caller)} keeps calling others. Strike there first, and nobody new comes.";
 
     string SayWhoIsMarked() => Advice.FindMarked(_player) is not var (caller, combination, enemy) ? ""
         : $"<color=gold>MARKED:</color> {FighterWords.NameOf(enemy)} is {FighterWords.Spoken($"{combination.skillProcess.Needs.First(enemy.IsHasBuff)}").ToLowerInvariant()}. {FighterWords.NameOf(caller)}'s {combination.name} strikes there, together with whoever set the mark.";

@@ -19,7 +19,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     SpriteTextPainter? _letters;
     Widget? _refusal;
     Player? _player;
-    Character? _fighter, _aimed, _aimedBefore, _pressed, _struck;
+    Character? _fighter, _aimed, _aimedBefore, _pressed, _struck, _spared;
     float _held, _markTime;
     bool _marksAllies, _hasChosenTarget;
 
@@ -153,9 +153,11 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         if (Skill is not { } skill) return;
         fighter.Core.log?.SaveLog("SelectTargetToAttack");
         var aim = Aim.Of(fighter, skill);
+        // Whoever strikes somebody else beside a caller wants it so.
+        var spared = world.Caller is { } caller && caller != target && _targets.Contains(caller) ? caller : _spared;
         var refusal = player.UseSkill(fighter, skill, aim.Group.Contains(target) ? aim.Group : [target]);
         if (refusal.Length > 0) Refuse(refusal);
-        else if (target.side != fighter.side && skill.maxDamage > 0) _struck = target;
+        else if (target.side != fighter.side && skill.maxDamage > 0) (_struck, _spared) = (target, spared);
     }
 
     /// <summary>Hover aims, a click strikes, and holding the button opens the details.</summary>
@@ -242,8 +244,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         _targets.AddRange(targets.Where(target => world.Find(target) is not { Elsewhere: not null }).OrderBy(target => Math.Abs(target.positionInTeam)));
         _group.AddRange(group);
         _marksAllies = ally;
-        // Players mostly go on with the enemy they have attacked before.
-        _aimed = _struck is not null && _targets.Contains(_struck) ? _struck : _targets.FirstOrDefault();
+        // Players mostly go on with the enemy they have attacked before. But a fight doesn't end while somebody keeps calling others.
+        _aimed = world.Caller is { } caller && caller != _spared && _targets.Contains(caller) ? caller
+            : _struck is not null && _targets.Contains(_struck) ? _struck : _targets.FirstOrDefault();
     }
 
     void ClearMarks()

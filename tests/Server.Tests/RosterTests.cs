@@ -67,9 +67,36 @@ public class RosterTests
             Assert.DoesNotContain(founders, founder => founder.class_id == recruit.class_id || LookOf(founder).HasHairOf(LookOf(recruit)));
             Assert.Null(await player.Refusal("fighter/off-chain/terminate", new FighterRequest(recruit.fighter_id)));
         }
-
-        static FigureLook LookOf(Fighter fighter) => FigureLooks.ForFighter(fighter.class_id, fighter.token_id);
     }
+
+    /// <summary>Skills and elements follow from the number, as the colour of the hair does.</summary>
+    [Fact]
+    public async Task Players_cant_choose_the_next_recruit_by_the_fighters_they_keep()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE player SET qel = 100000");
+        // A fighter for each colour of hair but the last.
+        var looks = (await player.Get<FightersResponse>($"game/user/inventory/{player.Id}")).fighters.ConvertAll(LookOf);
+        List<int> others = [];
+        for (var token = 5001; token < 5501; token++)
+        {
+            var look = FigureLooks.ForFighter(1, token);
+            if (looks.Exists(look.HasHairOf)) continue;
+            looks.Add(look);
+            others.Add(token);
+        }
+        foreach (var token in others.SkipLast(1)) player.Write($"INSERT INTO fighter (user_id, token_id, class_id, rarity_id, name) VALUES ({player.Id}, {token}, 1, 1, 'F{token}')");
+        var withLastColour = 0;
+        for (var times = 0; times < 40; times++)
+        {
+            var recruit = (await player.Ask<PurchaseResponse>("item-shop/purchase", new PurchaseRequest("3001", 1))).purchasedItems[0].fighter!;
+            if (LookOf(recruit).HasHairOf(looks[^1])) withLastColour++;
+            Assert.Null(await player.Refusal("fighter/off-chain/terminate", new FighterRequest(recruit.fighter_id)));
+        }
+        Assert.InRange(withLastColour, 0, 25);
+    }
+
+    static FigureLook LookOf(Fighter fighter) => FigureLooks.ForFighter(fighter.class_id, fighter.token_id);
 
     [Fact]
     public async Task A_skill_is_trained_once()

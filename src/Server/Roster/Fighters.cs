@@ -121,13 +121,19 @@ static class Fighters
             """, new { fighter_id, request.UserId, token_id, kind, rarity, name, top, body, generation });
     }
 
-    /// <summary>Draws the next number, if possible one that gives the recruit another colour of hair than the fighters who are there already.</summary>
+    /// <summary>
+    /// Draws the next number. It gives the recruit another colour of hair than the founders have, and mostly than the other fighters.
+    /// The player chooses whom he keeps, so these only decide between three numbers: otherwise he could leave a single one possible, and foresee it.
+    /// </summary>
     static int ChooseNumber(this GameRequest request, Fighter.Class kind, int last)
     {
         var others = request.Query<(int Class, int Token)>("SELECT class_id, token_id FROM fighter WHERE user_id = @UserId ORDER BY fighter_id LIMIT @MostCompared", new { request.UserId, MostCompared })
             .Select(static other => FigureLooks.ForFighter(other.Class, other.Token)).ToList();
         var numbers = Enumerable.Range(last + 1, LongestStep).ToArray();
         RandomNumberGenerator.Shuffle(numbers.AsSpan());
-        return numbers.Where(number => !others.Exists(FigureLooks.ForFighter((int)kind, number).HasHairOf)).FirstOrDefault(numbers[0]);
+        var drawn = numbers.Where(number => !HasHairOf(number, others.Take(Team.Size))).Take(3).DefaultIfEmpty(numbers[0]).ToList();
+        return drawn.Find(number => !HasHairOf(number, others)) is > 0 and var different ? different : drawn[0];
+
+        bool HasHairOf(int number, IEnumerable<FigureLook> fighters) => fighters.Any(FigureLooks.ForFighter((int)kind, number).HasHairOf);
     }
 }

@@ -23,7 +23,7 @@ public class MarketTests
     {
         const int count = 10_000;
         var luck = new Random(5);
-        var newcomers = Enumerable.Range(0, count).Select(_ => ScoutEndpoints.Roll(odds, luck)).ToList();
+        var newcomers = Enumerable.Range(0, count).Select(_ => ScoutEndpoints.Roll(odds, luck.NextSingle)).ToList();
 
         Compare(odds.classRate, newcomers.CountBy(static one => one.Class));
         Compare(odds.RarityRates, newcomers.CountBy(static one => one.Rarity));

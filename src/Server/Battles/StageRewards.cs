@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Dorvane.Rules.Stages;
 using Dorvane.Server.Accounts;
 using Dorvane.Server.Players;
@@ -32,7 +33,7 @@ static class StageRewards
             grit = stage.gritReward,
             dv = stage.dvReward,
             // Everybody begins with the same reward.
-            items = [Awards.Thing(isLesson ? (Item.LootBox, 1) : finds.Drops[Random.Shared.Next(finds.Drops.Length)])],
+            items = [Awards.Thing(isLesson ? (Item.LootBox, 1) : finds.Drops[RandomNumberGenerator.GetInt32(finds.Drops.Length)])],
         };
         if (isStageItself)
         {

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Items;
 using Dorvane.Server.Players;
@@ -81,16 +82,16 @@ static class CraftingEndpoints
             (Item.ItemRariy.COMMON, recipe.oc_rarity_common_rate ?? 0), (Item.ItemRariy.RARE, recipe.oc_rarity_rare_rate ?? 0),
             (Item.ItemRariy.EPIC, recipe.oc_rarity_epic_rate ?? 0), (Item.ItemRariy.LEGENDARY, recipe.oc_rarity_legendary_rate ?? 0),
         ];
-        var luck = Random.Shared.Next(odds.Sum(static one => one.Rate));
+        var luck = RandomNumberGenerator.GetInt32(odds.Sum(static one => one.Rate));
         var rarity = odds.First(one => (luck -= one.Rate) < 0).Rarity;
         if (PartOfRecipe.TryGetValue(recipe.recipe_id, out var part)) return Pick(Clothes.Find(part, rarity));
-        if (rarity == Item.ItemRariy.COMMON && Random.Shared.Next(10) < Recipe.SuperiorInTen) rarity = Item.ItemRariy.SUPERIOR;
+        if (rarity == Item.ItemRariy.COMMON && RandomNumberGenerator.GetInt32(10) < Recipe.SuperiorInTen) rarity = Item.ItemRariy.SUPERIOR;
 
         // There are no stones of the highest rarity. Its share counts as the artifacts', so that both rates hold overall.
         var onlyArtifacts = odds.Where(one => !Things.Contains((one.Rarity, false))).Sum(static one => one.Rate);
-        var isArtifact = !Things.Contains((rarity, false)) || Random.Shared.Next(100 - onlyArtifacts) < recipe.oc_artifact_rate - onlyArtifacts;
+        var isArtifact = !Things.Contains((rarity, false)) || RandomNumberGenerator.GetInt32(100 - onlyArtifacts) < recipe.oc_artifact_rate - onlyArtifacts;
         return Pick(Things[(rarity, isArtifact)]);
 
-        static Item Pick(IEnumerable<Item> kinds) => kinds.ElementAt(Random.Shared.Next(kinds.Count()));
+        static Item Pick(IEnumerable<Item> kinds) => kinds.ElementAt(RandomNumberGenerator.GetInt32(kinds.Count()));
     }
 }

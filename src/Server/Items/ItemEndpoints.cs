@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Battles;
 using Dorvane.Server.Players;
@@ -82,8 +83,8 @@ static class ItemEndpoints
         var box = request.GetItem(body.rid);
         if (!Boxes.TryGetValue(box.item_code, out var lines)) throw new Refusal($"{box.item_name} can't be opened.");
         request.Take(box, 1);
-        var rewards = lines.Select(static line => line[Random.Shared.Next(line.Length)])
-            .Select(static find => (Item: find.Kinds[Random.Shared.Next(find.Kinds.Length)], find.Amount)).ToList();
+        var rewards = lines.Select(static line => line[RandomNumberGenerator.GetInt32(line.Length)])
+            .Select(static find => (Item: find.Kinds[RandomNumberGenerator.GetInt32(find.Kinds.Length)], find.Amount)).ToList();
         if (box.item_id == Item.LootBox && request.Execute("UPDATE player SET has_unpacked = 1 WHERE user_id = @UserId AND NOT has_unpacked", new { request.UserId }) > 0)
             rewards[^1] = (FirstStone, 1);
         foreach (var (item, amount) in rewards) request.Give(item, amount);

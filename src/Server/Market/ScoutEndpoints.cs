@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Dorvane.Server.Players;
 using Dorvane.Server.Roster;
 
@@ -24,17 +25,20 @@ static class ScoutEndpoints
     /// <summary>Recruits a random fighter, by the odds that the player has seen.</summary>
     public static Fighter Scout(this GameRequest request, PotentialOutcome odds)
     {
-        var (kind, rarity) = Roll(odds, Random.Shared);
+        const int Steps = 1_000_000;
+        var (kind, rarity) = Roll(odds, static () => RandomNumberGenerator.GetInt32(Steps) / (float)Steps);
         return request.GetReadyFighter(request.Recruit(kind, rarity));
     }
 
-    internal static (Fighter.Class Class, Fighter.Rarity Rarity) Roll(PotentialOutcome odds, Random luck)
+    /// <param name="odds">What can come.</param>
+    /// <param name="luck">Gives numbers from 0 up to, but not including, 1.</param>
+    internal static (Fighter.Class Class, Fighter.Rarity Rarity) Roll(PotentialOutcome odds, Func<float> luck)
     {
         return (Pick(odds.classRate), Pick(odds.RarityRates));
 
         T Pick<T>(IReadOnlyList<(T One, float Rate)> choices)
         {
-            var left = luck.NextSingle() * 100;
+            var left = luck() * 100;
             foreach (var (one, rate) in choices)
                 if ((left -= rate) < 0) return one;
             // Because of rounding, the rates can add up to slightly less than 100.

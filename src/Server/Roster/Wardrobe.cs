@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
 
@@ -22,7 +23,7 @@ static class Wardrobe
     public static (int Top, int Body) Choose(Fighter.Class kind)
     {
         var own = Cards.Where(card => card.Skill.characterType == kind).Select(card => card.Number).ToArray();
-        Random.Shared.Shuffle(own);
+        RandomNumberGenerator.Shuffle(own.AsSpan());
         return (Caps + own[0], Shirts + own[1]);
     }
 

@@ -45,7 +45,8 @@ static class StageRewards
             {
                 stage.stageId,
                 request.UserId,
-                score = course?.Score ?? Math.Min(end.score, StageCatalogue.MostScore(stage)),
+                // Some enemies call others without end, and each brings points.
+                score = Math.Min(course?.Score ?? end.score, StageCatalogue.MostScore(stage)),
                 wave = course?.Wave ?? end.wave,
                 progress = course?.Progress ?? end.progress,
                 now = request.Now.ToUnixTimeSeconds(),

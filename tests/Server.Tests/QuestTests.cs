@@ -127,11 +127,13 @@ public class QuestTests
     }
 
     [Fact]
-    public async Task The_first_victory_in_an_event_completes_its_quest_and_no_other()
+    public async Task The_first_victory_in_an_event_completes_its_quest_and_no_other_once_the_first_streets_are_won()
     {
         await using var player = await LonePlayer.SignIn();
         Assert.Empty(await Won());
         await player.Http.Win("STGDgn_HDM");
+        Assert.Empty(await Won());
+        player.Write("UPDATE player SET story_mark = 1009");
         Assert.Equal(["STGDgn_HDM"], await Won());
 
         async Task<IEnumerable<string>> Won() =>

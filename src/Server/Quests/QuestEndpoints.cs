@@ -44,7 +44,9 @@ static class QuestEndpoints
             ["STORY_HARD"] = request.GetStoryIndex(StagePlace.Hard),
             [Quest.Level] = request.GetLevel(),
         };
-        var won = request.Query<string>("SELECT stage_id FROM score WHERE user_id = @UserId", new { request.UserId }).ToHashSet();
+        // Automatic play can win the tournament for a new player, so the prizes of events wait until the first streets are won too.
+        HashSet<string> won = reached["STORY"] < StagePlace.StagesBeforeHard ? []
+            : [.. request.Query<string>("SELECT stage_id FROM score WHERE user_id = @UserId", new { request.UserId })];
         List<Quest> quests = [.. Rows.Select(row =>
         {
             var (id, type, total) = (row.Int("id"), row.Int("type"), row.Int("steps"));

@@ -66,6 +66,7 @@ public class RosterTests
             var recruit = (await player.Ask<PurchaseResponse>("item-shop/purchase", new PurchaseRequest("3001", 1))).purchasedItems[0].fighter!;
             Assert.DoesNotContain(founders, founder => founder.class_id == recruit.class_id || LookOf(founder).HasHairOf(LookOf(recruit)));
             Assert.Null(await player.Refusal("fighter/off-chain/terminate", new FighterRequest(recruit.fighter_id)));
+            player.Write("DELETE FROM purchase");
         }
     }
 

@@ -32,7 +32,7 @@ static class ImgItemInfoPanel
         if (ProductPicture.IsFighter(product))
         {
             window.With(new RarityOdds(ui, Coaching.Scouted.RarityRates, 700));
-            if (GrowthStep.HasOnlyFounders(game))
+            if (product.purchased_count == 0 && GrowthStep.HasOnlyFounders(game))
                 window.With(ui.Text("Your first recruit is of a class that your team lacks.", TextStyles.Body with { Color = Palette.Gold }));
         }
         if (product.Price() is var (currency, amount))

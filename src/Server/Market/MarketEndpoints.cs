@@ -83,7 +83,9 @@ static class MarketEndpoints
             var amount = (int)item.amount!.Value * body.amount;
             if (Coaching.FindOdds(item.item_id) is { } odds)
             {
-                for (var i = 0; i < amount; i++) reply.purchasedItems.Add(new() { item_id = item.item_id, amount = 1, fighter = request.Scout(request.SuitTeam(odds)) });
+                // Only the first purchase: whoever lets his recruit go could choose the class again and again.
+                var isFirst = product.purchased_count == 0;
+                for (var i = 0; i < amount; i++) reply.purchasedItems.Add(new() { item_id = item.item_id, amount = 1, fighter = request.Scout(isFirst && i == 0 ? request.SuitTeam(odds) : odds) });
                 continue;
             }
             // The box of an equipment scout is opened at once.

@@ -1,4 +1,7 @@
+using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Battle;
+using Microsoft.Xna.Framework.Graphics;
+using Myra.Graphics2D;
 using SkiaSharp;
 
 namespace Dorvane.Client.Battle;
@@ -19,7 +22,7 @@ sealed class Peril(GameHost game, BattleWorld world)
 
     const int EdgeWide = 480, EdgeHigh = 270;
 
-    Widget? _edge;
+    Edge? _edge;
     FighterBody? _striker, _victim;
     SkillCore.Skill _skill = null!;
     float _beat, _light;
@@ -35,7 +38,7 @@ sealed class Peril(GameHost game, BattleWorld world)
         (_striker, _skill, _victim, _beat) = (striker, skill, victim, 0);
         world.Plan(striker, skill, [victim]);
         if (_edge is not null) return;
-        _edge = game.Ui.Image(game.Pictures.Get("red edge", EdgeWide, EdgeHigh, DrawEdge), Canvas.Width, Canvas.Height);
+        _edge = new(game.Pictures.Get("red edge", EdgeWide, EdgeHigh, DrawEdge)) { Width = Canvas.Width, Height = Canvas.Height };
         Root.Widgets.Add(_edge);
     }
 
@@ -77,5 +80,13 @@ sealed class Peril(GameHost game, BattleWorld world)
         using var shader = SKShader.CreateRadialGradient(new(.5f, .5f), .72f, [red.WithAlpha(0), red.WithAlpha(0), red.WithAlpha(190)], [0, .62f, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader };
         canvas.DrawRect(0, 0, 1, 1, paint);
+    }
+
+    /// <summary>Lies over the whole field, which can still be clicked.</summary>
+    sealed class Edge(Texture2D picture) : Widget
+    {
+        public override bool InputFallsThrough(Point localPos) => true;
+
+        public override void InternalRender(RenderContext context) => context.DrawSmooth(picture, ActualBounds, Color.White);
     }
 }

@@ -11,7 +11,7 @@ namespace Dorvane.Client.Roster;
 /// <param name="clock">Of the scene on which the fighter stands.</param>
 sealed class Growth(GameHost game, Clock clock)
 {
-    const float GainTime = 2.5f, NightTime = 2.5f, RiseTime = .8f, Swelling = .1f;
+    const float NightTime = 2.5f, RiseTime = .8f, Swelling = .1f;
 
     /// <summary>The number of gains that get a bar.</summary>
     const int MostBars = 2;
@@ -19,8 +19,8 @@ sealed class Growth(GameHost game, Clock clock)
     /// <summary>What is heard when the server refuses a step.</summary>
     public const string Refusal = "UI_CANCEL";
 
-    /// <summary>The fighter shows what it has learnt, and nothing else should come up.</summary>
-    public bool IsShowing { get; private set; }
+    /// <summary>When the fighter has last shown what it had learnt. It is in the future until then, and nothing else should come up.</summary>
+    public double ShownAt { get; private set; }
 
     /// <summary>Lies behind the fighter.</summary>
     public Panel Night { get; } = new Panel { Background = new SolidBrush(Palette.Ink * .8f), Opacity = 0 }.Sized(Canvas.Width, Canvas.Height);
@@ -125,11 +125,11 @@ sealed class Growth(GameHost game, Clock clock)
     void ShowBlow(Fighter fighter, SkillCore.Skill skill, int before, int now, Action then)
     {
         var figure = Figure;
-        IsShowing = true;
+        ShownAt = double.MaxValue;
         new TrainingBlow(game, clock, figure, skill, before / 2, skill.maxDamage > 0 && now > before ? now / 2 : 0).Show(TrainingBlow.Prepare(game, fighter, [skill]), () =>
         {
+            ShownAt = clock.Now;
             if (figure == Figure) then();
-            clock.After(this, GainTime, () => IsShowing = false);
         });
     }
 

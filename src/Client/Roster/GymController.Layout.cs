@@ -15,6 +15,9 @@ public sealed partial class GymController
     /// <summary>Seconds for which the player only looks at a new level.</summary>
     const float Feast = 2;
 
+    /// <summary>Seconds for which nothing can be clicked once a fighter has shown a trained skill.</summary>
+    const float FirstGlance = .7f;
+
     /// <summary>Seconds between a new level and the window about a goal that it has reached.</summary>
     const float GoalPause = 3;
 
@@ -152,7 +155,7 @@ public sealed partial class GymController
     IEnumerator<float> CelebrateGoal()
     {
         yield return GoalPause;
-        while (Game.Screen.HasPopup || Game.Screen.IsWaiting || _growth.IsShowing) yield return .1f;
+        while (Game.Screen.HasPopup || Game.Screen.IsWaiting || _growth.ShownAt + Feast > Clock.Now) yield return .1f;
         if (TeamGoal.TakeReached(Game) is > 0 and var level) GoalFeast.Open(Game, level);
     }
 
@@ -182,10 +185,17 @@ public sealed partial class GymController
         {
             _level.Show(now);
             // A button that leads away waits until the new level has been seen.
-            Clock.After(_level, FindLack() is null ? 0 : Feast, () => _step.Visible = true);
+            Clock.After(_level, FindLack() is null ? 0 : Feast, ShowStep);
             Clock.Animate(_level, 1.2f, t => ShowNumbers(old, numbers, t), Ease.Linear, () => Clock.After(_level, 2, () => ShowNumbers(numbers, numbers, 1)));
         });
         ShowNumbers(old, numbers, 0);
+
+        // Nor is it clicked by accident while the fighter shows what it has learnt.
+        void ShowStep()
+        {
+            if (_growth.ShownAt + FirstGlance > Clock.Now) Clock.After(_level, .1f, ShowStep);
+            else _step.Visible = true;
+        }
     }
 
     /// <summary>Shows how much experience the chosen amount gives, and how much GRIT is left.</summary>

@@ -137,7 +137,7 @@ public class QuestTests
         Assert.Equal(["STGDgn_HDM"], await Won());
 
         async Task<IEnumerable<string>> Won() =>
-            (await player.Get<QuestsResponse>("quest")).quests.Where(static quest => quest is { mission_type: Quest.Event, is_completed: true }).Select(static quest => quest.attribute1);
+            (await player.Get<QuestsResponse>("quest")).quests.Where(static quest => quest is { mission_type: Quest.BeatStage, is_completed: true }).Select(static quest => quest.attribute1);
     }
 
     [Fact]
@@ -163,5 +163,5 @@ public class QuestTests
 
     [Fact]
     public void Every_quest_is_about_something_that_is_counted() =>
-        Assert.All(QuestEndpoints.Rows.Select(row => row["mission"]).Except(["STORY", "STORY_HARD", Quest.Level, Quest.Event, "CHEST"]), mission => Assert.Contains(mission, Deeds.All));
+        Assert.All(QuestEndpoints.Rows.Select(row => row["mission"]).Except(["STORY", "STORY_HARD", Quest.Level, Quest.BeatStage, "CHEST"]), mission => Assert.Contains(mission, Deeds.All));
 }

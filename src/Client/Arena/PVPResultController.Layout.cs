@@ -125,7 +125,7 @@ public sealed partial class PVPResultController
         _shield.Points = Pvp.pvp_shield;
         Game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
         var cells = ItemReward.Of(Game, rewards).ToList();
-        if (rewards.rewards_point is > 0 and var tokens) cells.Add(new(Game.Ui, "currency/3", "TOKEN", tokens));
+        if (rewards.rewards_point is > 0 and var tokens) cells.Add(new(Game.Ui, "currency/3", "TOKEN", tokens, "For the arena's shop."));
         if (cells.Count == 0) _rewards.Explain(_report.Battle.Kind.Pvp == PvpType.AI_VS_AI ? "Both teams have fought on their own, so there are no rewards."
             : _report.Battle.IsPractice ? "A stage that was chosen by its name is practice and pays nothing."
             : _report.Result.isPassed ? $"Without energy, or after {PVP.FullEnergy} paid fights in a day, there are no rewards."

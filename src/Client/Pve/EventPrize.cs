@@ -8,7 +8,7 @@ static class EventPrize
 {
     /// <summary>The quest with the prize. Null if the stage has none, or if the player has taken it.</summary>
     public static Quest? Of(GameHost game, string stage) =>
-        game.Session.userQuests?.Find(quest => quest.mission_type == Quest.Event && quest.attribute1 == stage && !quest.is_rewards_claimed);
+        game.Session.userQuests?.Find(quest => quest.mission_type == Quest.BeatStage && quest.attribute1 == stage && !quest.is_rewards_claimed);
 
     /// <summary>The prize in words, with its picture.</summary>
     /// <param name="wraps">The width of the text.</param>
@@ -17,7 +17,7 @@ static class EventPrize
         const int size = 64;
         var ui = game.Ui;
         var things = prize.GetRewards().ToList();
-        var icon = prize.attribute2 is { Length: > 0 } kind ? "class/" + kind : "exp";
+        var icon = prize.fighter_rarity is null ? "exp" : "ui/recruit";
         return new HorizontalStackPanel { Spacing = 14, Tooltip = string.Join(", ", things.Select(static thing => $"{thing.amount:N0} {thing.item_name}")) }.With(
             ui.IconImage(icon, size).Middle(),
             ui.Text(prize.is_completed ? "Won! Your prize waits in QUESTS." : prize.description, TextStyles.Body with { Color = Palette.Gold }, wraps: wraps).Middle());

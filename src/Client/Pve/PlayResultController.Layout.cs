@@ -213,6 +213,12 @@ public sealed partial class PlayResultController
             if (GrowthStep.FindFriend(Game) is { } friend) _growth.Widgets.Add(WayTo(friend));
             return;
         }
+        if (EventPrize.Of(Game, _report.Stage.stageId) is { is_completed: true } won
+            && (won.fighter_rarity is null ? GrowthStep.FindPrize(Game) : GrowthStep.FindFriend(Game)) is { } prize)
+        {
+            _growth.Widgets.Add(WayTo(prize));
+            return;
+        }
         // Their equipment may have changed since the battle.
         var team = _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>();
         if (Outfit.BestUse(Game, team, [.. (_report.Rewards?.items ?? []).Select(static item => item.item_id)]) is var (fighter, slot, item))
@@ -229,7 +235,7 @@ public sealed partial class PlayResultController
     Button WayTo(GrowthStep step)
     {
         var button = step.MakeButton(Game, () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene)))).Centered();
-        if (step.Kind == GrowthKind.Friend) Game.Ui.Paint(button, ButtonRole.Primary);
+        if (step.Kind is GrowthKind.Friend or GrowthKind.Gift) Game.Ui.Paint(button, ButtonRole.Primary);
         return button;
     }
 

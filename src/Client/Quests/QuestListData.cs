@@ -15,7 +15,7 @@ sealed class QuestListData : Panel
         ["STORY"] = "SelectStage",
         ["STORY_HARD"] = "SelectStage",
         [Quest.Level] = "SelectStage",
-        [Quest.Event] = "Dungeon",
+        [Quest.BeatStage] = "Dungeon",
         ["START_STAGE"] = "SelectStage",
         ["CLEAR_STAGE"] = "SelectStage",
         ["EARN_GRIT"] = "SelectStage",

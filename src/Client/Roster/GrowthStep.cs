@@ -36,6 +36,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     public static GrowthStep Of(GameHost game, IEnumerable<Fighter?> lineUp)
     {
         if (FindFriend(game) is { } friend) return friend;
+        if (FindPrize(game) is { } prize) return prize;
         if (FindGift(game) is { } gift && gift.GetRewards().FirstOrDefault() is { } thing)
             return new(GrowthKind.Gift, $"item/{thing.item_id}", "TAKE YOUR GIFT", $"Your level {gift.total_sub_task}", thing.item_name);
         if (CallsForRecruit(game)) return Recruit(game);
@@ -68,6 +69,13 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         return new(GrowthKind.Talent, "ui/team", $"LET {TextMarkup.Plain(talent.Who.name.ToUpperInvariant())} FIGHT", talent.Leaver is { } leaver ? $"Instead of {TextMarkup.Plain(leaver.name)}" : "",
             $"<color=good>a stronger team</color>{(training is null ? "" : $" (needs level {training.Level})")}", IsReady: training?.IsMet != false, Newcomer: talent.Who);
     }
+
+    /// <summary>The prize for an event that the player has won, if it is no fighter.</summary>
+    public static GrowthStep? FindPrize(GameHost game) =>
+        WaitingPrize(game) is { } quest ? new(GrowthKind.Gift, "ui/trophy", "TAKE YOUR PRIZE", quest.quest_name, $"{quest.grit_reward:N0} GRIT and more") : null;
+
+    static Quest? WaitingPrize(GameHost game) =>
+        game.Session.userQuests?.Find(static quest => quest is { mission_type: Quest.BeatStage, is_completed: true, is_rewards_claimed: false, fighter_rarity: null });
 
     /// <summary>The gift for a level that the player has reached. After a battle, the quests are older than the level.</summary>
     static Quest? FindGift(GameHost game) => game.Session.userQuests?.Find(quest => quest.mission_type == Quest.Level && !quest.is_rewards_claimed
@@ -179,7 +187,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (Item is not null) SelectedFighter.SaveItem(game, Item);
         if (Stage is not null) StoryMap.Choose(game, Stage);
         if (Newcomer is not null) TeamController.Invite(game, Newcomer);
-        var quest = Kind == GrowthKind.Friend ? WaitingFriend(game) : Kind == GrowthKind.Gift ? FindGift(game) : null;
+        var quest = Kind == GrowthKind.Friend ? WaitingFriend(game) : Kind == GrowthKind.Gift ? WaitingPrize(game) ?? FindGift(game) : null;
         if (quest is not null) QuestController.LeadTo(game, quest);
         if (Kind == GrowthKind.Box && FindBox(game) is { } box) InventoryController.LeadTo(game, box);
         // The founders can only coach somebody like themselves. A scout brings somebody new.

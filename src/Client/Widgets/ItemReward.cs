@@ -12,13 +12,16 @@ public sealed class ItemReward : Panel
 
     const int LineHigh = 66, Low = 86, Edge = 12, TextLeft = 102;
 
+    /// <summary>Two columns of a narrow panel leave so much room for an explanation.</summary>
+    const int AboutWide = 176;
+
     /// <param name="about">What it is good for, if the player doesn't know that yet.</param>
     public ItemReward(Ui ui, string icon, string name, long amount, string about = "")
     {
         (Width, Height, Background, Padding) = (Wide, High, ui.Frames.Card, new Thickness(Edge, 10, Edge, 10));
         this.With(ui.IconImage(icon, 84).Middle(), about.Length == 0
             ? ui.Text($"x{amount:N0}\n<size=24><color=quiet>{name}", TextStyles.Number with { Size = 42 }).At(TextLeft, 0).Middle()
-            : ui.Text($"<size=32>x{amount:N0}</size>  {name}\n<size=22><color=gold>{about}", TextStyles.Number with { Size = 24 }, wraps: Wide - TextLeft - 2 * Edge).At(TextLeft, 0).Middle());
+            : ui.Text($"<size=32>x{amount:N0}</size>  {name}\n<size=22><color=gold>{about}", TextStyles.Number with { Size = 24 }, wraps: AboutWide).At(TextLeft, 0).Middle());
     }
 
     ItemReward(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, Widget>? offer)

@@ -14,8 +14,8 @@ public sealed class Quest
     /// <summary>The mission of quests that pay for the player's own level.</summary>
     public const string Level = "LEVEL";
 
-    /// <summary>The mission of quests that pay for the first victory in an event, whose stage is in <see cref="attribute1"/>, and the class of a fighter who joins for it in <see cref="attribute2"/>.</summary>
-    public const string Event = "EVENT";
+    /// <summary>The mission of quests that pay for the first victory on a stage, which is named in <see cref="attribute1"/>.</summary>
+    public const string BeatStage = "BEAT_STAGE";
 
     public int quest_id;
     public string quest_name = "";

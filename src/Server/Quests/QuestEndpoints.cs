@@ -52,8 +52,8 @@ static class QuestEndpoints
             var (id, type, total) = (row.Int("id"), row.Int("type"), row.Int("steps"));
             var own = progress.GetValueOrDefault(id) is { } found && Calendar.IsStill(found.period, Period(request, type)) ? found : null;
             // A later district's quest counts stages from there on.
-            var isEvent = row["mission"] == Quest.Event;
-            var steps = isEvent ? won.Contains(row["after"]) ? total : 0 : Math.Clamp(type == Story ? reached[row["mission"]] - StoryProgress.CountUpTo(row["after"]) : (int)(own?.steps ?? 0), 0, total);
+            var beatsStage = row["mission"] == Quest.BeatStage;
+            var steps = beatsStage ? won.Contains(row["after"]) ? total : 0 : Math.Clamp(type == Story ? reached[row["mission"]] - StoryProgress.CountUpTo(row["after"]) : (int)(own?.steps ?? 0), 0, total);
             int? Reward(string column) => row[column].Length > 0 ? row.Int(column) : null;
             return new Quest
             {
@@ -61,8 +61,7 @@ static class QuestEndpoints
                 quest_type = type,
                 quest_name = row["name"],
                 mission_type = row["mission"],
-                attribute1 = isEvent ? row["after"] : "",
-                attribute2 = isEvent ? row["recruit"].Split(':')[0] : null,
+                attribute1 = beatsStage ? row["after"] : "",
                 description = row["description"],
                 total_sub_task = total,
                 completed_sub_tasks = steps,

@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Dungeon;
@@ -29,6 +30,29 @@ public sealed class DungeonTests(ScreenFixture screen)
         Assert.Equal("STG_TNM", battle.currentStage!.stageId);
         Assert.All(battle.player1.fighterList, fighter => Assert.Equal(1, fighter.level));
         Assert.True(player.Game.Backend.Stages.isCutSceneLoaded("STG_TNM"));
+    });
+
+    [Fact]
+    public void The_prize_of_an_event_is_told_before_the_fight_and_offered_after_it() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 1009");
+        var game = player.Game;
+        game.Scenes.Load("Dungeon");
+        player.WaitForScene("Dungeon");
+        player.Click("Midnight Howl");
+        player.WaitForScene("StageDetails");
+        Assert.True(player.Sees("Win once: pays a newcomer's way"));
+        game.Battle!.Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
+        player.WaitFor(() => game.Battle!.Token.Length > 0);
+        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = 3 }, new(), 65).Show(game);
+        player.WaitForScene("PlayResult");
+        player.WaitFor(() => player.Sees("TAKE YOUR PRIZE"));
+        player.Picture("event prize", after: 2);
+        player.Click("TAKE YOUR PRIZE");
+        player.WaitForScene("Quest");
+        player.Click("Claim Midnight Howl");
+        player.WaitFor(() => game.Session.wallet!.grit >= 1000);
     });
 
     [Fact]

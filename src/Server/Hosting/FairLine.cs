@@ -61,6 +61,8 @@ sealed class FairLine<T>(long saved)
         own.Enqueue(one);
     }
 
+    public int CountNewcomers(IPAddress home) => _waiting.TryGetValue(home, out var household) ? household.Newcomers.Count : 0;
+
     /// <summary>How much waits, at all addresses together.</summary>
     public int Count { get; private set; }
 

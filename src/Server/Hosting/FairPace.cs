@@ -18,6 +18,9 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
     /// <summary>All addresses together get as many turns as this number of busy ones.</summary>
     const int FullPaces = 4;
 
+    /// <summary>At one address. The latest is next, so when more than these wait, the oldest has no chance: it is refused at once, and its game asks again.</summary>
+    const int MostNewcomers = 200;
+
     public static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(5);
 
     /// <summary>In moments. If the server was busy for longer, the turns of the rest are lost.</summary>
@@ -73,7 +76,8 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
                 return new(true);
             }
             _waiting.Add(home, player, turn = new(player, cost, isOwn, hasLeft, mayBeRefused), isNewcomer);
-            if (mayBeRefused && _waiting.Count > mostWaiting && _waiting.TakeOldest(home, player, isNewcomer, static one => one.MayBeRefused) is { } refused) Refuse(home, refused);
+            var areTooMany = _waiting.Count > mostWaiting || isNewcomer && _waiting.CountNewcomers(home) > MostNewcomers;
+            if (mayBeRefused && areTooMany && _waiting.TakeOldest(home, player, isNewcomer, static one => one.MayBeRefused) is { } refused) Refuse(home, refused);
         }
         if (stop.CanBeCanceled) _ = End(turn, stop);
         return new(turn.Task);

@@ -105,6 +105,22 @@ public class LostAnswerTests
         Assert.True((await http.GetAsync("http://game.test")).IsSuccessStatusCode);
     }
 
+    sealed class BusyServer : HttpMessageHandler
+    {
+        int _asked;
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
+            Task.FromResult(new HttpResponseMessage(++_asked < 3 ? HttpStatusCode.ServiceUnavailable : HttpStatusCode.OK));
+    }
+
+    /// <summary>Its refusal says that nothing was done, so a sign-in can be repeated too.</summary>
+    [Fact]
+    public async Task A_server_that_is_too_busy_is_asked_again()
+    {
+        using var http = new HttpClient(new SecondTryHandler(new BusyServer()));
+        Assert.True((await http.PostAsync("http://game.test", new ByteArrayContent([]))).IsSuccessStatusCode);
+    }
+
     [Fact]
     public async Task Repeating_a_request_with_a_lost_answer_takes_effect_once()
     {

@@ -25,7 +25,21 @@ public sealed class SecondTryHandler(HttpMessageHandler line, TimeSpan? patience
     public static SecondTryHandler OverNetwork() =>
         new(new SocketsHttpHandler { UseCookies = false, Proxy = new OutwardProxy(), PooledConnectionIdleTimeout = LongestIdle, AutomaticDecompression = DecompressionMethods.GZip });
 
+    /// <summary>A server where too many ask at once does nothing for some, and says so. The latest request gets in first, so these ask again.</summary>
+    const int MostAsked = 5;
+
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
+    {
+        for (var asked = 1; ; asked++)
+        {
+            var answer = await Ask(request, stop);
+            if (answer.StatusCode != HttpStatusCode.ServiceUnavailable || asked == MostAsked) return answer;
+            answer.Dispose();
+            await Task.Delay(BetweenKnocks, stop);
+        }
+    }
+
+    async Task<HttpResponseMessage> Ask(HttpRequestMessage request, CancellationToken stop)
     {
         if (request.Method == HttpMethod.Post && !request.Headers.Contains(RequestHeaders.ChangeNumber)) return await base.SendAsync(request, stop);
         try

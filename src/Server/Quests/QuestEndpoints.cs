@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
@@ -118,7 +119,7 @@ static class QuestEndpoints
         if (who.Length == 0) return null;
         var choice = who.Split(':')[0] switch
         {
-            "Any" => Coaching.Scouted.classRate[Random.Shared.Next(Coaching.Scouted.classRate.Count)].Class,
+            "Any" => Coaching.Scouted.classRate[RandomNumberGenerator.GetInt32(Coaching.Scouted.classRate.Count)].Class,
             "Missing" => FindMissing(request),
             var name => Enum.Parse<Fighter.Class>(name),
         };

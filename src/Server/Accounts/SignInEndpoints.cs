@@ -100,8 +100,8 @@ static class SignInEndpoints
         var salt = stored is null ? RandomNumberGenerator.GetBytes(16) : Convert.FromHexString(stored.Split(':')[0]);
         request.Rest();
         if (account is null) newPlayers.Check(home, name, body.effort);
-        // Counted one after the other, so that parallel tries can't exceed the limit. All new names count as one: otherwise made-up ones would go before a neighbour's.
-        return await limits.Hash(http, account is null ? "" : name, () =>
+        // Counted one after the other, so that parallel tries can't exceed the limit.
+        return await limits.Hash(http, account is null ? null : name, () =>
         {
             guesses.CountPassword(home, name, isOwnDevice);
             var secret = Protect(digest, salt);

@@ -45,11 +45,11 @@ static class ArenaEndpoints
             .Select(player => Describe(request, player)).Concat(Bots.Rivals)
             .OrderByDescending(rival => rival.Score).Select((rival, index) => rival with { Rank = index + 1 });
 
-    /// <summary>Players and bots with a team whose scores are nearest to the player's. Each list shows a random part of them.</summary>
+    /// <summary>Players and bots with a team whose scores are nearest to the player's. Each list shows a random part of them. A single fighter may reach nobody.</summary>
     static IEnumerable<Rival> GetOpponents(GameRequest request, ArenaBoard board)
     {
         var score = request.GetStatus().pvp.pvp_score;
-        return board.Get(request).Where(rival => rival.UserId != request.UserId && rival.Fighters.Count > 0)
+        return board.Get(request).Where(rival => rival.UserId != request.UserId && rival.Fighters.Count > 1)
             .OrderBy(rival => Math.Abs(rival.Score - score)).Take(Near);
     }
 

@@ -82,7 +82,8 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     public async Task<IAsyncDisposable?> Relay(HttpContext http) => options.IsShared ? await _relaying.Join(Home.Of(http), FindPlayer(http) ?? 0) : null;
 
     /// <summary>Does the slow work of a password. The player isn't known yet, so all requests for the same account count as one.</summary>
-    public Task<T> Hash<T>(HttpContext http, string account, Func<T> hash) => Work(_hashing, http, account.GetHashCode(), hash);
+    /// <param name="account">Null for a new one. Made-up names hold up neither those who have an account nor a neighbour's new name.</param>
+    public Task<T> Hash<T>(HttpContext http, string? account, Func<T> hash) => Work(_hashing, http, account?.GetHashCode() ?? 0, hash, isNewcomer: account is null);
 
     /// <summary>Draws a picture. Sending it afterwards holds nobody up.</summary>
     public Task<T> Draw<T>(HttpContext http, Func<T> draw) => Work(_drawing, http, FindPlayer(http) ?? 0, draw);
@@ -90,10 +91,10 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>Repeats a battle. A player who reports many long ones holds up only himself.</summary>
     public Task<T> Repeat<T>(HttpContext http, int player, Func<T> repeat) => Work(_repeating, http, player, repeat);
 
-    async Task<T> Work<T>(WaitingLine line, HttpContext http, int player, Func<T> work)
+    async Task<T> Work<T>(WaitingLine line, HttpContext http, int player, Func<T> work, bool isNewcomer = false)
     {
         if (!options.IsShared) return work();
-        await using var turn = await line.Join(Home.Of(http), player);
+        await using var turn = await line.Join(Home.Of(http), player, isNewcomer);
         http.RequestAborted.ThrowIfCancellationRequested();
         return work();
     }

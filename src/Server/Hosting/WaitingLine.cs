@@ -49,7 +49,8 @@ sealed class WaitingLine
     /// <summary>Await it to get a turn.</summary>
     /// <param name="home">The address that this turn counts for.</param>
     /// <param name="player">The player's id; 0 for all clients that haven't signed in.</param>
-    public Place Join(IPAddress home, int player = 0) => new(this, home, player);
+    /// <param name="isNewcomer">The latest newcomer is next at his address, however many wait there.</param>
+    public Place Join(IPAddress home, int player = 0, bool isNewcomer = false) => new(this, home, player, isNewcomer);
 
     public void Close()
     {
@@ -93,11 +94,11 @@ sealed class WaitingLine
         }
     }
 
-    void Add(IPAddress home, int player, Action turn)
+    void Add(IPAddress home, int player, Action turn, bool isNewcomer)
     {
         lock (_lock)
         {
-            _waiting.Add(home, player, turn);
+            _waiting.Add(home, player, turn, isNewcomer);
             if (_free > 0) Monitor.Pulse(_lock);
         }
     }
@@ -115,11 +116,11 @@ sealed class WaitingLine
     }
 
     /// <summary>Makes <see cref="Join"/> awaitable.</summary>
-    public readonly struct Place(WaitingLine line, IPAddress home, int player) : INotifyCompletion
+    public readonly struct Place(WaitingLine line, IPAddress home, int player, bool isNewcomer) : INotifyCompletion
     {
         public Place GetAwaiter() => this;
         public bool IsCompleted => line.TryBegin(home);
-        public void OnCompleted(Action goOn) => line.Add(home, player, goOn);
+        public void OnCompleted(Action goOn) => line.Add(home, player, goOn, isNewcomer);
         public Turn GetResult() => new(line, home, player);
     }
 

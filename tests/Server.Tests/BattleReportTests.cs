@@ -162,14 +162,15 @@ public sealed class BattleReportTests : SharedServer
         }
     }
 
-    /// <summary>A player who uses a plaster first.</summary>
+    /// <summary>A player who uses one of three plasters, and no more.</summary>
     sealed class Patient : IBattleView
     {
         readonly IBattleView _plan = new Planner();
 
         void IBattleView.Ask(Player player, Character fighter)
         {
-            if (fighter is not { itemSkill: { } plaster, characterData.itemsLeft: 3 } || player.UseSkill(fighter, plaster, [fighter]).Length > 0) _plan.Ask(player, fighter);
+            if (fighter.characterData.itemsLeft < 3) fighter.itemSkill = null;
+            if (fighter is not { itemSkill: { } plaster } || player.UseSkill(fighter, plaster, [fighter]).Length > 0) _plan.Ask(player, fighter);
         }
     }
 

@@ -265,9 +265,9 @@ public sealed class MatchTests
 
     /// <summary>Somebody could accept every match, and nobody else would ever fight.</summary>
     [Fact]
-    public async Task Leaving_a_battle_at_once_counts_as_unreliable()
+    public async Task Who_leaves_battles_at_once_is_found_last_and_who_was_left_soon_gets_bots()
     {
-        Speaker one = new(_relay, 4), spoiler = new(_relay, 5);
+        Speaker one = new(_relay, 4), spoiler = new(_relay, 5), two = new(_relay, 6);
         for (var battle = 0; battle < 2; battle++)
         {
             one.Search();
@@ -278,15 +278,30 @@ public sealed class MatchTests
         Assert.Equal(2, one.Count(RelayMethod.Start));
         spoiler.Search();
         // The relay looks at the battle after it has answered.
-        for (byte number = 10; number < 100; number++)
+        var meetsSpoiler = true;
+        for (byte number = 10; meetsSpoiler && number < 100; number++)
         {
             var next = new Speaker(_relay, number, home: number);
             next.Search();
-            if (next.Count(RelayMethod.Matched) == 0) return;
-            next.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(next).id });
+            meetsSpoiler = next.Count(RelayMethod.Matched) > 0;
+            next.Say(new { m = RelayMethod.CancelQuickMatch });
             await Task.Delay(50);
         }
-        Assert.Fail("Everybody still meets the spoiler first.");
+        Assert.False(meetsSpoiler);
+        spoiler.Say(new { m = RelayMethod.CancelQuickMatch });
+
+        Pass(21);
+        SearchBoth();
+        Assert.Equal(0, two.Count(RelayMethod.Matched));
+        // After a fight against bots, the player meets others again.
+        Pass(31);
+        SearchBoth();
+        Assert.Equal(1, two.Count(RelayMethod.Matched));
+
+        void SearchBoth()
+        {
+            foreach (var player in (Speaker[])[one, two]) player.Search();
+        }
     }
 
     [Fact]
@@ -318,36 +333,6 @@ public sealed class MatchTests
         one.Search();
         two.Search();
         Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
-    }
-
-    /// <summary>A player could accept each match and leave while the opponent still looks at the teams.</summary>
-    [Theory]
-    [InlineData(1)]
-    [InlineData(13)]
-    public void Two_players_who_twice_did_not_fight_are_kept_apart_for_a_while(double seconds)
-    {
-        Speaker one = new(_relay, 4), spoiler = new(_relay, 5);
-        for (var time = 0; time < 2; time++)
-        {
-            Meet(spoiler, one);
-            Accept(spoiler);
-            Pass(seconds);
-            spoiler.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(spoiler).id });
-        }
-        Pass(5);
-        SearchBoth();
-        Assert.Equal(2, one.Count(RelayMethod.Matched));
-        Pass(600);
-        SearchBoth();
-        Assert.Equal(3, one.Count(RelayMethod.Matched));
-
-        void SearchBoth()
-        {
-            one.Search();
-            spoiler.Search();
-            Pass(4);
-            one.Say(new { m = RelayMethod.Ping });
-        }
     }
 
     /// <summary>Otherwise one person with hundreds of accounts could keep a player waiting for ever. The game's next search ends with bots.</summary>
@@ -408,9 +393,14 @@ public sealed class MatchTests
         one.Search();
         pupil.Search();
         Assert.Equal(before, one.Count(RelayMethod.Matched));
-        Pass(3);
+        Pass(6);
         await Hear(one, RelayMethod.Matched, before + 1);
         Assert.Equal(1, pupil.Count(RelayMethod.Matched));
+
+        // Friends at that address don't wait for each other.
+        Speaker friend = new(_relay, 60, school), other = new(_relay, 61, school);
+        foreach (var player in (Speaker[])[friend, other]) player.Search();
+        Assert.Equal(1, friend.Count(RelayMethod.Matched));
     }
 
     /// <summary>Twice: the first time can happen to anybody.</summary>
@@ -425,7 +415,7 @@ public sealed class MatchTests
             player.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(player).id });
         }
         // The next search is a new one.
-        Pass(5);
+        Pass(31);
     }
 
     /// <summary>Lets two players search until they are matched: after a while anybody is better than nobody.</summary>

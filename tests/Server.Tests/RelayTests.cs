@@ -91,8 +91,8 @@ public sealed class RelayTests
     [Fact]
     public void An_opponent_is_late_only_after_the_time_of_a_turn()
     {
-        // Half a minute is for slow computers to load the battle.
-        _time.Pass(65);
+        // A quarter of a minute is for slow computers to load the battle.
+        _time.Pass(50);
         Assert.Null(_waiting.Complain());
         // The relay has only confirmed the message, so the game goes on waiting.
         Assert.Equal(1, _waiting.Count(RelayMethod.TimeoutPing));

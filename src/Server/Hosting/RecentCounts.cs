@@ -23,11 +23,6 @@ sealed class RecentCounts<T>(int most, TimeSpan memory, TimeProvider time) where
         lock (_lock) return _known.TryGetValue(who, out var end) ? (int)Math.Ceiling(Math.Max(0, (end - time.GetUtcNow()) / memory)) : 0;
     }
 
-    public void Forget(T who)
-    {
-        lock (_lock) _known.Remove(who);
-    }
-
     public void Add(T who)
     {
         lock (_lock)

@@ -19,7 +19,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     const int MostAtOnce = 100;
 
     /// <summary>Time for the slower client to load the battle and show the fighters.</summary>
-    static readonly TimeSpan Entrance = TimeSpan.FromSeconds(30), ShortestEntrance = TimeSpan.FromSeconds(8);
+    static readonly TimeSpan Entrance = TimeSpan.FromSeconds(15), ShortestEntrance = TimeSpan.FromSeconds(8);
 
     /// <summary>Tolerance for short connection problems after a turn's time is up. The game itself waits longer than this before it reports the opponent.</summary>
     static readonly TimeSpan Grace = TimeSpan.FromSeconds(5);
@@ -101,7 +101,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     public bool IsFought { get; private set; }
 
     /// <summary>
-    /// Waits for the end, and returns the player who has prevented a fight; null if there was a real one.
+    /// Waits for the end, and returns the player who has prevented a fight; null if there was a real one, or if both have played to the end.
     /// It is the one who has left, unless it was the other's turn for so long that he must have stopped playing.
     /// </summary>
     public async Task<int?> FindLetDown()
@@ -111,7 +111,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         {
             var isIdle = Fight()?.GetNowTurnFighter()?.side == winner && time.GetUtcNow() >= _seen + LongestThought;
             CountStanding(winner);
-            return IsFought ? null : isIdle ? winner : 3 - winner;
+            return IsFought || IsFoughtOut ? null : isIdle ? winner : 3 - winner;
         }
     }
 

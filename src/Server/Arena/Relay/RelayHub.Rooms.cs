@@ -19,12 +19,12 @@ sealed partial class RelayHub
     static readonly TimeSpan LongWait = TimeSpan.FromSeconds(12);
 
     /// <summary>
-    /// A player whose matches lead to no battle finds nobody any more after this time. The game's next search ends with bots, however many accounts let him down.
+    /// A player whose matches lead to no fight finds nobody any more after this time. The game's next search ends with bots, however many accounts let him down.
     /// </summary>
     static readonly TimeSpan LongestSearch = TimeSpan.FromSeconds(20);
 
-    /// <summary>The longest pause between two searches that belong together.</summary>
-    static readonly TimeSpan ShortPause = TimeSpan.FromSeconds(3);
+    /// <summary>The longest pause between two searches that belong together. The game shows a result between them.</summary>
+    static readonly TimeSpan ShortPause = TimeSpan.FromSeconds(30);
 
     void Enter(RelayClient client, RelayIncoming message, MatchData data)
     {
@@ -63,7 +63,7 @@ sealed partial class RelayHub
     /// <summary>Searches again when players who are matched last may be available. The client's next ping comes after ten seconds, when its search is over.</summary>
     async Task SearchLater(RelayClient client)
     {
-        for (var times = 0; times < 2; times++)
+        for (var times = 0; times < LetDowns.MostForNeighbours; times++)
         {
             await Task.Delay(LetDowns.Reserve, time);
             SearchAgain(client);
@@ -108,12 +108,13 @@ sealed partial class RelayHub
     {
         var now = time.GetUtcNow();
         if (HasSearchedEnough(client)) return null;
-        return others.Where(other => other.UserId != client.UserId && !HasSearchedEnough(other) && _letDowns.CanMeet(client, other) && IsTime(client, other) && IsTime(other, client))
-            .MinBy(other => (_letDowns.ReserveOf(client, other), Math.Abs(other.Data.pvp_division - client.Data.pvp_division)));
+        return others.Where(other => other.UserId != client.UserId && !HasSearchedEnough(other) && IsTime(client, other) && IsTime(other, client))
+            .MinBy(other => (_letDowns.ReserveOf(other), Math.Abs(other.Data.pvp_division - client.Data.pvp_division)));
 
-        bool IsTime(RelayClient player, RelayClient other) => now - player.Since >= _letDowns.ReserveOf(player, other);
+        // Equally unreliable players meet at once. They may only be neighbours of somebody who isn't reliable.
+        bool IsTime(RelayClient player, RelayClient other) => now - player.Since >= _letDowns.ReserveOf(other) - _letDowns.ReserveOf(player);
 
-        bool HasSearchedEnough(RelayClient player) => player.InVain > player.Began && now - player.Began >= LongestSearch;
+        bool HasSearchedEnough(RelayClient player) => player.InVain >= player.Began && now - player.Began >= LongestSearch;
     }
 
     /// <summary>
@@ -125,7 +126,8 @@ sealed partial class RelayHub
         if (room is not { IsMatch: true, HasStarted: false }) return;
         var (other, waited) = (room.Player(3 - client.PlayerNo), time.GetUtcNow() - room.Opened);
         var isOver = waited >= TimeToAccept;
-        if (other is not null) _letDowns.Add(client, other, blamed: client.Data.isReady != true || waited < LongWait ? client : isOver ? other : null);
+        if (client.Data.isReady != true || waited < LongWait) _letDowns.Add(client);
+        else if (isOver && other is not null) _letDowns.Add(other);
         foreach (var player in room.Players) player.InVain = time.GetUtcNow();
         Close(room);
         if (other is null || isOver) return;
@@ -138,8 +140,11 @@ sealed partial class RelayHub
     /// <summary>Players who leave as soon as the battle has begun, or never move, are remembered as unreliable too.</summary>
     async Task Remember(LiveRecord battle, RelayClient[] players)
     {
-        var blamed = await battle.FindLetDown() is { } player ? players[player - 1] : null;
-        _letDowns.AddBattle(players[0], players[1], blamed);
+        if (await battle.FindLetDown() is not { } blamed) return;
+        lock (_lock)
+            // Whoever is to blame: a player may only have been tired of waiting.
+            foreach (var player in players) player.InVain = time.GetUtcNow();
+        _letDowns.Add(players[blamed - 1]);
     }
 
     /// <summary>Searches new opponents for players who have just been left. Called outside of the lock, because it loads their teams.</summary>

@@ -35,6 +35,8 @@ public sealed class HintTests(ScreenFixture screen)
     public void Last_stand_is_explained_only_the_first_time() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
+        // A warning comes first.
+        player.Wait(2);
         // It comes again until there was time to read it.
         foreach (var (time, isNew) in ((float, bool)[])[(1, true), (3, true), (1, false)])
         {

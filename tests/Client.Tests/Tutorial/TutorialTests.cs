@@ -346,6 +346,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees("IS READY"));
         Assert.Single(player.Game.Session.fighters!, static fighter => fighter is { level: 3, skill_point: 0 } && fighter.skills!.Exists(static skill => skill.skill_level > 1));
+        // The fighter shows it first.
+        player.WaitFor(() => player.Sees("The Street 01"));
         player.Wait(1.5f);
         player.Press(Keys.Space);
         player.WaitForScene("StageDetails");

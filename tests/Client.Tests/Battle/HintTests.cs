@@ -35,13 +35,12 @@ public sealed class HintTests(ScreenFixture screen)
     public void Last_stand_is_explained_only_the_first_time() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
-        // A warning comes first.
-        player.Wait(2);
         // It comes again until there was time to read it.
         foreach (var (time, isNew) in ((float, bool)[])[(1, true), (3, true), (1, false)])
         {
             scene.Battle.player2.fighterList[^1].DamagedWithOutAttack(999);
-            player.Wait(.3f);
+            // The warning of a coming blow can be shown first.
+            player.Wait(1.4f);
             Assert.Equal(isNew, player.Sees("LAST STAND:"));
             player.Wait(time);
             player.Picture("hint last stand");

@@ -77,6 +77,36 @@ public sealed class LiveRewardTests : IAsyncLifetime
         Assert.Equal((money + 800, 30, 10), (await winner.Money(), status.pvp.pvp_score, status.pvp.pvp_energy));
     }
 
+    [Fact]
+    public async Task Who_gets_tired_of_an_opponent_that_never_moves_loses_nothing()
+    {
+        var clock = new SetClock();
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, Time = clock });
+        using var one = await LiveLine.SignIn(_server, 'w');
+        using var two = await LiveLine.SignIn(_server, 'l');
+        await LiveLine.Meet(one, two);
+        var (host, guest) = one.Player == 1 ? (one, two) : (two, one);
+        await host.Say(new { m = RelayMethod.RoundStart, g = host.Game, playerNo = 1 });
+        var first = Message.Parse(await guest.Hear(RelayMethod.RoundStart))!.Read<RoundStartMessage>()!.fighters[0].fighter_id;
+        var hosts = (await host.Http.Get<FightersResponse>($"game/user/inventory/{host.Id}")).fighters;
+        var (idle, tired) = hosts.Exists(fighter => $"{fighter.fighter_id}" == first) ? (host, guest) : (guest, host);
+        var before = (await Look(idle), await Look(tired));
+        var token = await idle.Open();
+        await tired.Open();
+        // After half a minute, the relay could take a connection for dead.
+        clock.Pass(28);
+        await tired.Lose();
+        await Read(await idle.Report(token, isVictory: true));
+        Assert.Equal(before, (await Look(idle), await Look(tired)));
+
+        static async Task<(int, int, int, int)> Look(LiveLine player)
+        {
+            var status = await player.Status();
+            return (await player.Money(), status.current_energy, status.pvp.pvp_score, status.pvp.pvp_shield);
+        }
+    }
+
     /// <summary>Otherwise players could save such battles as a second store of energy.</summary>
     [Theory]
     [InlineData(2, 135)]

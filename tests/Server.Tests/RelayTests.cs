@@ -248,6 +248,33 @@ public sealed class RelayTests
         Assert.Equal((isOthersFault ? _asked : _waiting).Number, await battle.FindLetDown());
     }
 
+    /// <summary>Otherwise the one who never moves wins against everybody who gets tired of waiting.</summary>
+    [Theory]
+    [InlineData("nothing", 40, true)]
+    [InlineData("a pass", 40, true)]
+    [InlineData("a blow", 40, false)]
+    [InlineData("nothing", 10, false)]
+    public void A_victory_counts_for_nobody_if_the_winner_only_let_the_other_wait(string until, double seconds, bool isIdle)
+    {
+        Fight(() => until == "nothing" || _battle.Choices.Count > 0, strikes: until == "a blow");
+        _time.Pass(seconds);
+        _waiting.Say(new { m = RelayMethod.Leave, g = _waiting.Game, playerNo = _waiting.Number });
+        // Too late.
+        var made = _battle.Choices.Count;
+        Fight(() => _battle.Choices.Count > made);
+        var battle = _relay.FindBattle(_asked.Game)!;
+        Assert.Equal((_asked.Number, isIdle), (battle.GetWinner(), battle.IsIdleVictory));
+    }
+
+    [Fact]
+    public void Who_leaves_when_asked_for_a_move_has_lost()
+    {
+        _time.Pass(40);
+        _asked.Say(new { m = RelayMethod.Leave, g = _asked.Game, playerNo = _asked.Number });
+        var battle = _relay.FindBattle(_asked.Game)!;
+        Assert.Equal((_waiting.Number, false), (battle.GetWinner(), battle.IsIdleVictory));
+    }
+
     [Fact]
     public void Invented_moves_dont_extend_a_players_time()
     {

@@ -49,8 +49,8 @@ static class ArenaRewards
             var (user, isWon) = (live.UserOf(player), player == live.End.Result);
             request.ActAs(user);
             // A player whose client hasn't opened the battle yet pays now. A defeat counts without energy too.
-            var isPaid = live.IsPaid(user) ?? (request.PayForBattle(Deeds.StartArena) || !isWon);
-            if (isWon && isPaid && !live.IsFought) isPaid = PayForUnfought(request, live);
+            var isPaid = live.IsPaid(user) ?? (!live.IsIdleVictory && (request.PayForBattle(Deeds.StartArena) || !isWon));
+            if (isPaid && (live.IsIdleVictory || isWon && !live.IsFought)) isPaid = PayForUnfought(request, live);
             rewards[user] = EndArena(request, live.OpponentOf(user), isPaid, isWon, isWon && live.IsFlawless);
             request.Stored += () => live.Pay(user, isPaid);
         }
@@ -59,10 +59,13 @@ static class ArenaRewards
         return rewards;
     }
 
-    /// <summary>An opponent who gives up at once can be a friend, so only a few such victories are paid each day. Further ones are practice and cost no energy.</summary>
+    /// <summary>
+    /// An opponent who gives up at once can be a friend, so only a few such victories are paid each day. Further ones are practice and cost no energy.
+    /// The same is true for both players when the winner only let the other wait.
+    /// </summary>
     static bool PayForUnfought(GameRequest request, LiveRecord live)
     {
-        if (request.TryCountGift()) return true;
+        if (!live.IsIdleVictory && request.TryCountGift()) return true;
         request.GiveBackEnergy(UserStatus.EnergyOfBattle, live.Started);
         return false;
     }

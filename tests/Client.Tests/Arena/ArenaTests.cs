@@ -245,7 +245,8 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.Click("CONTINUE");
 
         var (before, battle) = (player.Game.Session.userStatus!.pvp.pvp_score, OtherComputer.Meet(player).Battle);
-        OtherComputer.Fight(player, () => battle.Choices.Select(choice => battle.GetCharacterByID(choice.Fighter)?.side).Distinct().Count() == 2);
+        OtherComputer.Fight(player, () => battle.Choices.Where(static choice => choice.Type != SkillDecision.DecisionType.PASS_TURN)
+            .Select(choice => battle.GetCharacterByID(choice.Fighter)?.side).Distinct().Count() == 2);
         Assert.False(battle.gameEnd);
         other.Kill();
         player.WaitStill(() => battle.gameEnd);

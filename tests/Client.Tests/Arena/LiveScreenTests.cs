@@ -196,7 +196,15 @@ public sealed class LiveScreenTests(ScreenFixture screen)
         player.SignIn();
         var rival = new Rival(player);
         var scene = Meet(player, rival);
-        player.WaitFor(() => Goes(rival, scene.Battle.round > 0));
+        // Whoever never chooses anything doesn't win by waiting.
+        scene.Battle.player2.SetAutoBattle(true);
+        player.WaitFor(() =>
+        {
+            if (!scene.Live!.IsWaiting) player.Wait(1);
+            return Goes(rival, rival.Player.Battle!.Choices.Any(choice => choice.Type != SkillDecision.DecisionType.PASS_TURN
+                && rival.Player.Battle.GetCharacterByID(choice.Fighter)?.side == 2));
+        });
+        Assert.False(scene.Battle.gameEnd);
         rival.Dispose();
         player.WaitFor(() => scene.Battle.gameEnd);
         player.Wait(1);

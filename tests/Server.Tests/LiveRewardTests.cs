@@ -1,5 +1,6 @@
 using Dapper;
 using Dorvane.Rules.Messages;
+using Dorvane.Rules.Records;
 using Microsoft.Data.Sqlite;
 
 namespace Dorvane.Server.Tests;
@@ -57,24 +58,28 @@ public sealed class LiveRewardTests : IAsyncLifetime
         var clock = new SetClock();
         await _server.DisposeAsync();
         _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, Time = clock });
-        using var winner = await LiveLine.SignIn(_server, 'w');
-        var (money, energy) = (await winner.Money(), (await winner.Status()).current_energy);
-        // Whoever has done so twice is found last.
-        var losers = await Task.WhenAll("abcdef".Select(key => LiveLine.SignIn(_server, key)));
+        var (money, before) = await Look();
         for (var battle = 0; battle < 11; battle++)
         {
             // Until then, the winner would search for better opponents first. The energy is full again.
             clock.Pass(600);
-            var loser = losers[battle / 2];
+            // New connections, because the relay closes those that seem to have read nothing for ten minutes. Whoever has let somebody down twice is found last.
+            using var winner = await LiveLine.SignIn(_server, 'w');
+            using var loser = await LiveLine.SignIn(_server, "abcdef"[battle / 2]);
             await LiveLine.Meet(winner, loser);
             var token = await winner.Open();
             await loser.Lose();
             Assert.Equal(battle < 10 ? 80 : null, (await Read(await winner.Report(token, isVictory: true))).rewards!.qel);
-            Assert.Equal(battle < 10 ? energy - 10 : energy, (await winner.Status()).current_energy);
+            Assert.Equal(before.current_energy - (battle < 10 ? 10 : 0), (await winner.Status()).current_energy);
         }
-        foreach (var loser in losers) loser.Dispose();
-        var status = await winner.Status();
-        Assert.Equal((money + 800, 30, 10), (await winner.Money(), status.pvp.pvp_score, status.pvp.pvp_energy));
+        var (earned, after) = await Look();
+        Assert.Equal((money + 800, 30, 10), (earned, after.pvp.pvp_score, after.pvp.pvp_energy));
+
+        async Task<(int Money, UserStatus Status)> Look()
+        {
+            using var winner = await LiveLine.SignIn(_server, 'w');
+            return (await winner.Money(), await winner.Status());
+        }
     }
 
     [Fact]

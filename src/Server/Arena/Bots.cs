@@ -62,14 +62,14 @@ static class Bots
 
     /// <summary>
     /// What the bots have reached on a stage. The better ones need fewer turns, as players do: on the first streets, automatic play causes 5 to 8 damage a turn,
-    /// somebody who thinks 6 to 9, and a grown team up to 13.
+    /// somebody who thinks 6 to 9, and a grown team up to 13. Events take everybody more than the hundred turns that count, so there only enemies who heal themselves make a difference.
     /// </summary>
     public static IEnumerable<UserScore> Scores(Stage stage) => All.Where(bot => bot.Level >= LevelFor(stage)).Select(bot => new UserScore
     {
         user = FirstId + bot.Index,
         player_name = bot.Name,
         stage_id = stage.stageId,
-        score = StageCatalogue.ScoreOf(stage, damage => damage / (5 + 7f * bot.Level / HighestLevel)) + bot.Level / 2,
+        score = StageCatalogue.ScoreOf(stage, damage => damage / (5 + 7f * bot.Level / HighestLevel)) + (StagePlace.Find(stage.stageId) is { IsEvent: true } ? bot.Score : bot.Level / 2),
         wave_no = 2,
         progress = 100,
     });

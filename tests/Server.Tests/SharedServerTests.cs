@@ -203,7 +203,8 @@ public sealed class SharedServerTests : SharedServer
         }).ToList();
         for (var pupil = 0; pupil < 150; pupil++)
             Assert.NotEmpty((await http.Ask<LoginResponse>("authen", new TokenLoginRequest("pupil" + pupil, new string('a', 64), ""))).access_token);
-        Assert.All(await Task.WhenAll(requests), reply => Assert.Equal(HttpStatusCode.Unauthorized, reply.StatusCode));
+        // The oldest are refused before anybody looks at their token when too many wait.
+        Assert.All(await Task.WhenAll(requests), static reply => Assert.True(reply.StatusCode is HttpStatusCode.Unauthorized or HttpStatusCode.ServiceUnavailable, $"{reply.StatusCode}"));
     }
 
     /// <summary>Accounts with a picture each would fill the disk. A school can still sign up.</summary>

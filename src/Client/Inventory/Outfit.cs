@@ -89,7 +89,8 @@ static class Outfit
     }
 
     /// <summary>What an item would change in a slot.</summary>
-    public static FighterForecast Foresee(GameHost game, Fighter fighter, int slot, Item item) => new(game, fighter, next => Change(next, slot, item));
+    /// <param name="isOnTurn"><see cref="FighterForecast(GameHost, Fighter, Action{Fighter}, bool)"/></param>
+    public static FighterForecast Foresee(GameHost game, Fighter fighter, int slot, Item item, bool isOnTurn = false) => new(game, fighter, next => Change(next, slot, item), isOnTurn);
 
     /// <summary>What a fighter gains from an item, the best first. If no stat or attack improves, this is the item's effect in battle.</summary>
     public static IReadOnlyList<string> TellGains(GameHost game, Fighter fighter, int slot, Item item) =>

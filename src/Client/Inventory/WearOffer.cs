@@ -1,29 +1,56 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>Offers to put on an item that the player has just received.</summary>
-static class WearOffer
+/// <summary>Offers to put on an item that the player has just received. Its wearer then steps forward, and shows what it brings.</summary>
+public sealed class WearOffer : Panel
 {
-    /// <summary>A button for the team member who gains most from one of these items. Empty if they help none.</summary>
-    public static Panel Make(GameHost game, IEnumerable<Item> things)
+    public const int ButtonWidth = 460, Gap = 20;
+
+    const int ButtonHigh = 110, FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4;
+
+    readonly GameHost _game;
+    readonly Fighter _fighter;
+    readonly Item _item;
+    readonly IReadOnlyList<Gain> _gains;
+    readonly Button _button;
+
+    WearOffer(GameHost game, Fighter fighter, int slot, Item item)
     {
-        var place = new Panel();
-        if (Outfit.BestUse(game, game.Backend.Teams.GetMembers(), [.. things.Select(static thing => thing.item_id)]) is var (fighter, slot, item))
-        {
-            var button = GrowthStep.Wear(game, fighter, slot, item, "PUT IT ON").MakeButton(game, () => game.Popups.Ask(
-                () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () =>
-                {
-                    game.Sound.PlaySFX("UI_EQUIP");
-                    place.Widgets.Clear();
-                    place.Widgets.Add(new HorizontalStackPanel { Spacing = 14 }.With(game.Ui.IconImage("ui/check", 50).Middle(),
-                        game.Ui.Text($"{TextMarkup.Plain(fighter.name)} wears it", TextStyles.Subtitle with { Outline = 3 }).Middle()));
-                }));
-            game.Ui.Paint(button, ButtonRole.Primary);
-            place.Widgets.Add(button);
-        }
-        return place;
+        (_game, _fighter, _item) = (game, fighter, item);
+        var forecast = Outfit.Foresee(game, fighter, slot, item, isOnTurn: true);
+        _gains = [.. forecast.Raised.Take(MostGains)];
+        var gain = forecast.Gains.Count > 0 ? forecast.Gains[0] : ItemWindow.TellEffect(game, item);
+        var words = game.Ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}</color> with {item.item_name}: {gain}", TextStyles.Subtitle with { Outline = 3, Glyphs = game.Ui.BuffGlyphs }, TextAlign.Center, 1500);
+        _button = game.Ui.Button("PUT IT ON", () => game.Popups.Ask(() => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), Celebrate),
+            ButtonRole.Primary, ButtonWidth, ButtonHigh).Centered().FromBottom();
+        this.With(words.Centered().FromBottom(ButtonHigh + Gap), _button);
+        _ = game.Films.Prepare([FighterLooks.Of(fighter)], FigurePose.Cheer, FigurePose.Taunt);
+    }
+
+    /// <summary>Called when the item has been put on.</summary>
+    public Action Worn { private get; set; } = static () => { };
+
+    /// <summary>An offer for the team member who gains most from one of these items. Null if they help none.</summary>
+    public static WearOffer? Make(GameHost game, IEnumerable<Item> things) =>
+        Outfit.BestUse(game, game.Backend.Teams.GetMembers(), [.. things.Select(static thing => thing.item_id)]) is var (fighter, slot, item) ? new(game, fighter, slot, item) : null;
+
+    /// <summary>Makes room for another button beside it.</summary>
+    public void ShiftButton(int right) => _button.Left = right;
+
+    void Celebrate()
+    {
+        _game.Sound.PlaySFX("UI_EQUIP");
+        _game.Sound.PlaySFX("GAME_CHEER", .3f);
+        Widgets.Clear();
+        var wearer = new FighterView(_game, _fighter, FighterHigh) { Rest = FigurePose.Cheer }.Centered().FromBottom(FighterEnd);
+        var sign = new GainSign(_game, _game.Clock, SignWide, $"{TextMarkup.Plain(_fighter.name)} wears it", _gains.Count > 0 ? [] : [ItemWindow.TellEffect(_game, _item)], _gains);
+        this.With(wearer, sign.FromBottom(SignEnd));
+        wearer.AnimateJoy();
+        Worn();
     }
 }

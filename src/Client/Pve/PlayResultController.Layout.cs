@@ -251,7 +251,7 @@ public sealed partial class PlayResultController
             Clock.After(_growth, GainTime, ShowGrowth);
         });
 
-    Panel OfferToWear(IReadOnlyList<Item> things) => WearOffer.Make(Game, things);
+    WearOffer? OfferToWear(IReadOnlyList<Item> things) => WearOffer.Make(Game, things);
 
     Image AddStar(bool isWon, int x, int y, int size)
     {

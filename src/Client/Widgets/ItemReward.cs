@@ -1,3 +1,4 @@
+using Dorvane.Client.Inventory;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using DV;
@@ -15,42 +16,54 @@ public sealed class ItemReward : Panel
     /// <summary>Two columns of a narrow panel leave so much room for an explanation.</summary>
     const int AboutWide = 176;
 
+    const string LookInside = "Click it to look inside.";
+
+    /// <summary>The text that says what it is good for.</summary>
+    readonly TextView _about;
+
     /// <param name="about">What it is good for, if the player doesn't know that yet.</param>
     public ItemReward(Ui ui, string icon, string name, long amount, string about = "")
     {
         (Width, Height, Background, Padding) = (Wide, High, ui.Frames.Card, new Thickness(Edge, 10, Edge, 10));
-        this.With(ui.IconImage(icon, 84).Middle(), about.Length == 0
-            ? ui.Text($"x{amount:N0}\n<size=24><color=quiet>{name}", TextStyles.Number with { Size = 42 }).At(TextLeft, 0).Middle()
-            : ui.Text($"<size=32>x{amount:N0}</size>  {name}\n<size=22><color=gold>{about}", TextStyles.Number with { Size = 24 }, wraps: AboutWide).At(TextLeft, 0).Middle());
+        _about = about.Length == 0
+            ? ui.Text($"x{amount:N0}\n<size=24><color=quiet>{name}", TextStyles.Number with { Size = 42 })
+            : ui.Text($"<size=32>x{amount:N0}</size>  {name}\n<size=22><color=gold>{about}", TextStyles.Number with { Size = 24 }, wraps: AboutWide);
+        this.With(ui.IconImage(icon, 84).Middle(), _about.At(TextLeft, 0).Middle());
     }
 
-    ItemReward(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, Widget>? offer)
+    ItemReward(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, WearOffer?>? offer)
         : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, TellOnce(game, KindOf(item))) => Listen(game, item, opened, offer);
 
     /// <summary>A single line with an explanation, for the player's first rewards.</summary>
     ItemReward(Ui ui, string icon, string name, long amount, Kind kind)
     {
         (Height, Background, Padding) = (LineHigh, ui.Frames.Card, new Thickness(14, 4, 12, 6));
-        this.With(ui.IconImage(icon, 52).Middle(), ui.Text($"x{amount:N0}", TextStyles.Number with { Size = 34 }).At(68, 0).Middle(),
-            ui.Text($"{name}: <color=quiet>{kind.About}", TextStyles.Small with { Color = Palette.Paper, Size = 27 }).At(154, 0).Middle());
+        _about = ui.Text($"{name}: <color=quiet>{kind.About}", TextStyles.Small with { Color = Palette.Paper, Size = 27 });
+        this.With(ui.IconImage(icon, 52).Middle(), ui.Text($"x{amount:N0}", TextStyles.Number with { Size = 34 }).At(68, 0).Middle(), _about.At(154, 0).Middle());
     }
 
     /// <summary>The same for an item.</summary>
-    ItemReward(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, Widget>? offer, Kind kind) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, kind) =>
+    ItemReward(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, WearOffer?>? offer, Kind kind) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, kind) =>
         Listen(game, item, opened, offer);
 
-    /// <summary>Opened boxes no longer call.</summary>
+    /// <summary>Opened boxes no longer call, and say that they are open.</summary>
     public Action Refresh { get; private set; } = static () => { };
 
     /// <summary>A click shows the item, and opens a box at once.</summary>
-    void Listen(GameHost game, Item item, Action? opened, Func<IReadOnlyList<Item>, Widget>? offer)
+    void Listen(GameHost game, Item item, Action? opened, Func<IReadOnlyList<Item>, WearOffer?>? offer)
     {
         var call = item.IsBox ? game.Ui.Text("OPEN", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold, Outline = 3 }).At(8, 0).FromBottom(-4) : null;
         if (call is not null)
         {
             Widgets.Add(call);
-            Refresh = () => call.Visible = FindBox() is not null;
-            Refresh();
+            call.Visible = FindBox() is not null;
+            Refresh = () =>
+            {
+                if (!call.Visible || FindBox() is not null) return;
+                call.Visible = false;
+                _about.Text = _about.Text.Replace(LookInside, "Opened.", StringComparison.Ordinal);
+                Widgets.Add(game.Ui.IconImage("ui/check", 40).At(16, 0).FromBottom());
+            };
         }
         var button = new Button(null)
         {
@@ -83,7 +96,7 @@ public sealed class ItemReward : Panel
     /// <summary>All rewards of a battle, items first, each with an explanation if it is the player's first of that kind. Amounts below 1 are left out.</summary>
     /// <param name="opened">Called when the player has opened a box.</param>
     /// <param name="offer"><see cref="Unveiling.Offer"/></param>
-    public static IEnumerable<ItemReward> Of(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, Widget>? offer = null) =>
+    public static IEnumerable<ItemReward> Of(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, WearOffer?>? offer = null) =>
     [
         .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer)),
         .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, TellOnce(game, coin.Kind))),
@@ -91,7 +104,7 @@ public sealed class ItemReward : Panel
 
     /// <summary>All rewards of a battle, each with an explanation in a line of its own.</summary>
     /// <inheritdoc cref="Of" path="/param"/>
-    public static IEnumerable<ItemReward> Explained(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, Widget>? offer = null)
+    public static IEnumerable<ItemReward> Explained(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, WearOffer?>? offer = null)
     {
         ItemReward[] all =
         [
@@ -125,7 +138,7 @@ public sealed class ItemReward : Panel
     static Kind KindOf(Item item) =>
         item.item_id == Item.Ruby ? new("RUBY", "Pays for later levels.")
         : item.item_id == Item.SkipPass ? new("Skip pass", "Brings rewards without a fight.")
-        : item.IsBox ? new("Box", "Click it to look inside.")
+        : item.IsBox ? new("Box", LookInside)
         : item.IsArtifact || item.IsStone ? new("Gear", "Put it on a fighter.")
         : item.IsCombatItem ? new("Aid", "Give it to a fighter.")
         : new("Material", "For crafting new gear.");

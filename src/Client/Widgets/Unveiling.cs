@@ -1,3 +1,4 @@
+using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Myra.Graphics2D.Brushes;
@@ -24,8 +25,8 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     /// <summary>A text below the items that tells what has been done.</summary>
     public string Notice { get; init; } = "";
 
-    /// <summary>Makes a widget beside the button that closes the view, for what can be done with the items at once.</summary>
-    public Func<IReadOnlyList<Item>, Widget>? Offer { get; init; }
+    /// <summary>Offers to put on one of the items at once. Null if they help nobody.</summary>
+    public Func<IReadOnlyList<Item>, WearOffer?>? Offer { get; init; }
 
     /// <summary>An item with its amount and rarity, as the player gets it.</summary>
     public static Item Thing(GameHost game, int item_id, int amount)
@@ -82,6 +83,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     {
         // A single item is shown larger, with its effect.
         const float great = 1.5f;
+        const int collectWidth = 380, low = 50;
         var ui = game.Ui;
         var size = _things.Count == 1 ? great : 1;
         var rows = (_things.Count + Columns - 1) / Columns;
@@ -107,14 +109,28 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
             game.Clock.Animate(_stage, .3f, t => thing.Scale = new Vector2(size * (.2f + .8f * t)), Ease.Overshoot);
         }
         yield return Step;
+        var about = new Panel().Sized(Width, Canvas.Height);
         if (_things is [var only] && ItemWindow.TellEffect(game, only) is { Length: > 0 } text)
-            _stage.Widgets.Add(ui.Text(text, TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + 210).Centered());
-        if (Notice.Length > 0) _stage.Widgets.Add(ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }, TextAlign.Center).Centered().FromBottom(250));
-        var collect = ui.Button("COLLECT", () => game.Screen.Close(_stage), ButtonRole.Primary, 380, 110).Centered().FromBottom(110);
+            about.Widgets.Add(ui.Text(text, TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + 210).Centered());
+        if (Notice.Length > 0) about.Widgets.Add(ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }, TextAlign.Center).Centered().FromBottom(250));
+        _stage.Widgets.Add(about);
+        var collect = ui.Button("COLLECT", () => game.Screen.Close(_stage), ButtonRole.Primary, collectWidth, 110).Centered().FromBottom(110);
         collect.Id = "Collect";
         game.Screen.StepOver = _stage;
         _stage.Widgets.Add(collect);
-        // Space first does what is offered.
-        if (Offer?.Invoke(_things) is { } offer) _stage.Widgets.Insert(_stage.Widgets.IndexOf(collect), offer.At(Width / 2 + 230, 0).FromBottom(116));
+        if (Offer?.Invoke(_things) is not { } offer) yield break;
+        // The offer is the main button, and the other one stands beside it.
+        ui.Paint(collect, ButtonRole.Quiet);
+        collect.FromBottom(low).Left = -(WearOffer.ButtonWidth + WearOffer.Gap) / 2;
+        _stage.Widgets.Add(offer.Sized(Width, Canvas.Height - low));
+        offer.ShiftButton((collectWidth + WearOffer.Gap) / 2);
+        offer.Worn = () =>
+        {
+            // The wearer takes the place of the items.
+            place.Visible = about.Visible = false;
+            ui.Paint(collect, ButtonRole.Primary);
+            collect.Left = 0;
+            game.Screen.StepOver = _stage;
+        };
     }
 }

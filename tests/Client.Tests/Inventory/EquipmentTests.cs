@@ -69,17 +69,22 @@ public sealed class EquipmentTests(ScreenFixture screen)
         Assert.False(player.Sees("WEAR THE BEST") || player.Sees("Better, and in your bag: ") || player.Widgets().Any(static widget => widget.Id == "PUT SOMETHING ON"));
     });
 
-    [Fact]
-    public void Something_new_can_be_put_on_as_soon_as_it_is_unveiled() => screen.Play(player =>
+    [Theory]
+    [InlineData(20025, "Sable with Baseball Bat: 15% chance to stun who is hit.")]
+    // This stone only helps in the front line, where Rook stands.
+    [InlineData(10015, "Rook with Frontline Fury Stone: Rampage 12-19 › 13-21")]
+    public void Something_new_can_be_put_on_as_soon_as_it_is_unveiled(int thing, string offer) => screen.Play(player =>
     {
-        const int artifact = 20025;
         player.SignIn();
-        player.Give((artifact, 1));
+        player.Give((thing, 1));
         var game = player.Game;
-        new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, artifact, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
+        new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, thing, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
+        player.WaitFor(() => player.Sees(offer));
         player.Click("PUT IT ON");
         player.WaitFor(() => player.Sees("wears it"));
-        Assert.Contains(game.Session.fighters!, static fighter => fighter.equipments?.Exists(static worn => worn.item_id == artifact) == true);
+        Assert.Contains(game.Session.fighters!, fighter => fighter.equipments?.Exists(worn => worn.item_id == thing) == true);
+        player.Click("Collect");
+        player.WaitFor(() => !game.Screen.HasPopup);
     });
 
     [Fact]

@@ -16,7 +16,7 @@ public sealed class BattleStatus
     /// <summary>From the right edge to the words below the AUTO button, and to the longer ones about automatic play.</summary>
     const int ShortcutRight = 220, HuntRight = 28;
 
-    const string Shortcut = "finishes this wave", Haste = "x2 ends it sooner";
+    const string Shortcut = "AUTO finishes this wave", Haste = "x2 ends it sooner";
 
     readonly BattleWorld _world;
     readonly PlayScene _scene;

@@ -218,7 +218,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         _hidden.AddRange(Aim.Of(_fighter!, skill, seesStealth: true).Singles.Except(aim.Singles));
         if (!_marksAllies && skill.maxDamage > 0)
             foreach (var target in _targets) _losses[target] = skill.skillProcess.Foresee(_fighter!, target);
-        foreach (var brought in skill.ListedIcons)
+        foreach (var brought in skill.ComingIcons)
             if (brought.Target != Buff.BuffTargetType.Self && BuffKind.Of(brought.Type) is { Glyph: { } glyph } kind && game.Ui.BuffGlyphs($"{glyph}") is { } sign)
                 _brought.Add((brought.Type, sign, brought.Turns > 1 && kind.Expire != Buff.BuffEvent.None ? new($"{brought.Turns}", BattleText.Count) : null));
         foreach (var target in _marksAllies ? [] : _targets)

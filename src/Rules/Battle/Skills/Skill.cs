@@ -190,6 +190,9 @@ public static partial class SkillCore
             .Where(static icon => icon is not { Target: Buff.BuffTargetType.Self, Type: Buff.BuffType.FightingSpiritUp or Buff.BuffType.FightingSpiritDown })
             .OrderBy(static icon => icon.Target).ThenBy(static icon => icon.Type != Buff.BuffType.FightingSpiritDown);
 
+        /// <summary>Those of them that really come when the skill is used.</summary>
+        public IEnumerable<SkillBuff> ComingIcons => ListedIcons.Where(icon => icon.Type != skillProcess.Missing);
+
         /// <summary>Reads a number, or a reference to one of the skill's own: "m3", "m1+1".</summary>
         int Amount(string text)
         {

@@ -67,12 +67,13 @@ public static class Advice
     public static Character? FindWayBack(Player player, Character fighter) =>
         FindFree(fighter, fighter.positionInTeam) is null && FirstChoice.FindCombination(player, fighter) is null ? FindBetterPlace(player, fighter)?.Mate : null;
 
-    /// <summary>An enemy who is marked for a team combination, and who can call it.</summary>
+    /// <summary>An enemy who is marked for a team combination, and who can call it before that enemy acts. Some marks end then.</summary>
     public static (Character Caller, SkillCore.Skill Combination, Character Enemy)? FindMarked(Player player)
     {
         foreach (var caller in player.fighterList)
             if (caller.IsStanding && player.GetOfferedSkills(caller).Find(static skill => skill.skillProcess.isTeamCombo) is { } combination && player.GetRefusal(caller, combination).Length == 0
-                && caller.Core.GetFighterList(caller.Core.GetEnemySide(caller.side)).Find(enemy => enemy.IsStanding && combination.skillProcess.IsUseable(caller, [enemy]).Length == 0) is { } enemy)
+                && caller.Core.GetFighterList(caller.Core.GetEnemySide(caller.side)).Find(enemy => enemy.IsStanding && combination.skillProcess.IsUseable(caller, [enemy]).Length == 0
+                    && caller.Core.fighterAttackQueueList.TakeWhile(next => next != enemy).Contains(caller)) is { } enemy)
                 return (caller, combination, enemy);
         return null;
     }

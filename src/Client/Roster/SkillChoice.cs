@@ -10,7 +10,10 @@ static class SkillChoice
 
     /// <param name="id">The fighter's.</param>
     /// <param name="done">Called when no point can be spent any more, or when the player keeps the rest for later.</param>
-    public static void Open(GameHost game, int id, Action done)
+    public static void Open(GameHost game, int id, Action done) => Ask(game, id, done, "");
+
+    /// <param name="before">The skill that the player has chosen for the last point. Empty if there was nothing to choose.</param>
+    static void Ask(GameHost game, int id, Action done, string before)
     {
         if (game.Session.getFighterById(id) is not { } fighter || !SkillTraining.IsDue(game, fighter))
         {
@@ -24,8 +27,8 @@ static class SkillChoice
         {
             Spend(() =>
             {
-                game.Popups.ShowNotice($"{chosen.Skill.name} gets stronger");
-                Open(game, id, done);
+                game.Popups.ShowNotice(before.Length > 0 ? $"{before} gets stronger, and so does {chosen.Skill.name}" : $"{chosen.Skill.name} gets stronger");
+                Ask(game, id, done, "");
             }, refused: done);
             return;
         }
@@ -34,7 +37,7 @@ static class SkillChoice
         list.Clicked = Choose;
         var train = ui.Button(words, () => Spend(() =>
         {
-            then = () => Open(game, id, done);
+            then = () => Ask(game, id, done, chosen.Skill.name);
             game.Sound.PlaySFX("UI_LEVELUP");
             game.Screen.CloseTop();
         }), ButtonRole.Primary).Sized(Width, 96);

@@ -7,10 +7,8 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Inventory;
 
 /// <summary>Offers to put on an item that the player has just received. Its wearer then steps forward, and shows what it brings.</summary>
-public sealed class WearOffer : Panel
+public sealed class WearOffer : UnveilingOffer
 {
-    public const int ButtonWidth = 460, Gap = 20;
-
     const int ButtonHigh = 110, FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4;
 
     readonly GameHost _game;
@@ -32,15 +30,11 @@ public sealed class WearOffer : Panel
         _ = game.Films.Prepare([FighterLooks.Of(fighter)], FigurePose.Cheer, FigurePose.Taunt);
     }
 
-    /// <summary>Called when the item has been put on.</summary>
-    public Action Worn { private get; set; } = static () => { };
-
     /// <summary>An offer for the team member who gains most from one of these items. Null if they help none.</summary>
     public static WearOffer? Make(GameHost game, IEnumerable<Item> things) =>
         Outfit.BestUse(game, game.Backend.Teams.GetMembers(), [.. things.Select(static thing => thing.item_id)]) is var (fighter, slot, item) ? new(game, fighter, slot, item) : null;
 
-    /// <summary>Makes room for another button beside it.</summary>
-    public void ShiftButton(int right) => _button.Left = right;
+    public override void ShiftButton(int right) => _button.Left = right;
 
     void Celebrate()
     {
@@ -51,6 +45,6 @@ public sealed class WearOffer : Panel
         var sign = new GainSign(_game, _game.Clock, SignWide, $"{TextMarkup.Plain(_fighter.name)} wears it", _gains.Count > 0 ? [] : [ItemWindow.TellEffect(_game, _item)], _gains);
         this.With(wearer, sign.FromBottom(SignEnd));
         wearer.AnimateJoy();
-        Worn();
+        Taken();
     }
 }

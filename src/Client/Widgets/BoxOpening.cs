@@ -1,4 +1,3 @@
-using Dorvane.Client.Inventory;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 
@@ -13,7 +12,7 @@ static class BoxOpening
     /// <summary>Adds a button that opens a box of the player and shows what is in it, and another one that opens several.</summary>
     /// <param name="opened">Called when the player has seen the content, which is in the bag then.</param>
     /// <param name="offer"><see cref="Unveiling.Offer"/></param>
-    public static ItemWindow AskToOpen(this ItemWindow window, GameHost game, Item box, Action opened, Func<IReadOnlyList<Item>, WearOffer?>? offer = null)
+    public static ItemWindow AskToOpen(this ItemWindow window, GameHost game, Item box, Action opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null)
     {
         Ask("OPEN", 1);
         if (Math.Min(MostAtOnce, box.amount ?? 0) is > 1 and var count) Ask($"OPEN {count}", count);
@@ -24,10 +23,10 @@ static class BoxOpening
     }
 
     /// <summary>Opens a single box of the player at once.</summary>
-    public static void Open(GameHost game, Item box, Action opened, Func<IReadOnlyList<Item>, WearOffer?>? offer = null) =>
+    public static void Open(GameHost game, Item box, Action opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null) =>
         game.Popups.Ask(() => game.Backend.User.OpenLootBoxItem(box.rid ?? 0, 1), content => Show(game, box, content, opened, offer));
 
-    static void Show(GameHost game, Item box, LootboxResponse content, Action opened, Func<IReadOnlyList<Item>, WearOffer?>? offer)
+    static void Show(GameHost game, Item box, LootboxResponse content, Action opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer)
     {
         var things = content.rewardItems.GroupBy(static reward => reward.item_id).Select(same => Unveiling.Thing(game, same.Key, same.Sum(static reward => reward.amount)));
         if (content.rewardItems.Count == 0) opened();

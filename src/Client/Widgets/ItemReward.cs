@@ -1,4 +1,3 @@
-using Dorvane.Client.Inventory;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using DV;
@@ -31,7 +30,7 @@ public sealed class ItemReward : Panel
         this.With(ui.IconImage(icon, 84).Middle(), _about.At(TextLeft, 0).Middle());
     }
 
-    ItemReward(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, WearOffer?>? offer)
+    ItemReward(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer)
         : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, TellOnce(game, KindOf(item))) => Listen(game, item, opened, offer);
 
     /// <summary>A single line with an explanation, for the player's first rewards.</summary>
@@ -43,14 +42,14 @@ public sealed class ItemReward : Panel
     }
 
     /// <summary>The same for an item.</summary>
-    ItemReward(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, WearOffer?>? offer, Kind kind) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, kind) =>
+    ItemReward(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer, Kind kind) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, kind) =>
         Listen(game, item, opened, offer);
 
     /// <summary>Opened boxes no longer call, and say that they are open.</summary>
     public Action Refresh { get; private set; } = static () => { };
 
     /// <summary>A click shows the item, and opens a box at once.</summary>
-    void Listen(GameHost game, Item item, Action? opened, Func<IReadOnlyList<Item>, WearOffer?>? offer)
+    void Listen(GameHost game, Item item, Action? opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer)
     {
         var call = item.IsBox ? game.Ui.Text("OPEN", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold, Outline = 3 }).At(8, 0).FromBottom(-4) : null;
         if (call is not null)
@@ -96,7 +95,7 @@ public sealed class ItemReward : Panel
     /// <summary>All rewards of a battle, items first, each with an explanation if it is the player's first of that kind. Amounts below 1 are left out.</summary>
     /// <param name="opened">Called when the player has opened a box.</param>
     /// <param name="offer"><see cref="Unveiling.Offer"/></param>
-    public static IEnumerable<ItemReward> Of(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, WearOffer?>? offer = null) =>
+    public static IEnumerable<ItemReward> Of(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null) =>
     [
         .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer)),
         .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, TellOnce(game, coin.Kind))),
@@ -104,7 +103,7 @@ public sealed class ItemReward : Panel
 
     /// <summary>All rewards of a battle, each with an explanation in a line of its own.</summary>
     /// <inheritdoc cref="Of" path="/param"/>
-    public static IEnumerable<ItemReward> Explained(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, WearOffer?>? offer = null)
+    public static IEnumerable<ItemReward> Explained(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null)
     {
         ItemReward[] all =
         [

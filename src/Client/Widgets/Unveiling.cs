@@ -1,4 +1,3 @@
-using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Myra.Graphics2D.Brushes;
@@ -26,7 +25,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     public string Notice { get; init; } = "";
 
     /// <summary>Offers to put on one of the items at once. Null if they help nobody.</summary>
-    public Func<IReadOnlyList<Item>, WearOffer?>? Offer { get; init; }
+    public Func<IReadOnlyList<Item>, UnveilingOffer?>? Offer { get; init; }
 
     /// <summary>An item with its amount and rarity, as the player gets it.</summary>
     public static Item Thing(GameHost game, int item_id, int amount)
@@ -121,10 +120,10 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         if (Offer?.Invoke(_things) is not { } offer) yield break;
         // The offer is the main button, and the other one stands beside it.
         ui.Paint(collect, ButtonRole.Quiet);
-        collect.FromBottom(low).Left = -(WearOffer.ButtonWidth + WearOffer.Gap) / 2;
+        collect.FromBottom(low).Left = -(UnveilingOffer.ButtonWidth + UnveilingOffer.Gap) / 2;
         _stage.Widgets.Add(offer.Sized(Width, Canvas.Height - low));
-        offer.ShiftButton((collectWidth + WearOffer.Gap) / 2);
-        offer.Worn = () =>
+        offer.ShiftButton((collectWidth + UnveilingOffer.Gap) / 2);
+        offer.Taken = () =>
         {
             // The wearer takes the place of the items.
             place.Visible = about.Visible = false;

@@ -327,18 +327,10 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.StaysIn("PlayResult");
         // The first reward is the same for everybody: a box with something to wear in the next fight, which is put on at once.
         player.WaitFor(() => player.Sees("OPEN THE BOX"));
-        for (var press = 0; press < 40 && !player.Sees("SPEND YOUR GRIT"); press++)
-        {
-            player.Press(Keys.Space);
-            player.Wait(.4f);
-        }
+        Hammer(() => player.Sees("SPEND YOUR GRIT"));
         Assert.Single(player.Game.Session.fighters!, static fighter => fighter.equipments is { Count: > 0 });
         // Whoever never pauses gets on, too, when the next step has been there for a while.
-        for (var blow = 0; blow < 20 && player.Game.Scenes.CurrentName == "PlayResult"; blow++)
-        {
-            player.Press(Keys.Space);
-            player.Wait(.4f);
-        }
+        Hammer(() => player.Game.Scenes.CurrentName != "PlayResult");
         // The GRIT that has just been won makes one skill stronger, in one step that leads to the first street.
         player.WaitForScene("Gym");
         player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
@@ -351,5 +343,16 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Wait(1.5f);
         player.Press(Keys.Space);
         player.WaitForScene("StageDetails");
+
+        void Hammer(Func<bool> isEnough)
+        {
+            for (var press = 0; press < 40 && !isEnough(); press++)
+            {
+                player.Press(Keys.Space);
+                player.Wait(.4f);
+                player.WaitFor(() => !player.Game.Screen.IsWaiting && !player.Game.Scenes.IsChanging);
+            }
+            Assert.True(isEnough(), string.Join(" | ", player.Texts));
+        }
     });
 }

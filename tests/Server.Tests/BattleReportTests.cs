@@ -145,7 +145,7 @@ public sealed class BattleReportTests : SharedServer
         Assert.Equal((await first.Get<UserInfo>("game/user")).userId, (await liar.Get<List<UserScore>>("game/gamedemo/score"))[0].user);
     }
 
-    /// <summary>Leaving the tutorial early is paid only once. After that it has to be fought.</summary>
+    /// <summary>Leaving the tutorial early is paid only once. After that it has to be fought, and brings no second box.</summary>
     [Fact]
     public async Task Leaving_the_tutorial_early_is_rewarded_once()
     {
@@ -153,13 +153,16 @@ public sealed class BattleReportTests : SharedServer
         await Restart(time: clock);
         using var http = await Enter('a');
         var start = new GameStartRequest(1, "STG000_0", 0, 0, 0, "");
+        var boxes = 0;
         foreach (var (isFought, isPaid) in new[] { (false, true), (false, false), (true, true) })
         {
             var fight = await http.FightOut(start);
             clock.Pass(600);
             var end = await http.Tell(isFought ? fight.Report : Reports.Seal(fight.Stage with { score = 0, choices = "2" }));
             Assert.Equal(isPaid, end.rewards!.user_exp > 0);
+            boxes += end.rewards.items.Count;
         }
+        Assert.Equal(1, boxes);
     }
 
     /// <summary>A player who uses one of three plasters, and no more.</summary>

@@ -32,8 +32,10 @@ static class StageRewards
             qel = stage.qelReward,
             grit = stage.gritReward,
             dv = stage.dvReward,
-            // Everybody begins with the same reward.
-            items = [Awards.Thing(isLesson ? (Item.LootBox, 1) : finds.Drops[RandomNumberGenerator.GetInt32(finds.Drops.Length)])],
+            // Everybody begins with the same reward. A tutorial that is fought again brings no more things: it is won in seconds.
+            items = isFirstLesson ? [Awards.Thing((Item.LootBox, 1))]
+                : isLesson ? []
+                : [Awards.Thing(finds.Drops[RandomNumberGenerator.GetInt32(finds.Drops.Length)])],
         };
         if (isStageItself)
         {

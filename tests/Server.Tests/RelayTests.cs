@@ -253,10 +253,11 @@ public sealed class RelayTests
     [InlineData("nothing", 40, true)]
     [InlineData("a pass", 40, true)]
     [InlineData("a blow", 40, false)]
+    [InlineData("a blow and another turn", 40, true)]
     [InlineData("nothing", 10, false)]
     public void A_victory_counts_for_nobody_if_the_winner_only_let_the_other_wait(string until, double seconds, bool isIdle)
     {
-        Fight(() => until == "nothing" || _battle.Choices.Count > 0, strikes: until == "a blow");
+        Fight(IsEnough, strikes: until != "a pass");
         _time.Pass(seconds);
         _waiting.Say(new { m = RelayMethod.Leave, g = _waiting.Game, playerNo = _waiting.Number });
         // Too late.
@@ -264,6 +265,13 @@ public sealed class RelayTests
         Fight(() => _battle.Choices.Count > made);
         var battle = _relay.FindBattle(_asked.Game)!;
         Assert.Equal((_asked.Number, isIdle), (battle.GetWinner(), battle.IsIdleVictory));
+
+        bool IsEnough() => until switch
+        {
+            "nothing" => true,
+            "a pass" => _battle.Choices.Count > 0,
+            _ => _battle.Choices.Count > 0 && _battle.GetNowTurnFighter()!.side == (until == "a blow" ? _waiting : _asked).Number,
+        };
     }
 
     [Fact]

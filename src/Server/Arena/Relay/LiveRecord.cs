@@ -46,12 +46,11 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>A turn and the tolerance for bad connections. Whoever hasn't moved for longer has stopped playing.</summary>
     static readonly TimeSpan LongestThought = TimeSpan.FromSeconds(35);
 
-    /// <summary>Whoever leaves sooner than this after the opponent was asked for the first choice hasn't waited for it.</summary>
+    /// <summary>Whoever leaves sooner than this after the opponent was asked for a choice hasn't waited for it.</summary>
     static readonly TimeSpan ShortestWait = TimeSpan.FromSeconds(10);
 
-    /// <summary>When each player could first choose something, and whether that has happened. Passing isn't enough: the game does it when the time is up.</summary>
+    /// <summary>Since when each player has been asked for a choice; null after it. Passing isn't enough: the game does it when the time is up.</summary>
     readonly DateTimeOffset?[] _asked = new DateTimeOffset?[2];
-    readonly bool[] _hasChosen = new bool[2];
 
     /// <summary>When a player has left, and so decided the battle.</summary>
     DateTimeOffset? _left;
@@ -110,8 +109,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>There was a real fight: the loser's team has lost a fighter or half of its health, and no faster than clients can show it.</summary>
     public bool IsFought { get; private set; }
 
-    /// <summary>The loser has left because the winner never chose anything. Such a battle counts for nobody.</summary>
-    public bool IsIdleVictory => Winner is { } winner && !_hasChosen[winner - 1] && _left >= _asked[winner - 1] + ShortestWait;
+    /// <summary>The loser has left before there was a fight, because the winner chose nothing. Such a battle counts for nobody.</summary>
+    public bool IsIdleVictory => Winner is { } winner && !IsFought && _left >= _asked[winner - 1] + ShortestWait;
 
     /// <summary>
     /// Waits for the end, and returns the player who has prevented a fight; null if there was a real one, or if both have played to the end.
@@ -284,7 +283,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
             return;
         }
         // A choice that comes after the other has left is too late.
-        if (Winner is null && move.Choice.Type != SkillDecision.DecisionType.PASS_TURN) _hasChosen[side - 1] = true;
+        if (Winner is null && move.Choice.Type != SkillDecision.DecisionType.PASS_TURN) _asked[side - 1] = null;
         // Only the relay knows when a player's time for the whole battle is used up, so that player's own client has to be told too.
         Tell(number, thinking.IsUsedUp ? null : side, new MoveRequest(game, side, LiveMoves.Write(battle, move.Choice), move.Sender.Id, move.Network, move.Ping, 0, null, isSlow));
         // The other player may have sent a move with the same number. It can't be played any more.

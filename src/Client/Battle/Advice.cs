@@ -49,18 +49,34 @@ public static class Advice
     }
 
     /// <summary>The team-mate to change places with, and the blow that this allows. Null if it gains nothing, or weakens the other.</summary>
-    public static (Character Mate, Blow Blow)? FindBetterPlace(Player player, Character fighter)
+    /// <param name="seesTraps">Leaves out places where a coming blow would make the change useless.</param>
+    public static (Character Mate, Blow Blow)? FindBetterPlace(Player player, Character fighter, bool seesTraps = true)
     {
         var now = FindFree(fighter, fighter.positionInTeam)?.Worth ?? 0;
         (Character, Blow)? found = null;
         foreach (var mate in player.GetSwapPartners(fighter))
         {
             if (FindFree(fighter, mate.positionInTeam) is not { } blow || blow.Worth <= WorthATurn * now || blow.Worth <= (found?.Item2.Worth ?? 0)) continue;
-            if (Reach(mate, fighter.positionInTeam) >= Reach(mate, mate.positionInTeam)) found = (mate, blow);
+            if (Reach(mate, fighter.positionInTeam) >= Reach(mate, mate.positionInTeam) && !(seesTraps && FindTrap(fighter, mate) is not null)) found = (mate, blow);
         }
         return found;
 
         static float Reach(Character mate, int place) => FindFree(mate, place)?.Worth ?? 0;
+    }
+
+    /// <summary>An enemy's blow of this round that would hit a fighter in the place of a team-mate and push it away again, or cost it the next turn.</summary>
+    public static (Character Striker, SkillCore.Skill Blow)? FindTrap(Character fighter, Character mate)
+    {
+        var battle = fighter.Core;
+        foreach (var enemy in battle.fighterAttackQueueList)
+        {
+            if (enemy.side == fighter.side || !enemy.IsStanding || battle.Foresee(enemy, fighter, mate) is not { } choice || !choice.Targets.Contains(fighter.ID)
+                || enemy.FindSkill(choice.Skill) is not { useOnSide: SkillCore.SideName.Enemy } blow) continue;
+            if (blow.Pushes) return (enemy, blow);
+            // Where the fighter would be hit anyway, staying doesn't help.
+            if ((blow.Stuns || blow.maxDamage > 0 && blow.skillProcess.Foresee(enemy, fighter).High >= fighter.HP) && battle.Foresee(enemy)?.Targets.Contains(fighter.ID) != true) return (enemy, blow);
+        }
+        return null;
     }
 
     /// <summary>The team-mate with whom a fighter should change places if it can't strike from its own, not even with a team combination.</summary>
@@ -106,8 +122,8 @@ public static class Advice
         if (enemies.Exists(enemy => combination.skillProcess.IsUseable(mate, [enemy]).Length == 0)) return null;
         // If another team-mate acts before, it needs another target, because its blow would use up the mark.
         if (enemies.Count < 2 && fighter.Core.fighterAttackQueueList.Find(next => next != fighter && next.side == fighter.side) != mate) return null;
-        // A team-mate who is stunned before its turn can't call it. The skills of enemies name such effects only in their text.
-        if (ComingBlow.FindNext(fighter) is var (striker, blow, targets) && targets.Contains(mate) && blow.description.Contains($"[{Buff.BuffType.Stunned}]")
+        // A team-mate who is stunned before its turn can't call it.
+        if (ComingBlow.FindNext(fighter) is var (striker, blow, targets) && targets.Contains(mate) && blow.Stuns
             && fighter.Core.fighterAttackQueueList.TakeWhile(next => next != mate).Contains(striker)) return null;
         if (enemies.Count == 0 || enemies.Max(static enemy => enemy.HP) <= (FindFree(fighter, fighter.positionInTeam)?.High ?? 0)) return null;
         return player.GetOfferedSkills(fighter).Find(skill => skill.magnitue4 <= 0 && player.GetRefusal(fighter, skill).Length == 0 && Aim.Of(fighter, skill).Count > 0

@@ -43,7 +43,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
             if (world.Find(target) is { } body) _signs.Add((body, Sign(striker, skill), skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default));
         var whom = targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(FighterWords.NameOf));
         var damage = _signs is [{ Loss: var (low, high) }] && high > 0 ? low == high ? $", {low} DMG" : $", {low}-{high} DMG" : "";
-        var stun = Stuns ? ", can stun" : "";
+        var stun = skill.Stuns ? ", can stun" : "";
         var isLast = _signs.Exists(static sign => Falls(sign.Body.Fighter, sign.Loss.High));
         Text = $"<color=bad>{Tell(striker)} is next:</color> {skill.name} on {whom}{damage}{stun}{(isLast ? ". <color=bad>That can be a K.O.!" : "")}";
         Place();
@@ -57,12 +57,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         return namesakes.Count == 0 ? name : world.Cast.IsLeader(enemy) ? $"{name}, the boss," : namesakes.Exists(world.Cast.IsLeader) ? $"{name}, not the boss," : name;
     }
 
-    /// <summary>The coming blow can cost its victim a turn. Skills of enemies name such effects only in their text.</summary>
-    bool Stuns => _skill is not null && _skill.description.Contains($"[{Buff.BuffType.Stunned}]", StringComparison.Ordinal);
-
     /// <summary>Says what helps against a stun that is coming. Empty if none is.</summary>
-    public string SayWhatHelps() => Text.Length == 0 || !Stuns || _signs is not [{ Body: var victim }, ..] ? ""
-        : $"<color=gold>STUN:</color> {_skill!.name} can cost {FighterWords.NameOf(victim.Fighter)} a turn. It never comes if {FighterWords.NameOf(_striker!)} falls before, or is stunned.";
+    public string SayWhatHelps() => Text.Length == 0 || _skill is not { Stuns: true } || _signs is not [{ Body: var victim }, ..] ? ""
+        : $"<color=gold>STUN:</color> {_skill.name} can cost {FighterWords.NameOf(victim.Fighter)} a turn. It never comes if {FighterWords.NameOf(_striker!)} falls before, or is stunned.";
 
     /// <summary>The next enemy of the round, if it is about to attack.</summary>
     public static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? FindNext(Character fighter)

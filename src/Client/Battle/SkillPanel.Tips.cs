@@ -183,7 +183,7 @@ public sealed partial class SkillPanel
     string SayWhoIsAstray() => !CanMove || Advice.FindWayBack(_player, _fighter) is not { } mate ? ""
         : $"<color=gold>OUT OF PLACE:</color> {FighterWords.NameOf(_fighter)} can't strike from here. MOVE changes places with {FighterWords.NameOf(mate)}, and costs this turn.";
 
-    /// <summary>Recommends a change of places: to strike much harder, or to where the fighter belongs.</summary>
+    /// <summary>Recommends a change of places: to strike much harder, or to where the fighter belongs. While a blow is coming there, it recommends to wait.</summary>
     (string Text, Widget? Button)? PlaceTip()
     {
         if (!CanMove || !IsBeginner || _fighter.fighter is not { } own) return null;
@@ -192,12 +192,19 @@ public sealed partial class SkillPanel
             var now = Advice.FindFree(_fighter, _fighter.positionInTeam) is { } here ? $", not {here.Low}-{here.High}" : "";
             return ($"<color=yellow>{blow.Skill.name} works {_targets.SayPlaces(place => place == mate.positionInTeam)}: {blow.Damage}{now}. MOVE there.", _move);
         }
+        if (Advice.FindBetterPlace(_player, _fighter, seesTraps: false) is var (exposed, _)) return SayWhyToStay(exposed);
         if (_fighter.isInGoodPosition()) return null;
         // A small team has no place further back.
-        var places = _targets.SayPlaces(place => own.GetClassPosition()[place] == 'o');
+        var suits = own.GetClassPosition();
+        var places = _targets.SayPlaces(place => suits[place] == 'o');
+        if (places.Length == 0) return null;
+        var next = _player.GetSwapPartners(_fighter).MinBy(mate => Enumerable.Range(0, suits.Length).Where(place => suits[place] == 'o').Min(place => Math.Abs(place - mate.positionInTeam)))!;
         var can = Offered.Any(skill => _targets.GetRefusal(skill).Length == 0) ? "fights best" : "can do nothing here, only";
-        return places.Length == 0 ? null : ($"<color=yellow>{own.class_name} {can} {places}: MOVE there.", _move);
+        return SayWhyToStay(next) ?? ($"<color=yellow>{own.class_name} {can} {places}: MOVE there.", _move);
     }
+
+    /// <summary>Warns of a blow that would undo a change of places with this team-mate.</summary>
+    (string Text, Widget? Button)? SayWhyToStay(Character mate) => _targets.SayWhatComesTo(mate) is { Length: > 0 } danger ? ($"<color=yellow>Don't MOVE yet: {danger}", null) : null;
 
     /// <summary>Points an arrow at the recommended button, above the panel, where it covers no words.</summary>
     void PointAtAdvised()

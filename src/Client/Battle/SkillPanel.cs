@@ -360,7 +360,7 @@ public sealed partial class SkillPanel
     void SayWhereItLeads()
     {
         _foreseen = _targets.Aimed;
-        Advise(_foreseen is null ? Aiming : $"<color=good>{_targets.SayWhatWorksAt(_foreseen)}");
+        Advise(_foreseen is null ? Aiming : _targets.SayWhatComesTo(_foreseen) is { Length: > 0 } danger ? $"<color=bad>Better wait:</color> {danger}" : $"<color=good>{_targets.SayWhatWorksAt(_foreseen)}");
     }
 
     /// <summary>Shows the damage for the marked target.</summary>

@@ -51,6 +51,10 @@ public sealed partial class Targeting
         return $"{string.Join(", ", named.Select(static skill => skill.name))} work{(named.Count == 1 ? "s" : "")} in {name}'s place{(news.Count > 0 ? ": MOVE there." : ", as here.")}";
     }
 
+    /// <summary>"Big Thug's Throw Out hits there next." Empty if nothing speaks against changing places with this team-mate.</summary>
+    public string SayWhatComesTo(Character mate) => Advice.FindTrap(_fighter!, mate) is not var (striker, blow) ? ""
+        : $"{FighterWords.NameOf(striker)}'s {blow.name} comes {SayPlaces(place => place == mate.positionInTeam)} and {(blow.Pushes ? "pushes away whoever stands there" : blow.Stuns ? "can stun" : "can beat " + FighterWords.NameOf(_fighter!))}.";
+
     /// <summary>The skills that the fighter could pay for and use from a place.</summary>
     IEnumerable<SkillCore.Skill> SkillsAt(int place) =>
         _fighter!.skillList.Where(skill => skill.IsPositionCanUseSkill(place) && skill.magnitue4 <= _fighter.SP && !skill.IsUsedUp(_fighter.skillUseCount));

@@ -281,4 +281,27 @@ public sealed class TipTests(ScreenFixture screen)
         scene.Panel.OpenPanelSkillAttack(own, fighter);
         Assert.Equal("Team Combination", scene.Panel.Chosen?.name);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+
+    [Fact]
+    public void Nobody_is_sent_to_a_place_from_which_a_coming_blow_pushes_away_again() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.PassUntil(scene, Fighter.Class.AllRounder);
+        var (own, fighter) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
+        // From the front, this one has no free blow.
+        fighter.Swap(own.fighterList[0]);
+        var striker = scene.Battle.player2.fighterList[0];
+        scene.Battle.fighterAttackQueueList.RemoveAll(other => other.side != fighter.side);
+        scene.Battle.fighterAttackQueueList.Add(striker);
+        foreach (var (reach, comes) in ((string, bool)[])[("oxxx", false), ("xoxx", true)])
+        {
+            foreach (var skill in striker.skillList) (skill.positionSkillTarget, skill.useOnSide, skill.description) = (reach, SkillCore.SideName.Enemy, "Also x1 [KnockBack].");
+            scene.Panel.OpenPanelSkillAttack(own, fighter);
+            Assert.Equal(comes, Advice.FindWayBack(own, fighter) is null);
+        }
+        // Whoever wants to move all the same is warned.
+        player.Press(Keys.S);
+        player.WaitFor(() => player.Sees("pushes away whoever stands there"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 }

@@ -67,6 +67,21 @@ public sealed partial class PlayCore
     public Choice? Foresee(Character fighter) => !fighter.player.AI || currentStage is { isTraining: true } || fighter.isPanic || fighter.IsHasBuff(Buff.BuffType.Stunned)
         ? null : fighter.player.Foresee(fighter);
 
+    /// <summary>The same if two fighters of the other side had changed places before.</summary>
+    public Choice? Foresee(Character fighter, Character one, Character other)
+    {
+        ChangePlaces();
+        var choice = Foresee(fighter);
+        ChangePlaces();
+        return choice;
+
+        void ChangePlaces()
+        {
+            (one.positionInTeam, other.positionInTeam) = (other.positionInTeam, one.positionInTeam);
+            Character.SortByPosition(one.player.fighterList);
+        }
+    }
+
     /// <summary>Asks again, because this side has changed between a person and scripts.</summary>
     internal void AskAgain(Player player)
     {

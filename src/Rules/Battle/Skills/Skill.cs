@@ -204,6 +204,14 @@ public static partial class SkillCore
         /// <summary>True if the skill has this effect. Scripts use it to find skills that finish a combination.</summary>
         public bool Lists(Buff.BuffType buff) => iconBuffList is null ? _row["icons"].Contains(buff + "/") : iconBuffList.Any(icon => icon.Type == buff);
 
+        /// <summary>The skill can cost its target a turn. Those of enemies name such effects only in their text.</summary>
+        public bool Stuns => Names(Buff.BuffType.Stunned);
+
+        /// <summary>The skill can move its target to another place.</summary>
+        public bool Pushes => Names(Buff.BuffType.KnockBack) || Names(Buff.BuffType.PullForward);
+
+        bool Names(Buff.BuffType buff) => description.Contains($"[{buff}]", StringComparison.Ordinal);
+
         public bool IsPositionCanUseSkill(int SetPositionInTeam) =>
             positionCanUseSkill.Length == 4 && SetPositionInTeam >= 0 && positionCanUseSkill[3 - Slot(SetPositionInTeam)] == 'o';
 

@@ -77,8 +77,8 @@ public interface IGameSession
     Client? defenderData { get; set; }
 
     Fighter? mintedFighter { get; set; }
-    /// <summary>The quest that has brought the new fighter. Null for recruits.</summary>
-    Quest? mintingQuest { get; set; }
+    /// <summary>What has come with the new fighter, and may pay for its training.</summary>
+    IReadOnlyList<Item> mintingGifts { get; set; }
     RemovedTeam? removedTeam { get; set; }
     GetRecipeResponse? receipeResponse { get; set; }
     int lastRefreshUserStatusHour { get; set; }
@@ -140,7 +140,7 @@ public sealed class GameSession : IGameSession
     public Client? defenderData { get; set; }
 
     public Fighter? mintedFighter { get; set; }
-    public Quest? mintingQuest { get; set; }
+    public IReadOnlyList<Item> mintingGifts { get; set; } = [];
     public RemovedTeam? removedTeam { get; set; }
     public GetRecipeResponse? receipeResponse { get; set; }
     public int lastRefreshUserStatusHour { get; set; }

@@ -104,7 +104,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         RenderProducts();
         if (bought.purchasedItems.Find(item => item.fighter is not null)?.fighter is { } newcomer)
         {
-            GachaController.Open(Game, newcomer);
+            GachaController.Open(Game, newcomer, bought.purchasedItems.Where(static item => item.fighter is null).Select(static item => Quest.TakeReward(item.item_id, item.amount)).OfType<Item>());
             return;
         }
         var notice = "You have been received " + product.product_name;

@@ -171,7 +171,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         if (newcomer is null) return;
         var next = ListToClaim;
         if (Quests.Where(quest => quest.quest_type == next.Type && IsWaiting(quest)).MaxBy(static quest => quest.IsFighterWaiting) is { } waiting) LeadTo(Game, waiting);
-        GachaController.Open(Game, newcomer, quest);
+        GachaController.Open(Game, newcomer, quest.GetRewards());
     }
 
     void OnGo(Quest quest) => Game.SceneChanger.LoadScene(QuestListData.PlaceOf(quest));

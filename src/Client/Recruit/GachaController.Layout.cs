@@ -119,9 +119,9 @@ public sealed partial class GachaController
         rows.Widgets.Add(stats);
         rows.Widgets.Add(Skills());
         const int side = 220, gap = 18, high = 110;
-        if (_quest is not null && CatchUp.PaidBy(Game, fighter, _quest) is { } training)
+        if (CatchUp.PaidBy(Game, fighter, _gifts) is { } training)
         {
-            var words = ui.Text($"TRAIN TO LEVEL {training.Level}\n<size=22>This reward pays: {LevelPrice.Tell(training.Price)}", TextStyles.Button with { Size = 34 }, TextAlign.Center);
+            var words = ui.Text($"TRAIN TO LEVEL {training.Level}\n<size=22>{TextMarkup.Plain(fighter.name)} has brought {LevelPrice.Tell(training.Price)} for it", TextStyles.Button with { Size = 34 }, TextAlign.Center);
             var train = ui.Button(words, () => Train(training), ButtonRole.Primary).Sized(Inside - side - gap, high);
             train.Id = "TRAIN";
             var team = ui.Button(ui.Text("TO THE TEAM", TextStyles.SmallButton), GoToTeam, ButtonRole.Quiet).Sized(side, high);
@@ -133,7 +133,7 @@ public sealed partial class GachaController
         return ui.Panel(ui.Frames.Window, 40).FromRight(36).Middle().With(rows);
     }
 
-    /// <summary>Takes the levels for which the quest has paid, and shows what the fighter has become.</summary>
+    /// <summary>Takes the levels that are paid by what has come with the fighter, and shows what the fighter has become.</summary>
     void Train(CatchUp training)
     {
         var id = training.Fighter.fighter_id;

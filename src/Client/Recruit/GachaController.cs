@@ -24,7 +24,7 @@ public sealed partial class GachaController : PlaceScene
     readonly Spotlights _light;
     readonly Celebration _celebration;
     readonly Fighter? _newcomer;
-    readonly Quest? _quest;
+    readonly IReadOnlyList<Item> _gifts;
     readonly int _rarity;
     readonly object _suspense = new();
     bool _isHere;
@@ -35,31 +35,31 @@ public sealed partial class GachaController : PlaceScene
         // Without a new fighter, the screen shows the last one of the roster.
         _newcomer = game.Session.mintedFighter ?? game.Session.fighters?.LastOrDefault();
         _rarity = Math.Clamp(game.Settings.GetInt(SavedKeys.NewFighter, _newcomer?.rarity_id ?? 1), 1, Songs.Length);
-        _quest = game.Session.mintingQuest;
-        (game.Session.mintedFighter, game.Session.mintingQuest) = (null, null);
+        _gifts = game.Session.mintingGifts;
+        (game.Session.mintedFighter, game.Session.mintingGifts) = (null, []);
     }
 
     FigureLook[] Looks => _newcomer is null ? [] : [FighterLooks.Of(_newcomer)];
 
     /// <summary>Shows a fighter whom the player has just won.</summary>
-    /// <param name="quest">The quest that has brought the fighter, whose other rewards may pay for the training.</param>
-    public static void Open(GameHost game, Fighter newcomer, Quest? quest = null)
+    /// <param name="gifts">What has come with the fighter, and may pay for its training.</param>
+    public static void Open(GameHost game, Fighter newcomer, IEnumerable<Item>? gifts = null)
     {
-        Expect(game, newcomer, quest);
+        Expect(game, newcomer, gifts ?? []);
         game.SceneChanger.LoadScene("Gacha");
     }
 
     /// <summary>Makes the scene show this fighter when it opens.</summary>
-    public static void Expect(GameHost game, Fighter newcomer, Quest? quest)
+    public static void Expect(GameHost game, Fighter newcomer, IEnumerable<Item> gifts)
     {
-        (game.Session.mintedFighter, game.Session.mintingQuest) = (newcomer, quest);
+        (game.Session.mintedFighter, game.Session.mintingGifts) = (newcomer, [.. gifts]);
         game.Settings.SetInt(SavedKeys.NewFighter, newcomer.rarity_id);
     }
 
     protected override string Place => "Screen/Lobby";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), _light.Prepare(),
-        Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Walk, FigurePose.OneFrameIdle), Game.Films.Prepare(Looks), _quest is null ? Task.CompletedTask : LevelPrice.Learn(Game));
+        Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Walk, FigurePose.OneFrameIdle), Game.Films.Prepare(Looks), _gifts.Count == 0 ? Task.CompletedTask : LevelPrice.Learn(Game));
 
     public override void Start()
     {

@@ -18,10 +18,10 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
     public static CatchUp? ToSkill(GameHost game, Fighter fighter) =>
         CoreTreePanel.NextSkillLevel(fighter) is { } level && To(game, fighter, level) is { IsMet: true } way ? way : null;
 
-    /// <summary>The way to the highest level for which the quest's own rewards are enough. Null if they don't pay for any, or are spent.</summary>
-    public static CatchUp? PaidBy(GameHost game, Fighter fighter, Quest quest)
+    /// <summary>The way to the highest level for which what came with the fighter is enough. Null if that doesn't pay for any, or is spent.</summary>
+    public static CatchUp? PaidBy(GameHost game, Fighter fighter, IEnumerable<Item> gifts)
     {
-        var rewards = quest.GetRewards().ToLookup(static item => item.item_name, static item => item.amount ?? 0);
+        var rewards = gifts.ToLookup(static item => item.item_name, static item => item.amount ?? 0);
         return Enumerable.Range(fighter.level + 1, Fighter.HighestLevel - fighter.level).Reverse().Select(level => To(game, fighter, level))
             .FirstOrDefault(way => way is { IsMet: true } && way.Price.All(cost => rewards[cost.Name].Sum() >= cost.Needed));
     }

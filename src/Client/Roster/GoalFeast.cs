@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
@@ -25,14 +24,9 @@ static class GoalFeast
         var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered();
         var window = ui.Window("GOAL REACHED!", Width, figures,
             ui.Text($"{(team.Count > 1 ? $"ALL {team.Count} OF YOUR TEAM" : "YOUR FIGHTER")} ON LEVEL {level}", TextStyles.Headline with { Size = 54 }, TextAlign.Center, Width), brought, buttons);
-        var next = StoryMap.NextStage(game, StoryMap.StartOf(game).IsHard);
+        var next = NextFight.MakeButton(game, 460, 100, () => game.Screen.Close(window));
         buttons.Widgets.Add(ui.Button(next is null ? "GREAT!" : "STAY HERE", () => game.Screen.Close(window), next is null ? ButtonRole.Primary : ButtonRole.Quiet, 300, 100));
-        if (next is not null) buttons.Widgets.Add(ui.Button(ui.Text($"<size=24>FEEL IT IN</size>\n{next.stageName}", TextStyles.Button, TextAlign.Center), () =>
-        {
-            game.Screen.Close(window);
-            StoryMap.Choose(game, next);
-            game.SceneChanger.LoadScene("StageDetails", over: "SelectStage");
-        }, ButtonRole.Primary).Sized(460, 100));
+        if (next is not null) buttons.Widgets.Add(next);
         game.Screen.Open(window, closesOutside: false, onClosed: () => game.Clock.Stop(window));
         game.Sound.PlaySFX("UI_COMPLETE");
         game.Clock.Start(window, Celebrate());

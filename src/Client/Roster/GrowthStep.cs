@@ -175,7 +175,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         }
         game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
         {
-            if (reply.fighter is { } friend) GachaController.Expect(game, friend, quest);
+            if (reply.fighter is { } friend) GachaController.Expect(game, friend, quest.GetRewards());
             go(reply.fighter is null ? "Quest" : "Gacha");
         }, onError: () => go("Quest"));
     }

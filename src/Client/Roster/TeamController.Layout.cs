@@ -25,6 +25,9 @@ public sealed partial class TeamController
     Panel _viewSide = null!, _editSide = null!, _infoSide = null!, _offerSide = null!;
     readonly VerticalStackPanel _offerButtons = new VerticalStackPanel { Spacing = 14 }.At(SideLeft, Foot);
     Widget _viewButtons = null!, _editButtons = null!;
+
+    /// <summary>The way to the next fight, for a team with somebody new.</summary>
+    Button? _go;
     Button _advice = null!, _train = null!, _use = null!, _edit = null!, _save = null!, _cancel = null!, _delete = null!, _rename = null!;
 
     void Build()
@@ -83,7 +86,9 @@ public sealed partial class TeamController
         Root.Widgets.Add(_offerButtons);
         _edit = ui.Button("CHANGE", OnOpenTeamSetup, ButtonRole.Primary, SideWide, 90);
         _use = ui.Button("USE THIS TEAM", OnSelectClick, ButtonRole.Normal, SideWide, 76);
-        _viewButtons = Below(_edit, _use);
+        var buttons = Below(_edit, _use);
+        if (Use == 0 && (_go = NextFight.MakeButton(Game, SideWide, 90)) is not null) buttons.Widgets.Insert(0, _go);
+        _viewButtons = buttons;
     }
 
     void BuildEditSide()
@@ -211,7 +216,11 @@ public sealed partial class TeamController
         ((TextView)_use.Content).Text = team is null || _use.Enabled ? "USE THIS TEAM" : "IN USE";
         // For another team than the one in use, USE THIS TEAM is the main button.
         Game.Ui.Paint(_use, _use.Enabled ? ButtonRole.Primary : ButtonRole.Normal);
-        Game.Ui.Paint(_edit, _use.Enabled ? ButtonRole.Normal : ButtonRole.Primary);
+        var isReady = _hasNewcomer && _go is not null && !_use.Enabled;
+        _go?.Visible = isReady;
+        _use.Visible = !isReady;
+        Game.Ui.Paint(_edit, _use.Enabled || isReady ? ButtonRole.Normal : ButtonRole.Primary);
+        Game.Screen.NextStep = isReady && !_isEditing ? _go : null;
         _save.Enabled = team?.teamId == Team.NotStored || !_lineUp.SequenceEqual(Stored);
         _edit.Enabled = _delete.Enabled = _rename.Enabled = team is not null;
     }

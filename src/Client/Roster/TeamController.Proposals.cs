@@ -14,6 +14,9 @@ public sealed partial class TeamController
     /// <summary>Whether the player hasn't answered that offer yet.</summary>
     bool _isOffering;
 
+    /// <summary>Whether somebody new has just joined the team, and can be felt in the next fight.</summary>
+    bool _hasNewcomer;
+
     /// <summary>The line-up that has last been tried against the stored team, and how often it wins, once that is known.</summary>
     Fighter?[] _tried = [];
     Task<float>? _trial;
@@ -66,7 +69,7 @@ public sealed partial class TeamController
             new FighterView(Game, who, OfferHigh) { Width = SideWide - 32 }.At(0, 44),
             ui.Text($"{name}\n<size=24><sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, OfferHigh + 52),
             ui.Text(text, TextStyles.Body, TextAlign.Center, SideWide - 32).At(0, OfferHigh + 148));
-        Button fight = ui.Button($"LET {name.ToUpperInvariant()} FIGHT", () => Propose(proposal), invites ? ButtonRole.Primary : ButtonRole.Normal, SideWide, invites ? 90 : 76),
+        Button fight = ui.Button($"LET {name.ToUpperInvariant()} FIGHT", () => (training is null ? Join : (Action<Proposal>)Propose)(proposal), invites ? ButtonRole.Primary : ButtonRole.Normal, SideWide, invites ? 90 : 76),
             keep = ui.Button("KEEP THE TEAM", KeepTeam, invites ? ButtonRole.Quiet : ButtonRole.Primary, SideWide, invites ? 76 : 90);
         _offerButtons.With(invites ? [fight, keep] : [keep, fight]);
         // If both teams are equal, the player may still prefer the new fighter.
@@ -78,6 +81,22 @@ public sealed partial class TeamController
     {
         _isOffering = false;
         ShowAll();
+    }
+
+    /// <summary>Lets a new fighter who needs no training step into the team at once.</summary>
+    void Join(Proposal proposal)
+    {
+        if (Teams.getSelectedTeam() is not { } team) return;
+        Fighter?[] before = [.. Stored];
+        Store(team, _name, [.. proposal.LineUp], () =>
+        {
+            (_isOffering, _hasNewcomer) = (false, true);
+            OnSelectTeam(team);
+            Game.Sound.PlaySFX("GAME_CHEER");
+            _places[proposal.Place].Celebrate();
+            Game.Popups.ShowNotice($"{TextMarkup.Plain(proposal.Who.name)} fights for you now, in place of {TextMarkup.Plain(proposal.Leaver!.name)}");
+            OfferThings(before);
+        });
     }
 
     /// <summary>Puts a new fighter into the line-up. Only saving stores it.</summary>
@@ -195,7 +214,7 @@ public sealed partial class TeamController
                 Fighter?[] before = [.. Stored];
                 Store(team, _name, [.. _lineUp], () =>
                 {
-                    _isEditing = false;
+                    (_isEditing, _hasNewcomer) = (false, true);
                     OnSelectTeam(team);
                     Celebrate(" and fights for you", () => OfferThings(before));
                 });

@@ -52,11 +52,16 @@ public sealed class Quest
         (int Id, int? Amount)[] money = [(Item.Grit, grit_reward), (Item.Qel, qel_reward), (Item.Dv, dv_reward)];
         foreach (var (id, amount) in rewards.Select(reward => (reward.item_id, (int?)reward.amount)).Concat(money.Where(one => one.Amount > 0)))
         {
-            if (MasterItemData.Take(id, amount) is not { } item) continue;
-            // Named like the balance that it is added to.
-            if (id == Item.Grit) item.item_name = "GRIT";
-            yield return item;
+            if (TakeReward(id, amount) is { } item) yield return item;
         }
+    }
+
+    /// <summary>Something that the player gets. Money is named like the balance that it is added to.</summary>
+    public static Item? TakeReward(int id, int? amount)
+    {
+        var item = MasterItemData.Take(id, amount);
+        if (item is not null && id == Item.Grit) item.item_name = "GRIT";
+        return item;
     }
 
     /// <summary>The scene where the quest can be done, or an empty text.</summary>

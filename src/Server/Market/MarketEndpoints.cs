@@ -86,6 +86,10 @@ static class MarketEndpoints
                 // Only the first purchase: whoever lets his recruit go could choose the class again and again.
                 var isFirst = product.purchased_count == 0;
                 for (var i = 0; i < amount; i++) reply.purchasedItems.Add(new() { item_id = item.item_id, amount = 1, fighter = request.Scout(isFirst && i == 0 ? request.SuitTeam(odds) : odds) });
+                if (!isFirst) continue;
+                // It pays for the first training, so that the recruit can fight at once.
+                request.Give(Item.Grit, Growth.FirstSkill);
+                reply.purchasedItems.Add(new() { item_id = Item.Grit, amount = Growth.FirstSkill });
                 continue;
             }
             // The box of an equipment scout is opened at once.

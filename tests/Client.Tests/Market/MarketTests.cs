@@ -113,7 +113,6 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Picture("recruit beside the team", after: 1);
         Assert.DoesNotContain(newcomer.fighter_id, session.teams![0].FighterIds.OfType<int>());
         player.Click($"LET {newcomer.name.ToUpperInvariant()} FIGHT");
-        player.Click("SAVE");
         player.WaitFor(() => player.Sees("TEAMS"));
         Assert.Contains(newcomer.fighter_id, session.teams![0].FighterIds.OfType<int>());
 
@@ -179,12 +178,46 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.True(player.Sees(newcomer.name));
         player.Wait(5);
         player.Picture("market newcomer");
-        player.Click("FIGHTERS");
+        player.Press(Keys.Escape);
         player.WaitForScene("Fighters");
         Assert.Single(player.Texts, "NEW");
         player.Press(Keys.Escape);
         player.WaitForScene("Market");
         Assert.Equal(5, player.Game.Session.fighters!.Count);
+    });
+
+    [Fact]
+    public void The_first_recruit_is_trained_by_what_he_brings_and_is_felt_in_the_next_fight() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("qel = 1000, grit = 80, story_mark = 1002");
+        foreach (var founder in player.Game.Session.fighters!.ToList())
+            player.Change(founder, "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        player.Game.SceneChanger.BackToLobby();
+        player.Click("RECRUIT SOMEBODY");
+        player.WaitForScene("Market");
+        player.Click("Single Scout");
+        player.WaitForScene("Gacha");
+        // A recruit's skills are random. These are the usual ones of a Brawler.
+        player.Change(player.Game.Session.fighters![^1], $"class_id = {(int)Fighter.Class.Brawler}, generation_id = 0");
+        player.Press(Keys.Escape);
+        player.WaitFor(() => player.Sees("for it"));
+        player.Picture("first recruit", after: 2);
+        player.Click("TRAIN");
+        player.WaitFor(() => player.Sees("Level 3") || player.Sees("WHICH SKILL"));
+        if (player.Sees("WHICH SKILL")) player.Click("TRAIN THE SKILL");
+        player.WaitFor(() => player.Sees("Level 3"));
+        var newcomer = player.Game.Session.fighters![^1];
+        Assert.Equal((3, 80), (newcomer.level, player.Game.Session.wallet!.grit));
+        player.Click("TO THE TEAM");
+        player.WaitForScene("TeamSetup");
+        player.Picture("first recruit offered", after: 1);
+        player.Click($"LET {newcomer.name.ToUpperInvariant()} FIGHT");
+        player.WaitFor(() => player.Sees("FEEL IT IN"));
+        player.Picture("first recruit in the team", after: 1);
+        player.Click("FEEL IT");
+        player.WaitForScene("StageDetails");
+        Assert.Contains(player.Game.Backend.Teams.getCurrentTeam()!.fighters, member => member?.fighter_id == newcomer.fighter_id);
     });
 
     /// <summary>Without the masters' influence, half of the new fighters would belong to other classes.</summary>

@@ -99,8 +99,16 @@ public sealed class LiveRewardTests : IAsyncLifetime
         var before = (await Look(idle), await Look(tired));
         var token = await idle.Open();
         await tired.Open();
-        // After half a minute, the relay could take a connection for dead.
-        clock.Pass(28);
+        // After half a minute of silence, the relay could take a connection for dead.
+        for (var pings = 0; pings < 3; pings++)
+        {
+            clock.Pass(18);
+            foreach (var player in (LiveLine[])[idle, tired])
+            {
+                await player.Say(new { m = RelayMethod.Ping });
+                await player.Hear(RelayMethod.Pong);
+            }
+        }
         await tired.Lose();
         await Read(await idle.Report(token, isVictory: true));
         Assert.Equal(before, (await Look(idle), await Look(tired)));

@@ -75,6 +75,19 @@ public sealed class MatchTests
         }
     }
 
+    /// <summary>Otherwise one person could keep many players waiting at once.</summary>
+    [Fact]
+    public void Nobody_fights_in_two_matches_at_once()
+    {
+        Speaker honest = new(_relay, 4), idle = new(_relay, 5), again = new(_relay, 5);
+        foreach (var player in (Speaker[])[honest, idle]) player.Search();
+        foreach (var player in (Speaker[])[honest, idle]) Accept(player);
+        var battle = _relay.FindBattle(Match(honest).id)!;
+        Assert.Null(battle.GetWinner());
+        again.Search();
+        Assert.Equal(1, battle.GetWinner());
+    }
+
     /// <summary>The opponent may have left or come back with another team, so the player has to be ready anew.</summary>
     [Fact]
     public void A_new_opponent_means_being_ready_again()

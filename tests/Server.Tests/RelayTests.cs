@@ -236,26 +236,27 @@ public sealed class RelayTests
 
     /// <summary>Somebody could accept every match and never play, or leave as soon as the opponent thinks.</summary>
     [Theory]
-    [InlineData(1, false)]
+    [InlineData(1, "who left")]
     // By now the opponent has had half a minute at most since the fighters were shown.
-    [InlineData(38, false)]
-    [InlineData(60, true)]
-    public async Task Who_leaves_an_opponent_that_does_not_play_lets_nobody_down(double seconds, bool isOthersFault)
+    [InlineData(38, "nobody")]
+    [InlineData(60, "the other")]
+    public async Task Who_leaves_an_opponent_that_does_not_play_lets_nobody_down(double seconds, string blamed)
     {
         var battle = _relay.FindBattle(_asked.Game)!;
         _time.Pass(seconds);
         _waiting.Say(new { m = RelayMethod.Leave, g = _waiting.Game, playerNo = _waiting.Number });
-        Assert.Equal((isOthersFault ? _asked : _waiting).Number, await battle.FindLetDown());
+        Assert.Equal(blamed == "nobody" ? 0 : (blamed == "the other" ? _asked : _waiting).Number, await battle.FindLetDown());
     }
 
-    /// <summary>Otherwise the one who never moves wins against everybody who gets tired of waiting.</summary>
+    /// <summary>Otherwise the one who never moves wins against everybody who gets tired of waiting, and who only thinks loses the victory.</summary>
     [Theory]
-    [InlineData("nothing", 40, true)]
-    [InlineData("a pass", 40, true)]
-    [InlineData("a blow", 40, false)]
-    [InlineData("a blow and another turn", 40, true)]
-    [InlineData("nothing", 10, false)]
-    public void A_victory_counts_for_nobody_if_the_winner_only_let_the_other_wait(string until, double seconds, bool isIdle)
+    [InlineData("nothing", 60, "nobody")]
+    [InlineData("nothing", 30, "the loser")]
+    [InlineData("nothing", 10, "both")]
+    [InlineData("a pass", 60, "nobody")]
+    [InlineData("a blow", 60, "both")]
+    [InlineData("a blow and another turn", 60, "nobody")]
+    public void A_victory_does_not_count_if_the_winner_only_let_the_other_wait(string until, double seconds, string forWhom)
     {
         Fight(IsEnough, strikes: until != "a pass");
         _time.Pass(seconds);
@@ -264,7 +265,7 @@ public sealed class RelayTests
         var made = _battle.Choices.Count;
         Fight(() => _battle.Choices.Count > made);
         var battle = _relay.FindBattle(_asked.Game)!;
-        Assert.Equal((_asked.Number, isIdle), (battle.GetWinner(), battle.IsIdleVictory));
+        Assert.Equal((_asked.Number, forWhom), (battle.GetWinner(), battle.IsIdleVictory ? "nobody" : battle.IsUnearned ? "the loser" : "both"));
 
         bool IsEnough() => until switch
         {

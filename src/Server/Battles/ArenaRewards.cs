@@ -61,11 +61,11 @@ static class ArenaRewards
 
     /// <summary>
     /// An opponent who gives up at once can be a friend, so only a few such victories are paid each day. Further ones are practice and cost no energy.
-    /// The same is true for both players when the winner only let the other wait.
+    /// The same is true for a winner who only let the other wait, and for both if he had stopped playing.
     /// </summary>
     static bool PayForUnfought(GameRequest request, LiveRecord live)
     {
-        if (!live.IsIdleVictory && request.TryCountGift()) return true;
+        if (!live.IsUnearned && request.TryCountGift()) return true;
         request.GiveBackEnergy(UserStatus.EnergyOfBattle, live.Started);
         return false;
     }

@@ -43,11 +43,11 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>The longest time without a move while a battle is still played: before that, a game that waits reports its opponent.</summary>
     static readonly TimeSpan LongestPause = TimeSpan.FromMinutes(2);
 
-    /// <summary>A turn and the tolerance for bad connections. Whoever hasn't moved for longer has stopped playing.</summary>
+    /// <summary>A turn and the tolerance for bad connections. Whoever hasn't chosen anything for longer has stopped playing.</summary>
     static readonly TimeSpan LongestThought = TimeSpan.FromSeconds(35);
 
-    /// <summary>Whoever leaves sooner than this after the opponent was asked for a choice hasn't waited for it.</summary>
-    static readonly TimeSpan ShortestWait = TimeSpan.FromSeconds(10);
+    /// <summary>Whoever needs longer than this for a choice may only wait until the other is tired of it.</summary>
+    static readonly TimeSpan LongThought = TimeSpan.FromSeconds(10);
 
     /// <summary>Since when each player has been asked for a choice; null after it. Passing isn't enough: the game does it when the time is up.</summary>
     readonly DateTimeOffset?[] _asked = new DateTimeOffset?[2];
@@ -109,21 +109,27 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>There was a real fight: the loser's team has lost a fighter or half of its health, and no faster than clients can show it.</summary>
     public bool IsFought { get; private set; }
 
-    /// <summary>The loser has left before there was a fight, because the winner chose nothing. Such a battle counts for nobody.</summary>
-    public bool IsIdleVictory => Winner is { } winner && !IsFought && _left >= _asked[winner - 1] + ShortestWait;
+    /// <summary>How long the loser has waited for the winner's choice, and left before there was a fight.</summary>
+    TimeSpan Patience => Winner is { } winner && !IsFought && _left - _asked[winner - 1] is { } waited ? waited : TimeSpan.Zero;
+
+    /// <summary>The winner had stopped playing. Such a battle counts for nobody.</summary>
+    public bool IsIdleVictory => Patience >= LongestThought;
+
+    /// <summary>The winner may only have waited, and gets nothing for it.</summary>
+    public bool IsUnearned => Patience >= LongThought;
 
     /// <summary>
     /// Waits for the end, and returns the player who has prevented a fight; null if there was a real one, or if both have played to the end.
-    /// It is the one who has left, unless it was the other's turn for so long that he must have stopped playing.
+    /// It is the one who has left, unless the other had stopped playing. In between it is nobody, 0: one may have been impatient, the other may only have thought.
     /// </summary>
     public async Task<int?> FindLetDown()
     {
         var winner = await End;
         lock (_early)
         {
-            var isIdle = Fight()?.GetNowTurnFighter()?.side == winner && time.GetUtcNow() >= _seen + LongestThought;
+            Fight();
             CountStanding(winner);
-            return IsFought || IsFoughtOut ? null : isIdle ? winner : 3 - winner;
+            return IsFought || IsFoughtOut ? null : IsIdleVictory ? winner : IsUnearned ? 0 : 3 - winner;
         }
     }
 

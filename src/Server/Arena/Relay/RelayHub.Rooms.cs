@@ -40,8 +40,13 @@ sealed partial class RelayHub
             if (refusal is not null) client.Send(refusal, message.mid);
             else if (message.m == RelayMethod.QuickMatch)
             {
-                // The player may be waiting in another window already.
+                // Nobody waits in two windows, or fights there at the same time.
                 _waiting.RemoveAll(other => other.UserId == client.UserId);
+                foreach (var other in _clients.FindAll(other => other != client && other.UserId == client.UserId && other is { IsPlayer: true, Room.IsMatch: true }))
+                {
+                    Leave(other, null);
+                    other.HangUp?.Invoke();
+                }
                 _waiting.Add(client);
                 client.Send(new { m = RelayMethod.QuickMatch, status = "success" }, message.mid);
             }
@@ -144,7 +149,7 @@ sealed partial class RelayHub
         lock (_lock)
             // Whoever is to blame: a player may only have been tired of waiting.
             foreach (var player in players) player.InVain = time.GetUtcNow();
-        _letDowns.Add(players[blamed - 1]);
+        if (blamed > 0) _letDowns.Add(players[blamed - 1]);
     }
 
     /// <summary>Searches new opponents for players who have just been left. Called outside of the lock, because it loads their teams.</summary>

@@ -26,6 +26,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     readonly List<(FighterBody Body, Panel Sign, (int Low, int High) Loss)> _signs = [];
     Character? _striker;
     SkillCore.Skill? _skill;
+    /// <summary>The player has to choose now.</summary>
+    bool _isOpen;
 
     public ShowLayer Root { get; } = new();
 
@@ -33,12 +35,14 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     public string Text { get; private set; } = "";
 
     /// <summary>Looks ahead from the turn of one of the player's fighters to the next enemy of the round.</summary>
-    public void Show(Character fighter)
+    /// <param name="isSilent">Nothing is shown of it, but it can still be stopped.</param>
+    public void Show(Character fighter, bool isSilent)
     {
         End();
         _striker = null;
         if (FindNext(fighter) is not var (striker, skill, targets)) return;
-        (_striker, _skill) = (striker, skill);
+        (_striker, _skill, _isOpen) = (striker, skill, true);
+        if (isSilent) return;
         foreach (var target in targets)
             if (world.Find(target) is { } body) _signs.Add((body, Sign(striker, skill), skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default));
         var whom = targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(FighterWords.NameOf));
@@ -88,6 +92,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>Removes the signs when the choice is over.</summary>
     public void End()
     {
+        _isOpen = false;
         _signs.Clear();
         // Clearing even an empty layer causes a new layout of the whole screen.
         if (Root.Widgets.Count > 0) Root.Widgets.Clear();
@@ -114,7 +119,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <returns>What it does is "can stop Howl!" or "stops Howl with luck."</returns>
     public (SkillCore.Skill Skill, Character Target, string Does)? FindStop(Character fighter, IEnumerable<SkillCore.Skill> skills)
     {
-        if (_striker is not { } striker || Text.Length == 0) return null;
+        if (_striker is not { } striker || !_isOpen) return null;
         var able = skills.Where(skill => skill is { useOnSide: SkillCore.SideName.Enemy, magnitue4: <= 0 } && Aim.Of(fighter, skill) is var aim
             && (aim.Singles.Contains(striker) || aim.Group.Contains(striker)) && CanStop(skill, fighter, striker)).ToList();
         if (able.Find(skill => IsEnough(skill, fighter, striker)) is { } sure) return (sure, striker, $"can stop {_skill!.name}!");

@@ -372,7 +372,11 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         // Waits don't pass faster in live battles.
         _isBetweenTurns = !_encounter.Kind.IsLive;
         CountSkill(choice);
-        if (_battle.GetCharacterByID(choice.Fighter) is { } fighter && _world.IsOwn(fighter)) _panel.Judge(fighter, choice);
+        if (_battle.GetCharacterByID(choice.Fighter) is { } fighter && _world.IsOwn(fighter))
+        {
+            _panel.Judge(fighter, choice);
+            _tutorial?.Hear(choice);
+        }
         TellOthers(choice);
     }
 

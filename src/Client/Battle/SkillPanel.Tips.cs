@@ -101,7 +101,7 @@ public sealed partial class SkillPanel
     /// <summary>Says whether the chosen attack can stop the coming blow, or else which other one can.</summary>
     (string Text, Widget? Button)? StopTip(SkillCore.Skill? chosen)
     {
-        if (chosen is null) return null;
+        if (chosen is null || _coming.Text.Length == 0) return null;
         if (_coming.SayWhatStops(chosen, _fighter, _targets.Aimed, _targets.Together) is { Length: > 0 } chance) return (chance, null);
         var usable = Offered.Where(skill => _targets.GetRefusal(skill).Length == 0).OrderBy(skill => skill != chosen);
         if (FindStop(chosen, usable) is not var (skill, target, does)) return null;

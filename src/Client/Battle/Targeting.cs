@@ -44,7 +44,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>The player clicks on a fighter while nobody has to choose.</summary>
     public Action<Character>? Called { get; init; }
 
-    /// <summary>In practice, a click on a fighter who can't be struck isn't refused, because it was meant for the text.</summary>
+    /// <summary>In the lesson, a click on a fighter who can't be struck isn't refused, because it was meant for the text.</summary>
     public bool IsLenient { get; set; }
 
     /// <summary>The mouse is over a target, so a click would strike.</summary>

@@ -74,7 +74,7 @@ public sealed class UIPlayCore
     public Predicate<SkillCore.Skill?> IsUntold { init => _targets.IsUntold = value; }
 
     /// <inheritdoc cref="Targeting.IsLenient"/>
-    public bool IsLenient { init => _targets.IsLenient = value; }
+    public bool IsLenient { set => _targets.IsLenient = value; }
 
     /// <inheritdoc cref="Targeting.CanStrike"/>
     public bool CanStrike => _targets.CanStrike;
@@ -117,9 +117,9 @@ public sealed class UIPlayCore
     public void OpenPanelSkillAttack(Player player, Character fighter)
     {
         _news.EndName();
-        // In the lesson, this would distract.
+        // In the lesson, more signs would distract.
         var isLesson = _battle.currentStage is { hasTutorial: true };
-        if (!isLesson) _coming.Show(fighter);
+        _coming.Show(fighter, isSilent: isLesson);
         _skills.Open(player, fighter);
         if (isLesson) return;
         _clever.Begin(fighter, _skills.Plain);

@@ -5,13 +5,13 @@ using Dorvane.Rules.Battle.View;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// The luck of the first fights. In the tutorial, the first blow is critical, and its victim still stands. With the plainest choices none misses, nobody falls,
-/// and each of the next two beats an enemy. In the first two streets, the first dozen hit, and what is new there happens. After any other choice, luck is ordinary.
+/// The luck of the first fights. In the tutorial, the first blow is critical. With the plainest choices none misses, none of the player's fighters falls,
+/// both enemies stand while there are words to read, and each of the last two blows beats one. In the first two streets, the first dozen hit, and what is new there happens. After any other choice, luck is ordinary.
 /// </summary>
 public sealed class GoodDay : IBattleView
 {
-    /// <summary>So many blows win the fight of the tutorial, and so many are lucky in each of the first streets.</summary>
-    const int LessonBlows = 3, StreetBlows = 12;
+    /// <summary>So many blows win the fight of the tutorial, and so many of them come before its last words. So many are lucky in each of the first streets.</summary>
+    const int LessonBlows = 5, WordyBlows = 3, StreetBlows = 12;
 
     /// <summary>What the player is to see for the first time: a team combination, or a fighter who has to change places to strike again.</summary>
     [Flags]
@@ -28,7 +28,7 @@ public sealed class GoodDay : IBattleView
     /// <summary>Something that doesn't happen is worse than a few blows that miss.</summary>
     int Worth => _blows - (_wanted == News.None ? 0 : StreetBlows / 2);
 
-    /// <summary>The first good seed from a given one on, or else that with the most good blows. In the tutorial, one seed in thirty or so is good.</summary>
+    /// <summary>The first good seed from a given one on, or else that with the most good blows. In the tutorial, one seed in a hundred or so is good.</summary>
     public static ulong Find(ulong first, int tries, Func<ulong, BattleSetup> setUp, News wanted = News.None)
     {
         var (best, most) = (first, int.MinValue);
@@ -71,13 +71,13 @@ public sealed class GoodDay : IBattleView
             if (skill.skillProcess.isTeamCombo) _wanted &= ~News.Combination;
             if (skill.maxDamage > 0) _struck = targets[0];
             _isGood &= skill.maxDamage <= 0 || !_isLesson && _blows > StreetBlows || targets.TrueForAll(static target => target.LastHit is { Damage: > 0 });
-            if (_isLesson) _isGood &= _blows <= LessonBlows && (_blows > 1 || targets.TrueForAll(static target => target is { HP: > 0, LastHit.IsCritical: true }));
+            if (_isLesson) _isGood &= _blows <= LessonBlows && (_blows > 1 || targets[0].LastHit is { IsCritical: true }) && (_blows > WordyBlows || targets.TrueForAll(static target => target.HP > 0));
             return;
         }
         _isGood &= !_isLesson;
         player.Pass(fighter);
     }
 
-    /// <summary>In the tutorial, no enemy acts before the second blow, because its last pages are read then.</summary>
+    /// <summary>In the tutorial, no enemy acts before the second blow, because the first one is talked about then.</summary>
     void IBattleView.ActionStarted(Character fighter, ActionShow show) => _isGood &= !_isLesson || _blows != 1 || fighter.side == 1;
 }

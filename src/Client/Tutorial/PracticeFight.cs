@@ -205,28 +205,13 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         });
     }
 
-    /// <summary>A fighter who has announced a blow can strike now.</summary>
-    bool HasPromised => _isOpen && _promised is not null && _promised == _asked && Wanted == Dialog.Act.NONE;
-
-    /// <summary>When the player only reads on, a fighter who has announced a blow asks once for a target, because the blow is the player's. False if there is none, or it has asked already.</summary>
-    public bool AskForTarget()
+    /// <summary>When the player reads on, a fighter who has announced a blow asks once for a target, because the blow is the player's.</summary>
+    public void AskForTarget()
     {
-        if (!HasPromised || _hasAsked) return false;
+        if (!_isOpen || _hasAsked || _promised is null || _promised != _asked || Wanted != Dialog.Act.NONE) return;
         _hasAsked = true;
-        _promised!.Look.Speak("Whom shall I hit, coach?");
+        _promised.Look.Speak("Whom shall I hit, coach?");
         Panel.Beat("attack");
-        return true;
-    }
-
-    /// <summary>When the player reads on all the same, that fighter chooses a target. False if there is none.</summary>
-    public bool KeepPromise()
-    {
-        if (!HasPromised) return false;
-        var fighter = _promised!;
-        _isOpen = false;
-        Panel.ClosePanelSkillAttack();
-        Strike(fighter);
-        return true;
     }
 
     /// <summary>Somebody heals a fighter, and everybody sees who and how much.</summary>

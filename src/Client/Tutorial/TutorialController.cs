@@ -5,7 +5,8 @@ using Dorvane.Rules.Battle.View;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// Explains the first battle while the player fights: at first in a <see cref="PracticeFight"/>, later in the real battle. Text is only shown during the player's turns.
+/// Explains the first battle while the player fights: at first in a <see cref="PracticeFight"/>, later in the real battle. Text is only shown during the player's turns,
+/// and who would rather strike than read does so.
 /// </summary>
 public sealed class TutorialController
 {
@@ -26,7 +27,7 @@ public sealed class TutorialController
     readonly PracticeFight _practice;
     readonly BreakIn _breakIn;
     readonly SideShow _sideShow;
-    bool _isDue, _hasEnjoyed;
+    bool _isDue, _hasCalled, _hasEnjoyed;
     int _deeds;
     float _show;
 
@@ -41,6 +42,7 @@ public sealed class TutorialController
         // The camera starts far away and comes closer.
         world.Camera.Start(zoom: .96f, speed: 2);
         panel.Root.Visible = panel.HasAuto = false;
+        panel.IsLenient = true;
         panel.IsHidden = skill => PracticeFight.IsOtherCard(skill, battle);
         practice.Acted += Hear;
         Talk = new(game, Dialog.Read("STG000_0"), game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach");
@@ -66,10 +68,10 @@ public sealed class TutorialController
     public bool IsOver => Talk.IsOver;
 
     /// <summary>In the real battle, the player can't choose freely yet.</summary>
-    public bool IsGuiding => !IsOver || _breakIn.IsUnderWay;
+    public bool IsGuiding => !IsOver && (Practice is not null || Talk.Page.actionType != Dialog.ActionType.CLICK);
 
-    /// <summary>True in practice and while the player reads: the real battle stands still.</summary>
-    public bool IsExplaining => !IsOver && (Practice is not null || Talk.Page.actionType == Dialog.ActionType.CLICK);
+    /// <summary>True in practice and while the player can read. That time doesn't count.</summary>
+    public bool IsExplaining => !IsOver && (Practice is not null || Talk.IsThere);
 
     UIPlayCore Panel => Practice?.Panel ?? _panel;
 
@@ -86,8 +88,8 @@ public sealed class TutorialController
         if (IsOver) return;
         var page = Talk.Page;
         _breakIn.Update();
-        // In the real battle, the player acts only where a page asks for it.
-        _panel.IsAtRest = Practice is null && (page.actionType != Dialog.ActionType.TARGET_CLICK || _breakIn.IsUnderWay);
+        // In the real battle, the player first sees who comes in.
+        _panel.IsAtRest = Practice is null && (page.actionType == Dialog.ActionType.WAIT || _breakIn.IsUnderWay);
         World.Ceiling = Talk.Bottom;
         Talk.GivesWay = !IsCalm || _isDue;
         // Nobody speaks while the player is asked something.
@@ -100,33 +102,23 @@ public sealed class TutorialController
     }
 
     /// <summary>
-    /// In practice the player fights freely. The next page comes with the next turn after an action, or at once after a click on the text or beside the targets, which takes no turn.
-    /// In the real battle nobody fights while somebody talks, so every click and Space bring the next page.
+    /// The player fights freely. The next page comes with the next turn after an action, or at once after a click on the text or beside the targets, which takes no turn.
+    /// Space never reads on: it acts.
     /// </summary>
     void Lead(float seconds, float time)
     {
-        var isListening = Talk.IsThere && Practice is null;
-        var isHurried = Talk.IsThere && _game.Input.WantsToGoOn;
-        var isClicked = isListening && isHurried || Talk.IsClicked
-            || isListening && _game.Input.WasPressed && (!_game.Screen.IsPointerOverWidget || _game.Input.Position.Y > _panel.Floor)
-            // In practice, a click beside the targets.
-            || Talk.IsThere && Practice is { Wanted: Dialog.Act.NONE, Panel.CanStrike: false } && _game.Input.WasPressed && !_game.Screen.IsPointerOverWidget;
         var wasComplete = Talk.IsComplete;
-        // Before the battle hears the key, so that it already does what the last of these pages asks for.
-        if (isClicked || isHurried) Talk.Complete();
-        if (isClicked && (isHurried || wasComplete) && Talk.CanGoOn && Practice?.AskForTarget() != true)
+        var isClicked = Talk.IsClicked || Talk.IsThere && _game.Input.WasPressed && !_game.Screen.IsPointerOverWidget && !Panel.CanStrike;
+        if (isClicked || Talk.IsThere && _game.Input.WantsToGoOn) Talk.Complete();
+        if (isClicked && wasComplete && Talk.CanGoOn && !CallsForAct())
         {
             _isDue = true;
-            if (Practice is { } practice && practice.KeepPromise())
-            {
-                practice.Coming = Talk.ComingAct;
-                return;
-            }
+            Practice?.AskForTarget();
             _sideShow.Spar(World);
         }
         if (_isDue && IsReadyForNext())
         {
-            (_isDue, _deeds) = (false, 0);
+            (_isDue, _hasCalled, _deeds) = (false, false, 0);
             _sideShow.End();
             Talk.GoOn();
             // A key that was meant for the last page does nothing on this one.
@@ -135,6 +127,14 @@ public sealed class TutorialController
         if (!_isDue) Practice?.PlanNext(Talk.ComingAct);
         Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
         Practice?.Update(seconds, time);
+    }
+
+    /// <summary>Where a page asks for an action, the first click beside it only shows where it is.</summary>
+    bool CallsForAct()
+    {
+        if (_hasCalled || Practice is not { Wanted: not Dialog.Act.NONE, Panel.HasToChoose: true }) return false;
+        Talk.Call();
+        return _hasCalled = true;
     }
 
     /// <summary>The next page comes with the player's turn, though its words wait for the end of announcements. After the last page of the practice, its end has to be shown.</summary>
@@ -151,6 +151,16 @@ public sealed class TutorialController
         if (IsOver || Talk.Page.actionType != Dialog.ActionType.CLICK) return;
         _isDue |= Practice is not { Wanted: not Dialog.Act.NONE } && (_game.Input.WantsToGoOn || _practice.HasObeyed || Talk.HasBeenRead || ++_deeds > 1);
         _practice.Coming = _isDue ? Talk.ComingAct : Talk.Page.act;
+    }
+
+    /// <summary>Notes an action of the player in the real battle. Who strikes has gone on, and with the last words the lesson ends at once.</summary>
+    public void Hear(Choice choice)
+    {
+        if (choice.ByScript || IsOver || Practice is not null || Talk.Page.actionType != Dialog.ActionType.CLICK) return;
+        Talk.Complete();
+        _breakIn.TakePlaces();
+        if (Talk.Next is null) Talk.GoOn();
+        else _isDue = true;
     }
 
     /// <summary>Shows the player where to click for the first attack of the real battle.</summary>
@@ -229,7 +239,7 @@ public sealed class TutorialController
         Talk.Root.RemoveFromParent();
         _practice.Dispose();
         _panel.HasAuto = true;
-        _panel.IsAtRest = false;
+        _panel.IsAtRest = _panel.IsLenient = false;
         _world.Ceiling = 0;
         _breakIn.TakePlaces();
         if (_battle.gameEnd) return;

@@ -73,14 +73,19 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => talk.IsThere);
         Assert.Contains("did it", talk.Page.message);
 
-        // The others have come in, in each other's places. Nobody fights until everything has been said.
+        // The others have come in, in each other's places.
         Assert.Null(scene.Tutorial!.Practice);
         var deeds = scene.Battle.Choices.Count;
         Assert.DoesNotContain(scene.World.Bodies, static body => body.Elsewhere is not null);
         Assert.Contains(scene.World.Bodies, static body => body.Slot != body.Fighter.positionInTeam);
-        Listen(player);
+        // Clicks into the empty street read everything in a single turn, in which the player could strike at any time.
+        for (var clicks = 0; !talk.IsOver; clicks++)
+        {
+            player.Wait(1);
+            Assert.True(clicks < 20 && scene.Panel is { IsOpen: true, IsAtRest: false, Chosen: not null });
+            player.Click(new Point(960, 500));
+        }
         Assert.Equal((44, deeds), (talk.PageIndex, scene.Battle.Choices.Count));
-        player.WaitFor(() => player.Sees("Click a marked fighter"));
         Assert.DoesNotContain(scene.World.Bodies, static body => body.Slot != body.Fighter.positionInTeam);
     });
 
@@ -183,24 +188,21 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_blow_that_follows_the_ultimate_is_the_players_and_is_struck_even_if_the_player_reads_on() => Begin((player, scene, talk) =>
+    public void A_click_that_reads_on_never_strikes_even_if_a_blow_was_announced() => Begin((player, scene, talk) =>
     {
         Listen(player, static page => page.act == Dialog.Act.ULTIMATE);
         var page = talk.PageIndex;
         AwaitTurn(player, scene);
         player.Press(Keys.Space);
         player.WaitFor(() => talk.PageIndex > page);
-        AwaitTurn(player, scene);
+        var panel = AwaitTurn(player, scene);
         player.WaitFor(() => talk.CanGoOn);
         var enemies = scene.Tutorial!.Practice!.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).ToList();
         var health = enemies.Sum(static body => body.Fighter.HP);
         player.Click(talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Center);
-        // The first click only reminds the player that the blow is theirs.
-        player.Wait(1);
+        Assert.Equal(Dialog.Show.SHOVE, talk.Page.show);
+        player.WaitFor(() => panel.IsOpen);
         Assert.Equal(health, enemies.Sum(static body => body.Fighter.HP));
-        player.Click(talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Center);
-        player.WaitFor(() => enemies.Sum(static body => body.Fighter.HP) < health);
-        player.WaitFor(() => talk.Page.show == Dialog.Show.SHOVE);
     });
 
     [Fact]
@@ -254,7 +256,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void With_the_plainest_choices_the_first_blow_is_critical_and_two_more_beat_both_enemies() => Begin((player, scene, talk) =>
+    public void With_the_plainest_choices_the_first_blow_is_critical_and_both_enemies_stand_until_all_words_are_told() => Begin((player, scene, talk) =>
     {
         Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
         AwaitEnemy(player, scene);
@@ -262,15 +264,22 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Wait(1);
         player.Press(Keys.Space);
         Assert.Contains(scene.Battle.player2.fighterList, static enemy => enemy is { HP: > 0, LastHit.IsCritical: true });
-        Listen(player);
-        Assert.Equal(2, scene.Battle.player2.fighterList.Count(static enemy => enemy.IsStanding));
+        // Who strikes has gone on, so each turn has words of its own.
+        var heard = new List<int>();
         while (!scene.Battle.gameEnd)
         {
-            if (scene.Panel.IsOpen) player.Press(Keys.Space);
-            player.Wait(.5f);
+            if (talk.IsOver ? scene.Panel.IsOpen : talk.IsThere)
+            {
+                if (!talk.IsOver) Assert.Equal(2, scene.Battle.player2.fighterList.Count(static enemy => enemy.IsStanding));
+                heard.Add(talk.PageIndex);
+                player.Press(Keys.Space);
+                Assert.False(scene.Panel.IsOpen);
+            }
+            player.Wait(.1f);
         }
+        Assert.Equal(4, heard.Distinct().Count());
         Assert.True(scene.Battle.Result.isPassed);
-        Assert.InRange(scene.Battle.Choices.Count(static choice => !choice.ByScript), 1, 3);
+        Assert.Equal(5, scene.Battle.Choices.Count(static choice => !choice.ByScript));
         Assert.Empty(scene.Battle.player1.fighterDeadList);
     }, seed: null);
 

@@ -20,9 +20,10 @@ public sealed class LetDownsTests
     [InlineData(2, 3)]
     [InlineData(3, 6)]
     [InlineData(4, 9)]
+    [InlineData(400, 9)]
     public void The_more_often_a_player_leaves_the_later_others_meet_him(int times, int seconds)
     {
-        for (var time = 0; time < times; time++) _letDowns.Add(_spoiler);
+        for (var time = 0; time < times; time++) _letDowns.Add(_spoiler, _one);
         Assert.Equal((0, seconds), (_letDowns.ReserveOf(_one).TotalSeconds, _letDowns.ReserveOf(_spoiler).TotalSeconds));
         _time.Advance(TimeSpan.FromMinutes(40));
         Assert.Equal(0, _letDowns.ReserveOf(_spoiler).TotalSeconds);

@@ -329,6 +329,18 @@ public sealed class MatchTests
         Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
     }
 
+    /// <summary>Somebody could make new accounts beside a neighbour, and let only these down.</summary>
+    [Fact]
+    public void Neighbours_do_not_spoil_their_address_among_themselves()
+    {
+        const byte away = 2;
+        Speaker neighbour = new(_relay, 4), other = new(_relay, 5, away);
+        foreach (var number in Enumerable.Range(10, 20)) LetDown(new(_relay, 100 + number), new(_relay, number));
+        neighbour.Search();
+        other.Search();
+        Assert.Equal(1, other.Count(RelayMethod.Matched));
+    }
+
     /// <summary>Otherwise an opponent who never accepts would put everybody who gets tired of it at the end of the line.</summary>
     [Fact]
     public void Who_stops_waiting_for_an_opponent_to_accept_lets_nobody_down()

@@ -253,12 +253,13 @@ public sealed class RelayTests
     [InlineData("nothing", 60, "nobody")]
     [InlineData("nothing", 30, "the loser")]
     [InlineData("nothing", 10, "both")]
-    [InlineData("a pass", 60, "nobody")]
+    [InlineData("a pass", 60, "both")]
+    [InlineData("a pass and another turn", 60, "nobody")]
     [InlineData("a blow", 60, "both")]
     [InlineData("a blow and another turn", 60, "nobody")]
     public void A_victory_does_not_count_if_the_winner_only_let_the_other_wait(string until, double seconds, string forWhom)
     {
-        Fight(IsEnough, strikes: until != "a pass");
+        Fight(IsEnough, strikes: !until.StartsWith("a pass"));
         _time.Pass(seconds);
         _waiting.Say(new { m = RelayMethod.Leave, g = _waiting.Game, playerNo = _waiting.Number });
         // Too late.
@@ -270,8 +271,7 @@ public sealed class RelayTests
         bool IsEnough() => until switch
         {
             "nothing" => true,
-            "a pass" => _battle.Choices.Count > 0,
-            _ => _battle.Choices.Count > 0 && _battle.GetNowTurnFighter()!.side == (until == "a blow" ? _waiting : _asked).Number,
+            _ => _battle.Choices.Count > 0 && _battle.GetNowTurnFighter()!.side == (until.EndsWith("another turn") ? _asked : _waiting).Number,
         };
     }
 

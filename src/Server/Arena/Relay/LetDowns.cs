@@ -19,7 +19,8 @@ sealed class LetDowns(TimeProvider time)
 
     static readonly TimeSpan Memory = TimeSpan.FromMinutes(10);
 
-    readonly RecentCounts<int> _ofPlayers = new(2, Memory, time);
+    /// <summary>More aren't counted, so that nobody is found last for hours. With so many, a player meets nobody any more.</summary>
+    readonly RecentCounts<int> _ofPlayers = new(4, Memory, time);
 
     /// <summary>An address can be a school.</summary>
     readonly RecentCounts<IPAddress> _ofHomes = new(10, Memory, time);
@@ -28,9 +29,10 @@ sealed class LetDowns(TimeProvider time)
     public TimeSpan ReserveOf(RelayClient player) =>
         Reserve * Math.Max(_ofPlayers.Count(player.UserId) - 1, _ofHomes.AreTooMany(player.Home) ? MostForNeighbours : 0);
 
-    public void Add(RelayClient blamed)
+    /// <param name="left">Whose time was wasted. Neighbours can't spoil their address by letting each other down.</param>
+    public void Add(RelayClient blamed, RelayClient? left)
     {
-        _ofPlayers.Add(blamed.UserId);
-        _ofHomes.Add(blamed.Home);
+        if (!_ofPlayers.AreTooMany(blamed.UserId)) _ofPlayers.Add(blamed.UserId);
+        if (left is not null && !left.Home.Equals(blamed.Home) && !_ofHomes.AreTooMany(blamed.Home)) _ofHomes.Add(blamed.Home);
     }
 }

@@ -49,8 +49,11 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>Whoever needs longer than this for a choice may only wait until the other is tired of it.</summary>
     static readonly TimeSpan LongThought = TimeSpan.FromSeconds(10);
 
-    /// <summary>Since when each player has been asked for a choice; null after it. Passing isn't enough: the game does it when the time is up.</summary>
-    readonly DateTimeOffset?[] _asked = new DateTimeOffset?[2];
+    /// <summary>How long each player has passed one turn after the other. Passing is no choice: the game does it when the time is up.</summary>
+    readonly TimeSpan[] _silence = new TimeSpan[2];
+
+    /// <summary>Whose turn it is, and since when; before a player has left.</summary>
+    (int Player, DateTimeOffset Since) _turn;
 
     /// <summary>When a player has left, and so decided the battle.</summary>
     DateTimeOffset? _left;
@@ -110,7 +113,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     public bool IsFought { get; private set; }
 
     /// <summary>How long the loser has waited for the winner's choice, and left before there was a fight.</summary>
-    TimeSpan Patience => Winner is { } winner && !IsFought && _left - _asked[winner - 1] is { } waited ? waited : TimeSpan.Zero;
+    TimeSpan Patience => Winner is { } winner && !IsFought && _left is { } left ? _silence[winner - 1] + (_turn.Player == winner ? left - _turn.Since : TimeSpan.Zero) : TimeSpan.Zero;
 
     /// <summary>The winner had stopped playing. Such a battle counts for nobody.</summary>
     public bool IsIdleVictory => Patience >= LongestThought;
@@ -257,7 +260,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
             var player = battle.GetNowTurnFighter()!.side - 1;
             (_shown, _seen) = (_shown.AddSeconds(seconds), _seen.AddSeconds(seconds));
             _timeIsUp = _shown.AddSeconds(_thinking[player].BeginTurn());
-            _asked[player] ??= _seen;
+            if (Winner is null || battle.Choices.Count == 0) _turn = (player + 1, _seen);
         }
     }
 
@@ -288,8 +291,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
             Stop();
             return;
         }
-        // A choice that comes after the other has left is too late.
-        if (Winner is null && move.Choice.Type != SkillDecision.DecisionType.PASS_TURN) _asked[side - 1] = null;
+        // What comes after the other has left is too late.
+        if (Winner is null) _silence[side - 1] = move.Choice.Type == SkillDecision.DecisionType.PASS_TURN && now > _turn.Since ? _silence[side - 1] + (now - _turn.Since) : TimeSpan.Zero;
         // Only the relay knows when a player's time for the whole battle is used up, so that player's own client has to be told too.
         Tell(number, thinking.IsUsedUp ? null : side, new MoveRequest(game, side, LiveMoves.Write(battle, move.Choice), move.Sender.Id, move.Network, move.Ping, 0, null, isSlow));
         // The other player may have sent a move with the same number. It can't be played any more.

@@ -131,8 +131,8 @@ sealed partial class RelayHub
         if (room is not { IsMatch: true, HasStarted: false }) return;
         var (other, waited) = (room.Player(3 - client.PlayerNo), time.GetUtcNow() - room.Opened);
         var isOver = waited >= TimeToAccept;
-        if (client.Data.isReady != true || waited < LongWait) _letDowns.Add(client);
-        else if (isOver && other is not null) _letDowns.Add(other);
+        if (client.Data.isReady != true || waited < LongWait) _letDowns.Add(client, other);
+        else if (isOver && other is not null) _letDowns.Add(other, client);
         foreach (var player in room.Players) player.InVain = time.GetUtcNow();
         Close(room);
         if (other is null || isOver) return;
@@ -149,7 +149,7 @@ sealed partial class RelayHub
         lock (_lock)
             // Whoever is to blame: a player may only have been tired of waiting.
             foreach (var player in players) player.InVain = time.GetUtcNow();
-        if (blamed > 0) _letDowns.Add(players[blamed - 1]);
+        if (blamed > 0) _letDowns.Add(players[blamed - 1], players[2 - blamed]);
     }
 
     /// <summary>Searches new opponents for players who have just been left. Called outside of the lock, because it loads their teams.</summary>

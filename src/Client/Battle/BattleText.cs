@@ -17,6 +17,7 @@ static class BattleText
         LastStand = new(FontFace.Headline, 66, new(255, 226, 120)) { Outline = 6, LowerColor = new(255, 40, 60) },
         Miss = new(FontFace.Headline, 56, Palette.Paper) { Outline = 4 },
         Heal = new(FontFace.Headline, 56, new(196, 255, 170)) { Outline = 5, LowerColor = new(48, 206, 96) },
+        ComingHeal = Heal with { Size = 44 },
         Poison = new(FontFace.Headline, 58, new(226, 160, 255)) { Outline = 4, LowerColor = new(140, 60, 220) },
         Bleed = new(FontFace.Headline, 58, new(255, 150, 140)) { Outline = 4, LowerColor = new(214, 30, 50) },
         Cause = new(FontFace.Headline, 38, Palette.Paper),
@@ -26,12 +27,17 @@ static class BattleText
         Trait = new(FontFace.Title, 42, new(255, 244, 190)) { Outline = 4, LowerColor = new(255, 176, 40) },
         Progress = Trait with { Size = 36 },
         HitCount = new(FontFace.Headline, 120, new(255, 240, 150)) { Outline = 8, LowerColor = new(255, 110, 40) },
+        Total = HitCount with { Size = 170 },
         Count = new(FontFace.Title, 22, Palette.Paper) { Outline = 3 },
+        Defence = Count with { Size = 26, Color = new(160, 226, 255) },
         Speech = new(FontFace.Text, 28, Palette.Paper),
         Skill = new(FontFace.Headline, 58, Palette.Paper) { Outline = 5, LowerColor = new(255, 170, 90) },
         Praise = Skill with { Size = 66, Color = new(255, 244, 190), LowerColor = new(255, 176, 40) },
         Banner = new(FontFace.Headline, 150, Palette.Paper) { Outline = 9, LowerColor = new(255, 150, 60) },
         Name = Banner with { Size = 104, Outline = 7 };
+
+    /// <summary>The size of the word beside a sum of blows.</summary>
+    public const int TotalWord = 80;
 
     static readonly Dictionary<Rules.Records.Trait.TraitTextType, TextStyle> Traits = new()
     {
@@ -50,7 +56,7 @@ static class BattleText
     /// <summary>Letters so large that drawing them for the first time would delay a frame of the battle.</summary>
     static readonly (TextStyle Style, string Letters)[] Large =
     [
-        (Damage, Digits), (Critical, Digits), (Heal, Digits), (Poison, Digits), (Bleed, Digits), (HitCount, Digits + "HITS"),
+        (Damage, Digits), (Critical, Digits), (Heal, Digits), (Poison, Digits), (Bleed, Digits), (HitCount, Digits + "HITS"), (Total, Digits),
         (CriticalWord, "Critical"), (Combo, "StunnedCombo"), (KnockOut, "KO"), (KnockOutNumber, Digits), (LastStand, "LASTSTAND"), (Miss, "MISS"),
         (Skill, Capitals), (Name, Capitals), (Banner, Digits + Capitals + "!"),
     ];

@@ -14,6 +14,9 @@ public sealed partial class FighterBody
     /// <summary>How much of the HP bar the element's icon covers, and how much is at least visible beside it while the fighter stands.</summary>
     const int Hidden = 8, Sliver = 8;
 
+    /// <summary>The least share of a blow, in per cent, that is worth saying when it is kept off.</summary>
+    const float LeastDefence = 10;
+
     const int ElementSize = 38, DisarmSize = 52, CoinSize = 34;
 
     /// <summary>Seconds in which the parts of a full spirit disappear when it burns out.</summary>
@@ -37,9 +40,16 @@ public sealed partial class FighterBody
     readonly Texture2D? _element;
     float _health = 1, _trail = 1, _target = 1, _burnOut;
     int? _turnsOfSpirit;
+    (int Kept, TextLayout Text)? _defence;
 
     /// <summary>The least and the most damage of the blow that the player considers. Lasts one frame.</summary>
     public (int Low, int High) Foreseen { private get; set; }
+
+    /// <summary>The share of the HP that is left after the blows that have been seen.</summary>
+    public float SeenHealth => _target;
+
+    /// <summary>The next hit beats the fighter, and the player has seen why.</summary>
+    public bool IsInLastStand => _isDesperate;
 
     public Rectangle BarPlace => new((int)Feet.X - BarWidth / 2, (int)Feet.Y + 16, BarWidth, BarHeight + 18);
 
@@ -150,6 +160,15 @@ public sealed partial class FighterBody
         int Take(int loss) => Math.Max(0, width - Fill((Fighter.HP - loss) / (float)Math.Max(1, Fighter.maxHP)));
     }
 
+    /// <summary>Names what weakens the considered blow, because an icon or its number doesn't say that.</summary>
+    void DrawDefence(TextPainter letters)
+    {
+        var kept = (int)MathF.Round(Fighter.Defences);
+        if (_defence is null || _defence.Value.Kept != kept) _defence = (kept, new($"DEF {kept}%", BattleText.Defence));
+        var text = _defence.Value.Text;
+        text.Draw(letters, new(BarPlace.Center.X - text.Size.X / 2, BarPlace.Y - text.Size.Y + 2));
+    }
+
     /// <summary>The width of a bar that is filled to this part.</summary>
     static int Fill(float part) => part <= 0 ? 0 : Hidden + Math.Max(Sliver, (int)((BarWidth - Hidden) * part));
 
@@ -167,6 +186,7 @@ public sealed partial class FighterBody
         _world.Fill(new(place.X, place.Y, width, BarHeight), color);
         _world.Fill(new(place.X, place.Y + 2, width, 4), Color.White * .35f);
         if (Foreseen.High > 0 && !_isDesperate) DrawForeseen(place, width);
+        if (Foreseen.High > 0 && Fighter.Defences >= LeastDefence) DrawDefence(letters);
         Foreseen = default;
         if (_element is not null)
             sprites.Draw(_element, new Rectangle(place.X - ElementSize + 8, place.Y + BarHeight / 2 - ElementSize / 2 + 6, ElementSize, ElementSize), Color.White);

@@ -19,6 +19,9 @@ public sealed partial class Targeting
     /// <summary>The icons of the buffs that a skill brings, beside the arrow of the target or above the chain.</summary>
     const int SignSize = 46, SignsLeft = 44, SignsUp = 74, SignsOverChain = 108;
 
+    /// <summary>From the point of an arrow to the HP that a skill gives back.</summary>
+    const int GainUp = 66;
+
     /// <summary>The last one is for possible targets that aren't aimed at.</summary>
     static readonly Color AllyColor = new(110, 235, 140), EnemyColor = new(255, 96, 84), Unaimed = new(206, 196, 214);
 
@@ -43,6 +46,7 @@ public sealed partial class Targeting
             // Words above a fighter stay readable. Its ring is mark enough.
             if (body is { HasWords: false, IsSpeaking: false })
                 sprites.Draw(isAdvised ? AdvisedArrow : arrow, Over(body) + new Vector2(0, isBright ? bob : 0), null, isBright ? Color.White : Unaimed, 0, new Vector2(55, 82), isBright ? .82f : .56f, SpriteEffects.None, 0);
+            if (_gains.TryGetValue(target, out var gain)) gain.Draw(_letters ??= new(sprites), Over(body) - new Vector2(gain.Size.X / 2, GainUp + gain.Size.Y - (isBright ? bob : 0)));
             if (!isAimed || IsGuided) continue;
             body.Foreseen = _losses.GetValueOrDefault(target);
             DrawBrought(sprites, target, Over(body) + new Vector2(SignsLeft, bob - (together ? SignsOverChain : SignsUp)));

@@ -16,6 +16,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>For targets who resist, the chance of each buff in <see cref="_brought"/>.</summary>
     readonly Dictionary<Character, TextLayout[]> _chances = [];
     readonly Dictionary<Character, (int Low, int High)> _losses = [];
+
+    /// <summary>How many HP the skill gives back to each target.</summary>
+    readonly Dictionary<Character, TextLayout> _gains = [];
     SpriteTextPainter? _letters;
     Widget? _refusal;
     Player? _player;
@@ -218,6 +221,8 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         _hidden.AddRange(Aim.Of(_fighter!, skill, seesStealth: true).Singles.Except(aim.Singles));
         if (!_marksAllies && skill.maxDamage > 0)
             foreach (var target in _targets) _losses[target] = skill.skillProcess.Foresee(_fighter!, target);
+        foreach (var target in _marksAllies ? _targets : [])
+            if (skill.skillProcess.ForeseeHeal(_fighter!, target) is > 0 and var points) _gains[target] = new($"+{points}", BattleText.ComingHeal);
         foreach (var brought in skill.ComingIcons)
             if (brought.Target != Buff.BuffTargetType.Self && BuffKind.Of(brought.Type) is { Glyph: { } glyph } kind && game.Ui.BuffGlyphs($"{glyph}") is { } sign)
                 _brought.Add((brought.Type, sign, brought.Turns > 1 && kind.Expire != Buff.BuffEvent.None ? new($"{brought.Turns}", BattleText.Count) : null));
@@ -255,6 +260,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         _group.Clear();
         _hidden.Clear();
         _losses.Clear();
+        _gains.Clear();
         _brought.Clear();
         _chances.Clear();
         _aimed = null;

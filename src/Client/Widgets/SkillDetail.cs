@@ -46,12 +46,20 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     public static string Numbers(SkillCore.Skill skill, Character fighter, Character? target = null, List<Character>? others = null)
     {
         var bare = WithoutItems(skill, fighter);
-        if (bare.maxDamage < 0) return SayWhatFor(skill);
+        if (bare.maxDamage < 0) return SayWhatFor(skill) + Gain(skill, fighter, target, others);
         var (accuracy, critical) = (skill.skillProcess.ForeseeAccuracy(fighter), GetCritical(skill, fighter));
         return $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage - bare.minDamage - bare.maxDamage)}{Loss(skill, fighter, target)}{LossOfAll(skill, fighter, others)}"
             + $"   ACC {Mark(accuracy, accuracy - bare.accuracy)}{Dodge(skill, fighter, target, accuracy)}" + (critical == 0 ? "" : $"   CRI {Mark(critical + "%", critical - bare.criticalChance)}");
 
         static string Mark(object value, int gain) => $"<color={(gain > 0 ? "good" : gain < 0 ? "bad" : "white")}>{value}</color>";
+    }
+
+    /// <summary>"   HP +24": what a healing skill gives back to its target, or to all together.</summary>
+    static string Gain(SkillCore.Skill skill, Character fighter, Character? target, List<Character>? others)
+    {
+        if (target is null || target.side != fighter.side) return "";
+        var points = (others ?? [target]).Sum(one => skill.skillProcess.ForeseeHeal(fighter, one));
+        return points > 0 ? $"   HP <color=good>+{points}</color>" : "";
     }
 
     /// <summary>" › 16-24": the target's loss if it differs from the damage, with both elements if they are the reason.</summary>

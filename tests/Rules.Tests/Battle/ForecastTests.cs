@@ -58,4 +58,30 @@ public sealed class ForecastTests
                 }
             }
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Every_healing_skill_gives_back_what_is_announced(bool bleeds)
+    {
+        var announced = 0;
+        foreach (var id in GameContent.BuiltIn.Skills.Where(static skill => skill is { isHealing: true, useOnSide: not SkillCore.SideName.Enemy }).Select(static skill => skill.ID))
+            foreach (var level in (int[])[1, 2])
+            {
+                var fight = new Fight(team: 2, stage: new TestStage(1, 1)).TakeOver();
+                var skill = GameContent.BuiltIn.GetSkill(id)!.AtLevel(level);
+                var healer = fight.Core.GetNowTurnFighter()!;
+                var patient = skill.useOnSide == SkillCore.SideName.Self ? healer : fight.Core.player1.fighterList.Find(mate => mate != healer)!;
+                (healer.Power, healer.SP, healer.extraHeal, patient.maxHP, patient.HP) = (70, 100, .5f, 1000, 400);
+                if (bleeds) patient.AddBuff(Bled, 1, patient.ID);
+                var points = skill.skillProcess.ForeseeHeal(healer, patient);
+                if (points == 0) continue;
+                announced++;
+                if (level == 2) skill.skillProcess.ProcessLv2(healer, [patient]);
+                else skill.skillProcess.Process(healer, [patient]);
+                for (var step = 0; step < 90 && patient.HP == 400; step++) fight.Core.Advance(1 / 30f);
+                Assert.True(patient.HP == 400 + points, $"{id} at level {level} heals {patient.HP - 400}, not {points}");
+            }
+        Assert.True(announced > 20, $"{announced}");
+    }
 }

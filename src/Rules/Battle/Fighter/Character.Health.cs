@@ -13,7 +13,7 @@ public sealed partial class Character
     {
         Core.GetTally(side).Quests.heal_amount++;
         var amount = directHeal ? Set : healerSp < 1 ? (int)(maxHP * Set * .01f) : (int)(Set * (healerSp / 100f / 3 + 1));
-        amount += (int)MathF.Round((Core.GetNowTurnFighter()?.extraHeal ?? 0) * amount);
+        amount = GetWholeHeal(amount, Core.GetNowTurnFighter());
         var bleeding = IsHasBuff(Buff.BuffType.Bled);
         if (bleeding) amount /= 2;
 
@@ -35,6 +35,12 @@ public sealed partial class Character
         }
         Look.Refresh();
     }
+
+    /// <summary>Adds what the healer's items bring.</summary>
+    static int GetWholeHeal(int amount, Character? healer) => amount + (int)MathF.Round((healer?.extraHeal ?? 0) * amount);
+
+    /// <summary>How many HP a direct heal of so many points would bring now.</summary>
+    public int ForeseeHeal(int points, Character healer) => Math.Min(maxHP - HP, GetWholeHeal(points, healer) / (IsHasBuff(Buff.BuffType.Bled) ? 2 : 1));
 
     public void HealWithDelay(int Set, int healerSp, bool directHeal, float delay) =>
         Core.clock.After(this, delay, () => Heal(Set, healerSp, directHeal));

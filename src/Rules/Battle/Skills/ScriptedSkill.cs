@@ -16,8 +16,17 @@ public abstract class ScriptedSkill : SkillProcess
     public sealed override void Process(Character SetFighter, List<Character> SetTargetList) => Run(1, SetFighter, SetTargetList);
     public sealed override void ProcessLv2(Character SetFighter, List<Character> SetTargetList) => Run(2, SetFighter, SetTargetList);
 
-    void Run(int level, Character user, List<Character> targets) =>
-        new SkillUse(this, user, targets).Run(Lists.GetOrAdd((GetType(), level), static (key, skill) => key.Level == 2 ? skill.Level2 : skill.Level1, this));
+    void Run(int level, Character user, List<Character> targets) => new SkillUse(this, user, targets).Run(StepsOf(level));
+
+    Step[] StepsOf(int level) => Lists.GetOrAdd((GetType(), level), static (key, skill) => key.Level == 2 ? skill.Level2 : skill.Level1, this);
+
+    public sealed override int ForeseeHeal(Character user, Character target)
+    {
+        var (use, points) = (new SkillUse(this, user, [target]), 0);
+        foreach (var step in StepsOf(skill.level))
+            if (step.Target is Receivers who && (who.AreTargets || user == target)) points += who.Steps.Sum(one => one.Target is Healing healing ? healing.Of(use, target) : 0);
+        return target.ForeseeHeal(points, user);
+    }
 
     protected static readonly Count
         M1 = new(record => record.magnitue1), M2 = new(record => record.magnitue2), M3 = new(record => record.magnitue3), M4 = new(record => record.magnitue4);
@@ -65,11 +74,7 @@ public abstract class ScriptedSkill : SkillProcess
 
     // Targets
 
-    protected static Step EachTarget(params FighterStep[] steps) => use =>
-    {
-        foreach (var target in use.Targets)
-            foreach (var step in steps) step(use, target);
-    };
+    protected static Step EachTarget(params FighterStep[] steps) => new Receivers(steps, AreTargets: true).Run;
 
     protected static Step FirstTarget(params FighterStep[] steps) => use =>
     {
@@ -86,10 +91,17 @@ public abstract class ScriptedSkill : SkillProcess
         use.Targets.Add(chosen);
     }
 
-    protected static Step OnCaster(params FighterStep[] steps) => use =>
+    protected static Step OnCaster(params FighterStep[] steps) => new Receivers(steps, AreTargets: false).Run;
+
+    /// <summary>Applies steps to each target, or to the user. A class of its own, so that healing can be foreseen.</summary>
+    sealed record Receivers(FighterStep[] Steps, bool AreTargets)
     {
-        foreach (var step in steps) step(use, use.Caster);
-    };
+        public void Run(SkillUse use)
+        {
+            foreach (var fighter in AreTargets ? use.Targets : [use.Caster])
+                foreach (var step in Steps) step(use, fighter);
+        }
+    }
 
     /// <summary>Inside <see cref="EachTarget"/>: applies the step to the user once for every target.</summary>
     protected static FighterStep ToCaster(FighterStep step) => (use, _) => step(use, use.Caster);
@@ -125,14 +137,20 @@ public abstract class ScriptedSkill : SkillProcess
 
     // Health and spirit
 
-    protected static FighterStep HealPercent(Count percent) => (use, fighter) => fighter.Heal(percent.Of(use.Record));
+    protected static FighterStep HealPercent(Count percent) => HealPoints((use, fighter) => (int)(fighter.maxHP * percent.Of(use.Record) * .01f));
     protected static FighterStep HealPoints(Count points, float after = 0) => HealPoints((use, _) => points.Of(use.Record), after);
 
-    protected static FighterStep HealPoints(Func<SkillUse, Character, int> points, float after = 0) => (use, fighter) =>
+    protected static FighterStep HealPoints(Func<SkillUse, Character, int> points, float after = 0) => new Healing(points, after).Run;
+
+    /// <summary>A step that heals, and can say beforehand how much.</summary>
+    sealed record Healing(Func<SkillUse, Character, int> Of, float After)
     {
-        if (after > 0) fighter.HealWithDelay(points(use, fighter), 0, true, after);
-        else fighter.Heal(points(use, fighter), 0, true);
-    };
+        public void Run(SkillUse use, Character fighter)
+        {
+            if (After > 0) fighter.HealWithDelay(Of(use, fighter), 0, true, After);
+            else fighter.Heal(Of(use, fighter), 0, true);
+        }
+    }
 
     /// <summary>Defeats the fighter at once, without a last stand.</summary>
     protected static readonly FighterStep Finished = (_, fighter) =>

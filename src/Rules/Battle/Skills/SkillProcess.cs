@@ -34,6 +34,9 @@ public abstract partial class SkillProcess
     /// <summary>The target must hold one of these buffs.</summary>
     public virtual IReadOnlyList<Buff.BuffType> Needs => [];
 
+    /// <summary>How many HP the skill would give back to a fighter now.</summary>
+    public virtual int ForeseeHeal(Character user, Character target) => 0;
+
     /// <summary>Why the skill can't be used on these targets; an empty text when it can.</summary>
     public virtual string IsUseable(Character SetFighter, List<Character> SetTargetList) => "";
 }

@@ -103,6 +103,14 @@ public static class Advice
         return null;
     }
 
+    /// <summary>The team-mate for whom a skill opens a team combination, because it marks an enemy and that team-mate still acts in this round.</summary>
+    public static (Character Mate, SkillCore.Skill Combination)? FindOpened(Player player, Character fighter, SkillCore.Skill skill) =>
+        FindCombination(player, fighter) is var (mate, combination) && Marks(skill, combination) && fighter.Core.fighterAttackQueueList.Contains(mate) ? (mate, combination) : null;
+
+    /// <summary>The skill gives an enemy a mark that the team combination needs.</summary>
+    static bool Marks(SkillCore.Skill skill, SkillCore.Skill combination) =>
+        skill.ComingIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && combination.skillProcess.Needs.Contains(icon.Type));
+
     /// <summary>The enemy whom a skill suits best.</summary>
     /// <param name="meant">Whom an attack goes to, unless a team-mate needs that enemy.</param>
     public static Character FindEnemy(Player player, Character fighter, SkillCore.Skill skill, List<Character> enemies, Character meant) =>
@@ -127,6 +135,6 @@ public static class Advice
             && fighter.Core.fighterAttackQueueList.TakeWhile(next => next != mate).Contains(striker)) return null;
         if (enemies.Count == 0 || enemies.Max(static enemy => enemy.HP) <= (FindFree(fighter, fighter.positionInTeam)?.High ?? 0)) return null;
         return player.GetOfferedSkills(fighter).Find(skill => skill.magnitue4 <= 0 && player.GetRefusal(fighter, skill).Length == 0 && Aim.Of(fighter, skill).Count > 0
-            && skill.ComingIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && combination.skillProcess.Needs.Contains(icon.Type))) is { } mark ? (mark, mate, combination) : null;
+            && Marks(skill, combination)) is { } mark ? (mark, mate, combination) : null;
     }
 }

@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Myra.Graphics2D;
@@ -8,7 +9,7 @@ namespace Dorvane.Client.Battle;
 /// <summary>A button for a skill: its emblem, its key, the spirit it brings or costs, and from which places it reaches which others. Holding it opens the details.</summary>
 public sealed class SkillButton : Panel
 {
-    const int SmallestWithName = 100, PlaceWidth = 12, PlaceHeight = 21, PlacesGap = 9, NameEdge = 9, SmallName = 20;
+    const int SmallestWithName = 100, PlaceWidth = 12, PlaceHeight = 21, PlacesGap = 9, NameEdge = 9, SmallName = 20, PartnerSize = 50;
 
     /// <summary>Sizes of a name. The largest one in which no word is broken is used.</summary>
     static readonly int[] NameSizes = [24, 22, 20, 18];
@@ -20,7 +21,7 @@ public sealed class SkillButton : Panel
     readonly GameHost _game;
     readonly int _size;
     readonly TextView _key, _spirit, _name;
-    readonly Panel _shade, _ring, _glow;
+    readonly Panel _shade, _ring, _glow, _partner;
     readonly IconView _face;
     readonly Widget _lock;
     bool _isDown;
@@ -44,7 +45,8 @@ public sealed class SkillButton : Panel
         _face = ui.IconImage("", size);
         // Above the name, which can have two lines.
         _lock = hasName ? ui.IconImage("ui/lock", size / 3).At(0, size / 5).Centered() : ui.IconImage("ui/lock", size / 2).Centered().Middle();
-        this.With(_face, _shade, _glow, _lock, _name, _key, _spirit, _ring, Places);
+        _partner = new Panel { Background = ui.Frames.Bubble(Palette.Gold), Visible = false }.Sized(PartnerSize, PartnerSize).At(4, size / 2 - PartnerSize / 2);
+        this.With(_face, _shade, _glow, _lock, _partner, _name, _key, _spirit, _ring, Places);
         MouseLeft += (_, _) => _isDown = false;
         TouchDown += (_, _) => _isDown = true;
         TouchUp += (_, _) =>
@@ -76,7 +78,7 @@ public sealed class SkillButton : Panel
     public void Show(SkillCore.Skill? skill, Character fighter, string refusal, int unlockLevel = 0, bool isShut = false)
     {
         (Skill, Visible, Id) = (skill, skill is not null, skill?.name);
-        IsChosen = false;
+        IsChosen = _partner.Visible = false;
         if (skill is null) return;
         var item = skill == fighter.itemSkill ? fighter.characterData.combatItem : null;
         _face.Icon = item is null ? "skill/" + skill.ID : $"item/{item.item_id}";
@@ -94,6 +96,14 @@ public sealed class SkillButton : Panel
             : steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}"
             : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep:0}" : "";
         _spirit.Visible = _spirit.Text.Length > 0;
+    }
+
+    /// <summary>Shows the face of the team-mate for whom the skill opens a team combination.</summary>
+    public void ShowPartner(FigureLook? look)
+    {
+        _partner.Widgets.Clear();
+        _partner.Visible = look is not null;
+        if (look is not null) _partner.Widgets.Add(new FaceView(_game, look, PartnerSize - 8).Centered().Middle());
     }
 
     /// <summary>Glows and pulses, because the skill has just become usable.</summary>

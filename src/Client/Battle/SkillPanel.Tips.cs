@@ -177,8 +177,14 @@ public sealed partial class SkillPanel
     string SayWhoCalls() => _world.Caller is not { IsStanding: true } caller ? ""
         : $"<color=gold>HELP COMES:</color> {FighterWords.NameOf(caller)} keeps calling others. Strike there first, and nobody new comes.";
 
-    string SayWhoIsMarked() => Advice.FindMarked(_player) is not var (caller, combination, enemy) ? ""
-        : $"<color=gold>MARKED:</color> {FighterWords.NameOf(enemy)} is {FighterWords.Spoken($"{combination.skillProcess.Needs.First(enemy.IsHasBuff)}").ToLowerInvariant()}. {FighterWords.NameOf(caller)}'s {combination.name} strikes there, together with whoever set the mark.";
+    string SayWhoIsMarked()
+    {
+        if (Advice.FindMarked(_player) is not var (caller, combination, enemy)) return "";
+        var mark = combination.skillProcess.Needs.First(enemy.IsHasBuff);
+        // Others would use the mark up.
+        var end = mark is Buff.BuffType.Weakened ? ", until the next blow lands there" : mark is Buff.BuffType.Stunned or Buff.BuffType.Locked ? ", until the end of the next turn" : "";
+        return $"<color=gold>MARKED:</color> {FighterWords.NameOf(enemy)} is {FighterWords.Spoken($"{mark}").ToLowerInvariant()}{end}. Save that for {FighterWords.NameOf(caller)}'s {combination.name}.";
+    }
 
     string SayWhoIsAstray() => !CanMove || Advice.FindWayBack(_player, _fighter) is not { } mate ? ""
         : $"<color=gold>OUT OF PLACE:</color> {FighterWords.NameOf(_fighter)} can't strike from here. MOVE changes places with {FighterWords.NameOf(mate)}, and costs this turn.";

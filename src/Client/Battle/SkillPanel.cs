@@ -279,7 +279,9 @@ public sealed partial class SkillPanel
             if (IsHidden(skill)) return;
             // A locked skill keeps its colours, because the tutorial explains them.
             var isShut = _targets.IsUntold(skill);
-            _buttons[index].Show(skill, _fighter, isShut ? "" : _targets.GetRefusal(skill), unlockLevel, isShut);
+            var refusal = isShut ? "" : _targets.GetRefusal(skill);
+            _buttons[index].Show(skill, _fighter, refusal, unlockLevel, isShut);
+            _buttons[index].ShowPartner(refusal.Length == 0 && !isShut && Advice.FindOpened(_player, _fighter, skill) is var (mate, _) ? _world.Cast.Of(mate) : null);
         }
     }
 
@@ -413,7 +415,8 @@ public sealed partial class SkillPanel
     /// <summary>What a skill does, and as far as there is room what the lasting effects mean that it brings.</summary>
     string TellAll(SkillCore.Skill skill, string help)
     {
-        var text = SkillDetail.Describe(skill, _fighter) + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
+        var opens = Advice.FindOpened(_player, _fighter, skill) is var (mate, combination) ? $"\n<color=gold>Opens {FighterWords.NameOf(mate)}'s {combination.name}, still in this round.</color>" : "";
+        var text = SkillDetail.Describe(skill, _fighter) + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
         var effects = skill.ListedIcons.Select(static icon => BuffKind.Of(icon.Type)).Where(static kind => kind.Expire != Buff.BuffEvent.None && kind.Hint.Length > 0);
         // No sign stands for it.
         if (skill.description.Contains($"[{Buff.BuffType.Drain}]", StringComparison.Ordinal)) effects = effects.Append(BuffKind.Of(Buff.BuffType.Drain));

@@ -93,7 +93,9 @@ public sealed partial class Targeting
             Buff.BuffType.Locked => "locks",
             var type => "brings " + FighterWords.Spoken(type.ToString()),
         };
-        return $"\n{FighterWords.NameOf(help.Mate)}'s {help.Skill.name} {does}.";
+        // The card's own text names the marks, but not what they are for.
+        var first = skill.skillProcess.isTeamCombo ? "First somebody marks the enemy: " : "";
+        return $"\n{first}{FighterWords.NameOf(help.Mate)}'s {help.Skill.name} {does}.";
     }
 
     /// <summary>"Jinx, who joins you soon, can mark enemies for it." Only the lesson's fight has fighters who join after it.</summary>

@@ -17,6 +17,9 @@ public sealed class Announcements
     const int BandTop = 132, BandHeight = 236;
     const float CountTime = .95f;
 
+    /// <summary>How long the sum of several blows is shown after the last one.</summary>
+    const float TotalTime = 1.7f;
+
     /// <summary>The moving tapes along both edges of the band that warn of a boss.</summary>
     const int TapeHeight = 32, TapeStep = 240, Tapes = Canvas.Width / TapeStep + 1, TapeSpeed = 90;
     const float WarningTime = 4;
@@ -38,11 +41,14 @@ public sealed class Announcements
     readonly GameHost _game;
     readonly BattleWorld _world;
     readonly Panel _banner = new(), _strip, _praise, _speech;
-    readonly TextView _action, _praiseText, _speechText, _count;
+    readonly TextView _action, _praiseText, _speechText, _count, _total;
     readonly ShowLayer _curtain = new();
     readonly CutIn _cutIn;
     readonly Panel[] _tapes;
-    float _bannerTime, _bannerLife, _actionTime, _praiseTime = PraiseTime, _countTime = CountTime, _curtainTime, _warningTime;
+    float _bannerTime, _bannerLife, _actionTime, _praiseTime = PraiseTime, _countTime = CountTime, _totalTime = TotalTime, _curtainTime, _warningTime;
+
+    /// <summary>To how many numbers the shown sum adds up.</summary>
+    int _counted;
 
     public Announcements(GameHost game, BattleWorld world)
     {
@@ -62,8 +68,9 @@ public sealed class Announcements
         _speechText = ui.Text("", TextStyles.Title);
         _speech = ui.Panel(ui.Frames.Strip, 12).Centered().FromBottom(56).With(_speechText);
         (_speech.Visible, _speech.Padding) = (false, new Thickness(44, 6, 44, 14));
-        _count = ui.Text("", BattleText.HitCount).At(560, -270).Centered().Middle();
-        _count.TransformOrigin = new(.5f, .5f);
+        _count = ui.Text("", BattleText.HitCount).At(560, -364).Centered().Middle();
+        _total = ui.Text("", BattleText.Total).At(560, -240).Centered().Middle();
+        _count.TransformOrigin = _total.TransformOrigin = new(.5f, .5f);
         foreach (var half in (int[])[0, 1])
         {
             var edge = new Panel { Width = 8, Height = Canvas.Height, Background = new SolidBrush(Palette.Orange) };
@@ -72,7 +79,7 @@ public sealed class Announcements
         }
         _tapes = [Tape(BandTop), Tape(BandTop + BandHeight - TapeHeight)];
         _cutIn = new(game);
-        Root.With([_strip, _praise, _speech, _cutIn.Root, _count, .. _tapes, _banner, _curtain]);
+        Root.With([_strip, _praise, _speech, _cutIn.Root, _count, _total, .. _tapes, _banner, _curtain]);
     }
 
     public Panel Root { get; } = new();
@@ -160,6 +167,20 @@ public sealed class Announcements
             _world.After(show.FirstBlow + turn * show.Pause + (turn == 5 ? .4f : 0), () => (_count.Text, _countTime) = (count == 1 ? "1 HIT" : count + " HITS", 0));
     }
 
+    /// <summary>Adds up the blows of a combination, or of a great attack on several enemies.</summary>
+    void ShowTotal(float time)
+    {
+        _totalTime += time;
+        var (damage, numbers) = _world.Dealt;
+        if (_counted != numbers)
+        {
+            _counted = numbers;
+            if (numbers > 1 && damage > 0) (_total.Text, _totalTime) = ($"{damage}<size={BattleText.TotalWord}> DMG", 0);
+        }
+        _total.Visible = _totalTime < TotalTime && !_cutIn.IsShown;
+        _total.Scale = Pop(_totalTime);
+    }
+
     void ShowCutIn(Character fighter, SkillCore.Skill skill, string title, string name)
     {
         // It replaces the previous announcement.
@@ -213,6 +234,7 @@ public sealed class Announcements
         // The banner comes first, and then the blows.
         _count.Visible = _countTime < CountTime && !_cutIn.IsShown;
         _count.Scale = Pop(_countTime);
+        ShowTotal(time);
         _bannerTime += time;
         Band.Visible = _banner.Visible = _bannerTime < _bannerLife;
         _speech.Visible = _banner.Visible && _bannerTime > SpeechStart && _speechText.Text.Length > 0;

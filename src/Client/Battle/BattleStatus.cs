@@ -24,6 +24,7 @@ public sealed class BattleStatus
     readonly TextView _wave, _round, _speed, _shortcutText;
     readonly Button _auto, _fast;
     readonly Panel _counts, _shortcut;
+    readonly BossBar _boss;
     PlayCore _battle = null!;
     float _waveTime = 1;
 
@@ -49,7 +50,8 @@ public sealed class BattleStatus
         pause.Id = "Pause";
         _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, 116).FromRight(ShortcutRight).With(_shortcutText = ui.Text(Shortcut, TextStyles.Body with { Color = Palette.Gold }));
         (_shortcut.Padding, _shortcut.Visible) = (new Thickness(16, 2, 16, 8), false);
-        Root.With(_counts, Order, _shortcut, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
+        _boss = new(game, world);
+        Root.With(_counts, Order, _boss.Root, _shortcut, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
     }
 
     public Panel Root { get; } = new();
@@ -153,6 +155,7 @@ public sealed class BattleStatus
         // Without automatic play, the double speed still shortens a fight that is decided.
         var canShorten = _auto.Visible ? !IsAuto : _fast.Visible && !_scene.IsFast;
         _shortcut.Visible = CanHunt ? _shortcutText.Text.Length > 0 : _world.IsDecided && canShorten && _game.Battle is not { Index: > 0 and < 4 };
+        _boss.Update(time);
         _waveTime += time;
         _wave.Scale = Announcements.Pop(_waveTime);
     }

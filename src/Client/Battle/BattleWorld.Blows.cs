@@ -31,6 +31,9 @@ public sealed partial class BattleWorld
     /// <summary>How many standing fighters leave a single enemy no chance.</summary>
     const int LeastCrowd = 3;
 
+    /// <summary>Adds the whole damage that a victim has taken from an attack.</summary>
+    public void Count(int damage) => Dealt = (Dealt.Damage + Math.Max(0, damage), Dealt.Numbers + 1);
+
     public void Struck(FighterBody body, IFighterLook.Hit hit)
     {
         var (isBeaten, isGrand, weight) = (body.IsBeaten(hit), body.IsGrand(hit), body.WeightOf(hit));
@@ -114,7 +117,7 @@ public sealed partial class BattleWorld
         Game.Sound.RaiseMusic(MusicOfTriumph);
         Surroundings.Cheer(1, CheerTime);
         foreach (var body in _bodies)
-            if (body != leader && body.LooksRight == leader.LooksRight) After(FinishTime + .18f * body.Slot, body.ShrinkBack);
+            if (body != leader && body.LooksRight == leader.LooksRight) After(FinishTime + .18f * body.Slot, () => body.ShrinkBack(leader));
     }
 
     /// <summary>The enemy who stands nearest to its fallen leader.</summary>
@@ -143,6 +146,15 @@ public sealed partial class BattleWorld
         return true;
     }
 
+    /// <summary>Those who still stand beside a fallen leader have more HP than the leader had.</summary>
+    bool IsHardAhead(FighterBody leader)
+    {
+        var left = 0;
+        foreach (var body in _bodies)
+            if (body.LooksRight == leader.LooksRight && !body.HasLeft && body.Fighter.HP > 0) left += body.Fighter.HP;
+        return left > leader.Fighter.maxHP;
+    }
+
     /// <summary>Shows a blow that decides the fight, or beats a leader, from near and in slow motion.</summary>
     void Finish(FighterBody victim)
     {
@@ -153,7 +165,7 @@ public sealed partial class BattleWorld
         var (count, x) = (0, 0f);
         foreach (var body in _bodies)
             if (body.LooksRight == victim.LooksRight && !body.HasLeft && body.Fighter.HP <= 0) (count, x) = (count + 1, x + body.Ground.X);
-        (_slowness, _impact, _isLost) = (FinishTime, ImpactTime, victim.LooksRight);
+        (_slowness, _impact, _isLost, _isPeak) = (FinishTime, ImpactTime, victim.LooksRight, IsFinish(victim) || !IsHardAhead(victim));
         if (IsFinish(victim)) Look(x / Math.Max(1, count) * 1.2f, count < 2 ? 1.85f : 1.5f, 9);
         else
         {

@@ -78,7 +78,7 @@ public sealed partial class BattleWorld
         var ahead = IsOwn(body.Fighter) ? 1 : -1;
         EndPlan(striker: body);
         EndWords();
-        (_star, IsGreat, _hasQuaked) = (body, show.Kind == ActionKind.Ultimate, false);
+        (_star, IsGreat, _hasQuaked, Dealt) = (body, show.Kind == ActionKind.Ultimate, false, default);
         _landing = _clock.Now + show.Landing;
         _great = IsGreat ? skill : null;
         Blows = BlowsOf(body, show);

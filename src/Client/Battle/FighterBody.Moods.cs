@@ -19,6 +19,9 @@ public sealed partial class FighterBody
     /// <summary>How long a fighter lets its head hang when its leader has fallen. Longer would look like a lasting effect.</summary>
     const float ShockTime = 4;
 
+    /// <summary>How long a fighter turns round to its fallen leader.</summary>
+    const float LookTime = 1.5f;
+
     /// <summary>Seconds that a blow into the air takes.</summary>
     public const float SparTime = .22f;
 
@@ -32,7 +35,7 @@ public sealed partial class FighterBody
 
     bool _isWeak, _hasYielded;
     float _staggering;
-    float _refusesUntil, _shockedUntil;
+    float _refusesUntil, _shockedUntil, _looksBackUntil;
 
     /// <summary>What circles the head: stars while the fighter is stunned and loses its turn, a swirl while it is dazed and acts last.</summary>
     string? _dizziness;
@@ -103,10 +106,11 @@ public sealed partial class FighterBody
         if (!IsActing && !_isFalling) (_push, _squash) = (26, .07f);
     }
 
-    /// <summary>Gives ground, because its leader has fallen.</summary>
-    public void ShrinkBack()
+    /// <summary>Gives ground and looks at its leader, who has fallen.</summary>
+    public void ShrinkBack(FighterBody leader)
     {
         if (IsActing || _isFalling || HasLeft) return;
+        if (LooksRight ? leader.Ground.X < Ground.X : leader.Ground.X > Ground.X) _looksBackUntil = _age + LookTime;
         (_push, _squash, _shockedUntil) = (150, .14f, _age + ShockTime);
         _world.Films.Play("dust", this);
     }

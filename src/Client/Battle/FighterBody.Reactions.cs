@@ -81,7 +81,7 @@ public sealed partial class FighterBody
     /// <summary>Which way the fighter faces while it turns around: 1 ahead, -1 back.</summary>
     float Side => _isWhirling || _storm > 0 ? MathF.Cos(_age * WhirlSpeed)
         // Half a turn goes back the same way.
-        : _turn is > 0 and < 1 ? MathF.Cos(_turns < 1 ? MathF.PI * Math.Min(1, 2 * MathF.Sin(_turn * MathF.PI)) : MathHelper.TwoPi * _turns * MathHelper.SmoothStep(0, 1, _turn)) : 1;
+        : _turn is > 0 and < 1 ? MathF.Cos(_turns < 1 ? MathF.PI * Math.Min(1, 2 * MathF.Sin(_turn * MathF.PI)) : MathHelper.TwoPi * _turns * MathHelper.SmoothStep(0, 1, _turn)) : _age < _looksBackUntil && !IsActing ? -1 : 1;
 
     /// <summary>Advances the reactions to a blow, and lets the fighter stand up straight again.</summary>
     void Recover(float time)

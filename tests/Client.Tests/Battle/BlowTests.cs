@@ -135,6 +135,25 @@ public sealed class BlowTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_leader_has_a_bar_of_its_own_until_it_has_fallen() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var leader = scene.Battle.player2.fighterList.Find(scene.World.Cast.IsLeader)!;
+        (leader.maxHP, leader.HP) = (77, 77);
+        foreach (var (damage, says) in ((int, string)[])[(10, "67 / 77"), (999, "LAST STAND"), (999, "DOWN")])
+        {
+            leader.DamagedWithOutAttack(damage);
+            player.WaitFor(() => player.Sees(says));
+            Assert.True(player.Sees(leader.fighterName.ToUpperInvariant()));
+        }
+        player.WaitFor(() => !player.Sees("DOWN"));
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_1");
+        game.Battle = game.Battle! with { StartAtWave = 2 };
+    });
+
+    [Fact]
     public void A_leader_threatens_once_when_it_has_lost_half_of_its_HP() => screen.Play(player =>
     {
         var world = player.AwaitChoice().World;

@@ -231,6 +231,8 @@ public sealed class TipTests(ScreenFixture screen)
         if (!isFirst) player.Press(Keys.T);
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees("CLEVER: ALL TOGETHER!"));
+        // The blows of both are added up.
+        Assert.True(player.Sees($"{toughest.maxHP - toughest.HP} DMG"));
         Assert.Equal(["1 team combination"], scene.Panel.CleverTurns);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 

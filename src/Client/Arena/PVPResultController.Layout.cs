@@ -24,7 +24,7 @@ public sealed partial class PVPResultController
         Clock.After(side, .5f, () => side.Play(Game, Mood));
         BuildHeadline();
 
-        var rows = new VerticalStackPanel { Spacing = 22, Width = Inside }.With(_rank = new PrefabRankResult(Game, 184).Centered(), BuildNumbers());
+        var rows = new VerticalStackPanel { Spacing = 16, Width = Inside }.With(_rank = new PrefabRankResult(Game, 184).Centered(), BuildNumbers());
         _rank.SetRankData(IsWatched ? _shown.Division : Pvp.pvp_division, IsWatched ? WinnersScore : _report.ScoreBefore);
         if (IsWatched) rows.Widgets.Add(ui.Text("Winner is " + TextMarkup.Plain(_shown.Name), TextStyles.Headline with { Size = 56 }, TextAlign.Center, Inside));
         else rows.With(_shield = new ShieldBar(ui, Inside) { Points = Pvp.pvp_shield }, _rewards = new RewardGrid(Game, Clock, Inside));
@@ -80,22 +80,17 @@ public sealed partial class PVPResultController
         Root.Widgets.Add(new Panel().At((SideWidth - wide) / 2, Floor - high).Sized(wide, high).With(GainSign.OfPlayer(Game, Clock, wide, level)));
     }
 
-    HorizontalStackPanel BuildNumbers()
+    /// <summary>The points, which decide on the rank. The score and the time of the battle stand beside them, less loud.</summary>
+    Panel BuildNumbers()
     {
-        var seconds = (int)(_report.Seconds ?? 0);
-        _points = Number($"{(IsWatched ? WinnersScore : _report.ScoreBefore):N0}");
-        var facts = new HorizontalStackPanel { Spacing = 10 }.Centered().With(Fact("POINTS", _points));
+        var (ui, seconds) = (Game.Ui, (int)(_report.Seconds ?? 0));
+        _points = ui.Text($"{(IsWatched ? WinnersScore : _report.ScoreBefore):N0}", TextStyles.Number with { Size = 44 }).Middle();
         // Teams that fight automatically earn no score.
-        if (_report.Battle.Kind.Pvp != PvpType.AI_VS_AI) facts.Widgets.Add(Fact("SCORE", Number($"{Math.Max(0, _report.Result.score):N0}")));
-        var clock = Number($"{seconds / 60:00}:{seconds % 60:00}");
-        clock.Tooltip = BattleReport.ClockHint;
-        return facts.With(Fact(BattleReport.ClockName, clock));
+        var score = _report.Battle.Kind.Pvp == PvpType.AI_VS_AI ? "" : $"Score {Math.Max(0, _report.Result.score):N0}     ";
+        var facts = ui.Text($"{score}Clock {seconds / 60:00}:{seconds % 60:00}", TextStyles.Small).FromRight().Middle();
+        facts.Tooltip = BattleReport.ClockHint;
+        return new Panel { Width = Inside }.With(new HorizontalStackPanel { Spacing = 14 }.With(ui.Text("POINTS", TextStyles.Small).Middle(), _points), facts);
     }
-
-    TextView Number(string text) => Game.Ui.Text(text, TextStyles.Number with { Size = 44 }).Centered();
-
-    VerticalStackPanel Fact(string name, TextView value) =>
-        new VerticalStackPanel { Width = (Inside - 20) / 3 }.With(Game.Ui.Text(name, TextStyles.Small).Centered(), value);
 
     /// <summary>Suggests what would make the team stronger for the next try.</summary>
     void ShowGrowth()
@@ -125,7 +120,6 @@ public sealed partial class PVPResultController
         _shield.Points = Pvp.pvp_shield;
         Game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
         var cells = ItemReward.Of(Game, rewards).ToList();
-        if (rewards.rewards_point is > 0 and var tokens) cells.Add(new(Game.Ui, "currency/3", "TOKEN", tokens, "For the arena's shop."));
         if (cells.Count == 0) _rewards.Explain(_report.Battle.Kind.Pvp == PvpType.AI_VS_AI ? "Both teams have fought on their own, so there are no rewards."
             : _report.Battle.IsPractice ? "A stage that was chosen by its name is practice and pays nothing."
             : _report.Result.isPassed ? $"Without energy, or after {PVP.FullEnergy} paid fights in a day, there are no rewards."

@@ -17,8 +17,8 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     public StageResult Result => result;
     public float? Seconds => seconds;
 
-    /// <summary>The label of <see cref="Seconds"/> on result screens, and why they can differ from real time.</summary>
-    public const string ClockName = "BATTLE CLOCK", ClockHint = "It goes as fast as the battle: twice as fast at double speed.";
+    /// <summary>Why <see cref="Seconds"/> can differ from real time.</summary>
+    public const string ClockHint = "It goes as fast as the battle: twice as fast at double speed.";
 
     /// <summary>Why the battle has ended if it isn't because a whole team was beaten; empty otherwise.</summary>
     public string Reason { get; init; } = "";

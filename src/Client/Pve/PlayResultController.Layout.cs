@@ -13,7 +13,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class PlayResultController
 {
-    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 480, Floor = 1020, GainWide = 430, SignHigh = 300, SignEnd = 1070, PanelLeft = 1150, PanelWidth = 734, Gap = 16;
+    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 480, Floor = 1020, GainWide = 430, SignHigh = 300, SignEnd = 1070, PanelLeft = 1150, PanelWidth = 734, Inside = PanelWidth - 64;
 
     /// <summary>When new fighters join the team after the tutorial, in seconds. By then its stars are shown.</summary>
     float JoinTime => IsLessonSkipped ? .5f : 1.4f;
@@ -21,17 +21,19 @@ public sealed partial class PlayResultController
     /// <summary>How long they walk, and how long each of them has the player's attention before anything else is shown, in seconds.</summary>
     const float WalkTime = .9f, IntroductionTime = 1.1f;
 
-    /// <summary>When the clever turns are named, in seconds, and how much room their sign takes.</summary>
-    const float CleverTime = .8f;
-    const int CleverHigh = 50;
+    /// <summary>When the rewards begin to appear, in seconds: after the stars and the new fighters. A new player has to read about these first.</summary>
+    float RewardTime => _others.Count > 0 ? JoinTime + WalkTime + _others.Count * IntroductionTime - .5f : IsLessonSkipped ? 0 : FirstStar + Result.resultRate * StarStep;
+
+    /// <summary>When the first star lands, and how long after it the next one, in seconds.</summary>
+    const float FirstStar = .4f, StarStep = .5f;
+
+    /// <summary>When the clever turns are named, and how long they stay if there is something else to say, in seconds.</summary>
+    const float CleverTime = .8f, CleverStay = 4;
 
     /// <summary>How long the score counts up, in seconds.</summary>
     const float CountTime = 2;
 
-    const int LadderWidth = 440, LevelWide = 760;
-
-    /// <summary>How long the gain from a new item is shown, in seconds.</summary>
-    const float GainTime = 3;
+    const int LevelWide = 760;
 
     /// <summary>The centre and the size of each star.</summary>
     static readonly (int X, int Y, int Size)[] Stars = [(TeamMiddle - 195, 290, 160), (TeamMiddle, 264, 204), (TeamMiddle + 195, 290, 160)];
@@ -39,19 +41,19 @@ public sealed partial class PlayResultController
     /// <inheritdoc cref="Stars"/>
     static readonly (int X, int Y, int Size)[] PairOfStars = [(TeamMiddle - 110, 276, 196), (TeamMiddle + 110, 276, 196)];
 
-    /// <summary>Suggests what would make the team stronger for the next battle.</summary>
-    readonly Panel _growth = new() { Width = TeamMiddle * 2, Top = 434 };
     readonly Panel _sign = new();
-    readonly Panel _heading = new() { Width = PanelWidth - 64 }, _first = new() { Width = PanelWidth - 64 };
-    readonly Panel _numbers = new() { Width = PanelWidth - 64, Height = 128 };
-    readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = Gap }.At(PanelLeft, 908);
+
+    /// <summary>Shows the player's rank on the stage, and what the stars on rewards mean.</summary>
+    readonly Panel _rank = new Panel().FromRight().FromBottom(), _first = new() { Width = Inside, Height = 34 };
     RewardGrid _rewards = null!;
     EarnedLevel _level = null!;
     UserStatusBar _balances = null!;
     List<FighterView> _winners = [];
+    double _start;
 
     void Build()
     {
+        _start = Clock.Now;
         BuildWinners();
         BuildHeadline();
         if (!IsLessonSkipped) BuildStars();
@@ -143,7 +145,7 @@ public sealed partial class PlayResultController
             if (star >= Result.resultRate) continue;
             var won = AddStar(true, x, y, size);
             won.Visible = false;
-            Clock.After(this, .4f + star * .5f, () =>
+            Clock.After(this, FirstStar + star * StarStep, () =>
             {
                 won.Visible = true;
                 Clock.Animate(won, .22f, t => won.Scale = new Vector2(3 - 2 * t), Ease.In, () =>
@@ -156,28 +158,33 @@ public sealed partial class PlayResultController
         }
     }
 
-    /// <summary>Below the stars, names what the player has thought of, and explains what the missing stars are for.</summary>
+    /// <summary>Below the stars, names what the player has thought of. Then explains what the missing stars are for.</summary>
     void BuildSigns()
     {
-        const int Top = 376;
+        var place = new Panel { Width = TeamMiddle * 2, Top = 376 };
+        Root.Widgets.Add(place);
         var isClever = _report.CleverTurns.Count > 0;
-        if (isClever) ShowCleverTurns(Top, $"<color=gold>CLEVER!</color>  {string.Join(", ", _report.CleverTurns)}");
+        if (isClever) ShowCleverTurns(place, $"<color=gold>CLEVER!</color>  {string.Join(", ", _report.CleverTurns)}");
         // Players who win the first streets by pressing Space only learn here that there is more to it.
-        else if (_report.Battle is { Index: > 0 and < 4, IsSkipped: false } && Result.resultRate == Stars.Length) ShowCleverTurns(Top, _report.IsAutomatic ? "AUTO never calls a <color=gold>team combination</color>. Lead the team yourself, and win sooner!"
+        else if (!IsSkipped && _report.Battle.Index is > 0 and < 4 && Result.resultRate == Stars.Length) ShowCleverTurns(place, _report.IsAutomatic ? "AUTO never calls a <color=gold>team combination</color>. Lead the team yourself, and win sooner!"
             : "Call a <color=gold>team combination</color> next time: several strike in one turn.");
         if (Result.resultRate == Stars.Length || IsLessonSkipped) return;
         var sign = _report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate)
-            : _report.Battle.IsSkipped ? StarRow.RuleSign(Game.Ui) : StarRow.MissedSign(Game.Ui, Result);
-        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = Top + (isClever ? CleverHigh : 0) }.With(sign.Centered()));
-        if (isClever) _growth.Top += CleverHigh - 8;
+            : IsSkipped ? StarRow.RuleSign(Game.Ui) : StarRow.MissedSign(Game.Ui, Result);
+        if (!isClever) place.Widgets.Add(sign.Centered());
+        else Clock.After(place, CleverTime + CleverStay, () =>
+        {
+            place.Widgets.Clear();
+            place.Widgets.Add(sign.Centered());
+        });
     }
 
     /// <summary>A sign that appears with a cheer if there is something to praise.</summary>
-    void ShowCleverTurns(int top, string text)
+    void ShowCleverTurns(Panel place, string text)
     {
-        var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 0), Height = CleverHigh, Visible = false, TransformOrigin = new(.5f, .5f) }.At(0, 0).Centered()
+        var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 0), Height = 50, Visible = false, TransformOrigin = new(.5f, .5f) }.At(0, 0).Centered()
             .With(Game.Ui.Text(text, TextStyles.Body).Middle());
-        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = top }.With(sign));
+        place.Widgets.Add(sign);
         Clock.After(this, CleverTime, () =>
         {
             sign.Visible = true;
@@ -187,71 +194,6 @@ public sealed partial class PlayResultController
             foreach (var winner in _winners) winner.AnimateJoy();
         });
     }
-
-    /// <summary>Shows what was only for the first victory, because the next one here brings less.</summary>
-    void ShowFirst(Reward rewards)
-    {
-        var first = FirstVictory.In(Game, _report.Battle.Stage, rewards);
-        if (first.Count == 0) return;
-        var ui = Game.Ui;
-        var row = new HorizontalStackPanel { Spacing = 6 }.FromRight().Middle().With(ui.Text("First victory:", TextStyles.Small with { Color = Palette.Gold }).Middle());
-        foreach (var thing in first)
-        {
-            row.Widgets.Add(ui.IconImage($"item/{thing.item_id}", 32).Middle());
-            if (thing.amount > 1) row.Widgets.Add(ui.Text($"{thing.amount:N0}", TextStyles.Small with { Color = Palette.Paper }).Middle());
-        }
-        row.Tooltip = "Only the first victory on a stage brings this. It is among the rewards below";
-        _first.Widgets.Add(row);
-    }
-
-    /// <summary>Offers to put on an item that was just won, or else suggests what would help most.</summary>
-    void ShowGrowth()
-    {
-        // Nothing distracts from the end of the story, except a fighter who joins the player for it.
-        if (IsEndOfStory)
-        {
-            if (GrowthStep.FindFriend(Game) is { } friend) _growth.Widgets.Add(WayTo(friend));
-            return;
-        }
-        if (EventPrize.Of(Game, _report.Stage.stageId) is { is_completed: true } won
-            && (won.fighter_rarity is null ? GrowthStep.FindPrize(Game) : GrowthStep.FindFriend(Game)) is { } prize)
-        {
-            _growth.Widgets.Add(WayTo(prize));
-            return;
-        }
-        // Their equipment may have changed since the battle.
-        var team = _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>();
-        if (Outfit.BestUse(Game, team, [.. (_report.Rewards?.items ?? []).Select(static item => item.item_id)]) is var (fighter, slot, item))
-        {
-            var wear = GrowthStep.Wear(Game, fighter, slot, item, "PUT IT ON");
-            var button = wear.MakeButton(Game, () => PutOn(fighter, slot, item, wear.Gain)).Centered();
-            Game.Ui.Paint(button, ButtonRole.Normal);
-            _growth.Widgets.Add(button);
-        }
-        else if (GrowthStep.After(Game, _report) is { } step)
-            _growth.Widgets.Add(WayTo(step));
-    }
-
-    Button WayTo(GrowthStep step)
-    {
-        var button = step.MakeButton(Game, () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene)))).Centered();
-        if (step.Kind is GrowthKind.Friend or GrowthKind.Gift) Game.Ui.Paint(button, ButtonRole.Primary);
-        return button;
-    }
-
-    void PutOn(Fighter fighter, int slot, Item item, string gain) => Game.Popups.Ask(
-        () => Game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () =>
-        {
-            Game.Sound.PlaySFX("UI_EQUIP");
-            var proud = _winners[_team.FindIndex(one => one.fighter_id == fighter.fighter_id)];
-            proud.AnimateJoy();
-            _growth.Widgets.Clear();
-            ShowSign(proud.Left + FighterHeight / 2, GainWide, item.item_name, [gain]);
-            // After that, the next suggestion takes its place.
-            Clock.After(_growth, GainTime, ShowGrowth);
-        });
-
-    WearOffer? OfferToWear(IReadOnlyList<Item> things) => WearOffer.Make(Game, things);
 
     Image AddStar(bool isWon, int x, int y, int size)
     {
@@ -264,177 +206,46 @@ public sealed partial class PlayResultController
     void BuildPanel()
     {
         var ui = Game.Ui;
-        var rows = new VerticalStackPanel { Spacing = 12 }.With(_heading.With(ui.Text("Stage " + _report.Battle.Name, TextStyles.Subtitle).Middle()));
-        if (!IsLessonSkipped) rows.With(Numbers());
-        rows.With(_first.With(ui.Text("REWARDS", TextStyles.Small).Middle()), _rewards = new(Game, Clock, PanelWidth - 64));
-        _level = new EarnedLevel(Game, Clock, PanelWidth - 64, _report.LevelBefore) { OnLevel = CelebrateLevel }.FromBottom();
-        Root.Widgets.Add(ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 112).Sized(PanelWidth, 770).With(rows, _level));
+        var rows = new VerticalStackPanel { Spacing = 8 }.With(Heading(), _first.With(ui.Text("REWARDS", TextStyles.Small).Middle()), _rewards = new(Game, Clock, Inside));
+        _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore) { OnLevel = CelebrateLevel }.FromBottom();
+        Root.Widgets.Add(ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 104).Sized(PanelWidth, 716).With(rows, _level));
     }
 
-    /// <summary>The score and the time. If the stage has a ranking, they leave room for it.</summary>
-    Panel Numbers()
+    /// <summary>What was won and in how much time, and the score.</summary>
+    Panel Heading()
     {
         var ui = Game.Ui;
-        var score = ui.Text("0", TextStyles.Headline with { Size = IsRanked ? 72 : 84, LowerColor = null });
+        var heading = new Panel().Sized(Inside, 88).With(ui.Text("Stage " + _report.Battle.Name, TextStyles.Subtitle));
+        if (IsLessonSkipped) return heading;
+        var score = ui.Text("0", TextStyles.Headline with { Size = 58, LowerColor = null }).Middle();
         Clock.Animate(score, CountTime, t => score.Text = $"{Result.score * t:N0}", static t => 1 - MathF.Pow(1 - t, 4),
             () => score.Style = score.Style with { Color = Palette.Gold });
-        score.Tooltip = "Waves, damage, who still stands and few turns count. Your best score of each stage stands in RANKING.";
+        var counted = new HorizontalStackPanel { Spacing = 14, Tooltip = "Waves, damage, who still stands and few turns count. Your best score of each stage stands in RANKING." }
+            .At(0, -14).FromRight().With(ui.Text("SCORE", TextStyles.Small).Middle(), score);
         // A skipped battle has no time, which also explains the score of 0.
-        var spent = _report.Seconds is { } seconds ? $"{(int)seconds / 60:00}:{(int)seconds % 60:00}" : "SKIPPED";
-        var time = IsRanked ? ui.Text("Clock " + spent, TextStyles.Small).FromBottom() : ui.Text(spent, TextStyles.Headline with { Size = 56, LowerColor = null }).FromRight();
+        var time = ui.Text(_report.Seconds is { } seconds ? $"Clock {(int)seconds / 60:00}:{(int)seconds % 60:00}" : "SKIPPED", TextStyles.Small).FromBottom();
         time.Tooltip = BattleReport.ClockHint;
-        return _numbers.With(Number("SCORE", score), IsRanked ? time : Number(BattleReport.ClockName, time).FromRight());
+        return heading.With(counted, time, _rank);
     }
 
-    /// <summary>Shows where the score stands among those of others, and what it takes to pass the next one.</summary>
-    void ShowLadder() => _ = UseCase.Init(Left).withAction(() => Game.Backend.Stages.GetLeaderBoard(_report.Battle.Stage)).withSuccessAction(board =>
+    /// <summary>Shows the place of the score among those of others, which rises as if the score were still counting. Pointing at it tells what it takes to pass the next one.</summary>
+    void ShowRank() => _ = UseCase.Init(Left).withAction(() => Game.Backend.Stages.GetLeaderBoard(_report.Battle.Stage)).withSuccessAction(board =>
     {
-        var ladder = new ScoreLadder(Game, board.scores, Result, LadderWidth).FromRight();
-        _numbers.Widgets.Add(ladder);
-        ladder.Climb(Clock, CountTime, () => _numbers.Widgets.Add(Game.Ui.Text(ladder.Goal, TextStyles.Small).FromRight().FromBottom()));
+        var standing = new Standing(Game, board.scores, Result);
+        var rank = Game.Ui.Text("", TextStyles.Small with { Color = Palette.Paper });
+        rank.Tooltip = standing.Goal;
+        _rank.Widgets.Add(rank);
+        Clock.Animate(rank, CountTime, t => rank.Text = standing.Tell((int)(Result.score * t)), Ease.Out);
     }).excute();
 
-    VerticalStackPanel Number(string name, TextView number) => new VerticalStackPanel().With(Game.Ui.Text(name, TextStyles.Small), number);
-
-    void BuildButtons()
+    /// <summary>Marks what was only for the first victory, because the next one here brings less.</summary>
+    void MarkFirst(IReadOnlyList<ItemReward> shown, Reward rewards)
     {
-        const int Small = 170;
-        _buttons.Widgets.Clear();
-        // The keyboard must not press a button that has been removed.
-        Clock.Stop(_buttons);
-        Game.Screen.NextStep = null;
-        if (IsLesson)
-        {
-            if (FindBox() is { } box)
-            {
-                _buttons.Widgets.Add(Game.Ui.Button("LOBBY", GoBack, ButtonRole.Quiet, Small, 124));
-                Add(BoxButton(box));
-            }
-            else if (GrowthStep.FindTrainee(Game) is { } fighter)
-            {
-                _buttons.Widgets.Add(Game.Ui.Button("LOBBY", GoBack, ButtonRole.Quiet, Small, 124));
-                Add(TrainButton(fighter));
-            }
-            else Add(Game.Ui.Button("LOBBY", GoBack, ButtonRole.Primary));
-            return;
-        }
-        var following = Following;
-        // Without enough energy, the player can still look at the following stage.
-        if (IsTired && following is not null) _buttons.Widgets.Add(StageButton(following, $"EP {following.stageIndex}", ButtonRole.Quiet).Sized(Small, 124));
-        else if (IsTired || following is not null) _buttons.Widgets.Add(Game.Ui.Button("BACK", GoBack, ButtonRole.Quiet, Small, 124));
-        _buttons.Widgets.Add(RetryButton().Sized(Small, 124));
-        // With just enough energy for one more battle, the player can retry, but isn't led to the next stage.
-        if (IsTired) Add(Game.Ui.Button("LOBBY", () => Leave(BackToLobby), ButtonRole.Primary));
-        else if (following is not null) Add(StageButton(following, following.stageName, ButtonRole.Primary));
-        else if (NextChallenge is { } next)
-        {
-            _buttons.Widgets.Insert(0, Game.Ui.Button("BACK", GoBack, ButtonRole.Quiet, Small, 124));
-            Add(ChallengeButton(next));
-        }
-        else Add(Game.Ui.Button("BACK", GoBack, ButtonRole.Primary));
-
-        // The most likely next step gets the widest button.
-        void Add(Button step)
-        {
-            _buttons.Widgets.Add(step.Sized(PanelWidth - _buttons.Widgets.Count * (Small + Gap), 124));
-            // A key that was still meant for the battle must not skip this screen.
-            Clock.After(_buttons, 1, () => Game.Screen.NextStep = step);
-        }
-    }
-
-    /// <summary>The box that this battle has brought, until the player has opened it.</summary>
-    Item? FindBox() => _report.Rewards?.items.Exists(static item => item.item_id == Item.LootBox) == true
-        ? Game.Session.items?.Find(static item => item is { item_id: Item.LootBox, amount: > 0 }) : null;
-
-    /// <summary>After the tutorial: first to what the fighters can wear in the next battle.</summary>
-    Button BoxButton(Item box)
-    {
-        var button = Game.Ui.Button(Game.Ui.Text("<size=24>YOUR FIRST REWARD</size>\nOPEN THE BOX", TextStyles.Button with { Size = 36 }, TextAlign.Center),
-            () => BoxOpening.Open(Game, box, EndBox, OfferToWear), ButtonRole.Primary);
-        button.Id = "OPEN THE BOX";
-        return button;
-    }
-
-    void EndBox()
-    {
-        _balances.Refresh();
-        foreach (var reward in _rewards.Widgets.OfType<ItemReward>()) reward.Refresh();
-        BuildButtons();
-    }
-
-    /// <summary>After the tutorial: to the gym, where the player can spend the GRIT that the battle has brought.</summary>
-    Button TrainButton(Fighter fighter)
-    {
-        var words = Game.Ui.Text($"<size=24>SPEND YOUR GRIT</size>\nTRAIN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", TextStyles.Button with { Size = 36 }, TextAlign.Center);
-        var button = Game.Ui.Button(words, () => Leave(() =>
-        {
-            SelectedFighter.Save(Game, fighter);
-            Game.SceneChanger.LoadSceneReplacement("Gym");
-        }), ButtonRole.Primary);
-        button.Id = "TRAIN";
-        return button;
-    }
-
-    /// <summary>The button for the following stage. If the player has won that before, it isn't titled as the next stage.</summary>
-    Button StageButton(Stage stage, string name, ButtonRole role)
-    {
-        var title = StoryMap.IsWon(Game.Session, stage) ? "GO ON TO" : StoryMap.NextTitle;
-        var style = TextStyles.Button with { Size = role == ButtonRole.Primary ? 36 : 30 };
-        var button = Game.Ui.Button(Game.Ui.Text($"<size=24>{title}</size>\n{name}", style, TextAlign.Center), () => Leave(() => OpenStage(stage)), role);
-        button.Id = title;
-        return button;
-    }
-
-    /// <summary>The button for the next challenge, after the last stage of a road.</summary>
-    Button ChallengeButton(Challenge next)
-    {
-        var words = Game.Ui.Text($"<size=24>{next.Title}</size>\n{next.Name}", TextStyles.Button with { Size = 36 }, TextAlign.Center);
-        var button = Game.Ui.Button(words, () => Leave(() =>
-        {
-            next.Choose(Game);
-            Game.SceneChanger.LoadSceneReplacement("StageDetails");
-        }), ButtonRole.Primary);
-        button.Id = next.Title;
-        return button;
-    }
-
-    /// <summary>Shows the progress toward the next goal, or a small button for the player's next stage if it isn't the following one.</summary>
-    void ShowNextStage()
-    {
-        var ui = Game.Ui;
-        if (IsEndOfStory) ShowSign(TeamMiddle, 640, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!", ["<color=gold>The city is yours"]);
-        if (_report.Battle.Index == 0 || StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) is not { } next) return;
-        if (next == Following)
-        {
-            ShowGoal();
-            return;
-        }
-        // The large button leads there already.
-        if (!IsTired && Following is null) return;
-        var words = ui.Text($"<color=gold><size=20>{StoryMap.NextTitle}</size></color>  {next.stageName}", TextStyles.SmallButton with { Size = 24 });
-        var way = ui.Button(words, () => Leave(() => OpenStage(next)), ButtonRole.Quiet).FromRight().Middle();
-        (way.Id, way.Height, way.Padding) = (StoryMap.NextTitle, 52, new Thickness(18, 0, 18, 6));
-        _heading.Widgets.Add(way);
-    }
-
-    /// <summary>The progress toward the same goal as in the lobby.</summary>
-    void ShowGoal()
-    {
-        var goal = Goal.Of(Game);
-        var way = new HorizontalStackPanel { Spacing = 10, TransformOrigin = new(.5f, .5f) }.FromRight().Middle()
-            .With(new StepBar(Game.Ui, goal.Done, goal.Steps, 250).Middle(), goal.Picture(Game, 52));
-        way.Tooltip = $"{goal.Name} {goal.Text}. {goal.Before}";
-        _heading.Widgets.Add(way);
-        Clock.Animate(way, .3f, t => way.Scale = new(1.5f - .5f * t), Ease.Overshoot);
-        if (goal.Done == 0) ShowEndOfRoad();
-    }
-
-    /// <summary>The boss of a district is beaten, which opens more than the next stage.</summary>
-    void ShowEndOfRoad()
-    {
-        var next = District.Find(StagePlace.Find(Following!.stageId)!.Zone)!.AreaName;
-        ShowSign(TeamMiddle, 640, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!",
-            [$"The way to <color=gold>{next}</color> is free", _report.Battle.Index == StagePlace.StagesBeforeHard ? "and so is the first street on <color=gold>HARD</color>" : ""]);
+        var first = FirstVictory.In(Game, _report.Battle.Stage, rewards);
+        if (first.Count == 0) return;
+        foreach (var thing in first) shown.FirstOrDefault(reward => reward.ItemId == thing.item_id)?.MarkFirst(Game.Ui, thing.amount ?? 1);
+        _first.Widgets.Add(new HorizontalStackPanel { Spacing = 8, Tooltip = "Only the first victory on a stage brings this" }.FromRight().Middle()
+            .With(Game.Ui.IconImage("ui/star", 30).Middle(), Game.Ui.Text("First victory", TextStyles.Small with { Color = Palette.Gold }).Middle()));
     }
 
     /// <summary>The whole team cheers for the player's new level.</summary>
@@ -457,15 +268,6 @@ public sealed partial class PlayResultController
         _sign.At(middle - wide / 2, SignEnd - SignHigh).Sized(wide, SignHigh).With(sign);
     }
 
-    Button RetryButton()
-    {
-        var ui = Game.Ui;
-        var retry = ui.Button(new VerticalStackPanel()
-            .With(ui.Text("AGAIN", TextStyles.Button).Centered(), ui.Price("energy", Cost, Energy >= Cost)), () => Leave(Retry));
-        retry.Id = "RETRY";
-        return retry;
-    }
-
     /// <summary>Shows the server's answer: the rewards appear one by one, while the balances already include them.</summary>
     void ShowAnswer()
     {
@@ -474,22 +276,36 @@ public sealed partial class PlayResultController
             _rewards.Refuse(refusal, _report.IsUnheard);
             // The victory doesn't count, so it opens no new stages.
             BuildButtons();
+            ShowWayOn();
             return;
         }
         _balances.Refresh();
         // Only now is it known what this victory has opened.
         if (IsLesson || NextChallenge is not null) BuildButtons();
-        ShowNextStage();
-        if (IsRanked) ShowLadder();
-        if (_report.Rewards is not { } rewards) return;
-        // New players don't know the rewards yet, so each one is explained.
-        if (IsLesson) Clock.After(_rewards, _others.Count == 0 ? 0 : JoinTime + WalkTime + _others.Count * IntroductionTime - .5f, () => _rewards.Show(ItemReward.Explained(Game, rewards, EndBox, OfferToWear), columns: 1));
-        else
+        ShowNews();
+        if (IsRanked) ShowRank();
+        if (_report.Rewards is not { } rewards)
         {
-            _rewards.Show(ItemReward.Of(Game, rewards, _balances.Refresh, OfferToWear));
-            ShowFirst(rewards);
-            ShowGrowth();
+            ShowWayOn();
+            return;
         }
-        Clock.After(_level, 1, () => _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus)));
+        // One thing after the other: the stars, the rewards, the player's level and who could get stronger, and at last the way on.
+        Clock.After(_rewards, Math.Max(0, RewardTime - (float)(Clock.Now - _start)), () =>
+        {
+            var time = IsLesson ? _rewards.ShowLines([.. ItemReward.Explained(Game, rewards, EndBox, OfferToWear)]) : ShowTiles(rewards);
+            Clock.After(_level, time, () =>
+            {
+                _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus));
+                if (!IsLesson) ShowGrowth();
+                ShowWayOn();
+            });
+        });
+    }
+
+    float ShowTiles(Reward rewards)
+    {
+        List<ItemReward> tiles = [.. ItemReward.Of(Game, rewards, _balances.Refresh, OfferToWear)];
+        MarkFirst(tiles, rewards);
+        return _rewards.Show(tiles);
     }
 }

@@ -36,7 +36,10 @@ public sealed partial class PlayResultController : PlaceScene
     bool IsLesson => _report.Stage.hasTutorial || Game.Settings.GetInt(SavedKeys.TutorialCompleted) == 0;
 
     /// <summary>The score counts in the ranking of the stage.</summary>
-    bool IsRanked => !IsLesson && _report.Battle is { IsSkipped: false, Token.Length: > 0 };
+    bool IsRanked => !IsLesson && !IsSkipped && _report.Battle.Token.Length > 0;
+
+    /// <summary>The battle was won without a fight, so there is nothing to say about the way it was fought.</summary>
+    bool IsSkipped => _report.Seconds is null;
 
     bool IsTired => Energy <= Cost;
 

@@ -5,63 +5,74 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>A reward that the player has earned or bought.</summary>
+/// <summary>A reward that the player has earned: its picture, the amount and the name. Pointing at it tells more.</summary>
 public sealed class ItemReward : Panel
 {
-    public const int Wide = 330, High = 116;
+    public const int High = 180;
 
-    const int LineHigh = 66, Low = 86, Edge = 12, TextLeft = 102;
+    /// <summary>The height without the name.</summary>
+    const int Low = 134;
 
-    /// <summary>Two columns of a narrow panel leave so much room for an explanation.</summary>
-    const int AboutWide = 176;
+    const int LineHigh = 66, NameWide = 138;
 
     const string LookInside = "Click it to look inside.";
 
-    /// <summary>The text that says what it is good for.</summary>
-    readonly TextView _about;
+    readonly Kind _kind;
 
-    /// <param name="about">What it is good for, if the player doesn't know that yet.</param>
-    public ItemReward(Ui ui, string icon, string name, long amount, string about = "")
+    /// <summary>Shows the item, and that a box can be opened or is open.</summary>
+    readonly Panel _picture;
+
+    /// <summary>The name; in a line also what it is good for.</summary>
+    readonly TextView _name;
+
+    /// <param name="isLine">Whether it is a line that explains the reward, instead of a tile.</param>
+    ItemReward(Ui ui, string icon, string name, long amount, Kind kind, bool isLine)
     {
-        (Width, Height, Background, Padding) = (Wide, High, ui.Frames.Card, new Thickness(Edge, 10, Edge, 10));
-        _about = about.Length == 0
-            ? ui.Text($"x{amount:N0}\n<size=24><color=quiet>{name}", TextStyles.Number with { Size = 42 })
-            : ui.Text($"<size=32>x{amount:N0}</size>  {name}\n<size=22><color=gold>{about}", TextStyles.Number with { Size = 24 }, wraps: AboutWide);
-        this.With(ui.IconImage(icon, 84).Middle(), _about.At(TextLeft, 0).Middle());
+        (_kind, Background, Height) = (kind, ui.Frames.Card, isLine ? LineHigh : High);
+        var size = isLine ? 52 : 84;
+        _picture = new Panel().Sized(size, size).With(ui.IconImage(icon, size));
+        var count = ui.Text($"x{amount:N0}", TextStyles.Number);
+        if (isLine)
+        {
+            Padding = new Thickness(14, 4, 12, 6);
+            _name = ui.Text($"{name}: <color=quiet>{kind.About}", TextStyles.Small with { Color = Palette.Paper, Size = 27 });
+            this.With(_picture.Middle(), count.At(68, 0).Middle(), _name.At(154, 0).Middle());
+            return;
+        }
+        (About, Tooltip) = ($"<color=gold>{name}:</color> {kind.About}", $"{name}: {kind.About}");
+        _name = ui.Text(name, TextStyles.Small with { Color = Palette.Paper, Size = 22 }, TextAlign.Center, NameWide);
+        Widgets.Add(new VerticalStackPanel().Centered().Middle().With(_picture.Centered(), count.Centered(), _name));
     }
 
-    ItemReward(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer)
-        : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, TellOnce(game, KindOf(item))) => Listen(game, item, opened, offer);
-
-    /// <summary>A single line with an explanation, for the player's first rewards.</summary>
-    ItemReward(Ui ui, string icon, string name, long amount, Kind kind)
+    ItemReward(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer, bool isLine)
+        : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, KindOf(game, item), isLine)
     {
-        (Height, Background, Padding) = (LineHigh, ui.Frames.Card, new Thickness(14, 4, 12, 6));
-        _about = ui.Text($"{name}: <color=quiet>{kind.About}", TextStyles.Small with { Color = Palette.Paper, Size = 27 });
-        this.With(ui.IconImage(icon, 52).Middle(), ui.Text($"x{amount:N0}", TextStyles.Number with { Size = 34 }).At(68, 0).Middle(), _about.At(154, 0).Middle());
+        ItemId = item.item_id;
+        Listen(game, item, opened, offer, isLine);
     }
 
-    /// <summary>The same for an item.</summary>
-    ItemReward(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer, Kind kind) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, kind) =>
-        Listen(game, item, opened, offer);
+    /// <summary>What it is good for, as a sentence that begins with its name.</summary>
+    public string About { get; } = "";
+
+    public int ItemId { get; private init; }
 
     /// <summary>Opened boxes no longer call, and say that they are open.</summary>
     public Action Refresh { get; private set; } = static () => { };
 
     /// <summary>A click shows the item, and opens a box at once.</summary>
-    void Listen(GameHost game, Item item, Action? opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer)
+    void Listen(GameHost game, Item item, Action? opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer, bool isLine)
     {
-        var call = item.IsBox ? game.Ui.Text("OPEN", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold, Outline = 3 }).At(8, 0).FromBottom(-4) : null;
-        if (call is not null)
+        if (item.IsBox)
         {
-            Widgets.Add(call);
+            var call = game.Ui.Text("OPEN", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold, Outline = 3 }).Centered().FromBottom(isLine ? -8 : 6);
+            _picture.Widgets.Add(call);
             call.Visible = FindBox() is not null;
             Refresh = () =>
             {
                 if (!call.Visible || FindBox() is not null) return;
                 call.Visible = false;
-                _about.Text = _about.Text.Replace(LookInside, "Opened.", StringComparison.Ordinal);
-                Widgets.Add(game.Ui.IconImage("ui/check", 40).At(16, 0).FromBottom());
+                _name.Text = _name.Text.Replace(LookInside, "Opened.", StringComparison.Ordinal);
+                _picture.Widgets.Add(game.Ui.IconImage("ui/check", 40).FromRight(-8).FromBottom(-8));
             };
         }
         var button = new Button(null)
@@ -84,21 +95,25 @@ public sealed class ItemReward : Panel
         Item? FindBox() => game.Session.items?.Find(one => one.item_id == item.item_id && one is { IsBox: true, amount: > 0 });
     }
 
-    /// <summary>Reduces the height, for long lists.</summary>
-    public void Flatten()
+    /// <summary>Leaves the name to the hint, if there are very many rewards.</summary>
+    public void Flatten() => (Height, _name.Visible) = (Low, false);
+
+    /// <summary>Marks what only the first victory on a stage brings.</summary>
+    /// <param name="amount">How much of it.</param>
+    public void MarkFirst(Ui ui, long amount)
     {
-        const float Smaller = .78f;
-        (Height, Padding) = (Low, new Thickness(12, 2, 12, 6));
-        foreach (var part in Widgets) (part.Scale, part.TransformOrigin, part.Left) = (new(Smaller), new(0, .5f), (int)(part.Left * Smaller));
+        var star = ui.IconImage("ui/star", 34).At(8, 8);
+        star.Tooltip = $"{amount:N0} for the first victory here";
+        Widgets.Add(star);
     }
 
-    /// <summary>All rewards of a battle, items first, each with an explanation if it is the player's first of that kind. Amounts below 1 are left out.</summary>
+    /// <summary>All rewards of a battle, items first. Amounts below 1 are left out.</summary>
     /// <param name="opened">Called when the player has opened a box.</param>
     /// <param name="offer"><see cref="Unveiling.Offer"/></param>
     public static IEnumerable<ItemReward> Of(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null) =>
     [
-        .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer)),
-        .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, TellOnce(game, coin.Kind))),
+        .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, isLine: false)),
+        .. Coins(game, rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind, isLine: false) { ItemId = coin.Id }),
     ];
 
     /// <summary>All rewards of a battle, each with an explanation in a line of its own.</summary>
@@ -107,10 +122,10 @@ public sealed class ItemReward : Panel
     {
         ItemReward[] all =
         [
-            .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind)),
-            .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, KindOf(thing.Item))),
+            .. Coins(game, rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind, isLine: true)),
+            .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, isLine: true)),
         ];
-        foreach (var kind in Coins(rewards).Select(static coin => coin.Kind).Concat(Things(rewards).Select(static thing => KindOf(thing.Item)))) TellOnce(game, kind);
+        foreach (var reward in all) reward.IsNews(game);
         return all;
     }
 
@@ -118,36 +133,40 @@ public sealed class ItemReward : Panel
     static IEnumerable<(Item Item, long Amount)> Things(Reward rewards) =>
         rewards.items.GroupBy(static item => item.item_id).Select(static same => (same.First(), same.Sum(static item => (long)(item.amount ?? 1))));
 
-    static IEnumerable<(string Icon, Kind Kind, long Amount)> Coins(Reward rewards)
+    static IEnumerable<(int Id, string Icon, Kind Kind, long Amount)> Coins(GameHost game, Reward rewards)
     {
-        (string Icon, Kind Kind, double? Amount)[] all =
+        (int Id, string Icon, Kind Kind, double? Amount)[] all =
         [
-            ("currency/0", new("GRIT", "Trains fighters in the GYM."), rewards.grit),
-            ("currency/2", new("DV", "Pays for later levels."), rewards.dv),
-            ("currency/1", new("QEL", "Buys goods and new fighters."), rewards.qel),
-            ("exp", new("EXP for you", "Raises your own level."), rewards.user_exp),
-            ("exp", new("FXP", "Experience for your fighters."), rewards.stage_reward),
+            (Item.Grit, "currency/0", new("GRIT", "Trains fighters in the GYM."), rewards.grit),
+            (Item.Dv, "currency/2", new("DV", IsTrained(game) ? "Buys the best goods in the market." : "Pays for later levels."), rewards.dv),
+            (Item.Qel, "currency/1", new("QEL", "Buys goods and new fighters."), rewards.qel),
+            (Item.Experience, "exp", new("EXP for you", "Raises your own level."), rewards.user_exp),
+            (Item.Fxp, "exp", new("FXP", "Experience for your fighters."), rewards.stage_reward),
+            (0, "currency/3", new("TOKEN", "For the arena's shop."), rewards.rewards_point),
         ];
-        return all.Where(static coin => coin.Amount >= 1).Select(static coin => (coin.Icon, coin.Kind, (long)coin.Amount!));
+        return all.Where(static coin => coin.Amount >= 1).Select(static coin => (coin.Id, coin.Icon, coin.Kind, (long)coin.Amount!));
     }
+
+    /// <summary>The team has the highest level, so it needs nothing more for the next one.</summary>
+    static bool IsTrained(GameHost game) => game.Backend.Teams.GetMembers().All(static fighter => fighter.level >= Fighter.HighestLevel);
 
     /// <summary>A kind of reward, and what it is good for.</summary>
     sealed record Kind(string Name, string About);
 
-    static Kind KindOf(Item item) =>
-        item.item_id == Item.Ruby ? new("RUBY", "Pays for later levels.")
+    static Kind KindOf(GameHost game, Item item) =>
+        item.item_id == Item.Ruby ? new("RUBY", IsTrained(game) ? "Trains whoever joins you next." : "Pays for later levels.")
         : item.item_id == Item.SkipPass ? new("Skip pass", "Brings rewards without a fight.")
         : item.IsBox ? new("Box", LookInside)
         : item.IsArtifact || item.IsStone ? new("Gear", "Put it on a fighter.")
         : item.IsCombatItem ? new("Aid", "Give it to a fighter.")
         : new("Material", "For crafting new gear.");
 
-    /// <summary>What a kind of reward is good for; empty once the player has been told.</summary>
-    static string TellOnce(GameHost game, Kind kind)
+    /// <summary>Whether this is the player's first reward of its kind. After that, the kind is known.</summary>
+    public bool IsNews(GameHost game)
     {
-        var key = SavedKeys.RewardExplained(game.Session, kind.Name);
-        if (game.Settings.GetInt(key) != 0) return "";
+        var key = SavedKeys.RewardExplained(game.Session, _kind.Name);
+        if (game.Settings.GetInt(key) != 0) return false;
         game.Settings.SetInt(key, 1);
-        return kind.About;
+        return true;
     }
 }

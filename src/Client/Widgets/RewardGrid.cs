@@ -2,10 +2,10 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>The rewards of a battle in one or two columns, which appear one after the other.</summary>
-sealed class RewardGrid : Grid
+/// <summary>The rewards of a battle, which appear one after the other.</summary>
+sealed class RewardGrid : Panel
 {
-    const int Gap = 10, HighRows = 3;
+    const int Gap = 10, Columns = 4, HighRows = 2;
     const float Step = .3f;
 
     readonly GameHost _game;
@@ -14,25 +14,45 @@ sealed class RewardGrid : Grid
 
     /// <param name="clock">The clock of the scene that shows them.</param>
     /// <param name="width">The width of all columns together.</param>
-    public RewardGrid(GameHost game, Clock clock, int width) => (_game, _clock, _width, ColumnSpacing, RowSpacing) = (game, clock, width, Gap, Gap);
+    public RewardGrid(GameHost game, Clock clock, int width) => (_game, _clock, _width) = (game, clock, width);
 
-    public void Show(IEnumerable<ItemReward> rewards, int columns = 2)
+    public IEnumerable<ItemReward> Shown => Widgets.OfType<ItemReward>();
+
+    /// <summary>Shows the rewards as tiles. The first one of a kind that the player doesn't know yet is explained below them.</summary>
+    /// <returns>The seconds until all of them are visible.</returns>
+    public float Show(IReadOnlyList<ItemReward> rewards)
     {
-        var cells = rewards.ToList();
-        foreach (var (index, reward) in cells.Index())
+        if (rewards.Count > Columns * HighRows)
+            foreach (var reward in rewards) reward.Flatten();
+        // Five or six look best in two rows of three.
+        var columns = rewards.Count is 3 or 5 or 6 ? 3 : Columns;
+        var time = Show(rewards, columns);
+        if (rewards.FirstOrDefault(reward => reward.IsNews(_game)) is not { } news) return time;
+        var about = _game.Ui.Text(news.About, TextStyles.Body).At(0, (rewards.Count + columns - 1) / columns * (news.Height!.Value + Gap));
+        about.Opacity = 0;
+        Widgets.Add(about);
+        _clock.After(this, time, () => _clock.Animate(about, Step, t => about.Opacity = t));
+        return time;
+    }
+
+    /// <summary>Shows rewards that explain themselves, one below the other.</summary>
+    /// <inheritdoc cref="Show(IReadOnlyList{ItemReward})" path="/returns"/>
+    public float ShowLines(IReadOnlyList<ItemReward> rewards) => Show(rewards, columns: 1);
+
+    float Show(IReadOnlyList<ItemReward> rewards, int columns)
+    {
+        var wide = (_width - Gap * (columns - 1)) / columns;
+        foreach (var (index, reward) in rewards.Index())
         {
-            // The rewards of a single column are low already.
-            if (columns > 1 && cells.Count > columns * HighRows) reward.Flatten();
-            SetColumn(reward, index % columns);
-            SetRow(reward, index / columns);
-            (reward.Opacity, reward.TransformOrigin, reward.Width) = (0, new(.5f, .5f), (_width - Gap * (columns - 1)) / columns);
-            Widgets.Add(reward);
+            (reward.Opacity, reward.TransformOrigin, reward.Width) = (0, new(.5f, .5f), wide);
+            Widgets.Add(reward.At(index % columns * (wide + Gap), index / columns * (reward.Height!.Value + Gap)));
             _clock.After(this, (index + 1) * Step, () =>
             {
                 _game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
                 _clock.Animate(reward, .25f, t => (reward.Opacity, reward.Scale) = (Math.Min(1, t * 2), new Vector2(1.5f - .5f * t)), Ease.Overshoot);
             });
         }
+        return (rewards.Count + 1) * Step;
     }
 
     /// <summary>Explains why there are no rewards.</summary>

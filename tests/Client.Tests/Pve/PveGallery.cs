@@ -55,6 +55,14 @@ public sealed class PveGallery(ScreenFixture screen)
         new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 2915, resultRate = 2 }, new(), 65).Show(game);
         player.WaitForScene("PlayResult");
         foreach (var time in (float[])[1, 2, 3, 5]) player.Picture($"result lesson {time}", after: .9f);
+        player.Picture("result lesson rewards", after: 4);
+        player.Click("OPEN THE BOX");
+        player.WaitFor(() => player.Sees("PUT IT ON"));
+        player.Picture("first box", after: .5f);
+        player.Ask("PUT IT ON");
+        player.Picture("first box worn", after: 2.5f);
+        player.Click("Collect");
+        player.Picture("result lesson worn", after: 1);
     });
 
     [Theory]

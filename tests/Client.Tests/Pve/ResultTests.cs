@@ -21,7 +21,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         // The thing that this victory happens to bring can be of the same kind as one for the first victory.
         player.WaitFor(() => player.Widgets().OfType<ItemReward>().Count() is 7 or 8);
-        player.Wait(.1f);
+        player.Look();
         var level = player.Widgets().OfType<EarnedLevel>().Single().Place();
         Assert.All(player.Widgets().OfType<ItemReward>(), reward => Assert.True(reward.Place().Bottom <= level.Top));
         player.Picture("result many rewards", after: 4);
@@ -40,7 +40,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("PUT IT ON") && player.Sees("Hits 90% › 100%"));
         player.Ask("PUT IT ON");
         player.WaitFor(() => player.Sees("TRAIN TO LEVEL 3") && player.Sees("A Compromise!: DMG 10-15 › 13-19"));
-        Assert.True(player.Sees("First victory:"));
+        Assert.True(player.Sees("First victory"));
         player.Picture("result way to the gym", after: 3);
         player.Click("TRAIN TO LEVEL 3");
         player.WaitForScene("Gym");
@@ -80,9 +80,9 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData(4450, "behind Captain Noodle")]
-    [InlineData(4900, "The best score of all!")]
-    public void The_result_shows_the_next_rival(int score, string goal) => screen.Play(player =>
+    [InlineData(4450, "Rank 20", "3 behind Captain Noodle. Each turn less brings 20.")]
+    [InlineData(4900, "The best score of all!", "")]
+    public void The_result_shows_the_rank_and_the_next_rival(int score, string rank, string goal) => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
@@ -90,7 +90,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("StageDetails");
         new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = score, resultRate = 3, isFlawlessVictory = true }, new(), 65).Show(game);
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Texts.Any(text => text.Contains(goal)));
+        player.WaitFor(() => player.Widgets().OfType<TextView>().Any(view => view.Text == rank && view.Tooltip == goal));
         player.Picture($"result ranking {score}", after: 4);
     });
 }

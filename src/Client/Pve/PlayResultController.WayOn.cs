@@ -1,0 +1,233 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Inventory;
+using Dorvane.Client.Roster;
+using Dorvane.Rules.Messages;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using DV;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Pve;
+
+// What comes next: one large button, and quiet ones for everything else
+public sealed partial class PlayResultController
+{
+    const int Gap = 14, WayOnHigh = 124, SideHigh = 72, RoadLeft = 310;
+
+    /// <summary>How long the gain from a new item is shown, in seconds.</summary>
+    const float GainTime = 3;
+
+    /// <summary>Suggests what would make the team stronger for the next battle.</summary>
+    readonly Panel _growth = new() { Width = TeamMiddle * 2, Top = 438 };
+
+    readonly VerticalStackPanel _buttons = new VerticalStackPanel { Spacing = Gap }.At(PanelLeft, 834);
+
+    /// <summary>The main button. It can be clicked from the start, and lights up when everything else has been shown.</summary>
+    Button _wayOn = null!;
+    bool _isShown;
+
+    /// <summary>The part of the large button that tells where the road leads.</summary>
+    Panel _road = new();
+
+    void BuildButtons()
+    {
+        _buttons.Widgets.Clear();
+        // The keyboard must not press a button that has been removed.
+        Clock.Stop(_buttons);
+        Game.Screen.NextStep = null;
+        var (ui, following) = (Game.Ui, Following);
+        List<Button> others = [];
+        if (IsLesson)
+        {
+            if (FindBox() is { } box) _wayOn = BoxButton(box);
+            else if (GrowthStep.FindTrainee(Game) is { } fighter) _wayOn = TrainButton(fighter);
+            else _wayOn = ui.Button("LOBBY", GoBack, height: WayOnHigh);
+            if (_wayOn.Id != "LOBBY") others.Add(ui.Button("LOBBY", GoBack));
+        }
+        else
+        {
+            // Without enough energy, the player can still look at the following stage.
+            if (IsTired && following is not null) others.Add(StageButton(following, $"EP {following.stageIndex}"));
+            else if (IsTired || following is not null || NextChallenge is not null) others.Add(ui.Button("BACK", GoBack));
+            others.Add(RetryButton());
+            if (OtherStage is { } other) others.Add(StageButton(other, other.stageName));
+            // With just enough energy for one more battle, the player can retry, but isn't led to the next stage.
+            _wayOn = IsTired ? ui.Button("LOBBY", () => Leave(BackToLobby), height: WayOnHigh)
+                : following is not null ? RoadButton(following)
+                : NextChallenge is { } next ? ChallengeButton(next) : ui.Button("BACK", GoBack, height: WayOnHigh);
+        }
+        _buttons.Widgets.Add(_wayOn.Sized(PanelWidth, WayOnHigh));
+        ui.Paint(_wayOn, _isShown ? ButtonRole.Primary : ButtonRole.Quiet);
+        var row = new HorizontalStackPanel { Spacing = Gap };
+        foreach (var button in others)
+        {
+            ui.Paint(button, ButtonRole.Quiet);
+            row.Widgets.Add(button.Sized((PanelWidth - Gap * (others.Count - 1)) / others.Count, SideHigh));
+        }
+        _buttons.Widgets.Add(row);
+        // A key that was still meant for the battle must not skip this screen.
+        Clock.After(_buttons, 1, () => Game.Screen.NextStep = _wayOn);
+    }
+
+    /// <summary>Lights up the way on, now that there is nothing else to look at.</summary>
+    void ShowWayOn()
+    {
+        _isShown = true;
+        Game.Ui.Paint(_wayOn, ButtonRole.Primary);
+        _wayOn.TransformOrigin = new(.5f, .5f);
+        Clock.Animate(_buttons, .3f, t => _wayOn.Scale = new(1.06f - .06f * t), Ease.Overshoot);
+    }
+
+    /// <summary>The player's next stage, if an earlier one was fought again and another one follows it.</summary>
+    Stage? OtherStage => _report.Battle.Index > 0 && (IsTired || Following is not null) && IsWonBefore
+        && StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) is { } next && next != Following ? next : null;
+
+    bool IsWonBefore => Game.Session.stages?.Find(stage => stage.stageId == _report.Battle.Stage) is { } stage && StoryMap.IsWon(Game.Session, stage);
+
+    Button RetryButton()
+    {
+        var ui = Game.Ui;
+        var retry = ui.Button(new HorizontalStackPanel { Spacing = 12 }
+            .With(ui.Text("AGAIN", TextStyles.Button).Middle(), ui.IconImage("energy", 40).Middle(), ui.Text($"{Cost}", TextStyles.Button with { Color = Energy >= Cost ? Palette.Paper : Palette.Bad }).Middle()), () => Leave(Retry));
+        retry.Id = "RETRY";
+        return retry;
+    }
+
+    /// <summary>The box that this battle has brought, until the player has opened it.</summary>
+    Item? FindBox() => _report.Rewards?.items.Exists(static item => item.item_id == Item.LootBox) == true
+        ? Game.Session.items?.Find(static item => item is { item_id: Item.LootBox, amount: > 0 }) : null;
+
+    /// <summary>After the tutorial: first to what the fighters can wear in the next battle.</summary>
+    Button BoxButton(Item box) => TwoLines("OPEN THE BOX", "YOUR FIRST REWARD", "OPEN THE BOX", () => BoxOpening.Open(Game, box, EndBox, OfferToWear));
+
+    void EndBox()
+    {
+        _balances.Refresh();
+        foreach (var reward in _rewards.Shown) reward.Refresh();
+        BuildButtons();
+    }
+
+    WearOffer? OfferToWear(IReadOnlyList<Item> things) => WearOffer.Make(Game, things);
+
+    /// <summary>After the tutorial: to the gym, where the player can spend the GRIT that the battle has brought.</summary>
+    Button TrainButton(Fighter fighter) => TwoLines("TRAIN", "SPEND YOUR GRIT", $"TRAIN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", () => Leave(() =>
+    {
+        SelectedFighter.Save(Game, fighter);
+        Game.SceneChanger.LoadSceneReplacement("Gym");
+    }));
+
+    /// <summary>The button for the next challenge, after the last stage of a road.</summary>
+    Button ChallengeButton(Challenge next) => TwoLines(next.Title, next.Title, next.Name, () => Leave(() =>
+    {
+        next.Choose(Game);
+        Game.SceneChanger.LoadSceneReplacement("StageDetails");
+    }));
+
+    /// <summary>The title of a stage's button. If the player has won the stage before, it isn't the next one.</summary>
+    string TitleOf(Stage stage) => StoryMap.IsWon(Game.Session, stage) ? "GO ON TO" : StoryMap.NextTitle;
+
+    /// <summary>The button for the following stage, with room for what waits at the end of the road.</summary>
+    Button RoadButton(Stage stage)
+    {
+        var button = TwoLines(TitleOf(stage), TitleOf(stage), stage.stageName, () => Leave(() => OpenStage(stage)));
+        if (StoryMap.IsWon(Game.Session, stage)) return button;
+        var words = button.Content.At(0, 0).Middle();
+        words.Width = RoadLeft;
+        button.Content = new Panel { HorizontalAlignment = HorizontalAlignment.Stretch, VerticalAlignment = VerticalAlignment.Stretch }
+            .With(words, _road = new Panel().At(RoadLeft, 0).Middle());
+        return button;
+    }
+
+    /// <summary>A small button for any other stage.</summary>
+    Button StageButton(Stage stage, string name)
+    {
+        var title = TitleOf(stage);
+        var button = Game.Ui.Button(Game.Ui.Text($"<size=22>{title}</size>\n{name}", TextStyles.SmallButton, TextAlign.Center), () => Leave(() => OpenStage(stage)));
+        (button.Id, button.Padding) = (title, new Thickness(12, 0, 12, 8));
+        return button;
+    }
+
+    Button TwoLines(string id, string title, string name, Action onClick)
+    {
+        var button = Game.Ui.Button(Game.Ui.Text($"<size=26>{title}</size>\n{name}", TextStyles.Button with { Size = 40 }, TextAlign.Center), onClick);
+        button.Id = id;
+        return button;
+    }
+
+    /// <summary>Tells what else this victory has opened, and how far the next great aim is.</summary>
+    void ShowNews()
+    {
+        if (IsEndOfStory) ShowSign(TeamMiddle, 640, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!", ["<color=gold>The city is yours"]);
+        if (_report.Battle.Index > 0 && Following is { } following && StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) == following) ShowRoad();
+    }
+
+    /// <summary>The progress toward the same goal as in the lobby, and who waits there.</summary>
+    void ShowRoad()
+    {
+        const int wide = 250, face = 92;
+        var (ui, goal) = (Game.Ui, Goal.Of(Game));
+        _road.Widgets.Clear();
+        _road.Tooltip = $"{goal.Name} {goal.Text}";
+        _road.With(
+            new VerticalStackPanel { Spacing = 10, Width = wide }.Middle().With(
+                ui.Text(goal.Before.Length > 0 ? goal.Before : $"{goal.Name} {goal.Text}", TextStyles.SmallButton with { Size = 24 }, wraps: wide), new StepBar(ui, goal.Done, goal.Steps, wide)),
+            goal.Picture(Game, face).At(wide + 14, 0).Middle());
+        if (goal.Done == 0) ShowEndOfRoad();
+    }
+
+    /// <summary>The boss of a district is beaten, which opens more than the next stage.</summary>
+    void ShowEndOfRoad()
+    {
+        var next = District.Find(StagePlace.Find(Following!.stageId)!.Zone)!.AreaName;
+        ShowSign(TeamMiddle, 640, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!",
+            [$"The way to <color=gold>{next}</color> is free", _report.Battle.Index == StagePlace.StagesBeforeHard ? "and so is the first street on <color=gold>HARD</color>" : ""]);
+    }
+
+    /// <summary>Offers to put on an item that was just won, or else suggests what would help most.</summary>
+    void ShowGrowth()
+    {
+        // Nothing distracts from the end of the story, except a fighter who joins the player for it.
+        if (IsEndOfStory)
+        {
+            if (GrowthStep.FindFriend(Game) is { } friend) LeadTo(friend);
+            return;
+        }
+        if (EventPrize.Of(Game, _report.Stage.stageId) is { is_completed: true } won
+            && (won.fighter_rarity is null ? GrowthStep.FindPrize(Game) : GrowthStep.FindFriend(Game)) is { } prize)
+        {
+            LeadTo(prize);
+            return;
+        }
+        // Their equipment may have changed since the battle.
+        var team = _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>();
+        if (Outfit.BestUse(Game, team, [.. (_report.Rewards?.items ?? []).Select(static item => item.item_id)]) is var (fighter, slot, item))
+        {
+            var wear = GrowthStep.Wear(Game, fighter, slot, item, "PUT IT ON");
+            _growth.Widgets.Add(wear.MakeButton(Game, () => PutOn(fighter, slot, item, wear.Gain)).Centered());
+        }
+        else if (GrowthStep.After(Game, _report) is { } step)
+            _growth.Widgets.Add(WayTo(step));
+    }
+
+    Button WayTo(GrowthStep step) => step.MakeButton(Game, () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene)))).Centered();
+
+    /// <summary>The prize for this victory comes before everything else, so its button takes the place of the large one as the way on.</summary>
+    void LeadTo(GrowthStep prize)
+    {
+        _growth.Widgets.Add(_wayOn = WayTo(prize));
+        Game.Screen.NextStep = _wayOn;
+    }
+
+    void PutOn(Fighter fighter, int slot, Item item, string gain) => Game.Popups.Ask(
+        () => Game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () =>
+        {
+            Game.Sound.PlaySFX("UI_EQUIP");
+            var proud = _winners[_team.FindIndex(one => one.fighter_id == fighter.fighter_id)];
+            proud.AnimateJoy();
+            _growth.Widgets.Clear();
+            ShowSign(proud.Left + FighterHeight / 2, GainWide, item.item_name, [gain]);
+            // After that, the next suggestion takes its place.
+            Clock.After(_growth, GainTime, ShowGrowth);
+        });
+}

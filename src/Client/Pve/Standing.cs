@@ -1,0 +1,32 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Pve;
+
+/// <summary>The player's place among the best scores of a stage.</summary>
+/// <param name="board">The best scores, the highest first.</param>
+/// <param name="result">This victory.</param>
+sealed class Standing(GameHost game, IEnumerable<UserScore> board, StageResult result)
+{
+    /// <summary>The player's own best score is a rival, too, unless it is this one.</summary>
+    readonly List<UserScore> _others = [.. board.Where(row => !IsOwn(game, row) || row.score > result.score)];
+
+    static bool IsOwn(GameHost game, UserScore row) => row.user.ToString() == game.Session.getUserId();
+
+    int CountAbove(int score) => _others.Count(row => row.score > score || row.score == score && !BotIds.Contains(row.user));
+
+    /// <summary>The place that a score would have.</summary>
+    public string Tell(int score) => CountAbove(score) is > 0 and var above ? $"Rank {above + 1}" : "The best score of all!";
+
+    /// <summary>What it takes to pass the next rival.</summary>
+    public string Goal
+    {
+        get
+        {
+            var above = CountAbove(result.score);
+            if (above == 0) return "";
+            var next = _others[above - 1];
+            var name = IsOwn(game, next) ? "your own best" : next.player_name;
+            return $"{next.score - result.score:N0} behind {name}. {(result.isFlawlessVictory ? "Each turn less brings 20." : "Each fighter who still stands brings 500.")}";
+        }
+    }
+}

@@ -9,13 +9,12 @@ namespace Dorvane.Client.Inventory;
 /// <summary>Offers to put on an item that the player has just received. Its wearer then steps forward, and shows what it brings.</summary>
 public sealed class WearOffer : UnveilingOffer
 {
-    const int ButtonHigh = 110, FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4;
+    const int ButtonWidth = 460, ButtonHigh = 110, FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4;
 
     readonly GameHost _game;
     readonly Fighter _fighter;
     readonly Item _item;
     readonly IReadOnlyList<Gain> _gains;
-    readonly Button _button;
 
     WearOffer(GameHost game, Fighter fighter, int slot, Item item)
     {
@@ -24,17 +23,15 @@ public sealed class WearOffer : UnveilingOffer
         _gains = [.. forecast.Raised.Take(MostGains)];
         var gain = forecast.Gains.Count > 0 ? forecast.Gains[0] : ItemWindow.TellEffect(game, item);
         var words = game.Ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}</color> with {item.item_name}: {gain}", TextStyles.Subtitle with { Outline = 3, Glyphs = game.Ui.BuffGlyphs }, TextAlign.Center, 1500);
-        _button = game.Ui.Button("PUT IT ON", () => game.Popups.Ask(() => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), Celebrate),
+        var button = game.Ui.Button("PUT IT ON", () => game.Popups.Ask(() => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), Celebrate),
             ButtonRole.Primary, ButtonWidth, ButtonHigh).Centered().FromBottom();
-        this.With(words.Centered().FromBottom(ButtonHigh + Gap), _button);
+        this.With(words.Centered().FromBottom(ButtonHigh + Gap), button);
         _ = game.Films.Prepare([FighterLooks.Of(fighter)], FigurePose.Cheer, FigurePose.Taunt);
     }
 
     /// <summary>An offer for the team member who gains most from one of these items. Null if they help none.</summary>
     public static WearOffer? Make(GameHost game, IEnumerable<Item> things) =>
         Outfit.BestUse(game, game.Backend.Teams.GetMembers(), [.. things.Select(static thing => thing.item_id)]) is var (fighter, slot, item) ? new(game, fighter, slot, item) : null;
-
-    public override void ShiftButton(int right) => _button.Left = right;
 
     void Celebrate()
     {

@@ -14,6 +14,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
 
     readonly List<Item> _things = [.. things.OrderByDescending(static item => item.rarity)];
     readonly Panel _stage = new Panel().Sized(Width, Canvas.Height);
+    Widget _title = null!;
 
     /// <summary>How long the box shakes, in seconds. 0 for items that were just crafted.</summary>
     public float Suspense { get; init; } = 1.1f;
@@ -44,7 +45,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var light = new Rays(game, rarity > 1 ? Rarities.ColorOf(rarity) : Palette.Gold).Sized(LightSize, LightSize).At((Width - LightSize) / 2, Middle - LightSize / 2);
         var box = ui.IconImage(icon, 300).At(Width / 2 - 150, Middle - 150);
         box.TransformOrigin = new(.5f, .5f);
-        _stage.With(Sheet(Palette.Ink * .6f), light, box, ui.Text(title.ToUpperInvariant(), TextStyles.Headline).At(0, 116).Centered());
+        _stage.With(Sheet(Palette.Ink * .6f), light, box, _title = ui.Text(title.ToUpperInvariant(), TextStyles.Headline).At(0, 116).Centered());
         game.Screen.Open(_stage, closesOutside: false, onClosed: () =>
         {
             game.Clock.Stop(_stage);
@@ -82,7 +83,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     {
         // A single item is shown larger, with its effect.
         const float great = 1.5f;
-        const int collectWidth = 380, low = 50;
+        const int low = 40, laterHigh = 64;
         var ui = game.Ui;
         var size = _things.Count == 1 ? great : 1;
         var rows = (_things.Count + Columns - 1) / Columns;
@@ -113,23 +114,30 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
             about.Widgets.Add(ui.Text(text, TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + 210).Centered());
         if (Notice.Length > 0) about.Widgets.Add(ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }, TextAlign.Center).Centered().FromBottom(250));
         _stage.Widgets.Add(about);
-        var collect = ui.Button("COLLECT", () => game.Screen.Close(_stage), ButtonRole.Primary, collectWidth, 110).Centered().FromBottom(110);
-        collect.Id = "Collect";
         game.Screen.StepOver = _stage;
-        _stage.Widgets.Add(collect);
-        if (Offer?.Invoke(_things) is not { } offer) yield break;
-        // The offer is the main button, and the other one stands beside it.
-        ui.Paint(collect, ButtonRole.Quiet);
-        collect.FromBottom(low).Left = -(UnveilingOffer.ButtonWidth + UnveilingOffer.Gap) / 2;
-        _stage.Widgets.Add(offer.Sized(Width, Canvas.Height - low));
-        offer.ShiftButton((collectWidth + UnveilingOffer.Gap) / 2);
+        if (Offer?.Invoke(_things) is not { } offer)
+        {
+            _stage.Widgets.Add(Collect("COLLECT", 380, 110).FromBottom(110));
+            yield break;
+        }
+        // The offer is the way on. Whoever doesn't want it finds a small button below.
+        var later = Collect("LATER", 240, laterHigh).FromBottom(low);
+        ui.Paint(later, ButtonRole.Quiet);
+        _stage.With(offer.Sized(Width, Canvas.Height - low - laterHigh - UnveilingOffer.Gap), later);
         offer.Taken = () =>
         {
             // The wearer takes the place of the items.
-            place.Visible = about.Visible = false;
-            ui.Paint(collect, ButtonRole.Primary);
-            collect.Left = 0;
+            place.Visible = about.Visible = _title.Visible = false;
+            _stage.Widgets.Remove(later);
+            _stage.Widgets.Add(Collect("GO ON", 380, 110).FromBottom(low));
             game.Screen.StepOver = _stage;
         };
+
+        Button Collect(string text, int width, int height)
+        {
+            var button = ui.Button(text, () => game.Screen.Close(_stage), ButtonRole.Primary, width, height).Centered();
+            button.Id = "Collect";
+            return button;
+        }
     }
 }

@@ -3,11 +3,8 @@ namespace Dorvane.Client.Widgets;
 /// <summary>What an <see cref="Unveiling"/> offers to do at once with the things that it shows.</summary>
 public abstract class UnveilingOffer : Panel
 {
-    public const int ButtonWidth = 460, Gap = 20;
+    public const int Gap = 20;
 
     /// <summary>Called when the player has taken the offer.</summary>
     public Action Taken { protected get; set; } = static () => { };
-
-    /// <summary>Makes room for another button beside its own.</summary>
-    public abstract void ShiftButton(int right);
 }

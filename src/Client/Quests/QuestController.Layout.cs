@@ -59,7 +59,7 @@ public sealed partial class QuestController
         const int width = ChestWidth - 60;
         _chest.Widgets.Clear();
         if (Chest is not { } chest) return;
-        var (done, needed, isWaiting) = (CountDone(), _chestBoard.Needed, IsWaiting(chest));
+        var (done, needed, isWaiting) = (CountDone(_chestBoard), _chestBoard.Needed, IsWaiting(chest));
         const int inRow = 4, gap = 8;
         var rewards = chest.GetRewards().Chunk(inRow).ToList();
         var picture = ui.Panel(isWaiting ? ui.Frames.ChosenCard : ui.Frames.Inset, 0).Sized(width, rewards.Count > 1 ? 210 : 300)

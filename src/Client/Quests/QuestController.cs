@@ -16,6 +16,9 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
     static readonly Board[] Boards = [new(1, "DAILY", Quest.DailyChest, Quest.DailyChestNeeds, 1), new(2, "WEEKLY", Quest.WeeklyChest, Quest.WeeklyChestNeeds, 7), new(4, "STORY", 0, 0, 0)];
 
+    /// <summary>How long the claimed money flies to its balance before a chest opens, in seconds.</summary>
+    const float ChestTime = 1;
+
     const string QuestKey = "QuestToShow", Notice = "Claim Reward Succesfully!!!";
 
     /// <summary>The list that is shown, and the list whose chest is shown. A list without a chest leaves the previous one there.</summary>
@@ -23,7 +26,9 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
     List<Quest> Quests => Game.Session.userQuests ?? [];
 
-    Quest? Chest => Quests.Find(quest => quest.quest_id == _chestBoard.Chest);
+    Quest? Chest => ChestOf(_chestBoard);
+
+    Quest? ChestOf(Board board) => Quests.Find(quest => quest.quest_id == board.Chest);
 
     /// <summary>Whether the quest's rewards can be claimed.</summary>
     public static bool IsWaiting(Quest quest) => quest is { is_completed: true, is_rewards_claimed: false };
@@ -103,11 +108,11 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         ShowChest();
         ShowNextStep();
         // Completes the chest as soon as enough quests are done.
-        if (Chest is { is_completed: false } chest && CountDone() >= _chestBoard.Needed)
+        if (Chest is { is_completed: false } chest && CountDone(_chestBoard) >= _chestBoard.Needed)
             Game.Popups.Ask(() => Game.Backend.Quests.QuestComplete(chest.quest_id, 1), UpdatedQuestBoard);
     }
 
-    int CountDone() => Quests.Count(quest => quest.quest_type == _chestBoard.Type && quest.is_completed);
+    int CountDone(Board board) => Quests.Count(quest => quest.quest_type == board.Type && quest.is_completed);
 
     void OnClaimClick()
     {
@@ -125,7 +130,11 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     void ClaimAll()
     {
         var (wanted, rewards) = (Claimable.ConvertAll(static quest => quest.quest_id), RewardsInView(Claimable));
-        Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(wanted), Show, onError: () =>
+        Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(wanted), () =>
+        {
+            Show();
+            OpenChests();
+        }, onError: () =>
         {
             // Rewards that were claimed before the error are paid.
             if (Claimed().Any()) Show();
@@ -148,21 +157,46 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         }
     }
 
+    /// <summary>After all other rewards, opens the full chests, one after the other.</summary>
+    void OpenChests()
+    {
+        if (Array.Find(Boards, board => ChestOf(board) is { is_rewards_claimed: false } && CountDone(board) >= board.Needed) is { } full) Clock.Start(this, OpenChest(full));
+    }
+
+    IEnumerator<float> OpenChest(Board full)
+    {
+        // A click that was meant for the board must not end in the chest.
+        Game.Screen.IsCovered = true;
+        yield return ChestTime;
+        while (Game.Screen.IsWaiting) yield return 0;
+        if (Game.Scenes.IsChanging) yield break;
+        Game.Screen.IsCovered = false;
+        _tabs.Selected = Array.IndexOf(Boards, full);
+        OpenBoard(full);
+        while (Game.Screen.IsWaiting) yield return 0;
+        if (Chest is { } chest && IsWaiting(chest)) GetReward(chest, _balances.Refresh, OpenChests);
+    }
+
     /// <param name="quest">A completed quest.</param>
     /// <param name="claimed">Called when the server has paid the rewards.</param>
-    void GetReward(Quest quest, Action claimed) => Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
+    /// <param name="closed">Called when the player has seen the content of a chest.</param>
+    void GetReward(Quest quest, Action claimed, Action? closed = null) => Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
     {
-        if (IsChest(quest)) OpenChest(quest, reply.fighter);
+        if (IsChest(quest)) OpenChest(quest, reply.fighter, closed);
         else Game.Popups.ShowClaimRewards(quest, reply.fighter, Notice);
         claimed();
         UpdatedQuestBoard();
         if (!IsChest(quest)) Greet(reply.fighter, quest);
     }, onError: Correct);
 
-    void OpenChest(Quest chest, Fighter? fighter)
+    void OpenChest(Quest chest, Fighter? fighter, Action? closed)
     {
         var things = chest.GetRewards().Where(static item => item.item_id != Item.RandomFighter);
-        new Unveiling(Game, chest.quest_name, "chest/closed", things) { Notice = Notice }.Open(() => Greet(fighter, chest));
+        new Unveiling(Game, chest.quest_name, "chest/closed", things) { Notice = Notice }.Open(() =>
+        {
+            if (fighter is null) closed?.Invoke();
+            else Greet(fighter, chest);
+        });
     }
 
     /// <summary>Shows the entrance of a new fighter, after everything else. The way back leads to the rewards that still wait.</summary>

@@ -32,11 +32,14 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
 
             player.Click("QUESTS");
             player.WaitForScene("Quest");
-            // Takes the rewards of all lists, but leaves the chests to be opened.
+            // Takes the rewards of all lists. Then both chests open by themselves, one after the other.
             player.Ask("CLAIM ALL");
-            OpenChest(player, Daily);
-            player.Click("WEEKLY");
-            OpenChest(player, Weekly);
+            foreach (var type in (int[])[Daily, Weekly])
+            {
+                player.Click("Collect");
+                player.WaitFor(() => !player.Game.Screen.HasPopup);
+                Assert.All(Quests(player, type), quest => Assert.True(quest.is_rewards_claimed, quest.quest_name));
+            }
             player.Picture("quests of a whole week");
         }, server: server.Address.ToString());
     }
@@ -120,13 +123,5 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
             Ask(player, backend.User.GameStart());
             Ask(player, backend.User.GameEnd(result));
         }
-    }
-
-    static void OpenChest(GamePlayer player, int type)
-    {
-        Assert.All(Quests(player, type), quest => Assert.True(quest.is_completed, quest.quest_name));
-        player.Click("Chest");
-        player.Click("Collect");
-        Assert.All(Quests(player, type), quest => Assert.True(quest.is_rewards_claimed, quest.quest_name));
     }
 }

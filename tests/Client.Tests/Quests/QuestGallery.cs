@@ -13,12 +13,11 @@ public sealed class QuestGallery(ScreenFixture screen)
         player.Picture("quests 1 daily", after: 1);
         player.Ask("Claim Clock in");
         player.Picture("quests 1 claimed", after: 1);
-        player.Click("Chest");
-        player.WaitFor(() => player.Sees("COLLECT"));
-        player.Picture("quests 2 reward", after: .7f);
-        player.Click("Collect");
         player.Ask("CLAIM ALL");
-        player.Picture("quests 3 all claimed", after: 1);
+        player.Picture("quests 2 all claimed", after: .5f);
+        player.WaitFor(() => player.Sees("COLLECT"));
+        player.Picture("quests 3 chest", after: .7f);
+        player.Click("Collect");
         player.Click("WEEKLY");
         player.Picture("quests 3 weekly", after: 3.5f);
         player.Set("story_mark = 1009");

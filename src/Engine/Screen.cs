@@ -24,6 +24,9 @@ public sealed class Screen : IDisposable
     /// <summary>Whoever still presses a key when the next step has been offered for so many seconds means that step.</summary>
     const float OfferTime = 2.5f;
 
+    /// <summary>How long a window is open before a player can have meant to click on it, in seconds.</summary>
+    const float SurpriseTime = .5f;
+
     readonly Panel _scene = new(), _beside = new(), _guard = new() { Background = new SolidBrush(Color.Transparent), Visible = false }, _popups = new(), _toasts = new ShowLayer(), _flights = new ShowLayer(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
     readonly Desktop _desktop;
     readonly GameInput _input;
@@ -141,6 +144,42 @@ public sealed class Screen : IDisposable
             popup.Scale = new Vector2(.86f + .14f * t);
             shade.Opacity = Math.Min(1, t * 1.4f);
         }, Ease.Overshoot);
+    }
+
+    /// <summary>
+    /// Shows a window that the player hasn't asked for. A click beside it is still meant for the scene, and so is any click in its first moment:
+    /// it closes the window and works as if that had never been there.
+    /// </summary>
+    public void OpenUnasked(Widget popup)
+    {
+        Open(popup, closesOutside: false);
+        var shade = (Panel)_popups.Widgets[^1];
+        var catcher = new Panel { Background = new SolidBrush(Color.Transparent) };
+        var isPressed = false;
+        catcher.TouchDown += (_, _) => isPressed = true;
+        catcher.TouchUp += (_, _) =>
+        {
+            if (!isPressed) return;
+            var point = GetPointer().Position;
+            Close(popup);
+            FindButton(_scene, point)?.DoClick();
+        };
+        shade.Widgets.Add(catcher);
+        // Once the player can have seen the window, clicks on it are meant for it.
+        _clock.After(shade, SurpriseTime, () =>
+        {
+            shade.Widgets.Remove(catcher);
+            shade.Widgets.Insert(0, catcher);
+        });
+    }
+
+    /// <summary>The topmost button of a scene at this point.</summary>
+    static Button? FindButton(Widget widget, Point point)
+    {
+        if (!widget.Visible || !widget.Enabled) return null;
+        foreach (var child in widget.GetChildren(false).Reverse())
+            if (FindButton(child, point) is { } button) return button;
+        return widget is Button own && own.ContainsGlobalPoint(point) ? own : null;
     }
 
     /// <summary>Shows a small popup where it hides the least. It blocks nothing: a click elsewhere works as usual and closes the popup.</summary>

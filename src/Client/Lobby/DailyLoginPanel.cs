@@ -18,7 +18,8 @@ public sealed class DailyLoginPanel(GameHost game, Action<Item, Rectangle> onCla
     /// <summary>Whether today's reward can be claimed.</summary>
     public bool IsWaiting => !Daily.is_claim && Today is not null;
 
-    public void Open()
+    /// <param name="isAsked">Whether the player has clicked to see it.</param>
+    public void Open(bool isAsked = true)
     {
         var ui = game.Ui;
         var days = new HorizontalStackPanel { Spacing = Gap };
@@ -31,9 +32,11 @@ public sealed class DailyLoginPanel(GameHost game, Action<Item, Rectangle> onCla
         var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered();
         if (IsWaiting) buttons.Widgets.Add(ui.Button("CLAIM", Claim, ButtonRole.Primary, 320, 84));
         buttons.Widgets.Add(ui.Button(IsWaiting ? "LATER" : "CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 84));
-        game.Screen.Open(ui.Window("DAILY REWARDS", width, scroll,
+        var window = ui.Window("DAILY REWARDS", width, scroll,
             ui.Text(IsWaiting ? "Come back every day. After the last reward it starts again with the first." : "The next one waits tomorrow.",
-                TextStyles.Small).Centered(), buttons), closesOutside: !IsWaiting);
+                TextStyles.Small).Centered(), buttons);
+        if (isAsked) game.Screen.Open(window, closesOutside: !IsWaiting);
+        else game.Screen.OpenUnasked(window);
     }
 
     Panel Day(DailyCheckin.DailyCheckinReward reward, int day)

@@ -18,11 +18,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     const int QuickStage = 6;
     const float StatusTime = 60;
 
-    /// <summary>How long the lobby is visible before the daily reward opens, in seconds. Later, it would take away a click that was meant for the lobby.</summary>
+    /// <summary>How long the lobby is visible before the daily reward opens, in seconds.</summary>
     const float FirstLook = .35f;
-
-    /// <summary>How long clicks are ignored after that, because they weren't meant for the new window, in seconds.</summary>
-    const float Surprise = .7f;
 
     /// <summary>How long the profile can't be opened after a change to the lobby, in seconds.</summary>
     const float Settling = 1;
@@ -121,11 +118,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
             if (Game.Screen.HasPopup || Game.Screen.IsWaiting || Game.Input.IsDown) start = Clock.Now + FirstLook;
             yield return 0;
         }
-        if (!DailyLogin.IsWaiting || Game.Scenes.IsChanging) yield break;
-        DailyLogin.Open();
-        Game.Screen.IsCovered = true;
-        for (var end = Clock.Now + Surprise; Clock.Now < end && Game.Screen.HasPopup;) yield return 0;
-        if (!Game.Scenes.IsChanging) Game.Screen.IsCovered = false;
+        if (DailyLogin.IsWaiting && !Game.Scenes.IsChanging) DailyLogin.Open(isAsked: false);
     }
 
     public override void GoBack() => Game.Popups.AskToExit();

@@ -98,7 +98,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Clicking_beside_the_daily_reward_does_not_close_it() => screen.Play(player =>
+    public void Clicks_beside_the_daily_reward_are_meant_for_the_lobby() => screen.Play(player =>
     {
         player.SignIn();
         var adventure = new Point(1600, 190);
@@ -118,15 +118,18 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.WaitForScene("SelectStage");
         player.Press(Keys.Escape);
         player.WaitForScene("Lobby");
-        player.WaitFor(() => player.Sees("DAILY REWARDS"));
-        // Clicks beside the window don't close it, neither right after it has opened nor later.
         foreach (var pause in (float[])[0, 1])
         {
+            player.WaitFor(() => player.Sees("DAILY REWARDS"));
             player.Wait(pause);
             player.Click(adventure);
-            Assert.True(player.Sees("DAILY REWARDS") && player.Sees("CLAIM"));
+            player.WaitForScene("SelectStage");
+            player.Press(Keys.Escape);
+            player.WaitForScene("Lobby");
         }
-        player.Picture("lobby 0 reward");
+        player.WaitFor(() => player.Sees("DAILY REWARDS"));
+        // Nobody sees and closes it within a moment.
+        player.Picture("lobby 0 reward", after: 1);
         player.Click("LATER");
         Assert.False(player.Sees("DAILY REWARDS"));
         player.Click(adventure);

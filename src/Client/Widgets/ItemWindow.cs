@@ -46,7 +46,7 @@ public sealed class ItemWindow
 
     /// <summary>How many there are, and whether they are in the bag.</summary>
     public static string TellAmount(GameHost game, Item item) => item.amount is not { } amount ? ""
-        : $"{(game.Session.items?.Contains(item) == true ? "<size=24><color=quiet>In your bag:</color></size> " : "")}{amount:N0} Each";
+        : $"{amount:N0} Each{(game.Session.items?.Contains(item) == true ? " <size=24><color=quiet>in your bag</color></size>" : "")}";
 
     /// <summary>The two kinds of skills. An artifact can only be added to one of them.</summary>
     public static string TellSkills(bool attack) => attack ? "skills that attack" : "skills that help or weaken";

@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -15,7 +16,8 @@ public sealed record Progress(string Words, Dictionary<string, float> Blows);
 /// <param name="Blows">The highest damage of each skill.</param>
 /// <param name="Hits">How many of a hundred blows hit.</param>
 /// <param name="Worn">The ids of the equipment.</param>
-sealed record FormerSelf(int Level, int HP, int Speed, Dictionary<string, int> Blows, int Hits = 100, int[]? Worn = null)
+/// <param name="Trained">The ids of the trained skills.</param>
+sealed record FormerSelf(int Level, int HP, int Speed, Dictionary<string, int> Blows, int Hits = 100, int[]? Worn = null, string[]? Trained = null)
 {
     /// <summary>Says what has grown since then, and remembers the fighter as it is now.</summary>
     public static Progress Compare(GameHost game, Fighter fighter)
@@ -23,14 +25,18 @@ sealed record FormerSelf(int Level, int HP, int Speed, Dictionary<string, int> B
         var ready = ReadyFighter.Of(game, fighter, []);
         var skills = ready.skillList.Concat(ready.cardSkillList).Where(static skill => skill.maxDamage > 0).DistinctBy(static skill => skill.ID).ToList();
         var now = new FormerSelf(fighter.level, ready.maxHP, ready.Speed, skills.ToDictionary(static skill => skill.ID, skill => skill.skillProcess.Foresee(ready).High),
-            FighterForecast.HitsOf(ready), [.. (fighter.equipments ?? []).Where(static worn => worn.slot_id <= Fighter.LastCardSlot).Select(static worn => worn.item_id)]);
+            FighterForecast.HitsOf(ready), [.. (fighter.equipments ?? []).Where(static worn => worn.slot_id <= Fighter.LastCardSlot).Select(static worn => worn.item_id)],
+            [.. ready.skillList.Where(static skill => skill.level > 1).Select(static skill => skill.ID)]);
         var key = SavedKeys.FormerSelf(game.Session, fighter);
         var before = game.Settings.GetString(key) is { Length: > 0 } saved ? GameJson.TryRead<FormerSelf>(saved) : null;
         game.Settings.SetString(key, GameJson.Write(now));
         if (before is null) return new("", []);
 
-        var best = skills.Select(skill => (Name: skill.name, Gain: now.Blows[skill.ID] - before.Blows.GetValueOrDefault(skill.ID, int.MaxValue)))
-            .OrderByDescending(static blow => blow.Gain).Where(static blow => blow.Gain > 0).Select(static blow => $"{blow.Name} +{blow.Gain}")
+        // A trained skill without damage is felt more than a few points of health.
+        var learnt = ready.skillList.Where(skill => skill is { maxDamage: <= 0 } && now.Trained!.Except(before.Trained ?? now.Trained!).Contains(skill.ID))
+            .Select(skill => $"{skill.name}\n{(skill.useOnSide == SkillCore.SideName.Ally && game.Content.GetSkill(skill.ID)?.useOnSide == SkillCore.SideName.Self ? "Now for allies, too" : SkillDetail.SayWhatFor(skill))}");
+        var best = learnt.Concat(skills.Select(skill => (Name: skill.name, Gain: now.Blows[skill.ID] - before.Blows.GetValueOrDefault(skill.ID, int.MaxValue)))
+            .OrderByDescending(static blow => blow.Gain).Where(static blow => blow.Gain > 0).Select(static blow => $"{blow.Name} +{blow.Gain}"))
             .Concat(now.Hits > before.Hits ? [$"Hits {now.Hits}%"] : [])
             .Concat(now.HP > before.HP ? [$"HP +{now.HP - before.HP}"] : [])
             .Concat(now.Speed > before.Speed ? [$"Speed +{now.Speed - before.Speed}"] : []).FirstOrDefault();

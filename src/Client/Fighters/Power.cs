@@ -3,12 +3,9 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Fighters;
 
-/// <summary>Shows the power of fighters the same way on every screen: their health, speed and attack, and in green all that is added.</summary>
+/// <summary>Shows the power of fighters the same way on every screen: one number for all that makes them strong.</summary>
 static class Power
 {
-    /// <summary>Explains the two numbers.</summary>
-    public const string About = "The health, speed and attack that they came with. In green, what the skills of their class, levels, training, equipment and the elements of the team add. In a fight, the places count as well.";
-
     /// <summary>What the skills of a class are worth, by the arena fights that it wins. Without it, a team of stronger classes would often have less power.</summary>
     static readonly Dictionary<Fighter.Class, int> Skills = new()
     {
@@ -22,21 +19,25 @@ static class Power
         [Fighter.Class.Brawler] = 710,
     };
 
-    /// <summary>The power of a team, such as "4,790 +211".</summary>
-    public static string Tell(GameHost game, IEnumerable<Fighter?>? team)
-    {
-        List<Fighter> members = [.. (team ?? []).OfType<Fighter>()];
-        var gained = members.Count == 0 ? 0 : ReadyFighter.Team(game, members).Zip(members).Sum(pair => GainOf(game, pair.First, pair.Second));
-        return Tell(game.Backend.Teams.GetTeamPower(members), gained);
-    }
+    /// <summary>The power of a team, such as "9,029".</summary>
+    public static string Tell(GameHost game, IEnumerable<Fighter?>? team) => $"{Of(game, team):N0}";
 
     /// <summary>The power of one fighter, with the element bonuses of its team.</summary>
-    public static string Tell(GameHost game, Fighter fighter) => Tell(game.Backend.Teams.GetTeamPower([fighter]), GainOf(game, ReadyFighter.Of(game, fighter), fighter));
+    public static string Tell(GameHost game, Fighter fighter) => $"{game.Backend.Teams.GetTeamPower([fighter]) + GainOf(game, ReadyFighter.Of(game, fighter), fighter):N0}";
 
-    /// <summary>The power of a team as one number.</summary>
-    public static int Of(GameHost game, IEnumerable<Fighter?> team) => ReadyFighter.Team(game, team).Sum(Whole) + team.OfType<Fighter>().Sum(SkillsOf);
+    /// <summary>The power of a team as a number.</summary>
+    public static int Of(GameHost game, IEnumerable<Fighter?>? team)
+    {
+        List<Fighter> members = [.. (team ?? []).OfType<Fighter>()];
+        return members.Count == 0 ? 0 : game.Backend.Teams.GetTeamPower(members) + ReadyFighter.Team(game, members).Zip(members).Sum(pair => GainOf(game, pair.First, pair.Second));
+    }
 
-    static string Tell(int born, int gained) => gained > 0 ? $"{born:N0} <color=good>+{gained:N0}</color>" : $"{born:N0}";
+    /// <summary>Explains the power of a team, and how much of it has been gained.</summary>
+    public static string Explain(GameHost game, IEnumerable<Fighter?> team)
+    {
+        var born = game.Backend.Teams.GetTeamPower([.. team.OfType<Fighter>()]);
+        return $"{born:N0} for the health, speed and attack that they came with, and {Of(game, team) - born:N0} for the skills of their class, levels, training, equipment and the elements of the team. In a fight, the places count as well.";
+    }
 
     static int GainOf(GameHost game, Character now, Fighter fighter) => Between(ReadyFighter.Of(game, fighter.AsItCame(), []), now) + SkillsOf(fighter);
 

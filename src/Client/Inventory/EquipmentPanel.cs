@@ -134,11 +134,12 @@ public sealed class EquipmentPanel : Panel
     void WearBest()
     {
         if (Fighter is not { } before) return;
-        _game.Popups.Ask(() => Outfit.WearBest(_game, _fighterId), names =>
+        _game.Popups.Ask(() => Outfit.WearBest(_game, _fighterId), things =>
         {
             _game.Sound.PlaySFX("UI_EQUIP");
             Changed();
-            OnWorn?.Invoke("THE BEST YOU HAVE", [.. new FighterForecast(_game, before, next => next.equipments = Fighter?.equipments).Gains, string.Join(", ", names)]);
+            var forecast = new FighterForecast(_game, before, next => next.equipments = Fighter?.equipments);
+            OnWorn?.Invoke("THE BEST YOU HAVE", [.. forecast.Gains, string.Join("   ", forecast.Losses), string.Join(", ", things.Select(static thing => thing.Name))]);
         }, Changed);
     }
 

@@ -34,16 +34,16 @@ static class Outfit
         .OrderBy(best => WornIn(game, fighter, best.Slot) is not null).ThenByDescending(static best => best.Gain)
         .Select(static best => ((int, Item)?)(best.Slot, best.Item)).FirstOrDefault();
 
-    /// <summary>Puts on one item after the other, until nothing in the bag is better than what the fighter wears. Returns their names.</summary>
-    public static async Task<List<string>> WearBest(GameHost game, int fighter)
+    /// <summary>Puts on one item after the other, until nothing in the bag is better than what the fighter wears. Returns what each is called and brings.</summary>
+    public static async Task<List<(string Name, string Gain)>> WearBest(GameHost game, int fighter)
     {
-        var names = new List<string>();
+        var news = new List<(string, string)>();
         while (game.Session.getFighterById(fighter) is { } now && Next(game, now) is var (slot, item))
         {
+            news.Add((item.item_name, TellGains(game, now, slot, item)[0]));
             await game.Backend.User.SaveEquipment(new(slot, fighter, item.rid ?? 0));
-            names.Add(item.item_name);
         }
-        return names;
+        return news;
     }
 
     /// <summary>The fighter who gains most from one of these items, with the slot. Uses for which the bag has something better are skipped.</summary>

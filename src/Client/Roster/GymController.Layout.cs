@@ -60,7 +60,6 @@ public sealed partial class GymController
 
         _name = ui.Text("", TextStyles.Title with { Glyphs = ui.ElementGlyphs });
         _power = ui.Text("", TextStyles.Number).FromRight().Middle();
-        _power.Tooltip = Power.About;
         _earned = ui.Text("", TextStyles.Small).FromRight().Middle();
         _level = new LevelBar(Game, Inner);
         _stats = ui.Text("", TextStyles.Subtitle);
@@ -133,7 +132,7 @@ public sealed partial class GymController
         // The bar starts at the last level, so the total is shown in addition.
         _earned.Text = fighter.base_exp > 0 && fighter.level < Fighter.HighestLevel ? $"{fighter.exp:N0}/{fighter.next_level_exp:N0} EXP in all" : "";
         ShowNumbers(NumbersOf(fighter), NumbersOf(fighter), 1);
-        _power.Text = $"<size=24><color=quiet>POWER</color></size> {Power.Tell(Game, fighter)}";
+        (_power.Text, _power.Tooltip) = ($"<size=24><color=quiet>POWER</color></size> {Power.Tell(Game, fighter)}", Power.Explain(Game, [fighter]));
         _level.Show(fighter);
         _road.Show(fighter);
         _goal?.Refresh();
@@ -164,7 +163,7 @@ public sealed partial class GymController
     {
         var gained = stat.First.Gained + (int)MathF.Round((stat.Second.Gained - stat.First.Gained) * share);
         var color = stat.First.Gained < stat.Second.Gained ? "gold" : "good";
-        return $"<size=24><color=quiet>{stat.Second.Name}</color></size> {stat.Second.Own}{(gained > 0 ? $"<size=24><color={color}> +{gained}</color></size>" : "")}";
+        return $"<size=24><color=quiet>{stat.Second.Name}</color></size> {stat.Second.Own + gained}{(gained > 0 ? $"<size=24><color={color}> (+{gained})</color></size>" : "")}";
     }));
 
     (string Name, string Icon, int Own, int Gained)[] NumbersOf(Fighter fighter) => FighterWords.NumbersOf(fighter, ReadyFighter.Of(Game, fighter));

@@ -10,7 +10,7 @@ static class NextFight
     public static Button? MakeButton(GameHost game, int width, int height, Action? leave = null)
     {
         if (StoryMap.NextStage(game, StoryMap.StartOf(game).IsHard) is not { } next) return null;
-        var button = game.Ui.Button(game.Ui.Text($"<size=22>FEEL IT IN</size>\n{next.stageName}", TextStyles.Button with { Size = 34 }, TextAlign.Center), () =>
+        var button = game.Ui.Button(game.Ui.Text($"<size=20>FEEL IT IN</size>\n{next.stageName}", TextStyles.Button with { Size = 30 }, TextAlign.Center), () =>
         {
             leave?.Invoke();
             StoryMap.Choose(game, next);

@@ -12,6 +12,11 @@ public sealed partial class TeamController
 
     static readonly (string Text, string Icon)[] Titles = [("My Teams", "ui/team"), ("Attacker Team", "ui/arena"), ("Defender Team", "class/Bodyguard")];
 
+    const string PowerName = "<size=26><color=quiet>POWER</color></size>";
+
+    /// <summary>Seconds for which new power counts up, and stays beside the sum.</summary>
+    const float CountingTime = 1.2f, ReadingTime = 4;
+
     readonly TeamPlace[] _places = new TeamPlace[Team.Size];
     TextView _teamName = null!, _power = null!, _verdict = null!, _bonus = null!;
     PositionCounts _counts = null!;
@@ -59,7 +64,6 @@ public sealed partial class TeamController
         _rename = ui.IconButton("ui/edit", "Rename", ClickEditTeamName, width: 60);
         _power = ui.Text("", TextStyles.Number with { Size = 44, Color = Palette.Gold });
         _power.Margin = new Thickness(24, 0, 0, 0);
-        _power.Tooltip = Power.About;
         _verdict = ui.Text("", TextStyles.Small).Middle();
         _verdict.Tooltip = "Both teams have just fought fifty practice fights that nobody saw.";
         _bonus = ui.Text("", TextStyles.Body with { Size = 25, Glyphs = ui.ElementGlyphs }).At(0, 72);
@@ -133,12 +137,13 @@ public sealed partial class TeamController
     {
         _power.Text = _share switch
         {
-            null when _trial is null => $"<size=26><color=quiet>POWER</color></size>  {Power.Tell(Game, _lineUp)}",
+            null when _trial is null => $"{PowerName}  {Power.Tell(Game, _lineUp)}",
             null => "",
             < Proposal.AsStrong => "<color=bad>WEAKER",
             <= 1 - Proposal.AsStrong => "EQUAL",
             _ => "<color=good>STRONGER",
         };
+        _power.Tooltip = Power.Explain(Game, _lineUp);
         _advice.Visible = KnownShare + .5f - Proposal.AsStrong < _better?.Share;
         var (training, isWeaker) = (Training, _share < Proposal.AsStrong);
         _train.Visible = training is not null && !_advice.Visible;
@@ -153,6 +158,15 @@ public sealed partial class TeamController
         var loss = _isEditing ? TrainedSkills.TellLoss(Game, _lineUp, [.. Stored]) : "";
         _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team{(training is { IsMet: true } ? $" once on level {training.Level}" : "")}"
             + (loss.Length > 0 ? "\n" + loss : training is not { IsMet: true } && share > 1 - Proposal.AsStrong ? TellWhy() : "") : _trial is not null ? "Both teams try each other …" : "";
+    }
+
+    /// <summary>Counts the power up from what it was.</summary>
+    void CountPower(int before)
+    {
+        var now = Power.Of(Game, Stored);
+        if (now <= before) return;
+        Clock.Animate(_power, CountingTime, t => _power.Text = $"{PowerName}  {before + (now - before) * t:N0}  <color=good>+{now - before:N0}", Ease.Out,
+            () => Clock.After(_power, ReadingTime, ShowPower));
     }
 
     /// <summary>Why the team is stronger although somebody with a lower level has come: a new bonus of the elements, or else the class.</summary>

@@ -88,12 +88,14 @@ public sealed partial class TeamController
     {
         if (Teams.getSelectedTeam() is not { } team) return;
         Fighter?[] before = [.. Stored];
+        var power = Power.Of(Game, before);
         Store(team, _name, [.. proposal.LineUp], () =>
         {
             (_isOffering, _hasNewcomer) = (false, true);
             OnSelectTeam(team);
             Game.Sound.PlaySFX("GAME_CHEER");
             _places[proposal.Place].Celebrate();
+            CountPower(power);
             Game.Popups.ShowNotice($"{TextMarkup.Plain(proposal.Who.name)} fights for you now, in place of {TextMarkup.Plain(proposal.Leaver!.name)}");
             OfferThings(before);
         });
@@ -112,8 +114,6 @@ public sealed partial class TeamController
         ShowAll();
         if (proposal.Leaver is null) return;
         var (leaver, training) = (TextMarkup.Plain(proposal.Leaver.name), Training);
-        // Training that can't be paid isn't worth saving the line-up for, so going back doesn't store it.
-        if (training is { IsMet: false }) _found = [.. _lineUp];
         Game.Popups.ShowNotice(training is null ? $"{name} stands in for {leaver}" : $"From level {training.Level} on, {name} can stand in for {leaver}");
     }
 
@@ -125,18 +125,28 @@ public sealed partial class TeamController
 
     void Dress(IReadOnlyCollection<Fighter> members)
     {
-        var news = new List<string>();
+        var (news, dressed, power) = (new List<string>(), new List<int>(), Power.Of(Game, Stored));
         Game.Popups.Ask(async () =>
         {
             foreach (var member in members)
-                if (await Outfit.WearBest(Game, member.fighter_id) is { Count: > 0 } names) news.Add($"{TextMarkup.Plain(member.name)}: {string.Join(", ", names)}");
+            {
+                var before = member.Copy();
+                var things = await Outfit.WearBest(Game, member.fighter_id);
+                if (things.Count == 0) continue;
+                dressed.Add(member.fighter_id);
+                news.AddRange(things.Select(thing => $"<color=gold>{TextMarkup.Plain(member.name)}</color> with {thing.Name}: {thing.Gain}"));
+                var now = Game.Session.getFighterById(member.fighter_id)!;
+                // Somebody who gives something back for it is weaker in that.
+                if (new FighterForecast(Game, before, next => next.equipments = now.equipments).Losses.ToList() is { Count: > 0 } losses) news.Add($"   but {string.Join("   ", losses)}");
+            }
         }, () =>
         {
             Game.Sound.PlaySFX("UI_EQUIP");
             OnSelectTeam(Teams.getSelectedTeam());
             foreach (var (place, member) in _lineUp.Index())
-                if (members.Any(dressed => dressed.fighter_id == member?.fighter_id)) _places[place].Celebrate();
+                if (member is not null && dressed.Contains(member.fighter_id)) _places[place].Celebrate();
             Game.Popups.ShowNotice(string.Join('\n', news));
+            CountPower(power);
         });
     }
 

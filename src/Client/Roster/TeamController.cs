@@ -21,9 +21,6 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     readonly Fighter?[] _lineUp = new Fighter?[Team.Size];
 
-    /// <summary>The line-up without what the player has changed about it.</summary>
-    Fighter?[] _found = [];
-
     int _current;
 
     /// <summary>The place from which somebody is pulled, and where the mouse has taken hold.</summary>
@@ -100,12 +97,11 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         ShowPower();
     }
 
-    /// <summary>Going back keeps the changes. Only CANCEL drops them.</summary>
+    /// <summary>Going back from the editor is the same as CANCEL.</summary>
     public override void GoBack()
     {
-        if (!_isEditing) Game.SceneChanger.PreviousScene();
-        else if (_lineUp.SequenceEqual(_found)) OnCancelClick();
-        else OnSaveClick();
+        if (_isEditing) OnCancelClick();
+        else Game.SceneChanger.PreviousScene();
     }
 
     public override void Settle() => DropUnsavedTeam();
@@ -127,7 +123,6 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         var team = Teams.getSelectedTeam();
         for (var slot = 0; slot < Team.Size; slot++) _lineUp[slot] = team?.fighters.ElementAtOrDefault(slot);
         _name = team?.teamName ?? "";
-        _found = [.. _lineUp];
     }
 
     void OnNewTeamClick()

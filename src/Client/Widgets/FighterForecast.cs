@@ -80,6 +80,9 @@ public sealed class FighterForecast
     public IReadOnlyList<string> Gains => HarderBlows.Count > 0 ? HarderBlows
         : Changed.Any(IsRaised) ? [string.Join("   ", Changed.Where(IsRaised).Select(Tell))] : [];
 
+    /// <summary>What gets worse: "HP 86 › 80".</summary>
+    public IEnumerable<string> Losses => Changed.Where(stat => !IsRaised(stat)).Select(Tell).Concat(ChangedBlows.Where(static blow => !blow.IsHarder).Select(static blow => blow.Text));
+
     /// <summary>All attacks that get stronger: "Rampage 12-19 › 15-24".</summary>
     public IReadOnlyList<string> HarderBlows => [.. ChangedBlows.Where(static blow => blow.IsHarder).Select(static blow => blow.Text)];
 

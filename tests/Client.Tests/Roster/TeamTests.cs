@@ -165,12 +165,12 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("TEAMS"));
         Assert.Equal([members[2], members[1], null, members[3]], Stored(player)[0].FighterIds);
 
-        // Leaving the editor without saving keeps the change, too.
+        // Leaving the editor without saving changes nothing.
         player.Click("CHANGE");
         player.Click("Remove 4");
         player.Press(Keys.Escape);
         player.WaitFor(() => player.Sees("TEAMS"));
-        Assert.Equal([members[2], members[1], null, null], Stored(player)[0].FighterIds);
+        Assert.Equal([members[2], members[1], null, members[3]], Stored(player)[0].FighterIds);
     });
 
     [Fact]

@@ -12,7 +12,7 @@ namespace Dorvane.Benchmarks.Evenings;
 /// <summary>Simulated players who start from the beginning and play for an hour each evening, on a real server; see docs/balance.md.</summary>
 static class EveningReport
 {
-    const int Evenings = 15, FightsOfVisit = 20, AtOnce = 3, EndOfStreet = 9;
+    const int Evenings = 15, FirstEvenings = 2, FirstStages = 10, FightsOfVisit = 20, AtOnce = 3, EndOfStreet = 9;
     static readonly int EndOfStory = StagePlace.All.Count(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal });
 
     /// <summary>The minimum share of victories for trying a new stage, and for repeating one for its rewards.</summary>
@@ -22,6 +22,10 @@ static class EveningReport
 
     /// <summary>A player's first visit to a stage: the share of such fights that is won, and the duration of one.</summary>
     sealed record Visit(string Stage, int Evening, double Level, double Won, double Minutes);
+
+    /// <summary>What a player has after the first victory on a stage.</summary>
+    /// <param name="Missing">The GRIT that is missing for the next trained skill of the team; 0 if there is enough.</param>
+    sealed record Milestone(int Stage, int Fights, float Minutes, int Skills, int Worn, int Fighters, double Missing);
 
     sealed record Evening(int Number, int Fights, int Levels, int Stage, Wallet Left, int Tokens);
 
@@ -36,7 +40,7 @@ static class EveningReport
         var (visits, evenings) = (new List<Visit>(), new List<Evening>());
         await Parallel.ForAsync(1, players + 1, new ParallelOptions { MaxDegreeOfParallelism = AtOnce }, async (player, _) =>
         {
-            var (ownVisits, ownEvenings) = await Live((ulong)player);
+            var (ownVisits, ownEvenings, _) = await Live((ulong)player, Evenings);
             lock (visits)
             {
                 visits.AddRange(ownVisits);
@@ -60,18 +64,34 @@ static class EveningReport
         }
     }
 
+    /// <summary>What players have after each of the first stages.</summary>
+    public static async Task PrintStart(int players)
+    {
+        var milestones = new List<Milestone>();
+        await Parallel.ForAsync(1, players + 1, new ParallelOptions { MaxDegreeOfParallelism = AtOnce }, async (player, _) =>
+        {
+            var (_, _, own) = await Live((ulong)player, FirstEvenings);
+            lock (milestones) milestones.AddRange(own);
+        });
+        Console.WriteLine("stages won  fights  minutes  trained skills  things worn  fighters  GRIT missing for the next skill");
+        foreach (var same in milestones.Where(static one => one.Stage <= FirstStages).GroupBy(static one => one.Stage).OrderBy(static one => one.Key))
+            Console.WriteLine($"{same.Key,10} {same.Average(static one => one.Fights),7:0.0} {same.Average(static one => one.Minutes),8:0} {same.Average(static one => one.Skills),15:0.0} "
+                + $"{same.Average(static one => one.Worn),12:0.0} {same.Average(static one => one.Fighters),9:0.0} {same.Average(static one => one.Missing),9:0}");
+    }
+
     static double Middle(IEnumerable<double> numbers)
     {
         var sorted = numbers.Order().ToList();
         return sorted[sorted.Count / 2];
     }
 
-    static async Task<(List<Visit>, List<Evening>)> Live(ulong seed)
+    static async Task<(List<Visit>, List<Evening>, List<Milestone>)> Live(ulong seed, int nights)
     {
+        var (milestones, played, minutes) = (new List<Milestone>(), 0, 0f);
         var (visits, evenings, chances, won) = (new List<Visit>(), new List<Evening>(), new Dictionary<string, double>(), new HashSet<string>());
         var dice = new Dice(seed);
         await using var home = await Household.Found();
-        for (var number = 1; number <= Evenings; number++)
+        for (var number = 1; number <= nights; number++)
         {
             await home.SignIn();
             var (levels, left, fights) = (home.Levels, HourOfPlay, 0);
@@ -80,13 +100,18 @@ static class EveningReport
             {
                 // Two arena fights are enough for the daily quests.
                 var stage = fights++ < 2 ? "" : Choose();
-                left -= stage.Length == 0 ? await Arena() : await Story(stage);
+                var reached = home.Status.stage_index;
+                var spent = stage.Length == 0 ? await Arena() : await Story(stage);
+                (left, played, minutes) = (left - spent, played + 1, minutes + spent / 60);
                 await home.Settle();
+                if (home.Status.stage_index > reached)
+                    milestones.Add(new(home.Status.stage_index, played, minutes, home.Fighters.Sum(static one => (one.skill_upgrade_1 > 0 ? 1 : 0) + (one.skill_upgrade_2 > 0 ? 1 : 0)),
+                        home.Team.Sum(static one => one.equipments!.Count), home.Fighters.Count, home.MissingForSkill));
             }
             evenings.Add(new(number, fights, home.Levels - levels, home.Status.stage_index, home.Wallet, home.Status.pvp.pvp_token));
             home.Clock.Pass(24 * 3600 - (HourOfPlay - left));
         }
-        return (visits, evenings);
+        return (visits, evenings, milestones);
 
         // The first new stage with a chance of winning: story, then hard, then events. Otherwise the stage with the best rewards among those that are nearly always won.
         string Choose()

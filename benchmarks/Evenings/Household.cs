@@ -1,6 +1,7 @@
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Server;
+using Dorvane.Server.Players;
 using Dorvane.Server.Settings;
 using Dorvane.Server.Tests;
 
@@ -26,6 +27,9 @@ sealed class Household : IAsyncDisposable
 
     // Products that give currencies for level-ups, and the amounts to keep for them instead of spending them on crafting.
     const int RubiesForQel = 3103, DvForGrit = 3306, EnergyForQel = 3101, GritForLevels = 900, DvForLevels = 60, RubiesForLevels = 200;
+
+    /// <summary>The levels that bring a skill point.</summary>
+    const int FirstSkill = 3, SecondSkill = 5;
 
     const int Plenty = 20, BloodyStone = 10011;
 
@@ -76,6 +80,10 @@ sealed class Household : IAsyncDisposable
         [.. Fighters.OrderByDescending(static one => one.level).ThenBy(static one => one.fighter_id).Take(Rules.Records.Team.Size)
             .OrderBy(static one => BalanceReport.Place((Fighter.Class)one.class_id))];
 
+    /// <summary>The GRIT that is missing until a member of the team can train its next skill.</summary>
+    public double MissingForSkill => Team.Where(static one => one.level < SecondSkill)
+        .Select(one => Math.Max(0, WayToSkill(one) - Wallet.grit)).DefaultIfEmpty().Min();
+
     async Task Look()
     {
         (Wallet, Status) = (await Http.Get<Wallet>("game/user/wallet"), (await Http.Get<UserStatusResponse>("game/user/status")).user_status!);
@@ -109,7 +117,10 @@ sealed class Household : IAsyncDisposable
         await Dress();
     }
 
-    /// <summary>Trains the weakest fighter of the team first. In an evening with little progress, recruits are trained too, because they cost less.</summary>
+    /// <summary>The GRIT that is missing for a fighter's next skill, or for its ultimate.</summary>
+    static int WayToSkill(Fighter fighter) => Growth.Fighter(fighter.level < FirstSkill ? FirstSkill : fighter.level < SecondSkill ? SecondSkill : Fighter.HighestLevel).Base - fighter.exp;
+
+    /// <summary>Trains whoever of the team gets a skill next, as the gym proposes. In an evening with little progress, recruits are trained too, because they cost less.</summary>
     async Task Grow()
     {
         for (var hasGrown = true; hasGrown;)
@@ -119,7 +130,7 @@ sealed class Household : IAsyncDisposable
             var recruits = Fighters.Except(Team)
                 .Where(one => one.rarity_id > 1
                     && one.level < (isComplete ? Fighter.HighestLevel : Levels < _levelsBefore + GoodEvening ? LevelInNeed : LevelOfRecruits));
-            foreach (var fighter in Team.Where(static one => one.level < Fighter.HighestLevel).OrderBy(static one => one.level)
+            foreach (var fighter in Team.Where(static one => one.level < Fighter.HighestLevel).OrderBy(static one => one.level >= SecondSkill).ThenBy(static one => one.level >= FirstSkill).ThenBy(WayToSkill)
                 .Concat(recruits.OrderBy(static one => one.level).ThenByDescending(static one => one.rarity_id)).ToList())
                 if (hasGrown = await Raise(fighter)) break;
         }

@@ -163,5 +163,5 @@ public class QuestTests
 
     [Fact]
     public void Every_quest_is_about_something_that_is_counted() =>
-        Assert.All(QuestEndpoints.Rows.Select(row => row["mission"]).Except(["STORY", "STORY_HARD", Quest.Level, Quest.BeatStage, "CHEST"]), mission => Assert.Contains(mission, Deeds.All));
+        Assert.All(QuestEndpoints.Rows.Select(row => row["mission"]).Except(["STORY", "STORY_HARD", Quest.Level, Quest.BeatStage, Quest.TeamLevel, "CHEST"]), mission => Assert.Contains(mission, Deeds.All));
 }

@@ -15,6 +15,7 @@ sealed class QuestListData : Panel
         ["STORY"] = "SelectStage",
         ["STORY_HARD"] = "SelectStage",
         [Quest.Level] = "SelectStage",
+        [Quest.TeamLevel] = "Gym",
         [Quest.BeatStage] = "Dungeon",
         ["START_STAGE"] = "SelectStage",
         ["CLEAR_STAGE"] = "SelectStage",

@@ -29,7 +29,9 @@ sealed record PaySource(string Text, string Way, string Scene, Quest? Quest = nu
                 place == Street ? "TO THE STREET" : "GO ON WITH IT", place);
         }
         var next = StoryMap.NextStage(game, StoryMap.StartOf(game).IsHard);
-        return new(next is null ? $"Fights and quests bring {currency}." : $"Fights bring {currency}. The next one: <color=white>{next.stageName}</color>", "TO THE STREET", Street);
+        var pay = next is null || currency != "GRIT" ? 0 : next.gritReward + next.firstRewards.Where(static thing => thing.item_id == Item.Grit).Sum(static thing => thing.amount);
+        return new(next is null ? $"Fights and quests bring {currency}." : pay > 0 ? $"<color=white>{next.stageName}</color> brings {pay:N0} {currency}."
+            : $"Fights bring {currency}. The next one: <color=white>{next.stageName}</color>", "TO THE STREET", Street);
 
         int PaidBy(Quest quest) => quest.GetRewards().Where(thing => thing.item_name == currency).Sum(static thing => thing.amount ?? 0);
     }

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Roster;
 /// <summary>What the whole team is trained for, and how far it is. Simulated fights tell how much stronger it would be.</summary>
 sealed class TeamGoal : Panel
 {
-    public const int High = 156;
+    public const int High = 196;
 
     const int Edge = 22;
 
@@ -79,7 +79,9 @@ sealed class TeamGoal : Panel
             new StepBar(_game.Ui, next.level - 1, goal - 1, Width!.Value - 2 * Edge), _promise);
         var lure = goal >= _game.Session.consul?.UltimateLevel ? ReadyFighter.Of(_game, next).ultimateSkill is { } ultimate ? $"The ultimate: <color=gold>{ultimate.name}</color>" : ""
             : SkillTraining.Best(_game, next) is { } training ? $"<color=gold>{training.Skill.name}</color> gets stronger" : "";
-        _promise.Text = $"{lure}{(lure.Length > 0 && missing > 0 ? ", " : "")}{(missing > 0 ? $"{missing:N0} GRIT away" : "")}";
+        var left = missing - (_game.Session.wallet?.grit ?? 0);
+        // What is nearest comes last, because it is what the player can do now.
+        _promise.Text = string.Join('\n', new[] { lure, left > 0 ? $"{left:N0} GRIT to go. {PaySource.Of(_game, "GRIT").Text}" : "Your GRIT is enough for it." }.Where(static line => line.Length > 0));
     }
 
     IEnumerator<float> Measure(List<Fighter> team, int goal)

@@ -17,6 +17,9 @@ public sealed class Quest
     /// <summary>The mission of quests that pay for the first victory on a stage, which is named in <see cref="attribute1"/>.</summary>
     public const string BeatStage = "BEAT_STAGE";
 
+    /// <summary>The type of quests for a level that four fighters of the player have reached.</summary>
+    public const string TeamLevel = "TEAM_LEVEL";
+
     public int quest_id;
     public string quest_name = "";
     /// <summary>1 daily, 2 weekly, 4 the third list.</summary>

@@ -4,7 +4,7 @@ namespace Dorvane.Server.Players;
 static class Growth
 {
     // A fighter's level also needs a choice for its core, so experience alone never raises it.
-    static readonly int[] FighterLevels = [0, 40, 120, 240, 540, Rules.Records.Fighter.MostExperience];
+    static readonly int[] FighterLevels = [0, 40, 120, 240, 420, Rules.Records.Fighter.MostExperience];
 
     /// <summary>The experience that a new fighter needs for its first trained skill.</summary>
     public static int FirstSkill => FighterLevels[2];

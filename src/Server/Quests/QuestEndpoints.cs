@@ -44,6 +44,7 @@ static class QuestEndpoints
             ["STORY"] = request.GetStoryIndex(),
             ["STORY_HARD"] = request.GetStoryIndex(StagePlace.Hard),
             [Quest.Level] = request.GetLevel(),
+            [Quest.TeamLevel] = request.Query<int>("SELECT level FROM fighter WHERE user_id = @UserId ORDER BY level DESC LIMIT @Size", new { request.UserId, Team.Size }).DefaultIfEmpty().Min(),
         };
         // Automatic play can win the tournament for a new player, so the prizes of events wait until the first streets are won too.
         HashSet<string> won = reached["STORY"] < StagePlace.StagesBeforeHard ? []

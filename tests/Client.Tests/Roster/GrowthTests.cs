@@ -68,7 +68,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click($"Fighter {Rook().fighter_id}");
         player.WaitForScene("FighterInfo");
         // Each suggested step tells what it brings, and leads to the right screen.
-        player.WaitFor(() => player.Sees("On the way to Scatter") && player.Sees("Boxing Glove"));
+        player.WaitFor(() => player.Sees("TRAIN TO LEVEL 5") && player.Sees("Scatter: 68%") && player.Sees("Boxing Glove"));
         player.Click("PUT SOMETHING ON");
         player.Click("EQUIP");
         player.WaitFor(() => Rook().equipments!.Count == 1);
@@ -116,7 +116,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     {
         player.SignIn();
         // Before the first street is won, the gym has no goal.
-        player.Set("story_mark = 1001");
+        player.Set("story_mark = 1001, grit = 100");
         player.Click("GYM");
         player.WaitFor(() => player.Sees("GOAL: ALL 4 OF YOUR TEAM ON LEVEL 3"));
         player.Wait(5);
@@ -124,10 +124,16 @@ public sealed class GrowthTests(ScreenFixture screen)
         foreach (var fighter in player.Game.Session.fighters!.ToList()) player.Change(fighter, "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
         player.Click("GYM");
         player.WaitFor(() => player.Sees("GOAL REACHED!") && player.Sees("of 10 fights against the same team without training"));
+        player.Picture("goal reached", after: .5f);
+        player.Click("TAKE YOUR GIFT");
+        player.Ask("PUT IT ON");
+        player.Picture("goal gift", after: 1);
+        player.Click("COLLECT");
         player.Click("STAY HERE");
         player.GoHome();
         player.Click("GYM");
-        player.WaitFor(() => player.Sees("ON LEVEL 5") && player.Sees("GRIT away"));
+        player.WaitFor(() => player.Sees("ON LEVEL 5") && player.Sees("GRIT to go"));
+        player.Picture("gym with a goal", after: .5f);
         player.Wait(5);
         Assert.False(player.Sees("GOAL REACHED!"));
     });
@@ -226,6 +232,9 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Equal("", FormerSelf.Compare(game, fighter).Words);
         (fighter.level, fighter.stats_upgrade_1) = (2, 1);
         Assert.Equal("LEVEL 2\nHP +3", FormerSelf.Compare(game, fighter).Words);
+        // A trained skill says more than a few points of health.
+        (fighter.level, fighter.skill_upgrade_1) = (3, fighter.generateNormalSkillsByClass().FindIndex(static skill => skill.skill_code == "SKI_BDG_011") + 1);
+        Assert.Equal("LEVEL 3\nSpiritual Burst\nNow for allies, too", FormerSelf.Compare(game, fighter).Words);
         fighter.SetEquipment(0, MasterItemData.Find(10044)!);
         var harder = FormerSelf.Compare(game, fighter);
         Assert.EndsWith(" +1", harder.Words);
@@ -291,7 +300,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("/ 37"));
         Assert.Equal((0, 37), (Rook().exp, player.Game.Session.wallet!.grit));
 
-        player.Set("grit = 500");
+        player.Set("grit = 200");
         player.Change(Rook(), "level = 3, exp = 120");
         player.Click("Back");
         player.Click("FIGHTERS");
@@ -343,7 +352,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.SignIn();
         Fighter Rook() => player.Game.Session.fighters![0];
         player.Change(Rook(), "level = 5, exp = 1000, stats_upgrade_1 = 2, stats_upgrade_2 = 1");
-        player.Set("dv = 51, ruby = 500, grit = 0");
+        player.Set("dv = 71, ruby = 500, grit = 0");
         player.Finish(7);
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         player.Game.Settings.SetInt("SelectFighterID", Rook().fighter_id);
@@ -353,7 +362,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         // The quest is in the list of the week.
         player.WaitForScene("Quest");
         player.Ask("Claim Regular");
-        Assert.Equal(55, player.Game.Session.wallet!.dv);
+        Assert.Equal(75, player.Game.Session.wallet!.dv);
 
         player.Game.Scenes.Load("Gym");
         player.WaitForScene("Gym");

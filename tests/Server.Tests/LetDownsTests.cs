@@ -28,4 +28,16 @@ public sealed class LetDownsTests
         _time.Advance(TimeSpan.FromMinutes(40));
         Assert.Equal(0, _letDowns.ReserveOf(_spoiler).TotalSeconds);
     }
+
+    [Fact]
+    public void Two_who_had_no_fight_twice_look_for_others()
+    {
+        foreach (var hasMet in (bool[])[false, true])
+        {
+            _letDowns.Add(_one, _spoiler, isClear: false);
+            Assert.Equal(hasMet, _letDowns.HaveMetInVain(_spoiler, _one));
+        }
+        Assert.Equal(_letDowns.ReserveOf(_one), _letDowns.ReserveOf(_spoiler));
+        Assert.False(_letDowns.HaveMetInVain(_one, Come(3)));
+    }
 }

@@ -238,14 +238,14 @@ public sealed class RelayTests
     [Theory]
     [InlineData(1, "who left")]
     // By now the opponent has had half a minute at most since the fighters were shown.
-    [InlineData(38, "nobody")]
+    [InlineData(38, "both")]
     [InlineData(60, "the other")]
-    public async Task Who_leaves_an_opponent_that_does_not_play_lets_nobody_down(double seconds, string blamed)
+    public async Task Who_leaves_an_opponent_that_has_stopped_playing_lets_nobody_down(double seconds, string blamed)
     {
         var battle = _relay.FindBattle(_asked.Game)!;
         _time.Pass(seconds);
         _waiting.Say(new { m = RelayMethod.Leave, g = _waiting.Game, playerNo = _waiting.Number });
-        Assert.Equal(blamed == "nobody" ? 0 : (blamed == "the other" ? _asked : _waiting).Number, await battle.FindLetDown());
+        Assert.Equal(blamed == "both" ? 0 : (blamed == "the other" ? _asked : _waiting).Number, await battle.FindLetDown());
     }
 
     /// <summary>Otherwise the one who never moves wins against everybody who gets tired of waiting, and who only thinks loses the victory.</summary>

@@ -22,6 +22,8 @@ sealed class LetDowns(TimeProvider time)
     /// <summary>More aren't counted, so that nobody is found last for hours. With so many, a player meets nobody any more.</summary>
     readonly RecentCounts<int> _ofPlayers = new(4, Memory, time);
 
+    readonly RecentCounts<(int, int)> _ofPairs = new(2, Memory, time);
+
     /// <summary>An address can be a school.</summary>
     readonly RecentCounts<IPAddress> _ofHomes = new(10, Memory, time);
 
@@ -29,10 +31,24 @@ sealed class LetDowns(TimeProvider time)
     public TimeSpan ReserveOf(RelayClient player) =>
         Reserve * Math.Max(_ofPlayers.Count(player.UserId) - 1, _ofHomes.AreTooMany(player.Home) ? MostForNeighbours : 0);
 
+    /// <summary>These two have met twice without a fight, and look for others now.</summary>
+    public bool HaveMetInVain(RelayClient one, RelayClient other) => _ofPairs.AreTooMany(PairOf(one, other));
+
+    static (int, int) PairOf(RelayClient one, RelayClient other) => (Math.Min(one.UserId, other.UserId), Math.Max(one.UserId, other.UserId));
+
     /// <param name="left">Whose time was wasted. Neighbours can't spoil their address by letting each other down.</param>
-    public void Add(RelayClient blamed, RelayClient? left)
+    /// <param name="isClear">False if it may have been the other's fault as well: then it counts for both.</param>
+    public void Add(RelayClient blamed, RelayClient? left, bool isClear = true)
     {
-        if (!_ofPlayers.AreTooMany(blamed.UserId)) _ofPlayers.Add(blamed.UserId);
-        if (left is not null && !left.Home.Equals(blamed.Home) && !_ofHomes.AreTooMany(blamed.Home)) _ofHomes.Add(blamed.Home);
+        Count(blamed);
+        if (left is null) return;
+        _ofPairs.Add(PairOf(blamed, left));
+        if (!isClear) Count(left);
+        else if (!left.Home.Equals(blamed.Home) && !_ofHomes.AreTooMany(blamed.Home)) _ofHomes.Add(blamed.Home);
+
+        void Count(RelayClient player)
+        {
+            if (!_ofPlayers.AreTooMany(player.UserId)) _ofPlayers.Add(player.UserId);
+        }
     }
 }

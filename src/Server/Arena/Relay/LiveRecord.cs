@@ -123,7 +123,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     /// <summary>
     /// Waits for the end, and returns the player who has prevented a fight; null if there was a real one, or if both have played to the end.
-    /// It is the one who has left, unless the other had stopped playing. In between it is nobody, 0: one may have been impatient, the other may only have thought.
+    /// It is the one who has left, unless the other had stopped playing. In between it is 0, both: one may have been impatient, and the other may only have thought.
     /// </summary>
     public async Task<int?> FindLetDown()
     {

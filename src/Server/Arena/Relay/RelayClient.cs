@@ -19,12 +19,6 @@ sealed class RelayClient(int userId, IPAddress home, Action<string> send, Action
     /// <summary>When the search for an opponent began.</summary>
     public DateTimeOffset Since { get; set; }
 
-    /// <summary>When the player's last match without a fight ended.</summary>
-    public DateTimeOffset InVain { get; set; }
-
-    /// <summary>When the first of several searches began that follow each other at once, because their matches led to no fight.</summary>
-    public DateTimeOffset Began { get; set; }
-
     public RelayRoom? Room { get; set; }
 
     /// <summary>1 or 2 for players, 0 for spectators, -1 for the client that has opened the room.</summary>

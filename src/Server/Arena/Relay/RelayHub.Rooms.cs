@@ -6,6 +6,7 @@ namespace Dorvane.Server.Arena.Relay;
 sealed partial class RelayHub
 {
     readonly LetDowns _letDowns = new(time);
+    readonly VainSearches _vainSearches = new(time);
 
     /// <summary>Players whose opponent has left before the battle.</summary>
     readonly Queue<RelayClient> _abandoned = [];
@@ -18,14 +19,6 @@ sealed partial class RelayHub
     /// <summary>After this, a player who has accepted can leave without blame. Before, the other may still look at both teams.</summary>
     static readonly TimeSpan LongWait = TimeSpan.FromSeconds(12);
 
-    /// <summary>
-    /// A player whose matches lead to no fight finds nobody any more after this time. The game's next search ends with bots, however many accounts let him down.
-    /// </summary>
-    static readonly TimeSpan LongestSearch = TimeSpan.FromSeconds(20);
-
-    /// <summary>The longest pause between two searches that belong together. The game shows a result between them.</summary>
-    static readonly TimeSpan ShortPause = TimeSpan.FromSeconds(30);
-
     void Enter(RelayClient client, RelayIncoming message, MatchData data)
     {
         // Outside of the lock, because it reads a file.
@@ -36,7 +29,6 @@ sealed partial class RelayHub
             _waiting.Remove(client);
             Leave(client, null);
             (client.Data, client.Since) = (data, time.GetUtcNow());
-            if (client.Since - client.InVain > ShortPause) client.Began = client.Since;
             if (refusal is not null) client.Send(refusal, message.mid);
             else if (message.m == RelayMethod.QuickMatch)
             {
@@ -113,13 +105,13 @@ sealed partial class RelayHub
     {
         var now = time.GetUtcNow();
         if (HasSearchedEnough(client)) return null;
-        return others.Where(other => other.UserId != client.UserId && !HasSearchedEnough(other) && IsTime(client, other) && IsTime(other, client))
+        return others.Where(other => other.UserId != client.UserId && !HasSearchedEnough(other) && !_letDowns.HaveMetInVain(client, other) && IsTime(client, other) && IsTime(other, client))
             .MinBy(other => (_letDowns.ReserveOf(other), Math.Abs(other.Data.pvp_division - client.Data.pvp_division)));
 
         // Equally unreliable players meet at once. They may only be neighbours of somebody who isn't reliable.
         bool IsTime(RelayClient player, RelayClient other) => now - player.Since >= _letDowns.ReserveOf(other) - _letDowns.ReserveOf(player);
 
-        bool HasSearchedEnough(RelayClient player) => player.InVain >= player.Began && now - player.Began >= LongestSearch;
+        bool HasSearchedEnough(RelayClient player) => _vainSearches.AreEnough(player.UserId, player.Since);
     }
 
     /// <summary>
@@ -133,23 +125,26 @@ sealed partial class RelayHub
         var isOver = waited >= TimeToAccept;
         if (client.Data.isReady != true || waited < LongWait) _letDowns.Add(client, other);
         else if (isOver && other is not null) _letDowns.Add(other, client);
-        foreach (var player in room.Players) player.InVain = time.GetUtcNow();
+        foreach (var player in room.Players) _vainSearches.Add(player.UserId, player.Since);
         Close(room);
         if (other is null || isOver) return;
-        other.Since = other.InVain;
+        other.Since = time.GetUtcNow();
         other.Send(new { m = RelayMethod.QuickMatch, status = "success" });
         _waiting.Add(other);
         _abandoned.Enqueue(other);
     }
 
     /// <summary>Players who leave as soon as the battle has begun, or never move, are remembered as unreliable too.</summary>
-    async Task Remember(LiveRecord battle, RelayClient[] players)
+    async Task Remember(LiveRecord battle, (RelayClient Player, DateTimeOffset Began)[] players)
     {
         if (await battle.FindLetDown() is not { } blamed) return;
         lock (_lock)
+        {
             // Whoever is to blame: a player may only have been tired of waiting.
-            foreach (var player in players) player.InVain = time.GetUtcNow();
-        if (blamed > 0) _letDowns.Add(players[blamed - 1], players[2 - blamed]);
+            foreach (var (player, began) in players) _vainSearches.Add(player.UserId, began);
+            var (first, second) = (players[0].Player, players[1].Player);
+            _letDowns.Add(blamed == 2 ? second : first, blamed == 2 ? first : second, isClear: blamed > 0);
+        }
     }
 
     /// <summary>Searches new opponents for players who have just been left. Called outside of the lock, because it loads their teams.</summary>

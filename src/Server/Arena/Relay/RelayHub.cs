@@ -150,7 +150,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         if (room.HasNewPlayer) ShowPlayers(room);
         room.Start(battle);
         room.SendAll(RelayClient.Write(Begin(battle)));
-        if (room.IsMatch) _ = Remember(battle, [room.Player(1)!, room.Player(2)!]);
+        if (room.IsMatch) _ = Remember(battle, [.. ((int[])[1, 2]).Select(number => (room.Player(number)!, room.Player(number)!.Since))]);
     }
 
     static object DescribeReady(RelayClient player) =>

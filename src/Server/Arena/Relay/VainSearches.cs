@@ -1,0 +1,39 @@
+namespace Dorvane.Server.Arena.Relay;
+
+/// <summary>
+/// Remembers who has searched and met only players with whom there was no fight. Such a player finds nobody any more after some time:
+/// the game's next search ends with bots, however many accounts let him down.
+/// </summary>
+sealed class VainSearches(TimeProvider time)
+{
+    static readonly TimeSpan Longest = TimeSpan.FromSeconds(20);
+
+    /// <summary>The longest pause between two searches that belong together. The game shows a result between them.</summary>
+    static readonly TimeSpan ShortPause = TimeSpan.FromSeconds(30);
+
+    /// <summary>Long enough for another match without a fight.</summary>
+    static readonly TimeSpan Memory = TimeSpan.FromMinutes(5);
+
+    /// <summary>By player: a new connection changes nothing.</summary>
+    readonly Dictionary<int, (DateTimeOffset Began, DateTimeOffset Ended)> _known = [];
+    readonly Queue<(int Player, DateTimeOffset Ended)> _oldest = [];
+
+    /// <summary>A search has led to no fight.</summary>
+    /// <param name="began">When it began.</param>
+    public void Add(int player, DateTimeOffset began)
+    {
+        var now = time.GetUtcNow();
+        while (_oldest.TryPeek(out var old) && now - old.Ended > Memory)
+        {
+            _oldest.Dequeue();
+            if (_known.TryGetValue(old.Player, out var search) && search.Ended == old.Ended) _known.Remove(old.Player);
+        }
+        _known[player] = (Find(player, began)?.Began ?? began, now);
+        _oldest.Enqueue((player, now));
+    }
+
+    /// <param name="began">When the current search began.</param>
+    public bool AreEnough(int player, DateTimeOffset began) => Find(player, began) is { } search && time.GetUtcNow() - search.Began >= Longest;
+
+    (DateTimeOffset Began, DateTimeOffset Ended)? Find(int player, DateTimeOffset began) => _known.TryGetValue(player, out var search) && began - search.Ended <= ShortPause ? search : null;
+}

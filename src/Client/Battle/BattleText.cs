@@ -57,7 +57,7 @@ static class BattleText
     static readonly (TextStyle Style, string Letters)[] Large =
     [
         (Damage, Digits), (Critical, Digits), (Heal, Digits), (Poison, Digits), (Bleed, Digits), (HitCount, Digits + "HITS"), (Total, Digits),
-        (CriticalWord, "Critical"), (Combo, "StunnedCombo"), (KnockOut, "KO"), (KnockOutNumber, Digits), (LastStand, "LASTSTAND"), (Miss, "MISS"),
+        (CriticalWord, "Critical"), (Combo, "StunnedCombo"), (KnockOut, "KO"), (KnockOutNumber, Digits), (LastStand, "LASTNDIG!"), (Miss, "MISS"),
         (Skill, Capitals), (Name, Capitals), (Banner, Digits + Capitals + "!"),
     ];
 

@@ -322,10 +322,16 @@ public sealed partial class FighterBody
         });
     }
 
-    /// <summary>Shows that one more hit beats the fighter: it glows red until somebody heals it.</summary>
+    /// <summary>Shows that one more hit beats the fighter: it glows red until somebody heals it. The first time is a great moment, later ones are short.</summary>
     void ShowLastStand()
     {
         KeepClear(0);
+        if (_hasStood)
+        {
+            Say("STILL STANDING!", BattleText.LastStand, WordHeight, StillStanding);
+            return;
+        }
+        _hasStood = true;
         Say("LAST STAND", BattleText.LastStand, WordHeight);
         if (Fighter.hasLastStand) _reaperUntil = _age + ReaperTime;
         _world.Particles.Throw("last stand", Middle, 1.4f);
@@ -418,7 +424,7 @@ public sealed partial class FighterBody
     /// <summary>Shows who has called new fighters onto the field.</summary>
     void Shout()
     {
-        if (_age < _speechUntil) return;
+        if (_speechLeft > 0) return;
         var call = _look.HasJaws ? "Awoooo!" : "Come on, everybody!";
         Speak($"<color=gold>{TextMarkup.Plain(Name)}</color>\n{call}");
         _world.Game.Sound.PlaySFX("GAME_CHEER", .15f);

@@ -37,8 +37,15 @@ public sealed partial class FighterBody
     /// <summary>Sizes of the numbers of the lightest and the heaviest blows, of ultimates and their misses, and of critical blows with normal or hardly any damage.</summary>
     const float LightNumber = 1.05f, HeavyNumber = 1.5f, GreatNumber = 2.1f, GreatMiss = 1.5f, MildCritical = .75f, FaintCritical = .45f;
 
+    /// <summary>The size of the words for every last stand but the first.</summary>
+    const float StillStanding = .6f;
+
+    /// <summary>How long a speech bubble is shown. One that had to wait for other words and has less left than this doesn't come back.</summary>
+    const float SpeechTime = 2.2f, ShortestSpeech = .8f;
+
     readonly List<FloatingText> _texts = [];
-    float _wordsFrom, _speechUntil;
+    float _wordsFrom, _speechLeft;
+    bool _hasStood;
     TextLayout? _speech;
     SmoothFrame? _bubble;
     FinePicture? _bubbleTail;
@@ -50,8 +57,8 @@ public sealed partial class FighterBody
     /// <summary>There are words above the fighter.</summary>
     public bool HasWords => _texts.Count > 0;
 
-    /// <summary>The speech bubble is shown.</summary>
-    public bool IsSpeaking => _speech is not null && _age <= _speechUntil;
+    /// <summary>The speech bubble is shown. What happens to the fighter can be read first.</summary>
+    public bool IsSpeaking => _speechLeft > 0 && !HasWords;
 
     void IFighterLook.Speak(string text)
     {
@@ -61,7 +68,7 @@ public sealed partial class FighterBody
     void Speak(string text)
     {
         _speech = new(text, BattleText.Speech, 340);
-        _speechUntil = _age + 2.2f;
+        _speechLeft = SpeechTime;
         var (frames, color) = (_world.Game.Ui.Frames, LooksRight ? Palette.Green : Palette.Red);
         (_bubble, _bubbleTail) = (frames.Bubble(color), frames.BubbleFoot(color));
     }
@@ -156,6 +163,8 @@ public sealed partial class FighterBody
 
     void UpdateTexts(float seconds)
     {
+        if (!HasWords) _speechLeft -= seconds;
+        else if (_speechLeft < ShortestSpeech) _speechLeft = 0;
         for (var i = _texts.Count - 1; i >= 0; i--)
         {
             // Words can be read as long at double speed.

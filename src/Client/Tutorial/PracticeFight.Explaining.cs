@@ -194,7 +194,7 @@ public sealed partial class PracticeFight
                 _promised = _battle.player1.fighterList.Find(mate => mate != fighter);
                 World.After(World.UntilLastBlow + 1, () =>
                 {
-                    _promised?.Look.Speak("They are wide open! My turn!");
+                    _promised?.Look.Speak("Now they are Weakened, too: my blow takes 50% more!");
                     foreach (var enemy in _battle.player2.fighterList)
                     {
                         enemy.RemoveBuff(Buff.BuffType.Shield);

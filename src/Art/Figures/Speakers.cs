@@ -132,6 +132,10 @@ public static class Speakers
 
     static FigureLook With(FigureLook look, Mood mood) => look with { Face = look.Face with { Mood = mood } };
 
+    /// <summary>Who a name in a script stands for, in a mood. Null for nobody.</summary>
+    public static FigureLook? Find(string name, string mood) =>
+        All.TryGetValue($"{name} {mood}", out var one) || All.TryGetValue(name, out one) ? one.Look with { Name = $"{name} {mood}" } : null;
+
     /// <summary>Draws a character by the name used in scripts, followed by the mood. An unknown name gives an empty picture.</summary>
     public static SKBitmap Draw(string name)
     {

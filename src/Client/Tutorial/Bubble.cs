@@ -7,7 +7,7 @@ namespace Dorvane.Client.Tutorial;
 /// <summary>What somebody says, with a tail to the speaker. Letters appear one by one.</summary>
 sealed class Bubble : Panel
 {
-    const int TailRoom = 30, Room = 24, FaceSize = 96, SmallFaceSize = 46, FaceEdge = 7;
+    const int TailRoom = 30, Room = 24, FaceSize = 96, SmallFaceSize = 50, FaceEdge = 7, SmallFaceEdge = 3;
 
     public static readonly Color PlayerColor = new(255, 190, 40), OtherColor = new(232, 70, 136), TrainerColor = new(140, 92, 226), NobodysColor = new(60, 190, 230);
 
@@ -20,11 +20,11 @@ sealed class Bubble : Panel
     /// <param name="side">Where the speaker stands.</param>
     /// <param name="widest">Longer texts break.</param>
     /// <param name="isSmall">Takes less room, for text above a battle.</param>
-    /// <param name="face">Of a speaker who stands nowhere else.</param>
-    Bubble(Ui ui, string text, Color color, Dialog.SpeakerSide side, int widest, bool isSmall, Widget? face = null)
+    /// <param name="faceRoom">Before the words, for the face of a speaker who stands nowhere else.</param>
+    /// <param name="face">Stands there.</param>
+    Bubble(Ui ui, string text, Color color, Dialog.SpeakerSide side, int widest, bool isSmall, int faceRoom, Widget? face)
     {
         var style = TextStyles.Body with { Size = isSmall ? 26 : 30 };
-        var faceRoom = face?.Width ?? 0;
         var room = widest - 2 * (TailRoom + Room) - faceRoom;
         var size = new TextLayout(text, style).Size.X;
         // The lines of a long text are about as long as each other.
@@ -51,23 +51,45 @@ sealed class Bubble : Panel
         Widgets.Add(face.Middle());
     }
 
-    /// <summary>What a page says, still without a letter.</summary>
-    public static Bubble Of(GameHost game, Dialog page, string playerName, int widest, bool isSmall)
+    /// <summary>What a page says, still without a letter. The player stands on neither side, so the words bring the face along.</summary>
+    public static Bubble Of(GameHost game, Dialog page, string playerName, int widest)
+    {
+        var (text, color) = Write(page, playerName);
+        return page.side == Dialog.SpeakerSide.PLAYER ? new(game.Ui, text, color, page.side, widest, isSmall: false, FaceSize, Frame(game, Speakers.Coach, color, FaceSize, FaceEdge))
+            : new(game.Ui, text, color, page.side, widest, isSmall: false, faceRoom: 0, face: null);
+    }
+
+    /// <summary>The same above a battle, where all words begin in one line below each other, and every speaker's face is beside them.</summary>
+    /// <param name="goesOn">The same speaker as before.</param>
+    public static Bubble Beside(GameHost game, Dialog page, string playerName, int widest, bool goesOn)
+    {
+        var (text, color) = Write(page, playerName);
+        var speaker = goesOn ? null : page.side switch
+        {
+            Dialog.SpeakerSide.PLAYER => Speakers.Coach,
+            Dialog.SpeakerSide.LEFT => Speakers.Find(page.speakerLeftImgPath, $"{page.mood}"),
+            Dialog.SpeakerSide.RIGHT => Speakers.Find(page.speakerRightImgPath, $"{page.mood}"),
+            _ => null,
+        };
+        var face = speaker is null ? null : Frame(game, speaker, color, SmallFaceSize, SmallFaceEdge);
+        return new(game.Ui, text, color, face is null ? Dialog.SpeakerSide.NONE : Dialog.SpeakerSide.LEFT, widest, isSmall: true, SmallFaceSize, face)
+        {
+            HorizontalAlignment = HorizontalAlignment.Left,
+        };
+    }
+
+    static (string Text, Color Color) Write(Dialog page, string playerName)
     {
         var isPlayer = page.side == Dialog.SpeakerSide.PLAYER;
         var name = isPlayer ? playerName : page.name;
         var color = isPlayer ? PlayerColor : page.name == "Vuvav" ? TrainerColor : page.side == Dialog.SpeakerSide.NONE ? NobodysColor : OtherColor;
         var light = Color.Lerp(color, Color.White, .4f);
         var speaker = page.side == Dialog.SpeakerSide.NONE ? "" : $"<color=#{light.R:x2}{light.G:x2}{light.B:x2}>{name}:</color>  ";
-        return new(game.Ui, $"{speaker}<color={(isPlayer ? "#ffee38" : "#F3F3F3")}>{page.message.Trim()}</color>", color, page.side, widest, isSmall, isPlayer ? FrameCoach(game, isSmall ? SmallFaceSize : FaceSize) : null)
-        {
-            Shown = 0,
-        };
+        return ($"{speaker}<color={(isPlayer ? "#ffee38" : "#F3F3F3")}>{page.message.Trim()}</color>", color);
     }
 
-    /// <summary>The player stands on neither side, so the words bring the face along.</summary>
-    static Panel FrameCoach(GameHost game, int size) => game.Ui.Panel(game.Ui.Frames.Bubble(PlayerColor), FaceEdge)
-        .With(new FaceView(game, Speakers.Coach, size - 2 * FaceEdge)).Sized(size, size);
+    static Panel Frame(GameHost game, FigureLook speaker, Color color, int size, int edge) =>
+        game.Ui.Panel(game.Ui.Frames.Bubble(color), edge).With(new FaceView(game, speaker, size - 2 * edge)).Sized(size, size);
 
     public int Count { get; }
 

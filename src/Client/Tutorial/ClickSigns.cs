@@ -47,7 +47,7 @@ sealed class ClickSigns : Panel
     {
         _more.Scale = new Vector2(isLarge ? 1.5f : 1);
         var place = words.Last;
-        Put(_more, words.Page.side == Dialog.SpeakerSide.RIGHT ? place.Left - Small / 2 : place.Right - Small / 2, place.Center.Y - Small / 2 + (int)(5 * Bob));
+        Put(_more, words.PointsRight ? place.Left - Small / 2 : place.Right - Small / 2, place.Center.Y - Small / 2 + (int)(5 * Bob));
     }
 
     static void Put(Widget sign, int left, int top) => (sign.Left, sign.Top, sign.Visible) = (left, top, true);

@@ -24,7 +24,7 @@ sealed class SpokenWords
     /// <param name="pages">Of the whole dialogue.</param>
     /// <param name="playerName">What the player is called where the player speaks.</param>
     /// <param name="widest">Longer words break.</param>
-    /// <param name="isSmall">Takes less room, for text above a battle.</param>
+    /// <param name="isSmall">Takes less room, for text above a battle, and brings the speakers' faces along.</param>
     public SpokenWords(GameHost game, IReadOnlyList<Dialog> pages, string playerName, int widest, bool isSmall = false)
     {
         (_game, _pages, _playerName, _widest, _isSmall) = (game, pages, TextMarkup.Plain(playerName), widest, isSmall);
@@ -59,6 +59,9 @@ sealed class SpokenWords
     /// <summary>Where the last words are on the canvas.</summary>
     public Rectangle Last => _bubbles[^1].Words;
 
+    /// <summary>The tail of the last words is on their right.</summary>
+    public bool PointsRight => !_isSmall && Page.side == Dialog.SpeakerSide.RIGHT;
+
     /// <summary>Another page has its turn.</summary>
     public event Action? PageChanged;
 
@@ -73,7 +76,9 @@ sealed class SpokenWords
         View.Widgets.Clear();
         for (var page = index; page < _pages.Count && _bubbles.Count < mostPages && (page == index || follows(_pages[page - 1], _pages[page])); page++)
         {
-            var bubble = Bubble.Of(_game, _pages[page], _playerName, _widest, _isSmall);
+            var bubble = !_isSmall ? Bubble.Of(_game, _pages[page], _playerName, _widest)
+                : Bubble.Beside(_game, _pages[page], _playerName, _widest, goesOn: page > index && _pages[page - 1] is var last && (last.side, last.name) == (_pages[page].side, _pages[page].name));
+            bubble.Shown = 0;
             if (page > index && Letters + bubble.Count > mostLetters) break;
             Letters += bubble.Count;
             _bubbles.Add(bubble);

@@ -3,7 +3,7 @@ using Myra.Graphics2D.Brushes;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// What people say beside a fight that goes on: letter by letter, over the heads, in one strip between their faces. Short pages follow one another in the same strip.
+/// What people say beside a fight that goes on: letter by letter, over the heads, in one strip, where all words begin at the same place. Short pages follow one another in the same strip.
 /// It never goes on by itself: whoever tells the lesson does that.
 /// </summary>
 public sealed class Talk
@@ -18,7 +18,7 @@ public sealed class Talk
     const int MostLetters = 620, MostPages = 6;
 
     /// <summary>The strip lies between the row of the turns and the heads.</summary>
-    const int Top = 104, Margin = 24, Wide = Canvas.Width - 2 * (Margin + Portrait.Size + 4);
+    const int Top = 104, Wide = 1360;
 
     /// <summary>A click so far below the last words is still meant for them.</summary>
     const int Rim = 8;
@@ -32,7 +32,6 @@ public sealed class Talk
     /// <summary>A click there is meant for the words, whoever stands behind them.</summary>
     readonly Panel _ground = new() { Background = new SolidBrush(Color.Transparent) };
     readonly Highlight _light;
-    readonly Portrait _left, _right;
     readonly SpokenWords _words;
     readonly ClickSigns _signs;
     readonly Widget _skip;
@@ -47,11 +46,10 @@ public sealed class Talk
         (_game, _pages, _words) = (game, pages, new(game, pages, playerName, Wide, isSmall: true));
         var ui = game.Ui;
         (_light, _signs) = (new(ui), new(ui));
-        (_left, _right) = (new(ui, Bubble.TrainerColor, isRight: false, Margin), new(ui, Bubble.OtherColor, isRight: true, Margin));
         _words.PageChanged += ShowPage;
         _skip = ui.Button("SKIP", AskToSkip, ButtonRole.Quiet, 150, 66).At(0, 22).FromRight(250);
         _strip.At(0, Top).Sized(Canvas.Width, Canvas.Height - Top);
-        Root.With(_strip.With(_ground.At(0, 0), _left, _right, _words.View), _light, new ShowLayer().With(_signs), _skip);
+        Root.With(_strip.With(_ground.At(0, 0), _words.View), _light, new ShowLayer().With(_signs), _skip);
         Begin(0);
     }
 
@@ -113,8 +111,6 @@ public sealed class Talk
         _presence += ((IsThere ? 1 : 0) - _presence) * Ease.Share(FadeSpeed, seconds);
         _isOld |= !IsThere && IsComplete;
         (_strip.Opacity, _strip.Visible, _skip.Visible) = (_presence, _presence > .03f, Page.actionType != Dialog.ActionType.WAIT);
-        _left.Update(seconds);
-        _right.Update(seconds);
         _light.Update(seconds);
         _signs.Update(seconds);
         _signs.Hide();
@@ -180,10 +176,6 @@ public sealed class Talk
     void ShowPage()
     {
         if (PageIndex == 0 || Page.target != _pages[PageIndex - 1].target) _light.Seek();
-        // Pages without a speaker keep the faces of the page before.
-        var cast = _words.Spoken.LastOrDefault(static page => page.side != Dialog.SpeakerSide.NONE) ?? Page;
-        _left.Show(cast.speakerLeftImgPath, Page.side == Dialog.SpeakerSide.LEFT, Page.mood);
-        _right.Show(cast.speakerRightImgPath, Page.side == Dialog.SpeakerSide.RIGHT, Page.mood);
         PageChanged?.Invoke();
     }
 }

@@ -14,7 +14,10 @@ public sealed class BattleStatus
     const int SwitchesWidth = 424;
 
     /// <summary>From the right edge to the words below the AUTO button, and to the longer ones about automatic play.</summary>
-    const int ShortcutRight = 220, HuntRight = 28;
+    const int ShortcutRight = 250, HuntRight = 28;
+
+    /// <summary>How much and how fast the button pulses that shortens a decided fight.</summary>
+    const float Pulse = .05f, PulseSpeed = 6;
 
     const string Shortcut = "AUTO finishes this wave", Haste = "x2 ends it sooner";
 
@@ -46,6 +49,7 @@ public sealed class BattleStatus
         (_auto, _) = ui.KeyButton("AUTO", "Z", () => SetAuto(!IsAuto), ButtonRole.Quiet, 150, 66);
         _auto.Tooltip = "The team fights on its own. Click an enemy, and everybody strikes there. Cards and ultimates wait for you.";
         (_fast, _speed) = ui.KeyButton("x1", "X", () => SetFast(!scene.IsFast), ButtonRole.Quiet, 116, 66);
+        _auto.TransformOrigin = _fast.TransformOrigin = new(.5f, .5f);
         var pause = ui.Button("II", () => scene.Panel.OpenPause(), ButtonRole.Quiet, 82, 66);
         pause.Id = "Pause";
         _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, 116).FromRight(ShortcutRight).With(_shortcutText = ui.Text(Shortcut, TextStyles.Body with { Color = Palette.Gold }));
@@ -155,6 +159,10 @@ public sealed class BattleStatus
         // Without automatic play, the double speed still shortens a fight that is decided.
         var canShorten = _auto.Visible ? !IsAuto : _fast.Visible && !_scene.IsFast;
         _shortcut.Visible = CanHunt ? _shortcutText.Text.Length > 0 : _world.IsDecided && canShorten && _game.Battle is not { Index: > 0 and < 4 };
+        // The words below name the button; this shows which one it is.
+        var isOffered = _shortcut.Visible && !CanHunt;
+        foreach (var button in (ReadOnlySpan<Button>)[_auto, _fast])
+            button.Scale = new Vector2(isOffered && button == (_auto.Visible ? _auto : _fast) ? 1 + Pulse + Pulse * MathF.Sin((float)_game.Clock.Now * PulseSpeed) : 1);
         _boss.Update(time);
         _waveTime += time;
         _wave.Scale = Announcements.Pop(_waveTime);

@@ -90,8 +90,8 @@ public sealed partial class SkillPanel
         // It may mean another target than the marked one.
         var on = free.Targets is [var target] ? " on " + FighterWords.NameOf(target) : "";
         var canPush = chosen.ListedIcons.Any() && _fighter.Core.GetFighterList(_fighter.Core.GetEnemySide(_fighter.side)).Count(static enemy => enemy.IsStanding) > 1;
-        return canPush ? ($"<color=spirit>{SayReach(chosen)} {free.Skill.name} hits harder: {free.Damage}{on}.", null)
-            : ($"<color=yellow>{free.Skill.name} hits harder here, and is free: {free.Damage}{on}.", _buttons.Find(button => button.Skill == free.Skill));
+        return ($"<color=yellow>{(canPush ? $"{SayReach(chosen)} {free.Skill.name} hits harder" : $"{free.Skill.name} hits harder here")}, and is free: {free.Damage}{on}.",
+            _buttons.Find(button => button.Skill == free.Skill));
     }
 
     /// <summary>What a blow that pushes enemies about is good for.</summary>

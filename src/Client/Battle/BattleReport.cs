@@ -23,6 +23,9 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>Why the battle has ended if it isn't because a whole team was beaten; empty otherwise.</summary>
     public string Reason { get; init; } = "";
 
+    /// <summary>Each of the player's fighters has kept at least three quarters of its HP.</summary>
+    public bool IsUnscathed { get; init; }
+
     /// <summary>Completes when the server has answered and the wallet is up to date.</summary>
     public Task Answered { get; private set; } = Task.CompletedTask;
 

@@ -28,8 +28,8 @@ public sealed partial class FighterBody
     /// <summary>How long a stunned fighter is seen to lose its turn, how far it sways and how fast.</summary>
     const float StaggerTime = .6f, SwayWay = .13f, SwaySpeed = 13;
 
-    /// <summary>Seconds from the end of the battle until a fighter without attacks gives up.</summary>
-    const float YieldDelay = .35f;
+    /// <summary>Seconds from the end of the battle until a fighter without attacks gives up, and how far it steps up to its enemies before.</summary>
+    const float YieldDelay = .9f, YieldStep = 170;
 
     static readonly Color Daze = new(190, 130, 255);
 
@@ -165,10 +165,12 @@ public sealed partial class FighterBody
         _world.Game.Sound.PlaySFX("GAME_DEBUFF", touch: BattleSound.Aside);
     }
 
-    /// <summary>Gives up: drops what it holds, falls on its knees and says why.</summary>
+    /// <summary>Gives up: steps up to strike and only hits the air, drops what it holds, falls on its knees and says why.</summary>
     public void Yield()
     {
         if (_isFalling || HasLeft) return;
+        _push = -YieldStep;
+        Spar();
         var pose = _look.IsPerson ? FigurePose.Yield : FigurePose.Tired;
         PrepareToDisarm(pose);
         ShowDizziness(null);

@@ -482,6 +482,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             CleverTurns = _panel.CleverTurns,
             IsAutomatic = _panel.WasAutomatic,
             Reason = ReasonOfEnd,
+            IsUnscathed = _battle.GetFighterList(_world.OwnSide).TrueForAll(static own => own.isDummy || own.HP * 4 >= own.maxHP * 3),
         }.Show(Game);
     }
 }

@@ -195,15 +195,15 @@ public sealed class ArenaTests(ScreenFixture screen)
     {
         // Removes the other enemies before the first turn.
         Battle(player).player2.fighterList.RemoveRange(1, 2);
-        player.WaitFor(() => player.Sees("VICTORY"));
-        Assert.True(player.Sees("Trickster is alone and has no attack left to use."));
-        player.Wait(1);
+        player.WaitFor(() => player.Sees("THEY GIVE UP!"));
+        Assert.True(player.Sees("Trickster stood alone against you"));
+        player.Wait(1.5f);
         Assert.True(player.Fight.World.Find(Battle(player).Stranded!)!.IsSpeaking);
         player.Picture("arena-stranded");
         // There is time to read it on the result, too.
         player.WaitForScene("PVPResult");
         player.Picture("arena-stranded result", after: 2);
-        Assert.True(player.Sees("VICTORY") && player.Sees("Trickster is alone and has no attack left to use."));
+        Assert.True(player.Sees("VICTORY") && player.Sees("Trickster stood alone against you"));
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_1");

@@ -45,7 +45,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var light = new Rays(game, rarity > 1 ? Rarities.ColorOf(rarity) : Palette.Gold).Sized(LightSize, LightSize).At((Width - LightSize) / 2, Middle - LightSize / 2);
         var box = ui.IconImage(icon, 300).At(Width / 2 - 150, Middle - 150);
         box.TransformOrigin = new(.5f, .5f);
-        _stage.With(Sheet(Palette.Ink * .6f), light, box, _title = ui.Text(title.ToUpperInvariant(), TextStyles.Headline).At(0, 116).Centered());
+        _stage.With(Sheet(Palette.Ink * .8f), light, box, _title = ui.Text(title.ToUpperInvariant(), TextStyles.Headline).At(0, 116).Centered());
         game.Screen.Open(_stage, closesOutside: false, onClosed: () =>
         {
             game.Clock.Stop(_stage);

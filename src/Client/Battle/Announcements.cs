@@ -24,6 +24,8 @@ public sealed class Announcements
     const int TapeHeight = 32, TapeStep = 240, Tapes = Canvas.Width / TapeStep + 1, TapeSpeed = 90;
     const float WarningTime = 4;
 
+    const float FallTime = 1.4f;
+
     /// <summary>The battle's first seconds: the curtain parts, and both teams are shown until the fight begins.</summary>
     public const float TeamsStart = .5f;
     const float CurtainTime = .6f, TeamsTime = 2.1f;
@@ -92,6 +94,11 @@ public sealed class Announcements
 
     public void Announce(string text, float seconds, Color? color = null) =>
         Show(_game.Ui.Text(text, color is { } lower ? BattleText.Banner with { LowerColor = lower } : BattleText.Banner), seconds);
+
+    /// <summary>Names a leader who has fallen, and how many others still stand.</summary>
+    public void TellFall(string leader, int left) => Show(new VerticalStackPanel().Middle().With(
+        _game.Ui.Text($"{leader.ToUpperInvariant()} IS DOWN!", BattleText.Name).Centered(),
+        _game.Ui.Text($"{left} MORE TO GO", BattleText.Skill).Centered()), FallTime);
 
     /// <summary>Warns of a boss. Its name replaces the word once it is there, while the tapes keep moving.</summary>
     public void Warn()

@@ -445,8 +445,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         if (_fallen == leader) return;
         _fallen = leader;
-        var left = _battle.player2.fighterList.Count(other => other is { IsStanding: true, isDummy: false } && other != leader);
-        _panel.Announce($"{leader.fighterName.ToUpperInvariant()} IS DOWN!\n<size=72>{left} more to go", 1.4f);
+        _panel.TellFall(leader.fighterName, _battle.player2.fighterList.Count(other => other is { IsStanding: true, isDummy: false } && other != leader));
     }
 
     void IBattleView.Ended(bool won)

@@ -200,6 +200,9 @@ public sealed class UIPlayCore
 
     public void Announce(string text, float seconds, Color? color = null) => _news.Announce(text, seconds, color);
 
+    /// <inheritdoc cref="Announcements.TellFall"/>
+    public void TellFall(string leader, int left) => _news.TellFall(leader, left);
+
     public void ShowEnd(bool won)
     {
         (_isOver, _sought) = (true, null);

@@ -128,7 +128,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("TAKE YOUR GIFT");
         player.Ask("PUT IT ON");
         player.Picture("goal gift", after: 1);
-        player.Click("COLLECT");
+        player.Click("GO ON");
         player.Click("STAY HERE");
         player.GoHome();
         player.Click("GYM");

@@ -30,6 +30,7 @@ public sealed partial class GymController
     AmountSlider _amount = null!;
     LevelRoad _road = null!;
     TeamGoal? _goal;
+    WornThings? _worn;
     TextView _name = null!, _power = null!, _earned = null!, _stats = null!, _split = null!, _hint = null!;
     Button _train = null!;
 
@@ -91,10 +92,13 @@ public sealed partial class GymController
             .With(ui.IconImage("currency/0", icon).Middle(), _amount, _hint, _train);
     }
 
-    /// <summary>Shows the goal of the whole team, if there is room below the list.</summary>
+    /// <summary>Shows the goal of the whole team, and what the selected fighter wears, as far as there is room below the list.</summary>
     void ShowGoal(int top)
     {
-        if (top + TeamGoal.High <= Top + High) Root.Widgets.Add(_goal = new TeamGoal(Game, Clock, ListWide).At(28, top));
+        if (top + TeamGoal.High > Top + High) return;
+        Root.Widgets.Add(_goal = new TeamGoal(Game, Clock, ListWide).At(28, top));
+        top += TeamGoal.High + 16;
+        if (Top + High - top is >= WornThings.Least and var room) Root.Widgets.Add(_worn = new WornThings(Game, ListWide, room).At(28, top));
     }
 
     /// <summary>Formats a number with at least four digits. Leading zeros are dim.</summary>
@@ -136,6 +140,7 @@ public sealed partial class GymController
         _level.Show(fighter);
         _road.Show(fighter);
         _goal?.Refresh();
+        _worn?.Show(fighter);
         _amount.Most = fighter.level >= Fighter.HighestLevel ? 0 : Math.Max(0, Math.Min(Grit, Fighter.MostExperience - fighter.exp));
         _amount.Set(0);
         ShowNext();

@@ -7,6 +7,8 @@ sealed class TrainingList : VerticalStackPanel
 {
     readonly List<(SkillRow Row, SkillTraining Training)> _rows = [];
 
+    readonly TextView _opponents;
+
     /// <param name="ready">The fighter as it steps into its next battle.</param>
     public TrainingList(GameHost game, Character ready, IEnumerable<SkillTraining> choices, int width)
     {
@@ -17,6 +19,9 @@ sealed class TrainingList : VerticalStackPanel
             _rows.Add((row, choice));
             Widgets.Add(game.Ui.Held(row, () => Describe(choice)));
         }
+
+        Widgets.Add(_opponents = game.Ui.Text("The wins are against your team as it is now.", TextStyles.Small with { Color = Palette.Faint }, wraps: width));
+        _opponents.Visible = false;
 
         void Describe(SkillTraining choice) => new SkillDetail(game, ready, choice.Skill).Open();
     }
@@ -36,5 +41,6 @@ sealed class TrainingList : VerticalStackPanel
         if (!trial.IsOver) return;
         var isComparison = _rows.Count == 1 || _rows.Count(row => trial.WinsWith(row.Training) > 0) > 1;
         foreach (var (row, training) in _rows) row.Tell(isComparison ? trial.WinsWith(training) : 0);
+        _opponents.Visible = isComparison && _rows.Exists(row => trial.WinsWith(row.Training) > 0);
     }
 }

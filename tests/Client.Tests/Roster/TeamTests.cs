@@ -141,6 +141,23 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Wearing_the_best_tells_what_each_thing_brings() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Give((10044, 1), (10045, 1));
+        player.Set("grit = 0, story_mark = 1001");
+        player.Click("TEAM");
+        player.WaitForScene("TeamSetup");
+        player.Ask("WEAR THE BEST");
+        player.WaitFor(() => player.Sees("Heavy Hitter Stone: "));
+        player.Picture("team dressed", after: 2);
+        player.GoHome();
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        player.Picture("gym with worn things", after: 3);
+    });
+
+    [Fact]
     public void A_changed_team_is_stored_when_it_is_saved() => Open(player =>
     {
         var members = player.Game.Session.teams![0].FighterIds;

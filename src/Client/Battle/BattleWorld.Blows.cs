@@ -54,8 +54,9 @@ public sealed partial class BattleWorld
         Surroundings.Cheer(isBeaten ? 1 : isGrand ? .8f : .15f + .5f * weight, isBeaten ? 2.6f : isGrand ? 1.8f : .9f, PlaceOf(body.Fighter).X * BattleCamera.Unit);
         if (isBeaten && Surroundings.IsArena) Game.Sound.PlaySFX("GAME_CHEER", .15f);
         if (isBeaten) _hero = _star;
-        if (!isBeaten) Provoke(body);
-        else if (!IsOwn(body.Fighter)) Dishearten(body);
+        if (isBeaten && !IsOwn(body.Fighter)) Dishearten(body);
+        // Team-mates may still be about to strike, and anger would stop them.
+        if (!isBeaten && hit.Last) Provoke(body);
         _stillness = Math.Max(_stillness, isBeaten ? KnockOutStop : isGrand ? CriticalStop : MathHelper.Lerp(LightStop, HeavyStop, weight));
         Camera.Shake(MathHelper.Lerp(4, 24, weight));
         // Darkens the street for a moment, so that the sparks stand out.

@@ -254,4 +254,32 @@ public sealed class BlowTests(ScreenFixture screen)
         }
         Assert.Equal(blows, felt);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    /// <summary>The leader loses half of its HP, but its anger has to wait for the last blow.</summary>
+    [Fact]
+    public void Everybody_in_a_team_combination_is_seen_to_strike() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (battle, world) = (scene.Battle, scene.World);
+        var (fighter, leader) = (battle.GetNowTurnFighter()!, battle.player2.fighterList.Find(world.Cast.IsLeader)!);
+        var mate = battle.player1.fighterList.Find(other => other != fighter)!;
+        (leader.maxHP, leader.HP, leader.dodge, fighter.SP) = (100, 60, 0, fighter.maxSP);
+        leader.AddBuff(Buff.BuffType.Weakened, 2, mate.ID);
+        var combination = GameContent.BuiltIn.GetSkill("SKI_CRD_006")!.Clone();
+        combination.accuracy = 300;
+        fighter.skillList.Insert(0, combination);
+        Assert.Equal("", battle.player1.UseSkill(fighter, combination, [leader]));
+        var strikers = new List<Character>();
+        for (var wasStill = false; world.Star == world.Find(fighter); wasStill = world.IsStill)
+        {
+            player.Game.Update(1 / 60f);
+            if (world.IsStill && !wasStill) strikers.AddRange(world.Bodies.Where(static body => body.HasStruck).Select(static body => body.Fighter));
+        }
+        Assert.Equal([mate, fighter], strikers);
+        Assert.Equal(60 - leader.HP, world.Dealt.Damage);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_1");
+        game.Battle = game.Battle! with { StartAtWave = 2 };
+    });
 }

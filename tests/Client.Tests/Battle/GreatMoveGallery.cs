@@ -44,4 +44,30 @@ public sealed class GreatMoveGallery(ScreenFixture screen)
         for (var slot = 0; slot < Team.Size; slot++) game.Session.teams![0].fighters[slot] = Fighter.Create(kind, 1001 + slot, 6);
         game.Session.fighters = [.. game.Session.teams![0].fighters.OfType<Fighter>()];
     });
+
+    /// <summary>The first team combination that a player makes: on a leader with so many HP.</summary>
+    [Theory]
+    [InlineData(100)]
+    [InlineData(40)]
+    public void Team_combination(int health) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var battle = scene.Battle;
+        player.Wait(2);
+        var fighter = battle.GetNowTurnFighter()!;
+        var target = battle.player2.fighterList.Find(scene.World.Cast.IsLeader)!;
+        (target.maxHP, target.HP, target.dodge, fighter.SP) = (100, health, 0, 60);
+        var mate = battle.player1.fighterList.Find(other => other != fighter)!;
+        target.AddBuff(Buff.BuffType.Weakened, 2, mate.ID);
+        var skill = GameContent.BuiltIn.GetSkill("SKI_CRD_006")!.Clone();
+        (skill.accuracy, skill.positionCanUseSkill) = (300, "oooo");
+        fighter.skillList.Insert(0, skill);
+        Assert.Equal("", battle.player1.UseSkill(fighter, skill, [target]));
+        player.Wait(1.6f);
+        for (var at = 1; at <= 48; at++) player.Picture($"combination {health} {at:00}", after: .1f);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_1");
+        game.Battle = game.Battle! with { StartAtWave = 2 };
+    });
 }

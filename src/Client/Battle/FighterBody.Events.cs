@@ -326,16 +326,15 @@ public sealed partial class FighterBody
     void ShowLastStand()
     {
         KeepClear(0);
-        if (_hasStood)
+        if (_hasStood) Say("STILL STANDING!", BattleText.LastStand, WordHeight, StillStanding);
+        else
         {
-            Say("STILL STANDING!", BattleText.LastStand, WordHeight, StillStanding);
-            return;
+            _hasStood = true;
+            Say("LAST STAND", BattleText.LastStand, WordHeight);
+            if (Fighter.hasLastStand) _reaperUntil = _age + ReaperTime;
+            _world.Particles.Throw("last stand", Middle, 1.4f);
+            _world.Camera.Shake(20);
         }
-        _hasStood = true;
-        Say("LAST STAND", BattleText.LastStand, WordHeight);
-        if (Fighter.hasLastStand) _reaperUntil = _age + ReaperTime;
-        _world.Particles.Throw("last stand", Middle, 1.4f);
-        _world.Camera.Shake(20);
         _world.Explanations?.Add(SavedKeys.LastStandExplained(_world.Game.Session), () => "<color=gold>LAST STAND:</color> " + (_isDesperate
             ? $"the next hit beats {TextMarkup.PlainLine(Name)}, unless somebody heals first."
             : "who has no HP left can still stand, until the next hit. Only healing saves from it."));

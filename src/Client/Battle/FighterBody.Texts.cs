@@ -40,11 +40,11 @@ public sealed partial class FighterBody
     /// <summary>The size of the words for every last stand but the first.</summary>
     const float StillStanding = .6f;
 
-    /// <summary>How long a speech bubble is shown. One that had to wait for other words and has less left than this doesn't come back.</summary>
-    const float SpeechTime = 2.2f, ShortestSpeech = .8f;
+    /// <summary>How long a speech bubble is shown, and how long it waits for other words. With less left than the last of these, it doesn't come back.</summary>
+    const float SpeechTime = 2.2f, SpeechWait = 1.4f, ShortestSpeech = .8f;
 
     readonly List<FloatingText> _texts = [];
-    float _wordsFrom, _speechLeft;
+    float _wordsFrom, _speechLeft, _speechUntil;
     bool _hasStood;
     TextLayout? _speech;
     SmoothFrame? _bubble;
@@ -68,7 +68,7 @@ public sealed partial class FighterBody
     void Speak(string text)
     {
         _speech = new(text, BattleText.Speech, 340);
-        _speechLeft = SpeechTime;
+        (_speechLeft, _speechUntil) = (SpeechTime, _age + SpeechTime + SpeechWait);
         var (frames, color) = (_world.Game.Ui.Frames, LooksRight ? Palette.Green : Palette.Red);
         (_bubble, _bubbleTail) = (frames.Bubble(color), frames.BubbleFoot(color));
     }
@@ -164,7 +164,7 @@ public sealed partial class FighterBody
     void UpdateTexts(float seconds)
     {
         if (!HasWords) _speechLeft -= seconds;
-        else if (_speechLeft < ShortestSpeech) _speechLeft = 0;
+        else if (_speechLeft < ShortestSpeech || _speechUntil - _age < ShortestSpeech) _speechLeft = 0;
         for (var i = _texts.Count - 1; i >= 0; i--)
         {
             // Words can be read as long at double speed.

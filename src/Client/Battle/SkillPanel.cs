@@ -9,7 +9,7 @@ public sealed partial class SkillPanel
     /// <summary>Numbers of the buttons: skills from 0, then two cards, the ultimate and the item.</summary>
     const int FirstCard = 4, Ultimate = 6, Item = 7;
 
-    const float SmallestAdvice = 18, RestingLight = .4f;
+    const float SmallestAdvice = 18;
 
     const string Aiming = "Click a marked fighter, or press SPACE.", HelpingMates = "<color=good>Green is for your own team.</color> Click a fighter there.";
 
@@ -62,16 +62,11 @@ public sealed partial class SkillPanel
         }
     }
 
-    /// <summary>True while somebody talks in the lesson and the player can't choose. The panel is dark then, and ignores the mouse.</summary>
+    /// <summary>True while the lesson has something to show and the player can't choose. The panel steps aside then, and ignores the mouse.</summary>
     public bool IsAtRest
     {
         get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            (Root.Enabled, Root.Opacity) = (!value, value ? RestingLight : 1);
-        }
+        set => (field, Root.Enabled) = (value, !value);
     }
 
     /// <summary>Skills that aren't shown, because the tutorial hasn't mentioned them yet.</summary>
@@ -433,7 +428,7 @@ public sealed partial class SkillPanel
     {
         PointAtAdvised();
         _world.IsAsking = _isUp;
-        _slide += ((_isUp ? 0 : PanelHeight + 40) - _slide) * Ease.Share(11, seconds);
+        _slide += ((_isUp && !IsAtRest ? 0 : PanelHeight + 40) - _slide) * Ease.Share(11, seconds);
         Root.Top = (int)_slide;
         // When the panel has slid out of the picture it isn't drawn at all.
         Root.Visible = _slide < PanelHeight;

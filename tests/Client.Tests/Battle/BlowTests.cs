@@ -66,6 +66,20 @@ public sealed class BlowTests(ScreenFixture screen)
         bool HasSign() => Enumerable.Range(0, 4).Any(sign => body.BuffAt(new(body.BarPlace.X + 8 + 31 * sign, body.BarPlace.Bottom + 16))?.buffType == Buff.BuffType.LastStand);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
+    [Fact]
+    public void What_happens_to_a_fighter_can_be_read_before_its_own_words() => screen.Play(player =>
+    {
+        var body = player.AwaitChoice().World.Bodies[0];
+        player.WaitFor(() => !body.HasWords);
+        IFighterLook look = body;
+        look.Speak("My guard is up!");
+        look.ShowNote("PUSHED AWAY");
+        player.Wait(.1f);
+        Assert.Equal((true, false), (body.HasWords, body.IsSpeaking));
+        player.WaitFor(() => !body.HasWords);
+        Assert.True(body.IsSpeaking);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
     /// <summary>From a light attack through a heavy and a critical one to the last one of a wave.</summary>
     [Fact]
     public void Heavier_blows_cause_a_longer_standstill() => screen.Play(player =>

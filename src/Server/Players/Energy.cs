@@ -20,8 +20,10 @@ static class Energy
     public static void GiveBackEnergy(this GameRequest request, int amount, DateTimeOffset paid)
     {
         const int free = 5;
-        var minutes = (int)(request.Now - paid).TotalMinutes;
-        request.AddEnergy(Math.Clamp(amount + free - minutes, 0, amount));
+        var (minutes, now) = ((int)(request.Now - paid).TotalMinutes, request.GetEnergy());
+        // Only bought energy can exceed the full store.
+        var room = now < Full ? Full - now : amount;
+        request.AddEnergy(Math.Clamp(amount + free - minutes, 0, Math.Min(amount, room)));
     }
 
     /// <summary>False when there is too little, and then nothing is taken.</summary>

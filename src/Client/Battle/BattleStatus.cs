@@ -19,7 +19,7 @@ public sealed class BattleStatus
     /// <summary>How much and how fast the button pulses that shortens a decided fight.</summary>
     const float Pulse = .05f, PulseSpeed = 6;
 
-    const string Shortcut = "AUTO finishes this wave", Haste = "x2 ends it sooner";
+    const string Shortcut = "AUTO can take over", Haste = "x2 ends it sooner", Handover = "AUTO leaves the boss to you";
 
     readonly BattleWorld _world;
     readonly PlayScene _scene;
@@ -32,10 +32,10 @@ public sealed class BattleStatus
     float _waveTime = 1;
 
     /// <summary>What the words below the AUTO button were written for.</summary>
-    (bool IsAuto, Character? Prey, Character? Caller)? _said;
+    (bool IsAuto, bool HasHandedOver, int Wave, Character? Prey, Character? Caller)? _said;
 
-    /// <summary>Automatic play only finishes a wave that is decided. Then the player fights on.</summary>
-    bool _endsWithWave;
+    /// <summary>Automatic play has stopped because a boss came, and the player hasn't fought a round yet.</summary>
+    bool _hasHandedOver;
 
     public BattleStatus(GameHost game, BattleWorld world, PlayScene scene, Hunt hunt)
     {
@@ -47,7 +47,7 @@ public sealed class BattleStatus
         _counts = ui.Panel(ui.Frames.Strip, 12).At(0, 16).Centered().With(new VerticalStackPanel().With(_wave, _round));
         Order = new TurnStrip(game, world).At(28, 20);
         (_auto, _) = ui.KeyButton("AUTO", "Z", () => SetAuto(!IsAuto), ButtonRole.Quiet, 150, 66);
-        _auto.Tooltip = "The team fights on its own. Click an enemy, and everybody strikes there. Cards and ultimates wait for you.";
+        _auto.Tooltip = "The team fights on its own until you press this again, or until a boss comes. Click an enemy, and everybody strikes there. Cards and ultimates wait for you.";
         (_fast, _speed) = ui.KeyButton("x1", "X", () => SetFast(!scene.IsFast), ButtonRole.Quiet, 116, 66);
         _auto.TransformOrigin = _fast.TransformOrigin = new(.5f, .5f);
         var pause = ui.Button("II", () => scene.Panel.OpenPause(), ButtonRole.Quiet, 82, 66);
@@ -101,7 +101,8 @@ public sealed class BattleStatus
     public void ShowWave()
     {
         (_wave.Text, _waveTime) = ($"Wave {_battle.wave} <size=24>/</size> {_battle.score.maxWaveCount}", 0);
-        if (_endsWithWave) SetAuto(false);
+        _hasHandedOver = IsAuto && _world.Cast.HasLeader;
+        if (_hasHandedOver) SetAuto(false);
     }
 
     public void ShowOrder(IReadOnlyList<Character> order)
@@ -127,7 +128,6 @@ public sealed class BattleStatus
 
     void SetAuto(bool on)
     {
-        _endsWithWave = on && _world.IsDecided;
         Own.SetAutoBattle(on);
         SaveAuto(on);
         ShowSwitches();
@@ -146,21 +146,25 @@ public sealed class BattleStatus
         _speed.Text = _scene.IsFast ? "x2" : "x1";
     }
 
+    /// <summary>When automatic play ends, and how to lead the team until then.</summary>
+    string SayHowLong() => (_world.Cast.HasLeaderAhead ? "AUTO fights until a boss comes" : "AUTO fights until you press it")
+        + (_hunt.Say(_world.Caller) is { Length: > 0 } hint ? $"\n<color=white>{hint}</color>" : "");
+
     public void Update(float time)
     {
-        // In the first streets everything is still new.
-        var said = (CanHunt, _hunt.Prey, _world.Caller);
+        _hasHandedOver &= !IsAuto && _battle.round < 2;
+        var said = (CanHunt, _hasHandedOver, _battle.wave, _hunt.Prey, _world.Caller);
         if (said != _said)
         {
             _said = said;
-            _shortcutText.Text = CanHunt ? _hunt.Say(_world.Caller) : _auto.Visible ? Shortcut : Haste;
-            _shortcut.FromRight(CanHunt || !_auto.Visible ? HuntRight : ShortcutRight);
+            _shortcutText.Text = CanHunt ? SayHowLong() : _hasHandedOver ? Handover : _auto.Visible ? Shortcut : Haste;
+            _shortcut.FromRight(CanHunt || _hasHandedOver || !_auto.Visible ? HuntRight : ShortcutRight);
         }
-        // Without automatic play, the double speed still shortens a fight that is decided.
+        // Without automatic play, the double speed still shortens a fight that is decided. In the first streets everything is still new.
         var canShorten = _auto.Visible ? !IsAuto : _fast.Visible && !_scene.IsFast;
-        _shortcut.Visible = CanHunt ? _shortcutText.Text.Length > 0 : _world.IsDecided && canShorten && _game.Battle is not { Index: > 0 and < 4 };
+        _shortcut.Visible = CanHunt || _hasHandedOver || _world.IsDecided && canShorten && _game.Battle is not { Index: > 0 and < 4 };
         // The words below name the button; this shows which one it is.
-        var isOffered = _shortcut.Visible && !CanHunt;
+        var isOffered = _shortcut.Visible && !CanHunt && !_hasHandedOver;
         foreach (var button in (ReadOnlySpan<Button>)[_auto, _fast])
             button.Scale = new Vector2(isOffered && button == (_auto.Visible ? _auto : _fast) ? 1 + Pulse + Pulse * MathF.Sin((float)_game.Clock.Now * PulseSpeed) : 1);
         _boss.Update(time);

@@ -48,6 +48,12 @@ public sealed class Cast
 
     public IEnumerable<FigureLook> LastWave => _waves[^1].Select(static part => part.Look);
 
+    /// <summary>Whether this wave has a leader, and whether a later one has.</summary>
+    public bool HasLeader => HasLeaderIn(_wave);
+    public bool HasLeaderAhead => Enumerable.Range(_wave + 1, Math.Max(0, _waves.Length - _wave - 1)).Any(HasLeaderIn);
+
+    bool HasLeaderIn(int wave) => wave < _waves.Length && _waves[wave].Any(static part => part.IsLeader);
+
     public void NextWave() => (_wave, _entered) = (_wave + 1, 0);
 
     public void Enter(Character fighter)

@@ -201,12 +201,12 @@ public sealed class BlowTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
-    public void Automatic_play_can_finish_a_wave_that_is_decided_and_only_that() => screen.Play(player =>
+    public void Automatic_play_is_offered_when_a_wave_is_decided_and_goes_on_until_a_boss_comes() => screen.Play(player =>
     {
-        const string offer = "finishes this wave";
+        const string offer = "AUTO can take over";
         var scene = player.AwaitChoice();
-        var enemies = scene.Battle.player2.fighterList;
         Assert.False(player.Sees(offer));
+        var enemies = scene.Battle.player2.fighterList;
         foreach (var enemy in enemies)
         {
             (enemy.lastStand, enemy.dodge) = (true, 0);
@@ -220,10 +220,16 @@ public sealed class BlowTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees(offer));
         player.Picture("decided wave", after: 3);
         player.Press(Keys.Z);
-        Assert.True(scene.Panel.IsAuto);
-        player.WaitFor(() => scene.Battle.wave == 2);
-        Assert.False(scene.Panel.IsAuto || player.Sees(offer));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+        for (var wave = 2; wave <= scene.Battle.score.maxWaveCount; wave++)
+        {
+            var isLast = wave == scene.Battle.score.maxWaveCount;
+            Assert.True(scene.Panel.IsAuto && player.Sees("AUTO fights until a boss comes"));
+            player.WaitFor(() => scene.Battle.wave == wave);
+            Assert.Equal((!isLast, isLast), (scene.Panel.IsAuto, player.Sees("AUTO leaves the boss to you")));
+            player.Picture($"automatic play, wave {wave}", after: 3);
+            foreach (var enemy in scene.Battle.player2.fighterList) enemy.HP = 1;
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG010_1"));
 
     /// <summary>The fighters don't just stand there after the last attack of a wave.</summary>
     [Fact]

@@ -173,7 +173,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         var before = scene.Seconds;
         player.Wait(2);
         Assert.Equal(4, scene.Seconds - before, .2f);
-        player.WaitFor(() => scene.Battle.gameEnd);
+        player.EndBattle();
         Assert.Equal((true, 1), (scene.IsFast, scene.Clock.Scale));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 

@@ -218,16 +218,23 @@ public sealed class GamePlayer : IDisposable
     /// <summary>Lets the fighters win automatically, and waits for the rewards.</summary>
     public void FightOn()
     {
-        var battle = Fight.Battle;
-        Click("AUTO");
-        for (var minutes = 0; !battle.gameEnd; minutes++)
-        {
-            if (minutes == 30) throw new TimeoutException("The battle does not end.");
-            Wait(60);
-        }
+        EndBattle();
         WaitForScene("PlayResult");
         WaitFor(() => Sees("VICTORY"));
         WaitFor(() => Sees("EXP"));
+    }
+
+    /// <summary>Lets the fighters fight automatically until the battle is over.</summary>
+    public void EndBattle()
+    {
+        var (battle, panel) = (Fight.Battle, Fight.Panel);
+        for (var minutes = 0; !battle.gameEnd; minutes++)
+        {
+            if (minutes == 30) throw new TimeoutException("The battle does not end.");
+            // It stops when a boss comes.
+            if (!panel.IsAuto) Click("AUTO");
+            for (var second = 0; second < 60 && panel.IsAuto && !battle.gameEnd; second++) Wait(1);
+        }
     }
 
     /// <summary>Goes back to the lobby with Escape.</summary>

@@ -59,7 +59,7 @@ public sealed class SandboxTests(ScreenFixture screen)
             BattleOf(player).player1.fighterList.Select(fighter => fighter.characterType));
         var duelist = Assert.Single(BattleOf(player).player2.fighterList);
         Assert.Equal((30, 50, "SKI_DUL_001"), (duelist.maxHP, duelist.Speed, Assert.Single(duelist.skillList).ID));
-        player.Click("AUTO");
+        player.EndBattle();
         player.WaitForScene("Sandbox");
     });
 
@@ -122,7 +122,7 @@ public sealed class SandboxTests(ScreenFixture screen)
         player.WaitForScene("Play");
         var battle = BattleOf(player);
         foreach (var hero in battle.player1.fighterList) (hero.Power, hero.basePower, hero.HP, hero.maxHP) = (9000, 9000, 9000, 9000);
-        player.Click("AUTO");
+        player.EndBattle();
         player.WaitForScene("Sandbox");
         Assert.Equal(("STG001_5_P", true, 3), (battle.currentStage!.stageId, battle.HasWon, battle.wave));
     });

@@ -176,7 +176,7 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>The fighter whose blow last beat a whole team, or a leader.</summary>
     public Character? LastStriker { get; private set; }
 
-    /// <summary>An enemy who has called others more than once, and will do so again.</summary>
+    /// <summary>An enemy who keeps calling others.</summary>
     public Character? Caller { get; set; }
 
     /// <summary>The fighter who acts next. It steps forward when this is set.</summary>

@@ -429,7 +429,8 @@ public sealed partial class FighterBody
         _world.Game.Sound.PlaySFX("GAME_CHEER", .15f);
         // Only the first call of a fighter stops the battle.
         if (!_hasCalled) _world.Entrance = GuestsTime;
-        else if (!LooksRight) _world.Caller = Fighter;
+        // A leader does it again whenever it is alone.
+        if (!LooksRight && (_hasCalled || _world.Cast.IsLeader(Fighter))) _world.Caller = Fighter;
         _hasCalled = true;
     }
 

@@ -15,13 +15,13 @@ public sealed class Hunt(GameHost game, BattleWorld world)
 
     Character? _prey;
 
-    /// <summary>Chooses an enemy, or lets go of the one that is chosen already.</summary>
+    /// <summary>Chooses an enemy. Impatient players click it again and again, so that changes nothing.</summary>
     public void Choose(Character enemy)
     {
-        _prey = enemy == Prey ? null : enemy;
+        _prey = enemy;
         game.Settings.SetInt(SavedKeys.HuntExplained(game.Session), 1);
-        game.Sound.PlaySFX(_prey is null ? "Button_Hover" : "UI_TRAIT");
-        if (_prey is not null) world.Find(enemy)?.Tell("TARGET");
+        game.Sound.PlaySFX("UI_TRAIT");
+        world.Find(enemy)?.Tell("TARGET");
     }
 
     /// <summary>Chooses the next standing enemy to the left or right.</summary>
@@ -33,24 +33,41 @@ public sealed class Hunt(GameHost game, BattleWorld world)
         Choose(ordered[(now + step + ordered.Count) % ordered.Count]);
     }
 
-    /// <summary>What a fighter does for the hunt in place of its script's choice. Null if that is as good, or if it can't reach the chosen enemy.</summary>
+    /// <inheritdoc cref="Lead"/>
     public Choice? Redirect(Character fighter, Choice planned)
     {
-        if (Prey is not { } prey || planned.Targets.Contains(prey.ID) || fighter.FindSkill(planned.Skill) is not { maxDamage: > 0 } skill) return null;
-        return Blow(skill) ?? fighter.skillList.Where(static other => other is { maxDamage: > 0, magnitue4: <= 0 }).Select(Blow).FirstOrDefault(static blow => blow is not null);
+        var better = Prey is { } prey ? Lead(fighter, prey, planned) : null;
+        if (better?.Type == SkillDecision.DecisionType.MOVE) world.Find(fighter)?.Tell("CHANGES PLACES");
+        return better;
+    }
 
-        Choice? Blow(SkillCore.Skill skill)
+    /// <summary>
+    /// What a fighter does against the chosen enemy in place of its script's choice: strikes there with a free blow, or changes places if it can do so only from the next one.
+    /// Null if the choice is as good, heals somebody, or if the enemy stays out of reach.
+    /// </summary>
+    public static Choice? Lead(Character fighter, Character prey, Choice planned)
+    {
+        var plan = fighter.FindSkill(planned.Skill);
+        if (planned.Targets.Contains(prey.ID) || plan?.Lists(Buff.BuffType.Heal) == true) return null;
+        foreach (var blow in fighter.skillList.OrderByDescending(skill => skill == plan))
         {
-            var aim = Aim.Of(fighter, skill);
+            var aim = Aim.Of(fighter, blow);
             List<Character> targets = aim.Singles.Contains(prey) ? [prey] : aim.Group.Contains(prey) ? aim.Group : [];
-            return targets.Count > 0 && fighter.player.GetRefusal(fighter, skill, targets).Length == 0 ? Choice.Use(fighter, skill, targets) : null;
+            if (IsFreeBlow(blow) && targets.Count > 0 && fighter.player.GetRefusal(fighter, blow, targets).Length == 0) return Choice.Use(fighter, blow, targets);
         }
+        return fighter.player.GetSwapPartners(fighter).Find(mate => Reaches(fighter, mate.positionInTeam)
+            && (Reaches(mate, fighter.positionInTeam) || !Reaches(mate, mate.positionInTeam))) is { } neighbour ? Choice.Move(fighter, neighbour.positionInTeam) : null;
+
+        static bool IsFreeBlow(SkillCore.Skill skill) => skill is { maxDamage: > 0, magnitue4: <= 0 };
+
+        bool Reaches(Character one, int place) => one.skillList.Exists(skill => IsFreeBlow(skill) && !skill.IsUsedUp(one.skillUseCount)
+            && skill.IsPositionCanUseSkill(place) && skill.IsSkillTargetable(prey.positionInTeam) > 0);
     }
 
     /// <summary>What the player can do now: at first how to lead the team, and later whom it should strike.</summary>
-    /// <param name="caller">An enemy who has called others more than once.</param>
+    /// <param name="caller">An enemy who keeps calling others.</param>
     public string Say(Character? caller) =>
-        Prey is { } prey ? $"Everybody strikes {FighterWords.NameOf(prey)}"
-        : caller is { IsStanding: true } ? $"{FighterWords.NameOf(caller)} keeps calling others. A click there sends everybody!"
+        Prey is { } prey ? $"Everybody in reach strikes {FighterWords.NameOf(prey)}"
+        : caller is { IsStanding: true } ? $"{FighterWords.NameOf(caller)} calls others. Click there to end that!"
         : game.Settings.GetInt(SavedKeys.HuntExplained(game.Session)) == 0 ? "Click an enemy, and everybody strikes there" : "";
 }

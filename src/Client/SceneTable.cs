@@ -38,6 +38,7 @@ public static class SceneTable
         ["PlayResult"] = static game => new PlayResultController(game),
         ["Dungeon"] = static game => new DungeonController(game),
         ["Finale"] = static game => new FinaleScene(game),
+        ["Ending"] = static game => new FinaleScene(game, isEnding: true),
         ["CutScene"] = static game => new CutSceneController(game),
         ["Fighters"] = static game => new FightersController(game),
         ["FighterInfo"] = static game => new FighterInfoController(game),

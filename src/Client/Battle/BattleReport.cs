@@ -116,8 +116,12 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         && StagePlace.Find(battle.Stage) is { IsEvent: false } place && game.Session.userStageIndex < place.Index
         && StagePlace.All.Last(other => !other.IsEvent && other.Difficulty == place.Difficulty && other.Zone == place.Zone) == place;
 
+    /// <summary>This is the first victory over the last stage of the story. Its end is shown when the player leaves the result.</summary>
+    public bool EndsStory { get; private set; }
+
     void Open(GameHost game)
     {
+        EndsStory = WinsDistrict(game) && battle.Stage == StagePlace.All.Last(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal }).Stage;
         if (battle.ResultScene.Length == 0 || IsLost) game.SceneChanger.PreviousScene();
         else game.SceneChanger.LoadSceneReplacement(WinsDistrict(game) ? "Finale" : battle.ResultScene);
     }

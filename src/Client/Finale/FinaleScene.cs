@@ -7,7 +7,8 @@ namespace Dorvane.Client.Finale;
 
 /// <summary>
 /// Shown after winning a district, before the result: the last attack, and the team's progress through the city.
-/// The end of the story adds a picture of the team above the city. A click opens the next picture, Escape the result.
+/// At the end of the story, that progress and a picture of the team above the city come after the result, as the very last.
+/// A click opens the next picture, Escape ends the scene.
 /// </summary>
 sealed class FinaleScene : Scene
 {
@@ -18,6 +19,7 @@ sealed class FinaleScene : Scene
     const float Blend = .4f;
 
     readonly BattleReport _report;
+    readonly bool _isEnding;
     readonly Queue<FinalePicture> _coming;
     readonly ShowLayer _pictures = new();
     readonly Panel _veil = new ShowLayer { Background = new SolidBrush(Palette.Ink) };
@@ -25,14 +27,12 @@ sealed class FinaleScene : Scene
     Task _ready = Task.CompletedTask;
     float _time;
 
-    public FinaleScene(GameHost game) : base(game)
+    public FinaleScene(GameHost game, bool isEnding = false) : base(game)
     {
-        _report = game.LastBattle!;
-        _coming = new([new LastBlow(game, _report), new WayThroughCity(game, _report)]);
-        if (EndsStory(_report.Battle)) _coming.Enqueue(new AboveTheCity(game, _report));
+        (_report, _isEnding) = (game.LastBattle!, isEnding);
+        _coming = new(isEnding ? [new WayThroughCity(game, _report), new AboveTheCity(game, _report)]
+            : _report.EndsStory ? [new LastBlow(game, _report)] : [new LastBlow(game, _report), new WayThroughCity(game, _report)]);
     }
-
-    static bool EndsStory(Encounter battle) => battle.Stage == StagePlace.All.Last(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal }).Stage;
 
     /// <summary>The battle stays visible until the first picture is ready.</summary>
     public override bool HasCurtain => true;
@@ -84,8 +84,11 @@ sealed class FinaleScene : Scene
 
     public override void Draw(SpriteBatch sprites) => _shown?.Draw(sprites);
 
-    /// <summary>Opens the result.</summary>
-    public override void GoBack() => Game.SceneChanger.LoadSceneReplacement(_report.Battle.ResultScene);
+    public override void GoBack()
+    {
+        if (_isEnding) Game.SceneChanger.BackToLobby();
+        else Game.SceneChanger.LoadSceneReplacement(_report.Battle.ResultScene);
+    }
 
     public override void End()
     {

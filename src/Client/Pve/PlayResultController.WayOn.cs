@@ -45,6 +45,7 @@ public sealed partial class PlayResultController
             else _wayOn = ui.Button("LOBBY", GoBack, height: WayOnHigh);
             if (_wayOn.Id != "LOBBY") others.Add(ui.Button("LOBBY", GoBack));
         }
+        else if (LeadsToEnding) _wayOn = TwoLines("CELEBRATE", "UP ON THE ROOF", "CELEBRATE", GoBack);
         else
         {
             // Without enough energy, the player can still look at the following stage.
@@ -187,10 +188,10 @@ public sealed partial class PlayResultController
     /// <summary>Offers to put on an item that was just won, or else suggests what would help most.</summary>
     void ShowGrowth()
     {
-        // Nothing distracts from the end of the story, except a fighter who joins the player for it.
+        // Nothing distracts from the end of the story. Only afterwards, a fighter who has joined the player for it is the next step.
         if (IsEndOfStory)
         {
-            if (GrowthStep.FindFriend(Game) is { } friend) LeadTo(friend);
+            if (!LeadsToEnding && GrowthStep.FindFriend(Game) is { } friend) LeadTo(friend);
             return;
         }
         if (EventPrize.Of(Game, _report.Stage.stageId) is { is_completed: true } won

@@ -57,9 +57,14 @@ public sealed partial class PlayResultController : PlaceScene
         }
     }
 
-    /// <summary>The next challenge after the last stage of a road. After events, there is none.</summary>
-    Challenge? NextChallenge => _report.Battle.Index > 0 && _report.Answered.IsCompleted && _report.Refusal is null && Following is null
-        ? Challenge.Of(Game, _report.Battle.Difficulty == StagePlace.Hard) : null;
+    /// <summary>The end of the story is still to be shown.</summary>
+    bool LeadsToEnding => _report is { EndsStory: true, Refusal: null };
+
+    /// <summary>The next challenge after an event, or after the last stage of a road.</summary>
+    Challenge? NextChallenge => (_report.Battle.Index > 0 || IsEvent) && _report.Answered.IsCompleted && _report.Refusal is null && Following is null
+        ? Challenge.Of(Game, IsEvent ? StoryMap.StartOf(Game).IsHard : _report.Battle.Difficulty == StagePlace.Hard) : null;
+
+    bool IsEvent => StagePlace.Find(_report.Battle.Stage) is { IsEvent: true };
 
     protected override string Place => _report.Stage.bgPath;
 
@@ -100,7 +105,11 @@ public sealed partial class PlayResultController : PlaceScene
     /// <summary>Called for Escape.</summary>
     public override void GoBack() => Leave(Quit);
 
-    void Leave(Action go) => _report.GoOn(Game, go);
+    void Leave(Action go) => _report.GoOn(Game, () =>
+    {
+        if (LeadsToEnding) Game.SceneChanger.LoadSceneReplacement("Ending");
+        else go();
+    });
 
     void Retry()
     {

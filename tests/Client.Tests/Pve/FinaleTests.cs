@@ -7,32 +7,44 @@ namespace Dorvane.Client.Tests.Pve;
 [Collection(ScreenCollection.Name)]
 public sealed class FinaleTests(ScreenFixture screen)
 {
-    /// <summary>The finale is shown for the first victory over a district's boss, but not for later ones.</summary>
+    /// <summary>The finale is shown for the first victory over a district's boss, but not for later ones. The end of the story comes after everything else.</summary>
     [Theory]
-    [InlineData("STG001_9", "The way to Train Station is free", 2)]
-    [InlineData("STG010_1", "THE CITY IS YOURS", 3)]
-    public void The_finale_is_shown_only_after_the_first_victory(string stage, string told, int pictures) => screen.Play(player =>
+    [InlineData("STG001_9", 2, 0, "The way to Train Station is free")]
+    [InlineData("STG010_1", 1, 2, "THE CITY IS YOURS")]
+    public void The_finale_is_shown_only_after_the_first_victory(string stage, int pictures, int afterResult, string told) => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
         player.Set($"story_mark = {StagePlace.All.Last(place => !place.IsEvent && place.Difficulty == StagePlace.Normal && place.Index < StagePlace.Find(stage)!.Index).Mark}, energy = 500");
         Win();
-        player.WaitForScene("Finale");
-        for (var picture = 1; picture <= pictures; picture++)
-        {
-            for (var at = 1; at <= 6; at++)
-            {
-                player.Wait(picture == 1 ? .45f : 1);
-                player.Picture($"finale {stage} {picture} {at}");
-            }
-            if (picture == pictures) player.WaitFor(() => player.Sees(told));
-            player.Press(Keys.Space);
-        }
+        Watch("Finale", pictures, isLast: afterResult == 0);
         player.WaitForScene("PlayResult");
         player.WaitFor(game.LastBattle!.Answered);
+        if (afterResult > 0)
+        {
+            player.Picture("end of the story", after: 8);
+            player.Press(Keys.Escape);
+            Watch("Ending", afterResult, isLast: true);
+            player.WaitForScene("Lobby");
+        }
         Win();
         player.WaitForScene("PlayResult");
         Assert.DoesNotContain("Finale", game.Scenes.Since("StageDetails"));
+
+        void Watch(string scene, int count, bool isLast)
+        {
+            player.WaitForScene(scene);
+            for (var picture = 1; picture <= count; picture++)
+            {
+                for (var at = 1; at <= 6; at++)
+                {
+                    player.Wait(scene == "Finale" && picture == 1 ? .45f : 1);
+                    player.Picture($"finale {stage} {scene} {picture} {at}");
+                }
+                if (isLast && picture == count) player.WaitFor(() => player.Sees(told));
+                player.Press(Keys.Space);
+            }
+        }
 
         void Win()
         {

@@ -268,20 +268,29 @@ public sealed class RoadTests(ScreenFixture screen)
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
         player.WaitFor(() => player.Sees("NEXT CHALLENGE\nMidnight Howl"));
-        Encounter.Of(game.Session.stages!.Find(static stage => stage.stageId == "STG010_1")!).Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
-        player.WaitForScene("StageDetails");
-        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = 3 }, new(), 65).Show(game);
-        player.WaitForScene("PlayResult");
+        Win(Encounter.Of(game.Session.stages!.Find(static stage => stage.stageId == "STG010_1")!));
         player.WaitFor(() => player.Sees("NEXT CHALLENGE\nMidnight Howl"));
         player.Picture("result of the last stage", after: 3);
         player.Click("NEXT CHALLENGE");
         player.WaitFor(() => player.Sees("Stage Midnight Howl") && player.Sees("FIGHT!"));
+        Win(game.Battle!);
+        player.WaitFor(() => player.Sees("NEXT CHALLENGE\nDirudi re Rodo"));
+        player.Picture("result of an event", after: 8);
         foreach (var stage in (string[])["STGDgn_HDM", "STGHell_1", "STG001_9_Hard"]) game.Settings.SetInt($"{game.Session.getUserId()}_STAGE_RESULT_RATE{stage}", 3);
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
         player.WaitFor(() => player.Sees("WIN ALL STARS\nThe Street Hard 08"));
         player.Click("NEXT STAGE");
         player.WaitFor(() => player.Sees("Stage The Street Hard 08"));
+
+        void Win(Encounter battle)
+        {
+            battle.Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
+            player.WaitForScene("StageDetails");
+            player.WaitFor(() => !game.Scenes.IsChanging);
+            new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = 3 }, new(), 65).Show(game);
+            player.WaitForScene("PlayResult");
+        }
     });
 
     [Fact]

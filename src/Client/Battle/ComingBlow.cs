@@ -49,7 +49,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         var damage = _signs is [{ Loss: var (low, high) }] && high > 0 ? low == high ? $", {low} DMG" : $", {low}-{high} DMG" : "";
         var stun = skill.Stuns ? ", can stun" : "";
         var isLast = _signs.Exists(static sign => Falls(sign.Body.Fighter, sign.Loss.High));
-        Text = $"<color=bad>{Tell(striker)} is next:</color> {skill.name} on {whom}{damage}{stun}{(isLast ? ". <color=bad>That can be a K.O.!" : "")}";
+        // Team-mates can come first.
+        var before = fighter.Core.fighterAttackQueueList.TakeWhile(other => other != striker).LastOrDefault(other => other != fighter && other.IsStanding);
+        Text = $"<color=bad>{Tell(striker)} {(before is null ? "is next" : $"strikes after {FighterWords.NameOf(before)}")}:</color> {skill.name} on {whom}{damage}{stun}{(isLast ? ". <color=bad>That can be a K.O.!" : "")}";
         Place();
     }
 

@@ -17,7 +17,7 @@ sealed class StarRow : HorizontalStackPanel
     }
 
     /// <summary>Explains the second and third star. It has its own background, because the scene behind it is busy.</summary>
-    public static Panel RuleSign(Ui ui) => Sign(ui, "For three stars all four stand at the end, and nobody loses all HP in the last wave.");
+    public static Panel RuleSign(Ui ui) => Sign(ui, "For three stars all four stand at the end, and nobody comes into LAST STAND (0 HP) in the last wave.");
 
     /// <summary>Says after a victory what was missing for the other stars.</summary>
     public static Panel MissedSign(Ui ui, StageResult result) => Sign(ui, !result.hasFighterLastStand ? "One more star if all four still stand at the end."

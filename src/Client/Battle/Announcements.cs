@@ -47,7 +47,12 @@ public sealed class Announcements
     readonly ShowLayer _curtain = new();
     readonly CutIn _cutIn;
     readonly Panel[] _tapes;
+    
+    /// <summary>Who has been announced with which great attack.</summary>
+    readonly HashSet<string> _announced = [];
     float _bannerTime, _bannerLife, _actionTime, _praiseTime = PraiseTime, _countTime = CountTime, _totalTime = TotalTime, _curtainTime, _warningTime;
+
+    bool _isKnown;
 
     /// <summary>To how many numbers the shown sum adds up.</summary>
     int _counted;
@@ -91,6 +96,9 @@ public sealed class Announcements
 
     /// <summary>An announcement covers the space above the fighters.</summary>
     public bool IsShown => _strip.Visible || _banner.Visible || _cutIn.IsShown;
+
+    /// <summary>A great attack is announced that the player has seen in this fight before.</summary>
+    public bool RepeatsBanner => _cutIn.IsShown && _isKnown;
 
     public void Announce(string text, float seconds, Color? color = null) =>
         Show(_game.Ui.Text(text, color is { } lower ? BattleText.Banner with { LowerColor = lower } : BattleText.Banner), seconds);
@@ -191,7 +199,7 @@ public sealed class Announcements
     void ShowCutIn(Character fighter, SkillCore.Skill skill, string title, string name)
     {
         // It replaces the previous announcement.
-        (_bannerLife, _actionTime) = (0, 0);
+        (_bannerLife, _actionTime, _isKnown) = (0, 0, !_announced.Add($"{fighter.ID} {skill.ID}"));
         _cutIn.Show(_world.Cast.Of(fighter), FighterBody.PoseOf(skill), _world.IsOwn(fighter), title, name.ToUpperInvariant(), ActionShow.Announcement);
     }
 

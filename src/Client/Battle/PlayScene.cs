@@ -38,6 +38,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>The same on the way to the next wave, unless a boss is waiting there.</summary>
     const float PaceOfWalk = 1.5f;
 
+    /// <summary>The same while a great attack is announced that the player has seen in this fight before.</summary>
+    const float PaceOfRepetition = 2.6f;
+
     /// <summary>How many seconds before a script's choice the player's own one for the same fighter is made.</summary>
     const float BeforeScript = .1f;
 
@@ -230,6 +233,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         if (!_battle.gameEnd && _tutorial is not { IsExplaining: true }) _time += Clock.Delta;
         var isFinishing = _world.IsDecided && (_panel.IsAuto || _world.Turn is { } turn && !_world.IsOwn(turn));
         var pace = _world.Disheartened is not null && !_encounter.Kind.IsLive ? isFinishing ? PaceOfFinish : PaceOfFlight : _isWalking ? PaceOfWalk : 1;
+        if (_panel.RepeatsBanner && !_encounter.Kind.IsLive) pace = Math.Max(pace, PaceOfRepetition);
         var time = Clock.Delta * pace;
         _world.Haste = Math.Max(1, Clock.Scale * pace);
         // Even in a long frame, a blow, its number and its standstill follow each other in short steps.

@@ -109,8 +109,8 @@ public sealed partial class SkillPanel
         _first = ProposeCombination() ?? (Advice.FindFree(fighter, fighter.positionInTeam) is null ? FirstChoice.FindCombination(player, fighter) : null) ?? Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0);
         Plain = null;
         Choose(IsGuided ? null : _first);
-        // Where nothing works, the way out is chosen at once. In the lesson, the player has to find it.
-        if (fighter.Core.currentStage is not { hasTutorial: true } && CanMove && !Offered.Any(skill => _targets.GetRefusal(skill).Length == 0)) ChooseMove();
+        // Where nothing free works, the way out is chosen at once. In the lesson, the player has to find it.
+        if (fighter.Core.currentStage is not { hasTutorial: true } && CanMove && _first is null) ChooseMove();
         else if (CanMove && TeachesPlaces && Advice.FindWayBack(player, fighter) is { } mate) ChooseMove(mate);
         Plain ??= Current;
         (_suggested, _hasChosen) = (_targets.Aimed, false);
@@ -223,6 +223,15 @@ public sealed partial class SkillPanel
         _targets.Confirm(aimed);
         IsSuggested = false;
         return true;
+    }
+
+    /// <summary>Prepares the first choice or a change of places when nothing is aimed at. The fighter passes if neither is possible.</summary>
+    public void FindWayOn()
+    {
+        if (!_targets.IsOpen || _targets.IsUntold(null)) return;
+        if (_first != _targets.Skill) Choose(_first);
+        if (_targets.Aimed is null && CanMove) ChooseMove();
+        if (_targets.Aimed is null) Pass();
     }
 
     void Move()

@@ -92,6 +92,9 @@ public sealed class UIPlayCore
 
     public bool IsAuto => _status.IsAuto;
 
+    /// <inheritdoc cref="Announcements.RepeatsBanner"/>
+    public bool RepeatsBanner => _news.RepeatsBanner;
+
     /// <summary>Hidden during great attacks, which fill the screen, and at the end.</summary>
     public bool ShowsBars => !_isActing && !_isOver;
 
@@ -273,7 +276,7 @@ public sealed class UIPlayCore
         else if (input.WantsToGoOn)
         {
             _skills.ChooseWanted();
-            _skills.Strike();
+            if (!_skills.Strike()) _skills.FindWayOn();
         }
     }
 

@@ -258,18 +258,39 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Picture("battle 8 alone");
         Assert.True(player.Sees("Spend spirit or PASS."));
         Assert.True(player.Sees("LV. 6"), "the ultimate does not say when it opens");
-        player.Press(Keys.Space);
-        Assert.True(scene.Panel.IsOpen, "a card was played that nobody has chosen");
         player.Click("MOVE");
         Assert.True(player.Sees("Nobody can change places"));
         player.Click("PASS");
         player.WaitFor(() => !scene.Panel.IsOpen);
         player.WaitFor(() => scene.Panel.IsOpen);
+        // Space never plays a card that nobody has chosen.
+        player.Press(Keys.Space);
+        Assert.All(scene.Battle.Choices.Where(static choice => !choice.ByScript), static choice => Assert.Equal(SkillDecision.DecisionType.PASS_TURN, choice.Type));
+        Assert.Equal(2, scene.Battle.Quests.skip_turn_count);
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_1", level: 3);
         game.Session.teams![0].fighters = [game.Session.fighters![0], null, null, null];
     });
+
+    [Fact]
+    public void Space_leads_out_of_a_place_where_only_cards_work() => screen.Play(player =>
+    {
+        var scene = player.Fight;
+        foreach (var fighter in scene.Battle.player1.fighterList)
+        {
+            fighter.skillList = [.. fighter.skillList.Select(static skill => skill.Clone())];
+            foreach (var skill in fighter.skillList)
+                skill.positionCanUseSkill = new([.. Enumerable.Range(0, 4).Select(place => place == 3 - fighter.positionInTeam ? 'x' : 'o')]);
+            fighter.SP = 60;
+        }
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Wait(.5f);
+        player.Press(Keys.F);
+        player.Picture("battle 8 out of place");
+        player.Press(Keys.Space);
+        Assert.Equal(SkillDecision.DecisionType.MOVE, Assert.Single(scene.Battle.Choices, static choice => !choice.ByScript).Type);
+    }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG010_1"));
 
     [Fact]
     public void Clicking_a_fighter_targets_it() => screen.Play(player =>

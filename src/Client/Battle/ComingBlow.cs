@@ -5,7 +5,7 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Shows, while the player chooses, what the next enemy is about to do: its face and its skill are above its targets.
+/// Shows, while the player chooses, what the next enemy is about to do: its face and its skill are above its targets. If it doesn't attack, a line says so.
 /// The enemy can still decide otherwise when the player changes the situation.
 /// </summary>
 public sealed class ComingBlow(GameHost game, BattleWorld world)
@@ -18,6 +18,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>The room for the arrow above a target, and for the icons of the effects beside it.</summary>
     const int ArrowRoom = 76, EffectRoom = 36;
 
+    /// <summary>Where the line is that says why no blow is coming: below the order of turns.</summary>
+    const int CalmLeft = 28, CalmTop = 122, CalmGap = 8;
+
     /// <summary>How many sparks are on the way to a target, how high they fly, and how many places they advance in a second.</summary>
     const int Sparks = 16;
     const float Arc = 70, SparkSpeed = 2.2f;
@@ -28,6 +31,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     SkillCore.Skill? _skill;
     /// <summary>The player has to choose now.</summary>
     bool _isOpen;
+
+    /// <summary>The line that says why no blow is coming.</summary>
+    Panel? _calm;
 
     public ShowLayer Root { get; } = new();
 
@@ -40,7 +46,11 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     {
         End();
         _striker = null;
-        if (FindNext(fighter) is not var (striker, skill, targets)) return;
+        if (FindNext(fighter) is not var (striker, skill, targets))
+        {
+            if (!isSilent) ShowCalm(SayWhyNone(fighter));
+            return;
+        }
         (_striker, _skill, _isOpen) = (striker, skill, true);
         if (isSilent) return;
         foreach (var target in targets)
@@ -53,6 +63,26 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         var before = fighter.Core.fighterAttackQueueList.TakeWhile(other => other != striker).LastOrDefault(other => other != fighter && other.IsStanding);
         Text = $"<color=bad>{Tell(striker)} {(before is null ? "is next" : $"strikes after {FighterWords.NameOf(before)}")}:</color> {skill.name} on {whom}{damage}{stun}{(isLast ? ". <color=bad>That can be a K.O.!" : "")}";
         Place();
+    }
+
+    /// <summary>Says why no blow is coming. Without that, the player couldn't tell whether there is no danger. Empty if a person leads the enemies.</summary>
+    string SayWhyNone(Character fighter)
+    {
+        var battle = fighter.Core;
+        if (!battle.GetFighterList(battle.GetEnemySide(fighter.side)).Exists(static enemy => enemy.IsStanding && enemy.player.AI)) return "";
+        var order = battle.fighterAttackQueueList;
+        if (order.Find(other => other.side != fighter.side && other.IsStanding) is not { } next)
+            return order.Exists(other => other != fighter && other.IsStanding) ? "No enemy acts before the next round" : "Then a new round: who begins is undecided";
+        var plan = next.IsHasBuff(Buff.BuffType.Stunned) ? "stunned, " : battle.Foresee(next) is { } choice && next.FindSkill(choice.Skill) is { } skill ? skill.name + ", " : "";
+        return $"{Tell(next)} is next: {plan}<color=good>no attack";
+    }
+
+    void ShowCalm(string text)
+    {
+        if (text.Length == 0) return;
+        _calm = game.Ui.Panel(game.Ui.Frames.Strip, 0).At(CalmLeft, CalmTop).With(game.Ui.Text(text, TextStyles.Body with { Color = Palette.Paper }));
+        _calm.Padding = new(16, 4, 16, 8);
+        Root.Widgets.Add(_calm);
     }
 
     /// <summary>The name of an enemy. If the leader is called the same, this says which of them is meant.</summary>
@@ -96,6 +126,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     {
         _isOpen = false;
         _signs.Clear();
+        _calm = null;
         // Clearing even an empty layer causes a new layout of the whole screen.
         if (Root.Widgets.Count > 0) Root.Widgets.Clear();
         Text = "";
@@ -170,6 +201,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <param name="isTarget">Whether a fighter has an arrow above the head, which needs room below the sign.</param>
     public void Place(Predicate<Character>? isTarget = null)
     {
+        if (_calm is not null) _calm.Top = Math.Max(CalmTop, world.Ceiling + CalmGap);
         foreach (var (body, sign, _) in _signs)
         {
             var (aside, up) = isTarget?.Invoke(body.Fighter) == true ? (EffectRoom, ArrowRoom) : (0, 0);

@@ -32,6 +32,31 @@ public sealed class HintTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Without_a_coming_blow_a_line_says_why() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var order = scene.Battle.fighterAttackQueueList;
+        foreach (var enemy in scene.Battle.player2.fighterList) enemy.AddBuff(Buff.BuffType.Stunned, 9, "");
+        Pass();
+        while (!order.Exists(static fighter => fighter.side == 2)) Pass();
+        Assert.True(player.Sees("stunned, no attack"));
+        order.RemoveAll(static fighter => fighter.side == 2);
+        order.Add(order[0]);
+        order.Add(order[0]);
+        Pass();
+        Assert.True(player.Sees("No enemy acts before the next round"));
+        while (order.Count > 1) Pass();
+        Assert.True(player.Sees("Then a new round"));
+
+        void Pass()
+        {
+            player.Press(Keys.A);
+            player.WaitFor(() => !scene.Panel.IsOpen);
+            player.AwaitChoice();
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
     public void Last_stand_is_explained_only_the_first_time() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

@@ -16,10 +16,10 @@ sealed class FairLine<T>(long saved)
         public Dictionary<int, Queue<T>> Waiting { get; } = [];
 
         /// <summary>The latest is next, so that a newcomer can sign in even if a neighbour has thousands of requests waiting through a proxy.</summary>
-        public LinkedList<T> Newcomers { get; } = [];
+        public LinkedList<(T One, int Turns)> Newcomers { get; } = [];
 
-        /// <summary>How many players have had a turn since the last newcomer.</summary>
-        public int PlayersSince { get; set; }
+        /// <summary>How many players have a turn before the next newcomer.</summary>
+        public int PlayersFirst { get; set; }
         public int Count { get; set; }
     }
 
@@ -38,8 +38,8 @@ sealed class FairLine<T>(long saved)
     /// <summary>True if something of this player waits there.</summary>
     public bool HasAny(IPAddress home, int player) => _waiting.TryGetValue(home, out var household) && household.Waiting.ContainsKey(player);
 
-    /// <param name="isNewcomer">Newcomers don't wait for the players of their address: half of the turns there are for them.</param>
-    public void Add(IPAddress home, int player, T one, bool isNewcomer = false)
+    /// <param name="newcomer">The turns that a newcomer takes at once; 0 for a player. Newcomers don't wait for the players of their address: half of the turns there are for them.</param>
+    public void Add(IPAddress home, int player, T one, int newcomer = 0)
     {
         if (!_waiting.TryGetValue(home, out var household))
         {
@@ -48,9 +48,9 @@ sealed class FairLine<T>(long saved)
         }
         household.Count++;
         Count++;
-        if (isNewcomer)
+        if (newcomer > 0)
         {
-            household.Newcomers.AddLast(one);
+            household.Newcomers.AddLast((one, newcomer));
             return;
         }
         if (!household.Waiting.TryGetValue(player, out var own))
@@ -73,7 +73,7 @@ sealed class FairLine<T>(long saved)
         var household = _waiting[home];
         var (newcomers, own) = (household.Newcomers, isNewcomer ? null : household.Waiting[player]);
         if ((own?.Count ?? newcomers.Count) <= Few) return default;
-        var oldest = own is null ? newcomers.First!.Value : own.Peek();
+        var oldest = own is null ? newcomers.First!.Value.One : own.Peek();
         if (!mayLose(oldest)) return default;
         if (own is null) newcomers.RemoveFirst();
         else own.Dequeue();
@@ -91,11 +91,17 @@ sealed class FairLine<T>(long saved)
     {
         Begin(home);
         var household = _waiting[home];
-        // A newcomer takes several turns at once.
-        var isNewcomer = household.Newcomers.Count > 0 && (household.PlayersSince >= Limits.TurnsToSignIn || household.Waiting.Count == 0);
-        household.PlayersSince = isNewcomer ? 0 : household.PlayersSince + 1;
-        var next = isNewcomer ? household.Newcomers.Last!.Value : TakeNext(household);
-        if (isNewcomer) household.Newcomers.RemoveLast();
+        T next;
+        if (household.Newcomers.Last is { } newcomer && (household.PlayersFirst == 0 || household.Waiting.Count == 0))
+        {
+            (next, household.PlayersFirst) = newcomer.Value;
+            household.Newcomers.RemoveLast();
+        }
+        else
+        {
+            next = TakeNext(household);
+            household.PlayersFirst = Math.Max(0, household.PlayersFirst - 1);
+        }
         Count--;
         if (--household.Count > 0) _homes.Add(home);
         else _waiting.Remove(home);

@@ -75,7 +75,7 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
                 Count(home, player, cost);
                 return new(true);
             }
-            _waiting.Add(home, player, turn = new(player, cost, isOwn, hasLeft, mayBeRefused), isNewcomer);
+            _waiting.Add(home, player, turn = new(player, cost, isOwn, hasLeft, mayBeRefused), isNewcomer ? cost : 0);
             var areTooMany = _waiting.Count > mostWaiting || isNewcomer && _waiting.CountNewcomers(home) > MostNewcomers;
             if (mayBeRefused && areTooMany && _waiting.TakeOldest(home, player, isNewcomer, static one => one.MayBeRefused) is { } refused) Refuse(home, refused);
         }

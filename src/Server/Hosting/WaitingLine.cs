@@ -98,7 +98,7 @@ sealed class WaitingLine
     {
         lock (_lock)
         {
-            _waiting.Add(home, player, turn, isNewcomer);
+            _waiting.Add(home, player, turn, isNewcomer ? 1 : 0);
             if (_free > 0) Monitor.Pulse(_lock);
         }
     }

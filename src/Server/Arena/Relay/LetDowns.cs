@@ -14,8 +14,8 @@ sealed class LetDowns(TimeProvider time)
     /// </summary>
     public static readonly TimeSpan Reserve = TimeSpan.FromSeconds(3);
 
-    /// <summary>So many reserves still leave time to be found.</summary>
-    public const int MostForNeighbours = 2;
+    /// <summary>Neighbours of unreliable players are still found during each search.</summary>
+    const int ForNeighbours = 1;
 
     static readonly TimeSpan Memory = TimeSpan.FromMinutes(10);
 
@@ -25,11 +25,12 @@ sealed class LetDowns(TimeProvider time)
     readonly RecentCounts<(int, int)> _ofPairs = new(2, Memory, time);
 
     /// <summary>An address can be a school.</summary>
-    readonly RecentCounts<IPAddress> _ofHomes = new(10, Memory, time);
+    const int ManyAtHome = 10;
+    readonly RecentCounts<IPAddress> _ofHomes = new(ManyAtHome, Memory, time);
 
     /// <summary>How long others search before they meet this player. A connection can always break, so the first time is free.</summary>
     public TimeSpan ReserveOf(RelayClient player) =>
-        Reserve * Math.Max(_ofPlayers.Count(player.UserId) - 1, _ofHomes.AreTooMany(player.Home) ? MostForNeighbours : 0);
+        Reserve * Math.Max(_ofPlayers.Count(player.UserId) - 1, _ofHomes.AreTooMany(player.Home) ? ForNeighbours : 0);
 
     /// <summary>These two have met twice without a fight, and look for others now.</summary>
     public bool HaveMetInVain(RelayClient one, RelayClient other) => _ofPairs.AreTooMany(PairOf(one, other));
@@ -44,7 +45,7 @@ sealed class LetDowns(TimeProvider time)
         if (left is null) return;
         _ofPairs.Add(PairOf(blamed, left));
         if (!isClear) Count(left);
-        else if (!left.Home.Equals(blamed.Home) && !_ofHomes.AreTooMany(blamed.Home)) _ofHomes.Add(blamed.Home);
+        else if (!left.Home.Equals(blamed.Home) && _ofHomes.Count(blamed.Home) <= ManyAtHome) _ofHomes.Add(blamed.Home);
 
         void Count(RelayClient player)
         {

@@ -60,7 +60,8 @@ sealed partial class RelayHub
     /// <summary>Searches again when players who are matched last may be available. The client's next ping comes after ten seconds, when its search is over.</summary>
     async Task SearchLater(RelayClient client)
     {
-        for (var times = 0; times < LetDowns.MostForNeighbours; times++)
+        const int duringASearch = 2;
+        for (var times = 0; times < duringASearch; times++)
         {
             await Task.Delay(LetDowns.Reserve, time);
             SearchAgain(client);

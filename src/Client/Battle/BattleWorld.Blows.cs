@@ -22,8 +22,8 @@ public sealed partial class BattleWorld
     /// <summary>The pause after the slow motion of a leader's fall, before the next turn, and seconds from there until somebody mourns.</summary>
     const float MourningTime = 1.6f, MournDelay = 1.1f;
 
-    /// <summary>How long the camera stays with a fallen leader and its gang, how far from the middle of the field it looks at most, and the height of their feet.</summary>
-    const float FallTime = 2.3f, FallPlace = 4.2f, FallFloor = 800;
+    /// <summary>How long the camera follows a falling leader, how near it is, the height of the floor then, and how long the fall is shown in slow motion.</summary>
+    const float FallTime = 2.6f, FallZoom = 1.4f, FallFloor = 715, SlowFall = 1.1f;
 
     /// <summary>Seconds from the blow that makes a leader angry until it shows that.</summary>
     const float FuryDelay = .9f;
@@ -167,16 +167,22 @@ public sealed partial class BattleWorld
         foreach (var body in _bodies)
             if (body.LooksRight == victim.LooksRight && !body.HasLeft && body.Fighter.HP <= 0) (count, x) = (count + 1, x + body.Ground.X);
         (_slowness, _impact, _isLost, _isPeak) = (FinishTime, ImpactTime, victim.LooksRight, IsFinish(victim) || !IsHardAhead(victim));
-        if (IsFinish(victim)) Look(x / Math.Max(1, count) * 1.2f, count < 2 ? 1.85f : 1.5f, 9);
-        else
+        if (Cast.IsLeader(victim.Fighter))
         {
-            // A leader's gang stays in the picture, and so does the place where the leader will lie.
-            _lingering = FallTime;
-            Look(Math.Clamp(victim.Ground.X, -FallPlace, FallPlace), 1.4f, 9, FallFloor);
+            (_fallingLeader, _lingering, _slowness) = (victim, FallTime, SlowFall);
+            Enjoy(FallTime / 2);
         }
+        Look(x / Math.Max(1, count) * 1.2f, count < 2 ? 1.85f : 1.5f, 9);
         Camera.Kick(.12f);
         Camera.Shake(30);
         Game.Sound.PlaySFX("GAME_FINISH");
+    }
+
+    /// <summary>Keeps a falling leader in the middle of the picture, until it has lain for a moment.</summary>
+    void FollowFall()
+    {
+        if (_isClosed || _lingering <= 0) _fallingLeader = null;
+        if (_fallingLeader is { IsDown: true } leader) Camera.Look(leader.Centre, FallZoom, 8, FallFloor);
     }
 
     /// <summary>Shows a special blow in slow motion, and keeps the camera near for so many seconds.</summary>

@@ -78,7 +78,7 @@ public sealed partial class BattleWorld
         var ahead = IsOwn(body.Fighter) ? 1 : -1;
         EndPlan(striker: body);
         EndWords();
-        (_star, IsGreat, _hasQuaked, Dealt) = (body, show.Kind == ActionKind.Ultimate, false, default);
+        (_star, IsGreat, IsCombination, _hasQuaked, Dealt) = (body, show.Kind == ActionKind.Ultimate, show.Kind == ActionKind.Combination, false, default);
         _landing = _clock.Now + show.Landing;
         _great = IsGreat ? skill : null;
         Blows = BlowsOf(body, show);
@@ -89,9 +89,7 @@ public sealed partial class BattleWorld
                 ShowUltimate(body, show);
                 break;
             case ActionKind.Combination:
-                Look(ahead * .6f, 1.45f, 5);
-                _targetDark = .5f;
-                Stage(body, BgVfxType.Combo);
+                ShowCombination(body, show);
                 break;
             case ActionKind.Cast:
                 Look(skill.useOnSide == SkillCore.SideName.Enemy ? ahead * .8f : -ahead * 3.6f, 1.3f, 6);

@@ -4,7 +4,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Battle;
 
-// An ultimate, from its announcement to the shock of its last blow.
+// An ultimate or a team combination, from its announcement to the shock of its last blow.
 public sealed partial class BattleWorld
 {
     /// <summary>Of many blows in a row, only the first ones are shown.</summary>
@@ -33,6 +33,12 @@ public sealed partial class BattleWorld
 
     /// <summary>Length of the slow motion after the last blow of an ultimate, and how high it throws fighters beside its victim.</summary>
     const float QuakeTime = .4f, QuakeHeight = 90;
+
+    /// <summary>How long the fighter who ends a team combination draws back for its blow, once the last team-mate has struck.</summary>
+    const float DrawTime = .5f;
+
+    /// <summary>How long its blow is seen from near, in slow motion.</summary>
+    const float NearTime = .08f;
 
     /// <summary>What is only seen at the last blow of an ultimate, by its id.</summary>
     static readonly Dictionary<string, string> LastSights = new() { ["SKI_ACB_001_ULT"] = "dragon" };
@@ -86,6 +92,37 @@ public sealed partial class BattleWorld
         {
             if (_star == body) body.Land();
         });
+    }
+
+    /// <summary>Team-mates strike first. Then they lend their force to the fighter who has called them, and whose blow is as great as that of an ultimate.</summary>
+    void ShowCombination(FighterBody body, ActionShow show)
+    {
+        var (skill, ahead) = (show.Skill, IsOwn(body.Fighter) ? 1 : -1);
+        Look(ahead * .6f, 1.45f, 5);
+        _targetDark = .5f;
+        _home = _lastBlow + HomeTime;
+        Stage(body, BgVfxType.Combo);
+        var setsOut = show.Landing - skill.Landing;
+        // The whole team is in the picture, then the leap, and the blow itself from near. A knock-out has a picture of its own.
+        After(setsOut - DrawTime, () =>
+        {
+            if (_star != body) return;
+            IsGreat = true;
+            _targetDark = .72f;
+            body.Gather(skill, DrawTime + skill.Landing);
+            Films.Play("electric", body, 1.9f);
+            foreach (var mate in _bodies)
+                if (mate != body && mate.LooksRight == body.LooksRight && !mate.IsDown) ThrowLight(mate, body, LightTime);
+            LookFrom(-ahead * 1.6f, 1.22f, 8);
+        });
+        After(setsOut, () => LookFrom(ahead * 1.6f, 1.4f, 7));
+        After(show.Landing, () => LookFrom(ahead * 2, 1.6f, 16));
+        After(show.Landing + NearTime, () => LookFrom(ahead * 2, 1.28f, 8));
+
+        void LookFrom(float x, float zoom, float speed)
+        {
+            if (_star == body && (UntilLanding > 0 || !_bodies.Exists(victim => victim.LooksRight != body.LooksRight && victim is { Part: FighterPart.Suffers, Fighter.HP: <= 0 }))) Look(x, zoom, speed);
+        }
     }
 
     /// <summary>Team-mates lend their force, one after the other, to a fighter who is about to use an ultimate.</summary>

@@ -54,7 +54,7 @@ public sealed partial class BattleWorld : IDisposable
     float _planTime, _stillness, _slowness, _lingering, _impact, _dark, _targetDark, _groundTime, _groundLight, _air;
     double _landing, _lastBlow, _home, _savouredUntil;
     string? _ground;
-    FighterBody? _star, _hero;
+    FighterBody? _star, _hero, _fallingLeader;
     bool _hasQuaked, _isWide = true, _isStaged, _isClosed, _goesRight, _isLost, _isPeak;
     bool? _victors;
 
@@ -167,8 +167,11 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>The boss that is being introduced.</summary>
     public FighterBody? Boss { get; private set; }
 
-    /// <summary>The current action is an ultimate or a super move.</summary>
+    /// <summary>The current action is an ultimate or a super move, or it is time for the last blow of a team combination.</summary>
     public bool IsGreat { get; private set; }
+
+    /// <summary>The current action is a team combination.</summary>
+    public bool IsCombination { get; private set; }
 
     /// <summary>The fighter whose action is shown.</summary>
     public FighterBody? Star => _star;
@@ -335,6 +338,7 @@ public sealed partial class BattleWorld : IDisposable
         _lingering -= seconds;
         _planTime += time;
         if (_isWide && _lingering <= 0) ShowAll();
+        FollowFall();
         var (x, zoom) = (Camera.X, Camera.Zoom);
         Camera.Update(seconds);
         Surroundings.HoldsTraffic = _star is not null || _bodies.Exists(static body => body.IsDown);

@@ -3,7 +3,7 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-// What a fighter does with its whole body in an ultimate or a super move.
+// What a fighter does with its whole body in an ultimate or a super move, and at the end of a team combination.
 public sealed partial class FighterBody
 {
     /// <summary>How high a fighter rises while it gathers force for a spell, and how fast it rises and drops.</summary>
@@ -54,7 +54,7 @@ public sealed partial class FighterBody
             return;
         }
         var effect = Impact.EffectOf(skill);
-        if (Dives.Contains(effect))
+        if (Dives.Contains(effect) || _world.IsCombination)
         {
             _dives = true;
             Hop(DiveHeight, skill.Landing);

@@ -49,6 +49,9 @@ public sealed partial class FighterBody
     /// <summary>The fighter's place on the field, as the player sees it.</summary>
     public FieldPoint Ground { get; private set; }
 
+    /// <summary>Where the middle of the figure is on the field, from left to right. A fighter who falls over lies behind its feet.</summary>
+    public float Centre => Ground.X + (LooksRight ? -1 : 1) * (_recoil / _world.Camera.Zoom + Height * .7f * Math.Min(1, _fall)) / BattleCamera.Unit;
+
     /// <summary>Units of the field from its feet to where its blow ends.</summary>
     public float Reach { get; private set; }
 

@@ -34,8 +34,8 @@ public sealed partial class FighterBody
     /// <summary>Critical numbers are higher, because they are wide enough to cover both faces.</summary>
     const float CriticalAbove = 50;
 
-    /// <summary>Sizes of the numbers of the lightest and the heaviest blows, of ultimates and their misses, and of critical blows with normal or hardly any damage.</summary>
-    const float LightNumber = 1.05f, HeavyNumber = 1.5f, GreatNumber = 2.1f, GreatMiss = 1.5f, MildCritical = .75f, FaintCritical = .45f;
+    /// <summary>Sizes of the numbers of the lightest and the heaviest blows, of great moves, their critical blows and their misses, and of critical blows with normal or hardly any damage.</summary>
+    const float LightNumber = 1.05f, HeavyNumber = 1.5f, GreatNumber = 2.1f, GreatCritical = 1.5f, GreatMiss = 1.5f, MildCritical = .75f, FaintCritical = .45f;
 
     /// <summary>The size of the words for every last stand but the first.</summary>
     const float StillStanding = .6f;
@@ -103,7 +103,7 @@ public sealed partial class FighterBody
         // Higher than usual: the victim falls, and the fighter behind it should stay visible.
         if (isBeaten) Say(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, NumberHeight + 30);
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo);
-        else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove, IsGrand(hit) ? 1 : MathHelper.Lerp(FaintCritical, MildCritical, Math.Min(1, WeightOf(hit.Damage) / MildWeight)));
+        else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove, _world.IsGreat ? GreatCritical : IsGrand(hit) ? 1 : MathHelper.Lerp(FaintCritical, MildCritical, Math.Min(1, WeightOf(hit.Damage) / MildWeight)));
         else Say(hit.Damage.ToString(), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong,
             scale: _world.IsGreat ? GreatNumber : MathHelper.Lerp(LightNumber, HeavyNumber, WeightOf(hit.Damage)));
         TellGrowth(hit, isBeaten);

@@ -1,6 +1,7 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Tables;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Battle;
 
@@ -48,7 +49,7 @@ public sealed class GreatMoveGallery(ScreenFixture screen)
     /// <summary>The first team combination that a player makes: on a leader with so many HP.</summary>
     [Theory]
     [InlineData(100)]
-    [InlineData(40)]
+    [InlineData(30)]
     public void Team_combination(int health) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
@@ -63,11 +64,83 @@ public sealed class GreatMoveGallery(ScreenFixture screen)
         (skill.accuracy, skill.positionCanUseSkill) = (300, "oooo");
         fighter.skillList.Insert(0, skill);
         Assert.Equal("", battle.player1.UseSkill(fighter, skill, [target]));
-        player.Wait(1.6f);
-        for (var at = 1; at <= 48; at++) player.Picture($"combination {health} {at:00}", after: .1f);
+        player.Wait(1.9f);
+        for (var at = 1; at <= 30; at++) player.Picture($"combination {health} {at:00}", after: .1f);
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_1");
         game.Battle = game.Battle! with { StartAtWave = 2 };
     });
+
+    /// <summary>The fall of a boss: before its gang, and as the last one.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Boss_falls(bool isLast) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Wait(2);
+        var battle = scene.Battle;
+        var fighter = battle.GetNowTurnFighter()!;
+        var target = battle.player2.fighterList.Find(scene.World.Cast.IsLeader)!;
+        if (isLast)
+            foreach (var enemy in battle.player2.fighterList.Where(enemy => enemy != target).ToList())
+            {
+                enemy.lastStand = true;
+                enemy.DamagedWithOutAttack(999);
+            }
+        (target.HP, target.lastStand, target.dodge) = (1, true, 0);
+        var skill = GameContent.BuiltIn.GetSkill("SKI_DUL_003")!.Clone();
+        (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget) = (300, "oooo", "oooo");
+        fighter.skillList.Insert(0, skill);
+        player.Wait(isLast ? 3 : 0);
+        Assert.Equal("", battle.player1.UseSkill(fighter, skill, [target]));
+        player.Wait(.3f);
+        for (var at = 1; at <= 24; at++) player.Picture($"fall {isLast} {at:00}", after: .1f);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_2");
+        game.Battle = game.Battle! with { StartAtWave = 2 };
+    });
+
+    /// <summary>A leader in last stand is healed by one of its gang.</summary>
+    [Fact]
+    public void Rescue() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (own, enemies) = (scene.Battle.player1.fighterList, scene.Battle.player2.fighterList);
+        var leader = enemies.Find(scene.World.Cast.IsLeader)!;
+        leader.DamagedWithOutAttack(999);
+        while (leader.lastStand)
+        {
+            player.AwaitChoice();
+            foreach (var fighter in own) (fighter.HP, fighter.SP) = (fighter.maxHP, 40);
+            player.Press(Keys.A);
+            player.WaitFor(() => !leader.lastStand || scene.Panel.IsOpen);
+        }
+        for (var at = 1; at <= 24; at++) player.Picture($"rescue {at:00}", after: .15f);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_1");
+        game.Battle = game.Battle! with { StartAtWave = 2 };
+    });
+
+    /// <summary>How fighters slip the blows that miss them.</summary>
+    [Theory]
+    [InlineData("SKI_ARD_001")]
+    [InlineData("SKI_DUL_003")]
+    [InlineData("SKI_ENE002_001")]
+    [InlineData("SKI_CRD_003")]
+    public void Miss(string id) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Wait(2);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        var skill = GameContent.BuiltIn.GetSkill(id)!.Clone();
+        (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, fighter.SP) = (-300, "oooo", "oooo", 100);
+        fighter.skillList.Insert(0, skill);
+        Assert.Equal("", scene.Battle.player1.UseSkill(fighter, skill, [scene.Battle.player2.fighterList[0]]));
+        player.Wait(skill.skillProcess.isSuperMove ? 1.9f : .2f);
+        for (var at = 1; at <= 12; at++) player.Picture($"miss {id} {at:00}", after: 1 / 15f);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 }

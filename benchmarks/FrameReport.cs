@@ -136,7 +136,12 @@ public static class FrameReport
         battle.player1.SetAutoBattle(true);
         // Leaves out the very first frame, because the screen is still dark.
         Measure(player.Game, frames => frames < 1);
-        Print(name, Measure(player.Game, _ => !battle.gameEnd));
+        Print(name, Measure(player.Game, _ =>
+        {
+            // It stops when a boss comes.
+            battle.player1.SetAutoBattle(true);
+            return !battle.gameEnd;
+        }));
     }
 
     static void Ultimate(GamePlayer player)

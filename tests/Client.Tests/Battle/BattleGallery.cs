@@ -20,7 +20,7 @@ public sealed class BattleGallery(ScreenFixture screen)
         player.WaitFor(() => scene.Battle.wave == 2);
         player.Picture("battle 4 next wave", after: 1);
         player.Picture("battle 5 boss", after: 3);
-        player.WaitFor(() => scene.Battle.gameEnd);
+        player.EndBattle();
         player.Picture("battle 6 end", after: 2);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1", level: 3));
 

@@ -118,8 +118,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     {
         var scene = player.Fight;
         Assert.False(scene.Panel.IsAuto);
-        player.Press(Keys.Z);
-        player.WaitFor(() => scene.Battle.gameEnd);
+        player.EndBattle();
         var unseen = new PlayCore(new BattleSetup
         {
             Seed = 1,

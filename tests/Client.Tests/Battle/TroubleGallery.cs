@@ -96,6 +96,8 @@ public sealed class TroubleGallery(ScreenFixture screen)
         }
         player.WaitFor(() => scene.World.Boss is not null);
         for (var at = 1; at <= 3; at++) player.Picture($"trouble 3 dog {at}", after: .5f);
+        // Automatic play has stopped for it.
+        player.Press(Keys.Z);
         player.WaitFor(() => scene.Battle.player2.fighterList.Count > 1);
         player.Press(Keys.Z);
         for (var at = 1; at <= 3; at++) player.Picture($"trouble 3 dog calls {at}", after: .8f);

@@ -62,6 +62,9 @@ public sealed class BattleStatus
     public TurnStrip Order { get; }
     public TextView Headline => _wave;
 
+    /// <summary>The fighter whose face in the turn order, or whose long bar, is at a place of the canvas.</summary>
+    public Character? FighterAt(Point place) => Order.FighterAt(place) ?? _boss.FighterAt(place);
+
     /// <summary>Replaces the number of the round, unless it is empty.</summary>
     public string Occasion { get; set; } = "";
 

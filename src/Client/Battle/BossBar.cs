@@ -1,3 +1,5 @@
+using Dorvane.Rules.Battle;
+
 namespace Dorvane.Client.Battle;
 
 /// <summary>The name of the enemies' leader and a long bar with its HP, in the middle of the top row. It stays for a moment when the leader has fallen.</summary>
@@ -26,6 +28,9 @@ public sealed class BossBar
     }
 
     public Panel Root { get; } = new();
+
+    /// <summary>The leader, if its bar is at a place of the canvas.</summary>
+    public Character? FighterAt(Point place) => Root.Visible && Root.Place().Contains(place) ? _boss?.Fighter : null;
 
     public void Update(float time)
     {

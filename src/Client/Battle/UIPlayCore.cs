@@ -244,8 +244,8 @@ public sealed class UIPlayCore
         if (_isOver) return;
         var hasPopup = _game.Screen.HasPopup;
         var isFree = !_game.Screen.IsPointerOverWidget && !hasPopup;
-        // A face in the turn order marks its fighter on the field.
-        _sought = hasPopup ? null : _status.Order.FighterAt(_game.Input.Position);
+        // A face in the turn order marks its fighter on the field, and so does the bar of a leader.
+        _sought = hasPopup ? null : _status.FighterAt(_game.Input.Position);
         _hasPointed |= _game.Input.HasMoved;
         // During the lesson, the player can only aim once a skill is chosen.
         _targets.Listen(seconds, isFree && (!IsGuided || _targets.Skill is not null), _sought);

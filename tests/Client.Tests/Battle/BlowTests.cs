@@ -201,6 +201,23 @@ public sealed class BlowTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
+    public void A_great_attack_is_announced_briefly_when_it_comes_again() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        var first = Announce();
+        Assert.InRange(Announce(), .1f, first / 2);
+
+        float Announce()
+        {
+            scene.Panel.ShowAction(fighter, new(fighter.ultimateSkill!, ActionKind.Ultimate, 1));
+            var seconds = 0f;
+            for (; player.Sees("ULTIMATE"); seconds += .05f) player.Wait(.05f);
+            return seconds;
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    [Fact]
     public void Automatic_play_is_offered_when_a_wave_is_decided_and_goes_on_until_a_boss_comes() => screen.Play(player =>
     {
         const string offer = "AUTO can take over";
@@ -227,8 +244,14 @@ public sealed class BlowTests(ScreenFixture screen)
             player.WaitFor(() => scene.Battle.wave == wave);
             Assert.Equal((!isLast, isLast), (scene.Panel.IsAuto, player.Sees("AUTO leaves the boss to you")));
             player.Picture($"automatic play, wave {wave}", after: 3);
-            foreach (var enemy in scene.Battle.player2.fighterList) enemy.HP = 1;
+            if (!isLast) foreach (var enemy in scene.Battle.player2.fighterList) enemy.HP = 1;
         }
+        // A click on the long bar of a leader sends the team there.
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Press(Keys.Z);
+        player.Click(new Point(1060, 70));
+        player.WaitFor(() => player.Sees("Everybody in reach strikes Jester"));
+        player.Picture("automatic play against a boss", after: 3);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG010_1"));
 
     /// <summary>The fighters don't just stand there after the last attack of a wave.</summary>

@@ -51,6 +51,9 @@ public sealed partial class FighterBody
     /// <summary>The next hit beats the fighter, and the player has seen why.</summary>
     public bool IsInLastStand => _isDesperate;
 
+    /// <summary>The fighter's HP in words. In last stand none are left that a hit could take.</summary>
+    public static string HealthOf(Character fighter) => fighter is { lastStand: true, HP: > 0 } ? "<color=gold>LAST STAND</color>" : $"HP {fighter.HP}/{fighter.maxHP}";
+
     public Rectangle BarPlace => new((int)Feet.X - BarWidth / 2, (int)Feet.Y + 16, BarWidth, BarHeight + 18);
 
     /// <summary>Both bars with their frame and the element's icon, for hints that point at them.</summary>

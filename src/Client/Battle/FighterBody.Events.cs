@@ -43,6 +43,9 @@ public sealed partial class FighterBody
     /// <summary>Seconds in which nobody acts because a fighter has called others.</summary>
     const float GuestsTime = 2.2f;
 
+    /// <summary>How long the player sees that somebody is healed out of a last stand.</summary>
+    const float RescueTime = 1.4f;
+
     /// <summary>How lost HP are shown that no attack has taken.</summary>
     static readonly Dictionary<IFighterLook.LossKind, (TextStyle Style, string Cause, string Effect, string Sound)> Losses = new()
     {
@@ -67,6 +70,9 @@ public sealed partial class FighterBody
     /// <summary>The total of the current blows, and how many of them have been shown.</summary>
     IFighterLook.Hit _whole;
     int _blows, _reeling;
+
+    /// <summary>Who has healed the fighter out of its last stand, and by how much. Empty if nobody has.</summary>
+    string _rescue = "";
 
     /// <summary>The blow takes little, or no more than it could without being critical.</summary>
     bool _isMild;
@@ -161,7 +167,7 @@ public sealed partial class FighterBody
     {
         (_isHit, _whole, _blows) = (hit.Damage > 0, hit, 0);
         KeepClear(Math.Max(hit.Delay, _world.UntilLastBlow));
-        if (hit.Damage == SkillProcess.Miss) _world.After(hit.Delay - DodgeStart, StepAside);
+        if (hit.Damage == SkillProcess.Miss) _world.After(hit.Delay - SlipStart, SlipBlow);
         _world.After(hit.Delay, () => Take(hit));
     }
 
@@ -253,15 +259,6 @@ public sealed partial class FighterBody
         }
     }
 
-    /// <summary>Steps aside before the blow lands.</summary>
-    void StepAside()
-    {
-        if (_isFalling) return;
-        (_push, _squash) = (DodgeWay, .16f);
-        Hop(HopHeight);
-        _world.Game.Sound.PlaySFX("GAME_LEAP");
-    }
-
     /// <summary>Shows that a blow was dodged or blocked. A skill that deals no damage hasn't missed.</summary>
     void ShowNoHit(int damage)
     {
@@ -296,13 +293,28 @@ public sealed partial class FighterBody
     void IFighterLook.ShowHeal(int amount)
     {
         if (amount < 1) return;
+        var isSaved = _isDesperate && !Fighter.lastStand;
         _world.After(_world.UntilLanding, () =>
         {
             var isDrained = this == _world.Star && Part == FighterPart.Strikes && Fighter.IsHasBuff(Buff.BuffType.Drain);
-            Say((isDrained ? $"<size={BattleText.Cause.Size}>{Sign(Buff.BuffType.Drain)}Drain</size> +" : "+") + amount, WithSigns(BattleText.Heal));
+            if (isSaved) TellRescue(amount);
+            var cause = isDrained ? $"{Sign(Buff.BuffType.Drain)}Drain" : isSaved ? "SAVED!" : "";
+            Say((cause.Length > 0 ? $"<size={BattleText.Cause.Size}>{cause}</size> +" : "+") + amount, WithSigns(BattleText.Heal), scale: isSaved ? HeavyNumber : 1);
             _world.Films.Play("heal", this);
             _world.Game.Sound.PlaySFX("GAME_HEAL");
         });
+    }
+
+    /// <summary>Shows who has healed the fighter out of its last stand, and gives the player time to see it.</summary>
+    void TellRescue(int amount)
+    {
+        var healer = _world.Star is { } other && other != this ? other : null;
+        healer?.Speak(healer._look.HasJaws ? "Wuff!" : "You're not done yet!");
+        _world.Enjoy(RescueTime);
+        _world.Particles.Throw("victory", Middle, .6f);
+        // Enemies of the same kind have the same name.
+        var source = healer is null ? $"{TextMarkup.PlainLine(Name)} got" : $"{(healer.Name == Name ? "a team-mate" : TextMarkup.PlainLine(healer.Name))} gave {TextMarkup.PlainLine(Name)}";
+        _rescue = $"{source} {amount} HP back, so one hit isn't enough any more.";
     }
 
     void IFighterLook.ShowBuff(Buff.BuffType type)
@@ -326,6 +338,7 @@ public sealed partial class FighterBody
     void ShowLastStand()
     {
         KeepClear(0);
+        _rescue = "";
         if (_hasStood) Say("STILL STANDING!", BattleText.LastStand, WordHeight, StillStanding);
         else
         {
@@ -337,7 +350,7 @@ public sealed partial class FighterBody
         }
         _world.Explanations?.Add(SavedKeys.LastStandExplained(_world.Game.Session), () => "<color=gold>LAST STAND:</color> " + (_isDesperate
             ? $"the next hit beats {TextMarkup.PlainLine(Name)}, unless somebody heals first."
-            : "who has no HP left can still stand, until the next hit. Only healing saves from it."));
+            : _rescue.Length > 0 ? _rescue : "who has no HP left can still stand, until the next hit. Only healing saves from it."));
     }
 
     void IFighterLook.ShowTrait(Trait.TraitType trait)

@@ -27,7 +27,13 @@ public sealed partial class FighterBody
     /// <summary>How much of its victim's way an attacker goes with it.</summary>
     const float FollowShare = .45f;
 
-    float _cringe, _turn, _turns, _grip, _glowTime = .2f;
+    /// <summary>How long before a blow lands its target begins to slip it, for how long it stays away, and how long it takes to be there.</summary>
+    const float SlipStart = .14f, SlipTime = .62f, SlipRise = .11f;
+
+    /// <summary>How far the target moves back and bends, or how high it leaps.</summary>
+    const float SlipWay = 150, SlipLean = .5f, SlipHeight = 200;
+
+    float _cringe, _turn, _turns, _grip, _slipped, _slipEnd, _glowTime = .2f;
     Color _glow = Color.White;
 
     /// <summary>Takes the pose that fits the blow.</summary>
@@ -56,6 +62,18 @@ public sealed partial class FighterBody
         _world.Game.Sound.PlaySFXFromPath("Sound/Boss_SFX/bottle-smash");
         _world.Star?.Break();
     }
+
+    /// <summary>Gets out of the way of a blow that misses, and of those that follow it.</summary>
+    void SlipBlow()
+    {
+        if (_isFalling) return;
+        _world.Game.Sound.PlaySFX("GAME_LEAP");
+        if (Impact.Of(_blow).IsLow) Hop(SlipHeight, SlipTime);
+        else (_slipped, _slipEnd) = (0, SlipTime + _world.UntilLastBlow);
+    }
+
+    /// <summary>How far the fighter has bent back to slip a blow, from 0 to 1.</summary>
+    float Slip => Math.Clamp(Math.Min(_slipped, _slipEnd - _slipped) / SlipRise, 0, 1);
 
     /// <summary>Steps after a victim that a blow pushes back.</summary>
     void Follow(float push)
@@ -88,6 +106,8 @@ public sealed partial class FighterBody
     {
         _grip -= time;
         _turn -= time / TurnTime;
+        _slipped += time;
+        if (Slip > 0) _tilt = SlipLean * Slip;
         if ((_staggering -= time) > 0) _tilt = SwayWay * MathF.Sin(_staggering * SwaySpeed);
         if (_cringe <= 0 || (_cringe -= time) > 0) return;
         if (!_isFalling && _animation is { Holds: true, Pose: FigurePose.Tired or FigurePose.Beaten }) _animation.Play(FigurePose.Idle);

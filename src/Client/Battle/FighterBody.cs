@@ -11,9 +11,6 @@ public sealed partial class FighterBody : IFighterLook
 {
     const float HopTime = .2f, FadeTime = .5f, ReaperTime = 5, HopHeight = 46;
 
-    /// <summary>How long before a blow its target steps aside, and how far.</summary>
-    const float DodgeStart = .09f, DodgeWay = 300;
-
     /// <summary>How far below the top of a dizzy fighter its stars or swirl are placed.</summary>
     const float StarsHeight = 200;
 
@@ -83,7 +80,7 @@ public sealed partial class FighterBody : IFighterLook
     public Vector2 Top { get; private set; }
 
     /// <summary>Where the fighter stands or lies, even after it has left in smoke.</summary>
-    public Vector2 Feet => _world.Camera.ToScreen(Ground) + new Vector2(_recoil * (LooksRight ? -1 : 1) + (Tremble + Tug) * _world.Camera.Zoom, 0);
+    public Vector2 Feet => _world.Camera.ToScreen(Ground) + new Vector2((_recoil + Slip * SlipWay * _world.Camera.Zoom) * (LooksRight ? -1 : 1) + (Tremble + Tug) * _world.Camera.Zoom, 0);
 
     /// <summary>A victim trembles while its blow stands still. A fighter who can't be chosen shakes for a moment.</summary>
     float Tremble => _world.IsStill && _isHit ? MathF.Sin(_age * 110) * 5 : _age < _refusesUntil ? MathF.Sin(_age * 45) * 9 : IsGathering ? MathF.Sin(_age * 70) * 3 : 0;

@@ -37,6 +37,9 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
     public Color Light { get; init; } = new(255, 240, 210);
     public float Glow { get; init; } = .2f;
 
+    /// <summary>It comes so low that one can leap over it. Others are slipped by bending back.</summary>
+    public bool IsLow => Tremor > 0 || Grip > 0;
+
     /// <summary>The weapon breaks.</summary>
     public bool Breaks { get; init; }
 

@@ -306,7 +306,7 @@ public sealed partial class SkillPanel
         _spirit.Value = fighter.SP / (float)Math.Max(1, fighter.maxSP);
         if (_shown == (fighter.HP, fighter.SP)) return;
         _shown = (fighter.HP, fighter.SP);
-        _numbers.Text = $"HP {fighter.HP}/{fighter.maxHP}   FS {FighterWords.Spirit(fighter)}";
+        _numbers.Text = $"{FighterBody.HealthOf(fighter)}   FS {FighterWords.Spirit(fighter)}";
     }
 
     void ShowChosen(SkillCore.Skill? skill)

@@ -127,8 +127,7 @@ public sealed class GreatMoveGallery(ScreenFixture screen)
 
     /// <summary>How fighters slip the blows that miss them.</summary>
     [Theory]
-    [InlineData("SKI_ARD_001")]
-    [InlineData("SKI_DUL_003")]
+    [InlineData("SKI_ENE001_002")]
     [InlineData("SKI_ENE002_001")]
     [InlineData("SKI_CRD_003")]
     public void Miss(string id) => screen.Play(player =>

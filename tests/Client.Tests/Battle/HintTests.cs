@@ -76,6 +76,17 @@ public sealed class HintTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
+    public void Who_is_healed_out_of_a_last_stand_is_not_called_beaten_by_the_next_hit() => screen.Play(player =>
+    {
+        var enemy = player.AwaitChoice().Battle.player2.fighterList[^1];
+        enemy.DamagedWithOutAttack(999);
+        player.WaitFor(() => player.Sees("LAST STAND: the next hit beats"));
+        enemy.Heal(10, 0, directHeal: true);
+        player.Press(Keys.A);
+        player.WaitFor(() => player.Sees("got 10 HP back"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
     public void A_skill_without_a_suitable_enemy_says_what_it_needs_and_marks_no_target() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

@@ -8,46 +8,45 @@ sealed class SkillRow : Panel
 {
     public const int High = 84;
 
-    const int TextLeft = 80, TextTop = 34, Edge = 14;
+    const int TextLeft = 80, TextTop = 34, Edge = 14, SignWidth = 90, ChoiceCell = 18, ChoiceTop = 9;
 
     readonly Ui _ui;
-    readonly SkillCore.Skill _skill;
-    readonly SkillTraining? _training;
     readonly Button _tile;
     readonly TextView _worth;
 
     /// <param name="skill">The fighter's own copy, with its level.</param>
     /// <param name="training">What a skill point would change, if one can be spent here.</param>
-    /// <param name="isChoice">Whether to show that change in place of the skill's numbers. The places are left out, too.</param>
+    /// <param name="isChoice">Whether to show that change in place of the skill's numbers.</param>
     public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, SkillTraining? training = null, bool isChoice = false)
     {
-        (_ui, _skill, _training) = (game.Ui, skill, training);
-        var ui = _ui;
-        var places = new PlaceStrip(ui).FromRight(training is null ? 8 : 84).Middle();
-        places.Show(skill);
-        places.Visible = !isChoice;
+        var ui = _ui = game.Ui;
+        _worth = ui.Text("", TextStyles.Small with { Size = 20, Color = Palette.Green }).Centered();
+        var places = new PlaceStrip(ui, isChoice ? ChoiceCell : 22);
+        places.Show(isChoice && training is not null ? training.Trained : skill);
         places.Tooltip = "Yellow: where the fighter has to stand. Pink: whom it hits. Green: whom it helps.";
         var text = isChoice && training is not null ? training.Gain : SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill);
-        var numbers = ui.Text(text, TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: isChoice ? width - TextLeft - 90 : null).At(TextLeft, TextTop);
+        var numbers = ui.Text(text, TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: isChoice ? width - TextLeft - SignWidth : null).At(TextLeft, TextTop);
         numbers.Tooltip = SkillDetail.Legend;
-        // The change can take several lines.
+        // The change can take several lines. The places are above it.
         var high = isChoice ? Math.Max(High, TextTop + numbers.Measure(Canvas.Bounds.Size).Y + Edge) : High;
+        if (isChoice) places.At(0, ChoiceTop).FromRight(SignWidth);
+        else places.FromRight(training is null ? 8 : SignWidth).Middle();
         (Width, Height) = (width, high);
         var content = new Panel().With(
             ui.IconImage("skill/" + skill.ID, 62).Middle(),
             ui.Text($"{skill.name}  <size=24>{(SkillDetail.IsCard(skill) ? "<color=quiet>CARD" : $"<color=yellow>Lv.{skill.level}")}",
                 TextStyles.Subtitle with { Size = 29 }).At(TextLeft, 0),
             numbers,
-            places,
-            _worth = ui.Text("", TextStyles.Small).At(0, 2).FromRight(70));
+            places);
+        _worth.Visible = false;
         if (training is not null)
         {
-            var marker = GrowthSign.Make(ui).FromRight(12).Middle();
+            var marker = GrowthSign.Make(ui).Centered();
             marker.TransformOrigin = new(.5f, .5f);
             // The marker pulsates to be noticed, but not if a skill point would be wasted.
             if (training.Helps) game.Clock.Start(marker, Breathe(marker));
             else (marker.Opacity, marker.Tooltip) = (.25f, "A skill point would change nothing here.");
-            content.Widgets.Add(marker);
+            content.Widgets.Add(new VerticalStackPanel { Width = SignWidth }.FromRight(-Edge).Middle().With(marker, _worth));
         }
         _tile = ui.Tile(content, press, width, high);
         (_tile.Padding, _tile.Id) = (new Thickness(Edge, 8), "Skill " + skill.name);
@@ -56,14 +55,8 @@ sealed class SkillRow : Panel
 
     public void Choose(bool isChosen) => _ui.Choose(_tile, isChosen);
 
-    /// <summary>Shows what a skill point is worth here.</summary>
-    /// <param name="wins">How many more of a hundred fights the team wins. With 0, the row says what the skill is for. Null shows nothing.</param>
-    public void Tell(int? wins) => (_worth.Text, _worth.Tooltip) = wins switch
-    {
-        null => ("", null),
-        0 => ($"<color=quiet>{(_training?.Harder.Added > 0 ? "Hits harder" : _skill.maxDamage > 0 ? "" : SkillDetail.SayWhatFor(_skill))}", null),
-        _ => ($"<color=good>+{wins} wins</color> in 100", "So many more of a hundred fights your team would win against itself as it is now."),
-    };
+    /// <summary>Shows below the marker how many more of a hundred fights the team wins with a skill point here. Nothing with 0.</summary>
+    public void Tell(int wins) => (_worth.Text, _worth.Visible) = ($"+{wins} wins", wins > 0);
 
     static IEnumerator<float> Breathe(Widget marker)
     {

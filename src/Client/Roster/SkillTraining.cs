@@ -7,9 +7,10 @@ namespace Dorvane.Client.Roster;
 /// <summary>What a skill point would change about one of a fighter's skills.</summary>
 /// <param name="Slot">The slot of the skill, from 0.</param>
 /// <param name="Skill">The fighter's own copy, before the training.</param>
+/// <param name="Trained">The same skill after the training.</param>
 /// <param name="Gain">The values before and after, or empty if the training changes nothing.</param>
 /// <param name="Harder">The damage that training adds and the damage afterwards, each as the sum of the lowest and the highest.</param>
-sealed record SkillTraining(int Slot, SkillCore.Skill Skill, string Gain, (int Added, int Total) Harder)
+sealed record SkillTraining(int Slot, SkillCore.Skill Skill, SkillCore.Skill Trained, string Gain, (int Added, int Total) Harder)
 {
     public bool Helps => Gain.Length > 0;
 
@@ -40,7 +41,7 @@ sealed record SkillTraining(int Slot, SkillCore.Skill Skill, string Gain, (int A
             var harder = skill.maxDamage > 0 ? (later.Low + later.High - now.Low - now.High, later.Low + later.High) : default;
             // The levels alone are no reason to train a skill.
             var helps = !isLater || SkillDetail.Compare(Find(before)!, before, trained, then).Length > 0;
-            choices.Add(new(slot, skill, helps ? SkillDetail.Compare(skill, ready, trained, then) : "", harder));
+            choices.Add(new(slot, skill, trained, helps ? SkillDetail.Compare(skill, ready, trained, then) : "", harder));
 
             SkillCore.Skill? Find(Character owner) => owner.skillList.Find(one => one.ID == fighter.skills[slot].skill_code);
         }

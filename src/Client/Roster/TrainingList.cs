@@ -20,7 +20,7 @@ sealed class TrainingList : VerticalStackPanel
             Widgets.Add(game.Ui.Held(row, () => Describe(choice)));
         }
 
-        Widgets.Add(_opponents = game.Ui.Text("The wins are against your team as it is now.", TextStyles.Small with { Color = Palette.Faint }, wraps: width));
+        Widgets.Add(_opponents = game.Ui.Text("More wins in 100 fights against your team as it is now.", TextStyles.Small with { Color = Palette.Faint }, wraps: width));
         _opponents.Visible = false;
 
         void Describe(SkillTraining choice) => new SkillDetail(game, ready, choice.Skill).Open();
@@ -35,12 +35,12 @@ sealed class TrainingList : VerticalStackPanel
         foreach (var (row, training) in _rows) row.Choose(training == chosen);
     }
 
-    /// <summary>Shows how many more fights the team wins with each skill trained, once all are measured. If only one of them gets a number, there is nothing to compare, and each says what it is for.</summary>
+    /// <summary>Shows how many more fights the team wins with each skill trained, once all are measured. If only one of them gets a number, there is nothing to compare.</summary>
     public void Tell(TrainingTrial trial)
     {
         if (!trial.IsOver) return;
         var isComparison = _rows.Count == 1 || _rows.Count(row => trial.WinsWith(row.Training) > 0) > 1;
-        foreach (var (row, training) in _rows) row.Tell(isComparison ? trial.WinsWith(training) : 0);
+        foreach (var (row, training) in _rows) row.Tell(isComparison ? trial.WinsWith(training) ?? 0 : 0);
         _opponents.Visible = isComparison && _rows.Exists(row => trial.WinsWith(row.Training) > 0);
     }
 }

@@ -108,10 +108,14 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         // One more enemy is the greatest gain.
         if (trained is { useOnSide: SkillCore.SideName.Enemy, IsArea: true } && CountHit(trained) > CountHit(skill)) gains.Add($"HITS {CountHit(skill)} › <color=good>{CountHit(trained)} ENEMIES</color>");
         if (skill.maxDamage > 0) Add("DMG", Damage(skill, fighter), Damage(trained, then));
+        var (heal, more) = (Heal(skill, fighter), Heal(trained, then));
+        if (heal != more) Add("HEALS", heal, $"{more} HP");
         Add("ACC", $"{skill.accuracy}", $"{trained.accuracy}");
         Add("CRI", $"{GetCritical(skill, fighter)}%", $"{GetCritical(trained, then)}%");
         // Uses the same damage in both texts, because its change is already listed, and the same order of words.
         var (before, now) = (DamageWords.Replace(skill.description, Damage(trained, then)), DamageWords.Replace(ChanceWords.Replace(trained.description, "$2% chance to apply $1"), Damage(trained, then)));
+        // The numbers already say more than "20% of Fighter's Attack".
+        if (heal != more && skill.ListedIcons.Select(static icon => icon.Type).SequenceEqual(trained.ListedIcons.Select(static icon => icon.Type))) return string.Join("   ", gains);
         // A new text that only omits an effect which still happens is not a change.
         var isShorter = before.StartsWith(now, StringComparison.OrdinalIgnoreCase) && skill.ListedIcons.SequenceEqual(trained.ListedIcons);
         if (!isShorter) gains.Add(ShowBuffs(CompareTexts(before, now)));
@@ -204,6 +208,16 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
 
     /// <inheritdoc cref="Damage"/>
     public static (int Low, int High) GetDamage(SkillCore.Skill skill, Character fighter) => skill.skillProcess.Foresee(fighter);
+
+    /// <summary>"12-28": how many HP a skill gives back to the members of the team, who can gain more or less by it. Empty if it heals nobody.</summary>
+    static string Heal(SkillCore.Skill skill, Character fighter)
+    {
+        if (skill.useOnSide == SkillCore.SideName.Enemy) return "";
+        var aim = Aim.Of(fighter, skill);
+        // A fighter without a team is an example for others.
+        var points = aim.Singles.Concat(aim.Group).DefaultIfEmpty(fighter).Select(mate => skill.skillProcess.GetHeal(fighter, mate)).ToList();
+        return points.Max() is > 0 and var most ? points.Min() is var least && least < most ? $"{least}-{most}" : $"{most}" : "";
+    }
 
     /// <summary>The fighter's current critical chance with all bonuses, in percent.</summary>
     public static int GetCritical(SkillCore.Skill skill, Character fighter) => Math.Clamp(skill.skillProcess.GetCriticalChance(fighter), 0, 100);

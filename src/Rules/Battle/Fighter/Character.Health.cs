@@ -39,8 +39,8 @@ public sealed partial class Character
     /// <summary>Adds what the healer's items bring.</summary>
     static int GetWholeHeal(int amount, Character? healer) => amount + (int)MathF.Round((healer?.extraHeal ?? 0) * amount);
 
-    /// <summary>How many HP a direct heal of so many points would bring now.</summary>
-    public int ForeseeHeal(int points, Character healer) => Math.Min(maxHP - HP, GetWholeHeal(points, healer) / (IsHasBuff(Buff.BuffType.Bled) ? 2 : 1));
+    /// <summary>How many HP a direct heal of so many points would bring, if so many are missing.</summary>
+    public int GetHeal(int points, Character healer) => GetWholeHeal(points, healer) / (IsHasBuff(Buff.BuffType.Bled) ? 2 : 1);
 
     public void HealWithDelay(int Set, int healerSp, bool directHeal, float delay) =>
         Core.clock.After(this, delay, () => Heal(Set, healerSp, directHeal));

@@ -20,12 +20,12 @@ public abstract class ScriptedSkill : SkillProcess
 
     Step[] StepsOf(int level) => Lists.GetOrAdd((GetType(), level), static (key, skill) => key.Level == 2 ? skill.Level2 : skill.Level1, this);
 
-    public sealed override int ForeseeHeal(Character user, Character target)
+    public sealed override int GetHeal(Character user, Character target)
     {
         var (use, points) = (new SkillUse(this, user, [target]), 0);
         foreach (var step in StepsOf(skill.level))
             if (step.Target is Receivers who && (who.AreTargets || user == target)) points += who.Steps.Sum(one => one.Target is Healing healing ? healing.Of(use, target) : 0);
-        return target.ForeseeHeal(points, user);
+        return target.GetHeal(points, user);
     }
 
     protected static readonly Count

@@ -34,8 +34,11 @@ public abstract partial class SkillProcess
     /// <summary>The target must hold one of these buffs.</summary>
     public virtual IReadOnlyList<Buff.BuffType> Needs => [];
 
+    /// <summary>How many HP the skill gives back to a fighter who misses so many.</summary>
+    public virtual int GetHeal(Character user, Character target) => 0;
+
     /// <summary>How many HP the skill would give back to a fighter now.</summary>
-    public virtual int ForeseeHeal(Character user, Character target) => 0;
+    public int ForeseeHeal(Character user, Character target) => Math.Min(target.maxHP - target.HP, GetHeal(user, target));
 
     /// <summary>Why the skill can't be used on these targets; an empty text when it can.</summary>
     public virtual string IsUseable(Character SetFighter, List<Character> SetTargetList) => "";

@@ -145,8 +145,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
         void Show()
         {
-            // Money is seen on its way to the balances, which a long list would hide.
-            var things = Claimed().SelectMany(static quest => quest.GetRewards()).Where(static item => !UserStatusBar.Shows(item)).GroupBy(static item => item.item_id)
+            var things = Claimed().SelectMany(static quest => quest.GetRewards()).GroupBy(static item => item.item_id)
                 .Select(same => Unveiling.Thing(Game, same.Key, same.Sum(static item => item.amount ?? 1)));
             Game.Popups.ShowReceived(things, Notice);
             _balances.Collect(rewards);

@@ -25,9 +25,6 @@ public sealed class UserStatusBar : HorizontalStackPanel
     /// <summary>What a currency is good for and where it comes from. Other things are only named.</summary>
     public static string Explain(string name) => Balances.Values.FirstOrDefault(balance => balance.Name == name) is { Use: { } use } ? $"{name}: {use}" : name;
 
-    /// <summary>The item is a balance, not a thing in the bag.</summary>
-    public static bool Shows(Item item) => Balances.ContainsKey(item.item_id);
-
     readonly GameHost _game;
     readonly List<(string Icon, TextView Text, Func<string> Value)> _entries = [];
 

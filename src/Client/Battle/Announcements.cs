@@ -47,12 +47,14 @@ public sealed class Announcements
     readonly ShowLayer _curtain = new();
     readonly CutIn _cutIn;
     readonly Panel[] _tapes;
-    
+
     /// <summary>Who has been announced with which great attack.</summary>
     readonly HashSet<string> _announced = [];
-    float _bannerTime, _bannerLife, _actionTime, _praiseTime = PraiseTime, _countTime = CountTime, _totalTime = TotalTime, _curtainTime, _warningTime;
 
+    /// <summary>The last announcement wasn't the first of its kind.</summary>
     bool _isKnown;
+
+    float _bannerTime, _bannerLife, _actionTime, _praiseTime = PraiseTime, _countTime = CountTime, _totalTime = TotalTime, _curtainTime, _warningTime;
 
     /// <summary>To how many numbers the shown sum adds up.</summary>
     int _counted;

@@ -273,15 +273,19 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Picture("result of the last stage", after: 3);
         player.Click("NEXT CHALLENGE");
         player.WaitFor(() => player.Sees("Stage Midnight Howl") && player.Sees("FIGHT!"));
+        SetStars("STGDgn_HDM");
         Win(game.Battle!);
         player.WaitFor(() => player.Sees("NEXT CHALLENGE\nDirudi re Rodo"));
         player.Picture("result of an event", after: 8);
-        foreach (var stage in (string[])["STGDgn_HDM", "STGHell_1", "STG001_9_Hard"]) game.Settings.SetInt($"{game.Session.getUserId()}_STAGE_RESULT_RATE{stage}", 3);
+        SetStars("STGHell_1");
+        SetStars("STG001_9_Hard");
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
         player.WaitFor(() => player.Sees("WIN ALL STARS\nThe Street Hard 08"));
         player.Click("NEXT STAGE");
         player.WaitFor(() => player.Sees("Stage The Street Hard 08"));
+
+        void SetStars(string stage) => game.Settings.SetInt($"{game.Session.getUserId()}_STAGE_RESULT_RATE{stage}", 3);
 
         void Win(Encounter battle)
         {

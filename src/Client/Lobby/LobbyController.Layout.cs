@@ -201,7 +201,7 @@ public sealed partial class LobbyController
             goal.Picture(Game, GoalHigh - 12).At(6, 0).Middle(), new StepBar(ui, goal.Done, goal.Steps, ModeWidth - left - right).At(left, 0).FromBottom(12),
             ui.Text($"<color=gold>{goal.Name}</color> {goal.Text}", TextStyles.Small).At(left, 8), ui.Text(goal.Left, TextStyles.SmallButton).At(0, 8).FromRight(right)),
             () => Go(goal.Scene, "The way"), ModeWidth, GoalHigh);
-        (button.Id, button.Padding, button.Tooltip) = ("Goal", default, goal.Before);
+        (button.Id, button.Padding, button.Tooltip) = ("Goal", default, goal.Before?.Text);
         return button;
     }
 

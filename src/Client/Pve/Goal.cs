@@ -13,10 +13,10 @@ namespace Dorvane.Client.Pve;
 /// <param name="Left">The number of battles that are left, as text.</param>
 /// <param name="Done">The number of completed steps.</param>
 /// <param name="Scene">The screen where the player can continue.</param>
-/// <param name="Before">Tells who has to be beaten first.</param>
+/// <param name="Before">Who is new on the way there, if anybody is.</param>
 /// <param name="Boss">Null for a rank.</param>
 /// <param name="Division">The division of the rank.</param>
-sealed record Goal(string Name, string Text, string Left, int Done, int Steps, string Scene, string Before = "", FigureLook? Boss = null, int Division = 0)
+sealed record Goal(string Name, string Text, string Left, int Done, int Steps, string Scene, Newcomer? Before = null, FigureLook? Boss = null, int Division = 0)
 {
     /// <summary>The face of the boss, or the crest of the rank.</summary>
     public Widget Picture(GameHost game, int size) => Boss is { } boss ? new FaceView(game, boss, size) : RankBadge.Crest(game, Division, size);
@@ -41,17 +41,18 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
     static Goal OfStory(GameHost game, StagePlace next)
     {
         var released = game.Session.consul ?? new();
+        var story = StagePlace.All.Where(place => !place.IsEvent && place.Difficulty == next.Difficulty && place.Index < released.EndOfMap && !released.HIDDEN_STAGES.Contains(place.Stage)).ToList();
         // The last districts have only one stage each, so they are treated as one road.
-        var road = StagePlace.All.Where(place => !place.IsEvent && place.Difficulty == next.Difficulty && (place.Zone == next.Zone || IsAlone(place) && IsAlone(next))
-            && place.Index < released.EndOfMap && !released.HIDDEN_STAGES.Contains(place.Stage)).ToList();
+        var road = story.FindAll(place => place.Zone == next.Zone || IsAlone(place) && IsAlone(next));
         var (done, end) = (road.IndexOf(next), road[^1]);
-        var boss = Cast.MasterOf(StageLibrary.Create(end.Stage)!);
-        var left = road.Count - done;
-        var (way, fights) = ($"waits in {end.Name}", left == 1 ? "Now!" : $"{left} fights");
-        // The goal is named after the next district if there is one, because its boss may have appeared before.
-        return next.Difficulty == StagePlace.Normal && District.Find(end.Zone + 1) is { } beyond
-            ? new(beyond.AreaName, "is the next district", fights, done, road.Count, "SelectStage", $"{boss.monsterName} {way}", FighterLooks.Of(boss).AsLeader())
-            : new(boss.monsterName, way, fights, done, road.Count, "SelectStage", Boss: FighterLooks.Of(boss).AsLeader());
+        var (left, boss) = (road.Count - done, MasterOf(end));
+        var (fights, before) = (left == 1 ? "Now!" : $"{left} fights", next.Difficulty == StagePlace.Normal ? Newcomer.Find(game, story, next, road[0]) : null);
+        // The goal is named after the next district if there is one, and shows its master. The boss of this one may have appeared before.
+        return next.Difficulty == StagePlace.Normal && StagePlace.All.LastOrDefault(place => place.Zone == end.Zone + 1 && place.Difficulty == next.Difficulty) is { } beyond
+            ? new(District.Find(beyond.Zone)!.AreaName, "is the next district", fights, done, road.Count, "SelectStage", before, FighterLooks.Of(MasterOf(beyond)).AsLeader())
+            : new(boss.monsterName, $"waits in {end.Name}", fights, done, road.Count, "SelectStage", before, FighterLooks.Of(boss).AsLeader());
+
+        static StageMonster MasterOf(StagePlace place) => Cast.MasterOf(StageLibrary.Create(place.Stage)!);
 
         static bool IsAlone(StagePlace place) => StagePlace.All.Count(other => !other.IsEvent && other.Zone == place.Zone && other.Difficulty == place.Difficulty) == 1;
     }

@@ -163,7 +163,7 @@ public sealed partial class PlayResultController
         if (_report.Battle.Index > 0 && Following is { } following && StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) == following) ShowRoad();
     }
 
-    /// <summary>The progress toward the same goal as in the lobby, and who waits there.</summary>
+    /// <summary>Who is new on the way to the same goal as in the lobby, and how far that is.</summary>
     void ShowRoad()
     {
         const int wide = 250, face = 92;
@@ -172,8 +172,8 @@ public sealed partial class PlayResultController
         _road.Tooltip = $"{goal.Name} {goal.Text}";
         _road.With(
             new VerticalStackPanel { Spacing = 10, Width = wide }.Middle().With(
-                ui.Text(goal.Before.Length > 0 ? goal.Before : $"{goal.Name} {goal.Text}", TextStyles.SmallButton with { Size = 24 }, wraps: wide), new StepBar(ui, goal.Done, goal.Steps, wide)),
-            goal.Picture(Game, face).At(wide + 14, 0).Middle());
+                ui.Text(goal.Before?.Text ?? _road.Tooltip, TextStyles.SmallButton with { Size = 24 }, wraps: wide), new StepBar(ui, goal.Done, goal.Before?.Steps ?? goal.Steps, wide)),
+            (goal.Before?.Picture(Game, face) ?? goal.Picture(Game, face)).At(wide + 14, 0).Middle());
         if (goal.Done == 0) ShowEndOfRoad();
     }
 

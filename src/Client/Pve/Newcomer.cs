@@ -1,0 +1,35 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Stages;
+
+namespace Dorvane.Client.Pve;
+
+/// <summary>Who is new on the way to the player's goal: a boss whom the player hasn't met yet, or somebody who joins the team.</summary>
+/// <param name="Text">"Boss Thug waits in The Street 05".</param>
+/// <param name="Steps">The steps of the road that lead there.</param>
+/// <param name="Boss">Null for somebody who joins.</param>
+sealed record Newcomer(string Text, int Steps, FigureLook? Boss = null)
+{
+    public Widget Picture(GameHost game, int size) => Boss is { } boss ? new FaceView(game, boss, size) : game.Ui.IconImage("ui/recruit", size);
+
+    /// <summary>The nearest one. A boss of the next stage doesn't count, because the player is about to see it anyway.</summary>
+    /// <param name="story">The stages of the normal story that are released.</param>
+    /// <param name="next">The player's next stage.</param>
+    /// <param name="start">The first stage of its road.</param>
+    public static Newcomer? Find(GameHost game, List<StagePlace> story, StagePlace next, StagePlace start)
+    {
+        var at = story.IndexOf(next);
+        var met = story.Take(at + 1).SelectMany(static place => StageLibrary.Create(place.Stage)!.eventBlockList).SelectMany(static wave => wave.enemyList)
+            .Select(static enemy => enemy.monsterName).ToHashSet();
+        var boss = story.Skip(at + 1).Select(static place => (Place: place, Master: Cast.MasterOf(StageLibrary.Create(place.Stage)!))).FirstOrDefault(one => !met.Contains(one.Master.monsterName));
+        // Quests of later districts begin to count there.
+        var left = game.Session.userQuests?.Where(static quest => quest is { mission_type: "STORY", fighter_rarity: not null, is_completed: false, completed_sub_tasks: > 0 })
+            .Select(static quest => quest.total_sub_task - quest.completed_sub_tasks).DefaultIfEmpty(story.Count).Min() ?? story.Count;
+        var friend = story.ElementAtOrDefault(at + left - 1);
+        if (friend is not null && (boss.Place is null || friend.Index < boss.Place.Index)) return new($"Somebody joins you after {friend.Name}", StepsTo(friend));
+        return boss.Place is null ? null : new($"{boss.Master.monsterName} waits in {boss.Place.Name}", StepsTo(boss.Place), FighterLooks.Of(boss.Master).AsLeader());
+
+        int StepsTo(StagePlace place) => story.IndexOf(place) - story.IndexOf(start) + 1;
+    }
+}

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Client.Tutorial;
 using Dorvane.Engine.Pictures;
@@ -271,6 +272,18 @@ public sealed partial class BattleWorld : IDisposable
         foreach (var body in _bodies)
             if (body.Fighter == fighter) return body;
         return null;
+    }
+
+    /// <summary>The name of a fighter as the battle's words use it. If others on its side are called the same, it says which of them is meant: "Bad Dog (in front)".</summary>
+    public string NameOf(Character fighter)
+    {
+        var name = FighterWords.NameOf(fighter);
+        var namesakes = fighter.Core.GetFighterList(fighter.side).FindAll(other => (other == fighter || other.IsStanding) && FighterWords.NameOf(other) == name);
+        if (namesakes.Count < 2) return name;
+        if (Cast.IsLeader(fighter)) return $"{name} (boss)";
+        namesakes.RemoveAll(Cast.IsLeader);
+        var at = namesakes.Count(other => other.positionInTeam < fighter.positionInTeam);
+        return $"{name} ({(namesakes.Count == 1 ? "helper" : at == 0 ? "in front" : at == namesakes.Count - 1 ? "at the back" : at == 1 ? "second" : "third")})";
     }
 
     /// <summary>The fighter at a place of the canvas. Beside all figures, it is one in whose area the place is, if possible one of the preferred.</summary>

@@ -51,7 +51,7 @@ public sealed class BossBar
     void Show(FighterBody leader)
     {
         (_boss, _emptySince, _seen, Root.Visible) = (leader, 0, leader.SeenHealth, true);
-        _name.Text = leader.Name.ToUpperInvariant();
+        _name.Text = leader.FullName.ToUpperInvariant();
     }
 
     FighterBody? FindLeader()

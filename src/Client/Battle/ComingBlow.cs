@@ -5,7 +5,7 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Shows, while the player chooses, what the next enemy is about to do: its face and its skill are above its targets. If it doesn't attack, a line says so.
+/// Shows, while the player chooses, what the next enemy is about to do: its face and its skill are above its targets, and it has a sign of its own. If it doesn't attack, a line says so.
 /// The enemy can still decide otherwise when the player changes the situation.
 /// </summary>
 public sealed class ComingBlow(GameHost game, BattleWorld world)
@@ -21,6 +21,10 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>Where the line is that says why no blow is coming: below the order of turns.</summary>
     const int CalmLeft = 28, CalmTop = 122, CalmGap = 8;
 
+    /// <summary>The sign above the enemy itself: its size, the room for the arrow of a target below it, and how much and how fast it beats.</summary>
+    const int NextWidth = 150, NextHeight = 68, NextIcon = 46, TargetRoom = 92;
+    const float NextBeat = .07f, NextSpeed = 7;
+
     /// <summary>How many sparks are on the way to a target, how high they fly, and how many places they advance in a second.</summary>
     const int Sparks = 16;
     const float Arc = 70, SparkSpeed = 2.2f;
@@ -28,6 +32,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>The enemy's targets, and what the blow would take from them.</summary>
     readonly List<(FighterBody Body, Panel Sign, (int Low, int High) Loss)> _signs = [];
     Character? _striker;
+    Panel? _next;
     SkillCore.Skill? _skill;
     /// <summary>The player has to choose now.</summary>
     bool _isOpen;
@@ -55,13 +60,14 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         if (isSilent) return;
         foreach (var target in targets)
             if (world.Find(target) is { } body) _signs.Add((body, Sign(striker, skill), skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default));
-        var whom = targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(FighterWords.NameOf));
+        _next = NextSign(skill);
+        var whom = targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(world.NameOf));
         var damage = _signs is [{ Loss: var (low, high) }] && high > 0 ? low == high ? $", {low} DMG" : $", {low}-{high} DMG" : "";
         var stun = skill.Stuns ? ", can stun" : "";
         var isLast = _signs.Exists(static sign => Falls(sign.Body.Fighter, sign.Loss.High));
         // Team-mates can come first.
         var before = fighter.Core.fighterAttackQueueList.TakeWhile(other => other != striker).LastOrDefault(other => other != fighter && other.IsStanding);
-        Text = $"<color=bad>{Tell(striker)} {(before is null ? "is next" : $"strikes after {FighterWords.NameOf(before)}")}:</color> {skill.name} on {whom}{damage}{stun}{(isLast ? ". <color=bad>That can be a K.O.!" : "")}";
+        Text = $"<color=bad>{world.NameOf(striker)} {(before is null ? "is next" : $"strikes after {world.NameOf(before)}")}:</color> {skill.name} on {whom}{damage}{stun}{(isLast ? ". <color=bad>That can be a K.O.!" : "")}";
         Place();
     }
 
@@ -74,7 +80,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         if (order.Find(other => other.side != fighter.side && other.IsStanding) is not { } next)
             return order.Exists(other => other != fighter && other.IsStanding) ? "No enemy acts before the next round" : "Then a new round: who begins is undecided";
         var plan = next.IsHasBuff(Buff.BuffType.Stunned) ? "stunned, " : battle.Foresee(next) is { } choice && next.FindSkill(choice.Skill) is { } skill ? skill.name + ", " : "";
-        return $"{Tell(next)} is next: {plan}<color=good>no attack";
+        return $"{world.NameOf(next)} is next: {plan}<color=good>no attack";
     }
 
     void ShowCalm(string text)
@@ -85,17 +91,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         Root.Widgets.Add(_calm);
     }
 
-    /// <summary>The name of an enemy. If the leader is called the same, this says which of them is meant.</summary>
-    string Tell(Character enemy)
-    {
-        var name = FighterWords.NameOf(enemy);
-        var namesakes = enemy.Core.GetFighterList(enemy.side).FindAll(other => other != enemy && other.IsStanding && FighterWords.NameOf(other) == name);
-        return namesakes.Count == 0 ? name : world.Cast.IsLeader(enemy) ? $"{name}, the boss," : namesakes.Exists(world.Cast.IsLeader) ? $"{name}, not the boss," : name;
-    }
-
     /// <summary>Says what helps against a stun that is coming. Empty if none is.</summary>
     public string SayWhatHelps() => Text.Length == 0 || _skill is not { Stuns: true } || _signs is not [{ Body: var victim }, ..] ? ""
-        : $"<color=gold>STUN:</color> {_skill.name} can cost {FighterWords.NameOf(victim.Fighter)} a turn. It never comes if {FighterWords.NameOf(_striker!)} falls before, or is stunned.";
+        : $"<color=gold>STUN:</color> {_skill.name} can cost {world.NameOf(victim.Fighter)} a turn. It never comes if {world.NameOf(_striker!)} falls before, or is stunned.";
 
     /// <summary>The next enemy of the round, if it is about to attack.</summary>
     public static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? FindNext(Character fighter)
@@ -121,12 +119,24 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         return sign;
     }
 
+    /// <summary>Marks the enemy who strikes next, because others can look the same.</summary>
+    Panel NextSign(SkillCore.Skill skill)
+    {
+        var ui = game.Ui;
+        var foot = new PictureView(_ => ui.Frames.BubbleFoot(Palette.Red).Texture).Sized(36, TailHigh).At(NextWidth / 2 - 18, NextHeight - 8);
+        var sign = new Panel { TransformOrigin = new(.5f, 1) }.Sized(NextWidth, NextHeight + TailHigh).With(
+            new Panel { Background = ui.Frames.Button(Palette.Red).Normal }.Sized(NextWidth, NextHeight), foot,
+            ui.Text("NEXT", TextStyles.Button with { Size = 32 }).At(14, 8), ui.IconImage("skill/" + skill.ID, NextIcon).At(NextWidth - NextIcon - 12, 9));
+        Root.Widgets.Add(sign);
+        return sign;
+    }
+
     /// <summary>Removes the signs when the choice is over.</summary>
     public void End()
     {
         _isOpen = false;
         _signs.Clear();
-        _calm = null;
+        _calm = _next = null;
         // Clearing even an empty layer causes a new layout of the whole screen.
         if (Root.Widgets.Count > 0) Root.Widgets.Clear();
         Text = "";
@@ -136,8 +146,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     public string SayWhatStops(SkillCore.Skill skill, Character fighter, Character? aimed, List<Character>? together)
     {
         if (_striker is not { } striker || Text.Length == 0 || aimed != striker && together?.Contains(striker) != true || skill.useOnSide != SkillCore.SideName.Enemy) return "";
-        return IsEnough(skill, fighter, striker) ? $"<color=good>Enough to bring {FighterWords.NameOf(striker)} down before {_skill!.name}!"
-            : CanStop(skill, fighter, striker) ? $"<color=good>With luck, this stops {FighterWords.NameOf(striker)} before {_skill!.name}." : "";
+        return IsEnough(skill, fighter, striker) ? $"<color=good>Enough to bring {world.NameOf(striker)} down before {_skill!.name}!"
+            : CanStop(skill, fighter, striker) ? $"<color=good>With luck, this stops {world.NameOf(striker)} before {_skill!.name}." : "";
     }
 
     static (int Low, int High) Damage(SkillCore.Skill skill, Character fighter, Character striker) => skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, striker) : default;
@@ -184,7 +194,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         {
             body.Foreseen = loss;
             if (!sign.Visible) continue;
-            var (from, to) = (striker.Head, new Vector2(sign.Left + Width, sign.Top + Height / 2));
+            var (from, to) = (_next is { Visible: true } next ? new(next.Left + NextWidth / 2, next.Top + NextHeight / 2) : striker.Head, new Vector2(sign.Left + Width, sign.Top + Height / 2));
             var top = new Vector2((from.X + to.X) / 2, Math.Min(from.Y, to.Y) - Arc);
             for (var spark = 0; spark < Sparks; spark++)
             {
@@ -202,6 +212,13 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     public void Place(Predicate<Character>? isTarget = null)
     {
         if (_calm is not null) _calm.Top = Math.Max(CalmTop, world.Ceiling + CalmGap);
+        if (_next is not null && _striker is not null && world.Find(_striker) is { } striker)
+        {
+            _next.Left = Math.Clamp((int)striker.Head.X - NextWidth / 2, 8, Canvas.Width - NextWidth - 8);
+            _next.Top = Math.Max(Highest, striker.Place.Top - Above - NextHeight - TailHigh - (isTarget?.Invoke(_striker) == true ? TargetRoom : 0));
+            _next.Scale = new(1 + NextBeat * MathF.Sin((float)game.Clock.Now * NextSpeed));
+            _next.Visible = !striker.HasWords && !IsCovering(new(_next.Left, _next.Top, NextWidth, NextHeight + TailHigh));
+        }
         foreach (var (body, sign, _) in _signs)
         {
             var (aside, up) = isTarget?.Invoke(body.Fighter) == true ? (EffectRoom, ArrowRoom) : (0, 0);

@@ -349,7 +349,7 @@ public sealed partial class FighterBody
             _world.Camera.Shake(20);
         }
         _world.Explanations?.Add(SavedKeys.LastStandExplained(_world.Game.Session), () => "<color=gold>LAST STAND:</color> " + (_isDesperate
-            ? $"the next hit beats {TextMarkup.PlainLine(Name)}, unless somebody heals first."
+            ? $"the next hit beats {TextMarkup.PlainLine(FullName)}, unless somebody heals first."
             : _rescue.Length > 0 ? _rescue : "who has no HP left can still stand, until the next hit. Only healing saves from it."));
     }
 

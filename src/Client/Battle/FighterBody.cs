@@ -42,6 +42,9 @@ public sealed partial class FighterBody : IFighterLook
     public Character Fighter { get; }
     public string Name { get; }
 
+    /// <inheritdoc cref="BattleWorld.NameOf"/>
+    public string FullName => _world.NameOf(Fighter);
+
     /// <summary>The fighter has been struck down.</summary>
     public bool IsDown => _isFalling;
 

@@ -104,7 +104,7 @@ public sealed partial class SkillPanel
         {
             var picture = new VerticalStackPanel { Spacing = 8 }.With(
                 ui.Panel(ui.Frames.Card, 8).With(new FaceView(_game, FighterLooks.Of(fallen), 180)).Centered(),
-                ui.Text(FighterWords.NameOf(fallen), TextStyles.Small with { Color = Palette.Paper }, TextAlign.Center, 220));
+                ui.Text(_world.NameOf(fallen), TextStyles.Small with { Color = Palette.Paper }, TextAlign.Center, 220));
             faces.Widgets.Add(ui.Spot(picture, () =>
             {
                 _game.Screen.CloseTop();

@@ -72,7 +72,7 @@ public sealed partial class SkillPanel
         if (isLast) return ("<color=yellow>Full spirit burns out after this turn" + (use is not null ? $": use {use.Skill!.name} now." : dear.Count > 0 ? "." : ", and nothing here can use it."), use);
         if (hasNoUltimate && use is { } way) return ($"<color=yellow>Full spirit burns out in {turns} turns: {way.Skill!.name} can use it.", way);
         if (isHarder) return ($"<color=spirit>There is enough spirit for {blow.Skill.name}: {blow.Damage}{(free is { } other ? $", not {other.Low}-{other.High}" : "")}.", button);
-        return nurse is null ? null : ($"<color=spirit>{FighterWords.NameOf(patient!)} is badly hurt: there is enough spirit for {nurse.Skill!.name}.", nurse);
+        return nurse is null ? null : ($"<color=spirit>{_world.NameOf(patient!)} is badly hurt: there is enough spirit for {nurse.Skill!.name}.", nurse);
     }
 
     /// <summary>The free blow that takes more than a paid one, if that does nothing else but push enemies about.</summary>
@@ -88,7 +88,7 @@ public sealed partial class SkillPanel
     {
         if (chosen is null || FindHarder(chosen) is not { } free) return null;
         // It may mean another target than the marked one.
-        var on = free.Targets is [var target] ? " on " + FighterWords.NameOf(target) : "";
+        var on = free.Targets is [var target] ? " on " + _world.NameOf(target) : "";
         var canPush = chosen.ListedIcons.Any() && _fighter.Core.GetFighterList(_fighter.Core.GetEnemySide(_fighter.side)).Count(static enemy => enemy.IsStanding) > 1;
         return ($"<color=yellow>{(canPush ? $"{SayReach(chosen)} {free.Skill.name} hits harder" : $"{free.Skill.name} hits harder here")}, and is free: {free.Damage}{on}.",
             _buttons.Find(button => button.Skill == free.Skill));
@@ -106,8 +106,8 @@ public sealed partial class SkillPanel
         var usable = Offered.Where(skill => _targets.GetRefusal(skill).Length == 0).OrderBy(skill => skill != chosen);
         if (FindStop(chosen, usable) is not var (skill, target, does)) return null;
         _targets.Advised = target;
-        return skill == chosen ? ($"<color=good>Aim at {FighterWords.NameOf(target)}: that {does}", null)
-            : ($"<color=good>{skill.name} on {FighterWords.NameOf(target)} {does}", _buttons.Find(button => button.Skill == skill));
+        return skill == chosen ? ($"<color=good>Aim at {_world.NameOf(target)}: that {does}", null)
+            : ($"<color=good>{skill.name} on {_world.NameOf(target)} {does}", _buttons.Find(button => button.Skill == skill));
     }
 
     /// <summary>Finds a free skill that can stop the coming blow, unless a provoking enemy would draw the chosen one, or a team-mate needs the target for a team combination.</summary>
@@ -139,7 +139,7 @@ public sealed partial class SkillPanel
         if (!IsBeginner || chosen is null) return null;
         if (chosen.skillProcess.isTeamCombo) return ("<color=spirit>Everybody who has marked this enemy strikes too. Press SPACE!", null);
         if (Advice.FindMark(_player, _fighter) is not var (mark, mate, combination)) return null;
-        return ($"<color=spirit>{mark.name} marks an enemy for {FighterWords.NameOf(mate)}'s {combination.name}!", mark == chosen ? null : _buttons.Find(button => button.Skill == mark));
+        return ($"<color=spirit>{mark.name} marks an enemy for {_world.NameOf(mate)}'s {combination.name}!", mark == chosen ? null : _buttons.Find(button => button.Skill == mark));
     }
 
     /// <summary>Finds a skill that heals, and the fighter who needs it.</summary>
@@ -175,7 +175,7 @@ public sealed partial class SkillPanel
     }
 
     string SayWhoCalls() => _world.Caller is not { IsStanding: true } caller ? ""
-        : $"<color=gold>HELP COMES:</color> {FighterWords.NameOf(caller)} keeps calling others. Strike there first, and nobody new comes.";
+        : $"<color=gold>HELP COMES:</color> {_world.NameOf(caller)} keeps calling others. Strike there first, and nobody new comes.";
 
     string SayWhoIsMarked()
     {
@@ -183,11 +183,11 @@ public sealed partial class SkillPanel
         var mark = combination.skillProcess.Needs.First(enemy.IsHasBuff);
         // Others would use the mark up.
         var end = mark is Buff.BuffType.Weakened ? ", until the next blow lands there" : mark is Buff.BuffType.Stunned or Buff.BuffType.Locked ? ", until the end of the next turn" : "";
-        return $"<color=gold>MARKED:</color> {FighterWords.NameOf(enemy)} is {FighterWords.Spoken($"{mark}").ToLowerInvariant()}{end}. Save that for {FighterWords.NameOf(caller)}'s {combination.name}.";
+        return $"<color=gold>MARKED:</color> {_world.NameOf(enemy)} is {FighterWords.Spoken($"{mark}").ToLowerInvariant()}{end}. Save that for {_world.NameOf(caller)}'s {combination.name}.";
     }
 
     string SayWhoIsAstray() => !CanMove || Advice.FindWayBack(_player, _fighter) is not { } mate ? ""
-        : $"<color=gold>OUT OF PLACE:</color> {FighterWords.NameOf(_fighter)} can't strike from here. MOVE changes places with {FighterWords.NameOf(mate)}, and costs this turn.";
+        : $"<color=gold>OUT OF PLACE:</color> {_world.NameOf(_fighter)} can't strike from here. MOVE changes places with {_world.NameOf(mate)}, and costs this turn.";
 
     /// <summary>Recommends a change of places: to strike much harder, or to where the fighter belongs. While a blow is coming there, it recommends to wait.</summary>
     (string Text, Widget? Button)? PlaceTip()

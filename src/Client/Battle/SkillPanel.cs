@@ -419,7 +419,7 @@ public sealed partial class SkillPanel
     /// <summary>What a skill does, and as far as there is room what the lasting effects mean that it brings.</summary>
     string TellAll(SkillCore.Skill skill, string help)
     {
-        var opens = Advice.FindOpened(_player, _fighter, skill) is var (mate, combination) ? $"\n<color=gold>Opens {FighterWords.NameOf(mate)}'s {combination.name}, still in this round.</color>" : "";
+        var opens = Advice.FindOpened(_player, _fighter, skill) is var (mate, combination) ? $"\n<color=gold>Opens {_world.NameOf(mate)}'s {combination.name}, still in this round.</color>" : "";
         var text = SkillDetail.Describe(skill, _fighter) + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
         var effects = skill.ListedIcons.Select(static icon => BuffKind.Of(icon.Type)).Where(static kind => kind.Expire != Buff.BuffEvent.None && kind.Hint.Length > 0);
         // No sign stands for it.

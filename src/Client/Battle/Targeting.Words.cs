@@ -28,7 +28,7 @@ public sealed partial class Targeting
 
     /// <summary>A second line about an ultimate that the fighter hasn't reached yet.</summary>
     string SayWhenItUnlocks(SkillCore.Skill skill) => skill != _fighter!.ultimateSkill || _fighter.Core.settings.UltimateLevel is var unlock && _fighter.level >= unlock ? ""
-        : $"\nTo look forward to: {FighterWords.NameOf(_fighter)} learns it at level {unlock}. Train in the GYM!";
+        : $"\nTo look forward to: {world.NameOf(_fighter)} learns it at level {unlock}. Train in the GYM!";
 
     /// <summary>A second line with the places from which the skill works. Empty if the fighter lacks something else, which is said first.</summary>
     string SayWhereItWorks(SkillCore.Skill skill)
@@ -44,7 +44,7 @@ public sealed partial class Targeting
     /// <summary>"Wild Hook, Rampage work in Rook's place: MOVE there." Names what doesn't work here, if there is anything.</summary>
     public string SayWhatWorksAt(Character mate)
     {
-        var (skills, name) = (SkillsAt(mate.positionInTeam).ToList(), FighterWords.NameOf(mate));
+        var (skills, name) = (SkillsAt(mate.positionInTeam).ToList(), world.NameOf(mate));
         if (skills.Count == 0) return $"Nothing works in {name}'s place.";
         var news = skills.Except(SkillsAt(_fighter!.positionInTeam)).ToList();
         var named = news.Count > 0 ? news : skills;
@@ -53,7 +53,7 @@ public sealed partial class Targeting
 
     /// <summary>"Big Thug's Throw Out hits there next." Empty if nothing speaks against changing places with this team-mate.</summary>
     public string SayWhatComesTo(Character mate) => Advice.FindTrap(_fighter!, mate) is not var (striker, blow) ? ""
-        : $"{FighterWords.NameOf(striker)}'s {blow.name} comes {SayPlaces(place => place == mate.positionInTeam)} and {(blow.Pushes ? "pushes away whoever stands there" : blow.Stuns ? "can stun" : "can beat " + FighterWords.NameOf(_fighter!))}.";
+        : $"{world.NameOf(striker)}'s {blow.name} comes {SayPlaces(place => place == mate.positionInTeam)} and {(blow.Pushes ? "pushes away whoever stands there" : blow.Stuns ? "can stun" : "can beat " + world.NameOf(_fighter!))}.";
 
     /// <summary>The skills that the fighter could pay for and use from a place.</summary>
     IEnumerable<SkillCore.Skill> SkillsAt(int place) =>
@@ -68,7 +68,7 @@ public sealed partial class Targeting
     {
         var isItem = skill == _fighter!.itemSkill;
         if (!isItem && (skill.magnitue4 <= 0 || skill.Icons.Any(static icon => icon.Type is not (Buff.BuffType.Heal or Buff.BuffType.FightingSpiritDown)))) return "";
-        var name = FighterWords.NameOf(target);
+        var name = world.NameOf(target);
         return Brings(Buff.BuffType.Heal) && target.HP >= target.maxHP ? $"{name} has all HP: nothing to heal."
             : !isItem ? ""
             : Brings(Buff.BuffType.Cure) && !target.buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsDebuff) ? $"{name} has nothing to cure."
@@ -95,7 +95,7 @@ public sealed partial class Targeting
         };
         // The card's own text names the marks, but not what they are for.
         var first = skill.skillProcess.isTeamCombo ? "First somebody marks the enemy: " : "";
-        return $"\n{first}{FighterWords.NameOf(help.Mate)}'s {help.Skill.name} {does}.";
+        return $"\n{first}{world.NameOf(help.Mate)}'s {help.Skill.name} {does}.";
     }
 
     /// <summary>"Jinx, who joins you soon, can mark enemies for it." Only the lesson's fight has fighters who join after it.</summary>
@@ -123,14 +123,14 @@ public sealed partial class Targeting
     /// <summary>"Crescent Kick only reaches who stands in front or second." A second line says what reaches this target: another skill, another place or a team-mate.</summary>
     string SayWhomItReaches(SkillCore.Skill skill, Character target)
     {
-        var (fighter, name) = (_fighter!, FighterWords.NameOf(target));
+        var (fighter, name) = (_fighter!, world.NameOf(target));
         var text = $"{skill.name} only reaches who stands {string.Join(" or ", PlaceNames.Where((_, place) => skill.IsSkillTargetable(place) > 0))}.";
         if (_player!.GetOfferedSkills(fighter).Find(other => other.useOnSide == skill.useOnSide && GetRefusal(other).Length == 0 && Reaches(other)) is { } here) return $"{text}\n{here.name} reaches {name}.";
         if (target.side == fighter.side) return text;
         foreach (var mate in _player.GetSwapPartners(fighter))
             if (FreeBlow(fighter, mate.positionInTeam) is { } there) return $"{text}\n{there.name} works {PlaceNames[mate.positionInTeam]} and reaches {name}: MOVE there.";
         foreach (var mate in _player.fighterList)
-            if (mate != fighter && FreeBlow(mate, mate.positionInTeam) is { } blow) return $"{text}\n{FighterWords.NameOf(mate)}'s {blow.name} reaches {name}.";
+            if (mate != fighter && FreeBlow(mate, mate.positionInTeam) is { } blow) return $"{text}\n{world.NameOf(mate)}'s {blow.name} reaches {name}.";
         return $"{text}\n{name} moves up when somebody in front falls.";
 
         bool Reaches(SkillCore.Skill other) => other.IsSkillTargetable(target.positionInTeam) > 0;

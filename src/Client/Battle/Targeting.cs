@@ -53,8 +53,8 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>The mouse is over a target, so a click would strike.</summary>
     public bool CanStrike => world.FighterAt(game.Input.Position, _targets) is { } under && _targets.Contains(under);
 
-    /// <summary>Whether a team-mate is marked as a possible target.</summary>
-    public bool MarksMate(Character fighter) => _marksAllies && _targets.Contains(fighter);
+    /// <summary>Whether a fighter is marked as a possible target.</summary>
+    public bool Marks(Character fighter) => _targets.Contains(fighter);
 
     /// <summary>The target that the advice recommends.</summary>
     public Character? Advised { private get; set; }

@@ -340,7 +340,7 @@ public sealed class UIPlayCore
     public void Update(float seconds, float time)
     {
         _skills.Update(seconds);
-        _coming.Place(_targets.MarksMate);
+        _coming.Place(_targets.Marks);
         _peril.Update(seconds);
         _status.Update(time);
         _news.Update(time);

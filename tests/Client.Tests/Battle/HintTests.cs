@@ -56,6 +56,23 @@ public sealed class HintTests(ScreenFixture screen)
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
+    [Theory]
+    [InlineData("STG001_2", 1, "Bad Dog (in front)", "Bad Dog (at the back)")]
+    [InlineData("STG001_1", 2, "Bottle Thug Girl (helper)", "Bottle Thug Girl (boss)")]
+    public void Enemies_of_the_same_name_are_told_apart_until_one_is_left(string stage, int wave, string one, string other) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var enemies = scene.Battle.player2.fighterList.ToList();
+        var (first, last) = (enemies.Single(enemy => scene.World.NameOf(enemy) == one), enemies.Single(enemy => scene.World.NameOf(enemy) == other));
+        first.lastStand = true;
+        first.DamagedWithOutAttack(999);
+        Assert.DoesNotContain("(", scene.World.NameOf(last));
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, stage);
+        game.Battle = game.Battle! with { StartAtWave = wave };
+    });
+
     [Fact]
     public void Last_stand_is_explained_only_the_first_time() => screen.Play(player =>
     {

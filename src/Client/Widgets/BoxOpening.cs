@@ -22,9 +22,9 @@ static class BoxOpening
             content => Show(game, box, content, opened, offer), count == 1 ? ButtonRole.Primary : ButtonRole.Normal);
     }
 
-    /// <summary>Opens a single box of the player at once.</summary>
-    public static void Open(GameHost game, Item box, Action opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null) =>
-        game.Popups.Ask(() => game.Backend.User.OpenLootBoxItem(box.rid ?? 0, 1), content => Show(game, box, content, opened, offer));
+    /// <summary>Opens boxes of the player at once, as many as there are up to this number.</summary>
+    public static void Open(GameHost game, Item box, Action opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null, long count = 1) =>
+        game.Popups.Ask(() => game.Backend.User.OpenLootBoxItem(box.rid ?? 0, (int)Math.Min(count, Math.Min(MostAtOnce, box.amount ?? 1))), content => Show(game, box, content, opened, offer));
 
     static void Show(GameHost game, Item box, LootboxResponse content, Action opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer)
     {

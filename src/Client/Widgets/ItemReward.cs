@@ -48,7 +48,7 @@ public sealed class ItemReward : Panel
         : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, KindOf(game, item), isLine)
     {
         ItemId = item.item_id;
-        Listen(game, item, opened, offer, isLine);
+        Listen(game, item, amount, opened, offer, isLine);
     }
 
     /// <summary>What it is good for, as a sentence that begins with its name.</summary>
@@ -59,8 +59,8 @@ public sealed class ItemReward : Panel
     /// <summary>Opened boxes no longer call, and say that they are open.</summary>
     public Action Refresh { get; private set; } = static () => { };
 
-    /// <summary>A click shows the item, and opens a box at once.</summary>
-    void Listen(GameHost game, Item item, Action? opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer, bool isLine)
+    /// <summary>A click shows the item, and opens a box at once. Several boxes are opened together.</summary>
+    void Listen(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer, bool isLine)
     {
         if (item.IsBox)
         {
@@ -89,7 +89,7 @@ public sealed class ItemReward : Panel
             {
                 Refresh();
                 opened?.Invoke();
-            }, offer);
+            }, offer, amount);
         }));
 
         Item? FindBox() => game.Session.items?.Find(one => one.item_id == item.item_id && one is { IsBox: true, amount: > 0 });
@@ -152,6 +152,10 @@ public sealed class ItemReward : Panel
 
     /// <summary>A kind of reward, and what it is good for.</summary>
     sealed record Kind(string Name, string About);
+
+    /// <summary>What an item is good for, in a few words: its effect, or else the use of its kind.</summary>
+    public static string TellUse(GameHost game, Item item) => ItemWindow.TellEffect(game, item) is { Length: > 0 } effect ? effect
+        : UserStatusBar.TellUse(item.item_id) is { Length: > 0 } use ? use : KindOf(game, item).About;
 
     static Kind KindOf(GameHost game, Item item) =>
         item.item_id == Item.Ruby ? new("RUBY", IsTrained(game) ? "Trains whoever joins you next." : "Pays for later levels.")

@@ -9,7 +9,7 @@ namespace Dorvane.Client.Widgets;
 /// <param name="things">The content. The rarest items are shown first.</param>
 sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Item> things)
 {
-    const int Width = Canvas.Width, Middle = 450, Columns = 5, CellWidth = 250, CellHeight = 250, LightSize = 1000;
+    const int Width = Canvas.Width, Middle = 450, Columns = 5, CellWidth = 250, CellHeight = 250, LightSize = 1000, NoticeTop = 214;
     const float Step = .22f, Longest = 2.4f;
 
     readonly List<Item> _things = [.. things.OrderByDescending(static item => item.rarity)];
@@ -102,6 +102,9 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
             var thing = new VerticalStackPanel { Spacing = 10, Width = CellWidth, TransformOrigin = new(.5f, .3f) }
                 .At(index % Columns * CellWidth + missing * CellWidth / 2, index / Columns * CellHeight)
                 .With(cell.Centered(), ui.Text(name, TextStyles.SmallButton, TextAlign.Center, CellWidth - 20).Centered());
+            // A single item has its text below, and more than one row has no room for it.
+            if (_things.Count > 1 && rows == 1)
+                thing.Widgets.Add(ui.Text(ItemReward.TellUse(game, item), TextStyles.Small with { Color = Palette.Paper, Outline = 3, Glyphs = ui.BuffGlyphs }, TextAlign.Center, CellWidth - 20).Centered());
             grid.Widgets.Add(thing);
             // Grows with the shown items, so that nobody can scroll to empty rows.
             grid.Height = (index / Columns + 1) * CellHeight;
@@ -110,12 +113,18 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         }
         yield return Step;
         var about = new Panel().Sized(Width, Canvas.Height);
-        if (_things is [var only] && ItemWindow.TellEffect(game, only) is { Length: > 0 } text)
-            about.Widgets.Add(ui.Text(text, TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + 210).Centered());
-        if (Notice.Length > 0) about.Widgets.Add(ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }, TextAlign.Center).Centered().FromBottom(250));
+        if (_things is [var only])
+            about.Widgets.Add(ui.Text(ItemReward.TellUse(game, only), TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + 210).Centered());
+        var offer = Offer?.Invoke(_things);
+        if (Notice.Length > 0)
+        {
+            var notice = ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }, TextAlign.Center);
+            // The offer has its words where the notice would be.
+            about.Widgets.Add((offer is not null && rows == 1 ? notice.At(0, NoticeTop) : notice.FromBottom(250)).Centered());
+        }
         _stage.Widgets.Add(about);
         game.Screen.StepOver = _stage;
-        if (Offer?.Invoke(_things) is not { } offer)
+        if (offer is null)
         {
             _stage.Widgets.Add(Collect("COLLECT", 380, 110).FromBottom(110));
             yield break;

@@ -1,5 +1,6 @@
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
+using Dorvane.Rules.Time;
 using Dorvane.Server.Roster;
 using Dorvane.Server.Stages;
 
@@ -9,6 +10,9 @@ namespace Dorvane.Server.Arena;
 static class Bots
 {
     const int FirstId = BotIds.First, FirstToken = 5000;
+
+    /// <summary>In fewer turns, most teams lose nobody.</summary>
+    const int ShortFight = 60;
 
     sealed record Bot(int Index, string Name, int Score, int Level, int FighterLevel, Fighter.Class[] Team);
 
@@ -62,15 +66,27 @@ static class Bots
 
     /// <summary>
     /// What the bots have reached on a stage. The better ones need fewer turns, as players do: on the first streets, automatic play causes 5 to 8 damage a turn,
-    /// somebody who thinks 6 to 9, and a grown team up to 13. Events take everybody more than the hundred turns that count, so there only enemies who heal themselves make a difference.
+    /// somebody who thinks 6 to 9, and a grown team up to 13. Everybody had a better or worse day there, so some are close to each other and some far apart.
     /// </summary>
     public static IEnumerable<UserScore> Scores(Stage stage) => All.Where(bot => bot.Level >= LevelFor(stage)).Select(bot => new UserScore
     {
         user = FirstId + bot.Index,
         player_name = bot.Name,
         stage_id = stage.stageId,
-        score = StageCatalogue.ScoreOf(stage, damage => damage / (5 + 7f * bot.Level / HighestLevel)) + (StagePlace.Find(stage.stageId) is { IsEvent: true } ? bot.Score : bot.Level / 2),
+        score = ScoreOf(bot, stage),
         wave_no = 2,
         progress = 100,
     });
+
+    static int ScoreOf(Bot bot, Stage stage)
+    {
+        // The same day for ever.
+        var day = new Dice((ulong)(stage.stageId.Aggregate(0, static (sum, letter) => sum * 31 + letter) & int.MaxValue) * 100 + (ulong)bot.Index);
+        var (pace, form, turns) = (5 + 7f * bot.Level / HighestLevel, .7f + .4f * day.NextFloat(), 0f);
+        var score = StageCatalogue.ScoreOf(stage, damage => turns = MathF.Ceiling(damage / (pace * form)));
+        // Now and then somebody falls in a short fight, too.
+        if (turns < ShortFight && day.Next(0, 4) == 0) score -= 500;
+        // Enemies who heal themselves or call others bring more damage, in long fights most of all.
+        return score + day.Next(0, turns < ShortFight ? 20 : score / 20);
+    }
 }

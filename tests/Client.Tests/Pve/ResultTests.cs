@@ -61,6 +61,17 @@ public sealed class ResultTests(ScreenFixture screen)
         Assert.Equal(["x3", "x2"], player.Texts.Where(static text => text.StartsWith('x')).Select(static text => text.Split(' ')[0]));
     });
 
+    [Fact]
+    public void A_click_opens_all_boxes_of_a_reward() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Give((Item.LootBox, 5));
+        player.Game.Screen.Open(new VerticalStackPanel().With([.. ItemReward.Of(player.Game, new Reward { items = [Unveiling.Thing(player.Game, Item.LootBox, 2)] })]));
+        player.Click("Loot box");
+        player.WaitFor(() => player.Sees("COLLECT"));
+        Assert.Equal(3, player.Game.Session.items!.Find(static item => item.item_id == Item.LootBox)!.amount);
+    });
+
     [Theory]
     [InlineData(3)]
     [InlineData(2)]
@@ -80,7 +91,7 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData(4450, "Rank 20", "3 behind Captain Noodle. Each turn less brings 20.")]
+    [InlineData(4300, "Rank 17", "61 behind Gutter Monk. Each turn less brings 20.")]
     [InlineData(4900, "The best score of all!", "")]
     public void The_result_shows_the_rank_and_the_next_rival(int score, string rank, string goal) => screen.Play(player =>
     {

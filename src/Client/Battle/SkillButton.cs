@@ -9,7 +9,10 @@ namespace Dorvane.Client.Battle;
 /// <summary>A button for a skill: its emblem, its key, the spirit it brings or costs, and from which places it reaches which others. Holding it opens the details.</summary>
 public sealed class SkillButton : Panel
 {
-    const int SmallestWithName = 100, PlaceWidth = 12, PlaceHeight = 21, PlacesGap = 9, NameEdge = 9, SmallName = 20, PartnerSize = 50;
+    /// <summary>The size of a place in the strip that shows whom a skill reaches.</summary>
+    public const int PlaceWidth = 12, PlaceHeight = 21;
+
+    const int SmallestWithName = 100, PlacesGap = 9, NameEdge = 9, SmallName = 20, PartnerSize = 50;
 
     /// <summary>Sizes of a name. The largest one in which no word is broken is used.</summary>
     static readonly int[] NameSizes = [24, 22, 20, 18];

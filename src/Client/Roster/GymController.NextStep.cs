@@ -26,7 +26,6 @@ public sealed partial class GymController
         // Skill points have to be spent or saved first.
         _parts.Visible = _goesStepByStep && _amount.Most > 0 && (_savesPoints || !isDue);
         _power.Visible = _goesStepByStep || _selected.level >= Fighter.HighestLevel;
-        if (_goal is not null) _goal.Visible = !IsFirstDay;
         if (IsFirstDay && !CanStart(_selected)) ShowWayOut();
         else if (isDue && !_savesPoints) ShowSkills(null);
         else if (_selected.level >= Fighter.HighestLevel) ShowHighest();

@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
 using Myra.Graphics2D;
 
@@ -8,7 +9,7 @@ sealed class SkillRow : Panel
 {
     public const int High = 84;
 
-    const int TextLeft = 80, TextTop = 34, Edge = 14, SignWidth = 90, ChoiceCell = 18, ChoiceTop = 9;
+    const int TextLeft = 80, TextTop = 34, Edge = 14, SignWidth = 90, ChoiceTop = 7;
 
     readonly Ui _ui;
     readonly Button _tile;
@@ -21,7 +22,7 @@ sealed class SkillRow : Panel
     {
         var ui = _ui = game.Ui;
         _worth = ui.Text("", TextStyles.Small with { Size = 20, Color = Palette.Green }).Centered();
-        var places = new PlaceStrip(ui, isChoice ? ChoiceCell : 22);
+        var places = new PlaceStrip(ui, SkillButton.PlaceWidth, SkillButton.PlaceHeight);
         places.Show(isChoice && training is not null ? training.Trained : skill);
         places.Tooltip = "Yellow: where the fighter has to stand. Pink: whom it hits. Green: whom it helps.";
         var text = isChoice && training is not null ? training.Gain : SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill);

@@ -350,7 +350,7 @@ public sealed partial class FighterBody
         }
         _world.Explanations?.Add(SavedKeys.LastStandExplained(_world.Game.Session), () => "<color=gold>LAST STAND:</color> " + (_isDesperate
             ? $"the next hit beats {TextMarkup.PlainLine(FullName)}, unless somebody heals first."
-            : _rescue.Length > 0 ? _rescue : "who has no HP left can still stand, until the next hit. Only healing saves from it."));
+            : _rescue.Length > 0 ? _rescue : "with the last HP a fighter still stands, until the next hit. Only healing saves from it."));
     }
 
     void IFighterLook.ShowTrait(Trait.TraitType trait)

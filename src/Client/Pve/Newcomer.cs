@@ -6,7 +6,7 @@ using Dorvane.Rules.Stages;
 namespace Dorvane.Client.Pve;
 
 /// <summary>Who is new on the way to the player's goal: a boss whom the player hasn't met yet, or somebody who joins the team.</summary>
-/// <param name="Text">"Boss Thug waits in The Street 05".</param>
+/// <param name="Text">Who it is, and in a second line where.</param>
 /// <param name="Steps">The steps of the road that lead there.</param>
 /// <param name="Boss">Null for somebody who joins.</param>
 sealed record Newcomer(string Text, int Steps, FigureLook? Boss = null)
@@ -27,8 +27,8 @@ sealed record Newcomer(string Text, int Steps, FigureLook? Boss = null)
         var left = game.Session.userQuests?.Where(static quest => quest is { mission_type: "STORY", fighter_rarity: not null, is_completed: false, completed_sub_tasks: > 0 })
             .Select(static quest => quest.total_sub_task - quest.completed_sub_tasks).DefaultIfEmpty(story.Count).Min() ?? story.Count;
         var friend = story.ElementAtOrDefault(at + left - 1);
-        if (friend is not null && (boss.Place is null || friend.Index < boss.Place.Index)) return new($"Somebody joins you after {friend.Name}", StepsTo(friend));
-        return boss.Place is null ? null : new($"{boss.Master.monsterName} waits in {boss.Place.Name}", StepsTo(boss.Place), FighterLooks.Of(boss.Master).AsLeader());
+        if (friend is not null && (boss.Place is null || friend.Index < boss.Place.Index)) return new($"Somebody joins you\nafter {friend.Name}", StepsTo(friend));
+        return boss.Place is null ? null : new($"{boss.Master.monsterName} waits\nin {boss.Place.Name}", StepsTo(boss.Place), FighterLooks.Of(boss.Master).AsLeader());
 
         int StepsTo(StagePlace place) => story.IndexOf(place) - story.IndexOf(start) + 1;
     }

@@ -35,6 +35,10 @@ public sealed partial class PlayResultController
 
     const int LevelWide = 760;
 
+    /// <summary>The height of the frame while it only has the score, and with the rewards, and how long it grows in between, in seconds.</summary>
+    const int FrameLow = 152, FrameHigh = 716;
+    const float GrowTime = .25f;
+
     /// <summary>The centre and the size of each star.</summary>
     static readonly (int X, int Y, int Size)[] Stars = [(TeamMiddle - 195, 290, 160), (TeamMiddle, 264, 204), (TeamMiddle + 195, 290, 160)];
 
@@ -45,6 +49,7 @@ public sealed partial class PlayResultController
 
     /// <summary>Shows the player's rank on the stage, and what the stars on rewards mean.</summary>
     readonly Panel _rank = new Panel().FromRight().FromBottom(), _first = new() { Width = Inside, Height = 34 };
+    Panel _frame = null!;
     RewardGrid _rewards = null!;
     EarnedLevel _level = null!;
     UserStatusBar _balances = null!;
@@ -208,7 +213,15 @@ public sealed partial class PlayResultController
         var ui = Game.Ui;
         var rows = new VerticalStackPanel { Spacing = 8 }.With(Heading(), _first.With(ui.Text("REWARDS", TextStyles.Small).Middle()), _rewards = new(Game, Clock, Inside));
         _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore) { OnLevel = CelebrateLevel }.FromBottom();
-        Root.Widgets.Add(ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 104).Sized(PanelWidth, 716).With(rows, _level));
+        Root.Widgets.Add(_frame = ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 104).Sized(PanelWidth, FrameLow).With(rows, _level));
+        _first.Visible = _rewards.Visible = _level.Visible = false;
+    }
+
+    /// <summary>Makes room for the rewards as they come. Until then, a large frame would be empty.</summary>
+    void OpenFrame()
+    {
+        _first.Visible = _rewards.Visible = true;
+        Clock.Animate(_frame, GrowTime, t => _frame.Height = (int)MathHelper.Lerp(FrameLow, FrameHigh, t), Ease.Out, () => _level.Visible = true);
     }
 
     /// <summary>What was won and in how much time, and the score.</summary>
@@ -273,6 +286,7 @@ public sealed partial class PlayResultController
     {
         if (_report.Refusal is { } refusal)
         {
+            OpenFrame();
             _rewards.Refuse(refusal, _report.IsUnheard);
             // The victory doesn't count, so it opens no new stages.
             BuildButtons();
@@ -286,12 +300,14 @@ public sealed partial class PlayResultController
         if (IsRanked) ShowRank();
         if (_report.Rewards is not { } rewards)
         {
+            OpenFrame();
             ShowWayOn();
             return;
         }
         // One thing after the other: the stars, the rewards, the player's level and who could get stronger, and at last the way on.
         Clock.After(_rewards, Math.Max(0, RewardTime - (float)(Clock.Now - _start)), () =>
         {
+            OpenFrame();
             var time = IsLesson ? _rewards.ShowLines([.. ItemReward.Explained(Game, rewards, EndBox, OfferToWear)]) : ShowTiles(rewards);
             Clock.After(_level, time, () =>
             {

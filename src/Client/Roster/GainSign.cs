@@ -2,11 +2,14 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>Shows at a fighter's feet what it has just gained. Bars and lines appear one after the other, and the sign fades when there was time to read them.</summary>
+/// <summary>Shows at a fighter's feet what it has just gained. Bars and lines appear one after the other, and mostly the sign fades when there was time to read them.</summary>
 sealed class GainSign : Panel
 {
     const int Edge = 34, BarGap = 24;
     const float First = .5f, Step = .35f, Filling = .8f, Reading = 6, Fading = .5f;
+
+    /// <summary>The sign stays, because the player has to click to go on.</summary>
+    public bool Stays { get; init; }
 
     /// <summary>The sign for a new level of the player, which brings a gift or comes closer to one.</summary>
     public static GainSign OfPlayer(GameHost game, Clock clock, int widest, int level) =>
@@ -43,7 +46,10 @@ sealed class GainSign : Panel
             rows.Widgets.Add(line);
             Appear(line);
         }
-        clock.After(this, time + Reading, () => clock.Animate(this, Fading, t => Opacity = 1 - t, Ease.Linear, RemoveFromParent));
+        clock.After(this, time + Reading, () =>
+        {
+            if (!Stays) clock.Animate(this, Fading, t => Opacity = 1 - t, Ease.Linear, RemoveFromParent);
+        });
 
         void Appear(Widget widget, Action? then = null)
         {

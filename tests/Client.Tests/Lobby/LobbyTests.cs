@@ -61,12 +61,12 @@ public sealed class LobbyTests(ScreenFixture screen)
     {
         player.SignIn();
         var session = player.Game.Session;
-        Assert.Equal("Madame Thug waits in The Street 03", After(1));
-        Assert.Equal("Somebody joins you after The Street 03", After(2));
-        Assert.Equal("Boss Thug waits in The Street 05", After(3));
+        Assert.Equal("Madame Thug waits\nin The Street 03", After(1));
+        Assert.Equal("Somebody joins you\nafter The Street 03", After(2));
+        Assert.Equal("Boss Thug waits\nin The Street 05", After(3));
         // The boss is in the next stage, so it is no longer a promise.
-        Assert.Equal("Somebody joins you after The Street 09", After(4));
-        Assert.Equal("Red Thug Girl waits in Train Station 02", After(9));
+        Assert.Equal("Somebody joins you\nafter The Street 09", After(4));
+        Assert.Equal("Red Thug Girl waits\nin Train Station 02", After(9));
         Assert.Null(After(33));
 
         string? After(int won)

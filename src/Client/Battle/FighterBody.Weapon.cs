@@ -9,7 +9,7 @@ namespace Dorvane.Client.Battle;
 public sealed partial class FighterBody
 {
     /// <summary>How long a weapon flies, how long it lies there then, how far and how high it goes, and how often it turns over.</summary>
-    const float WeaponFlight = .8f, WeaponRest = 1.6f, WeaponWay = 250, WeaponHeight = 300, WeaponTurns = 2.25f;
+    const float WeaponFlight = 1.1f, WeaponRest = 1.6f, WeaponWay = 250, WeaponHeight = 380, WeaponTurns = 3.25f;
 
     const int ChainSize = 96;
 
@@ -34,15 +34,14 @@ public sealed partial class FighterBody
         _weapon = _world.Game.Pictures.Get(weapon.Name, () => FigurePainter.Render(weapon, FigurePose.Idle, 0, FigureFilm.Height).Bitmap);
     }
 
-    /// <summary>Throws the weapon away. That takes no HP, but looks like a heavy blow.</summary>
+    /// <summary>Throws the weapon away. That takes no HP, so nothing bursts that would hide the weapon.</summary>
     public void LoseGrip()
     {
         if (!_isFalling && Part is not (FighterPart.Strikes or FighterPart.Casts)) _animation.Play(FigurePose.Damaged);
         Shine(Color.White);
         (_push, _squash, _weaponTime) = (130, .16f, 0);
-        _world.Films.Play("heavy", this, 1.3f);
-        _world.Particles.Throw("critical", Middle, 1.2f);
-        _world.Camera.Shake(18);
+        _world.Films.Play("hit", this, .7f);
+        _world.Camera.Shake(12);
         _world.Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);
     }
 

@@ -57,8 +57,10 @@ public sealed partial class FighterBody
     /// <summary>There are words above the fighter.</summary>
     public bool HasWords => _texts.Count > 0;
 
-    /// <summary>The speech bubble is shown. What happens to the fighter can be read first.</summary>
-    public bool IsSpeaking => _speechLeft > 0 && !HasWords;
+    /// <summary>The speech bubble is shown. What happens to the fighter can be read first, and so can a banner.</summary>
+    public bool IsSpeaking => _speechLeft > 0 && !HasToWait;
+
+    bool HasToWait => HasWords || _world.HasBanner;
 
     void IFighterLook.Speak(string text)
     {
@@ -163,7 +165,7 @@ public sealed partial class FighterBody
 
     void UpdateTexts(float seconds)
     {
-        if (!HasWords) _speechLeft -= seconds;
+        if (!HasToWait) _speechLeft -= seconds;
         else if (_speechLeft < ShortestSpeech || _speechUntil - _age < ShortestSpeech) _speechLeft = 0;
         for (var i = _texts.Count - 1; i >= 0; i--)
         {

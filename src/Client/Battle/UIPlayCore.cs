@@ -344,6 +344,7 @@ public sealed class UIPlayCore
         _peril.Update(seconds);
         _status.Update(time);
         _news.Update(time);
+        _world.HasBanner = _news.HasBanner;
         _explanations.Update(seconds, IsOpen && !_isOver && !_news.IsShown ? _turn : null);
     }
 

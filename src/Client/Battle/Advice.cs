@@ -11,6 +11,9 @@ public static class Advice
     /// <summary>The worth of a blow against a fighter in last stand, who has no HP to lose and falls to any blow.</summary>
     const float LastBlow = 25;
 
+    /// <summary>The damage of a team combination in relation to that of the caller: each mate who has marked the enemy adds half.</summary>
+    const float WithMate = 1.5f;
+
     /// <summary>A blow and its targets.</summary>
     public readonly record struct Blow(SkillCore.Skill Skill, List<Character> Targets, int Low, int High, float Worth)
     {
@@ -114,9 +117,15 @@ public static class Advice
     /// <summary>The enemy whom a skill suits best.</summary>
     /// <param name="meant">Whom an attack goes to, unless a team-mate needs that enemy.</param>
     public static Character FindEnemy(Player player, Character fighter, SkillCore.Skill skill, List<Character> enemies, Character meant) =>
+        skill.skillProcess.isTeamCombo ? FindForAll(fighter, skill, enemies)
+        : skill.maxDamage <= 0 && FindOpened(player, fighter, skill) is var (mate, combination) ? FindForAll(mate, combination, enemies) :
         // Debuffs are worth most on the enemy who will stand longest, and an ultimate is wasted on one who has hardly any HP left.
         skill.maxDamage <= 0 || skill == fighter.ultimateSkill && meant.HP <= skill.minDamage ? enemies.MaxBy(static enemy => enemy.HP)!
-        : skill.skillProcess.isTeamCombo || !IsKept(player, fighter, meant) ? meant : enemies.Find(enemy => !IsKept(player, fighter, enemy)) ?? meant;
+        : !IsKept(player, fighter, meant) ? meant : enemies.Find(enemy => !IsKept(player, fighter, enemy)) ?? meant;
+
+    /// <summary>The enemy with most HP whom a team combination beats, or who has more left than it takes. It would be wasted on one who stays up in last stand.</summary>
+    static Character FindForAll(Character caller, SkillCore.Skill combination, List<Character> enemies) =>
+        enemies.MaxBy(enemy => (!enemy.hasLastStand || enemy.lastStand || enemy.HP > WithMate * combination.skillProcess.Foresee(caller, enemy).High, enemy.HP))!;
 
     /// <summary>Another attack would use up the mark that a team-mate's combination needs.</summary>
     public static bool IsKept(Player player, Character fighter, Character enemy) =>

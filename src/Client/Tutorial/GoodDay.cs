@@ -6,7 +6,7 @@ namespace Dorvane.Client.Tutorial;
 
 /// <summary>
 /// The luck of the first fights. In the tutorial, the first blow is critical. With the plainest choices none misses, none of the player's fighters falls,
-/// both enemies stand while there are words to read, and each of the last two blows beats one. In the first two streets, the first dozen hit, and what is new there happens. After any other choice, luck is ordinary.
+/// both enemies stand while there are words to read, and each of the last two blows beats one. In the first two streets, the player begins, the first dozen hit, and what is new there happens. After any other choice, luck is ordinary.
 /// </summary>
 public sealed class GoodDay : IBattleView
 {
@@ -19,14 +19,14 @@ public sealed class GoodDay : IBattleView
 
     readonly bool _isLesson;
     News _wanted;
-    int _blows;
+    int _blows, _waits;
     bool _isGood = true, _hasTold;
     Character? _struck;
 
     GoodDay(bool isLesson, News wanted) => (_isLesson, _wanted) = (isLesson, wanted);
 
-    /// <summary>Something that doesn't happen is worse than a few blows that miss.</summary>
-    int Worth => _blows - (_wanted == News.None ? 0 : StreetBlows / 2);
+    /// <summary>Something that doesn't happen is worse than a few blows that miss, and so is each enemy who acts before the player can.</summary>
+    int Worth => _blows - (_wanted == News.None ? 0 : StreetBlows / 2) - _waits * StreetBlows / 4;
 
     /// <summary>The first good seed from a given one on, or else that with the most good blows. In the tutorial, one seed in a hundred or so is good.</summary>
     public static ulong Find(ulong first, int tries, Func<ulong, BattleSetup> setUp, News wanted = News.None)
@@ -36,7 +36,7 @@ public sealed class GoodDay : IBattleView
         {
             var seed = first + (ulong)next;
             var day = Try(setUp(seed), wanted);
-            if (day is { _isGood: true, _wanted: News.None }) return seed;
+            if (day is { _isGood: true, _wanted: News.None, _waits: 0 }) return seed;
             if (day.Worth > most) (best, most) = (seed, day.Worth);
         }
         return best;
@@ -79,5 +79,9 @@ public sealed class GoodDay : IBattleView
     }
 
     /// <summary>In the tutorial, no enemy acts before the second blow, because the first one is talked about then.</summary>
-    void IBattleView.ActionStarted(Character fighter, ActionShow show) => _isGood &= !_isLesson || _blows != 1 || fighter.side == 1;
+    void IBattleView.ActionStarted(Character fighter, ActionShow show)
+    {
+        _isGood &= !_isLesson || _blows != 1 || fighter.side == 1;
+        if (!_isLesson && _blows == 0 && fighter.side == 2) _waits++;
+    }
 }

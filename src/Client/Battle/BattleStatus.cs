@@ -156,6 +156,15 @@ public sealed class BattleStatus
     public void Update(float time)
     {
         _hasHandedOver &= !IsAuto && _battle.round < 2;
+        ShowHint();
+        _boss.Update(time);
+        _waveTime += time;
+        _wave.Scale = Announcements.Pop(_waveTime);
+    }
+
+    /// <summary>Explains automatic play below its button, or offers the button that shortens a decided fight: AUTO, or double speed where there is no AUTO.</summary>
+    void ShowHint()
+    {
         var said = (CanHunt, _hasHandedOver, _battle.wave, _hunt.Prey, _world.Caller);
         if (said != _said)
         {
@@ -163,15 +172,11 @@ public sealed class BattleStatus
             _shortcutText.Text = CanHunt ? SayHowLong() : _hasHandedOver ? Handover : _auto.Visible ? Shortcut : Haste;
             _shortcut.FromRight(CanHunt || _hasHandedOver || !_auto.Visible ? HuntRight : ShortcutRight);
         }
-        // Without automatic play, the double speed still shortens a fight that is decided. In the first streets everything is still new.
-        var canShorten = _auto.Visible ? !IsAuto : _fast.Visible && !_scene.IsFast;
-        _shortcut.Visible = CanHunt || _hasHandedOver || _world.IsDecided && canShorten && _game.Battle is not { Index: > 0 and < 4 };
-        // The words below name the button; this shows which one it is.
-        var isOffered = _shortcut.Visible && !CanHunt && !_hasHandedOver;
-        foreach (var button in (ReadOnlySpan<Button>)[_auto, _fast])
-            button.Scale = new Vector2(isOffered && button == (_auto.Visible ? _auto : _fast) ? 1 + Pulse + Pulse * MathF.Sin((float)_game.Clock.Now * PulseSpeed) : 1);
-        _boss.Update(time);
-        _waveTime += time;
-        _wave.Scale = Announcements.Pop(_waveTime);
+        var (button, isOn) = _auto.Visible ? (_auto, IsAuto) : (_fast, _scene.IsFast);
+        // In the first streets everything is still new.
+        var isOffered = !CanHunt && !_hasHandedOver && _world.IsDecided && button.Visible && !isOn && _game.Battle is not { Index: > 0 and < 4 };
+        _shortcut.Visible = CanHunt || _hasHandedOver || isOffered;
+        _auto.Scale = _fast.Scale = Vector2.One;
+        if (isOffered) button.Scale = new(1 + Pulse + Pulse * MathF.Sin((float)_game.Clock.Now * PulseSpeed));
     }
 }

@@ -1,11 +1,12 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Graphics;
+using Myra.Graphics2D;
 
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Shows, while the player chooses, what the next enemy is about to do: its face and its skill are above its targets, and it has a sign of its own. If it doesn't attack, a line says so.
+/// Shows, while the player chooses, what the next enemy is about to do: its face and its skill are above its targets, and "NEXT" is above the enemy itself. If no attack is coming, a line says why.
 /// The enemy can still decide otherwise when the player changes the situation.
 /// </summary>
 public sealed class ComingBlow(GameHost game, BattleWorld world)
@@ -18,10 +19,10 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>The room for the arrow above a target, and for the icons of the effects beside it.</summary>
     const int ArrowRoom = 76, EffectRoom = 36;
 
-    /// <summary>Where the line is that says why no blow is coming: below the order of turns.</summary>
+    /// <summary>The place of the line that says why no blow is coming: below the turn order, and below the words of the lesson.</summary>
     const int CalmLeft = 28, CalmTop = 122, CalmGap = 8;
 
-    /// <summary>The sign above the enemy itself: its size, the room for the arrow of a target below it, and how much and how fast it beats.</summary>
+    /// <summary>The sign above the enemy itself: its size, the room below it for the arrow of a target, and how much and how fast it pulses.</summary>
     const int NextWidth = 150, NextHeight = 68, NextIcon = 46, TargetRoom = 92;
     const float NextBeat = .07f, NextSpeed = 7;
 
@@ -32,13 +33,13 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>The enemy's targets, and what the blow would take from them.</summary>
     readonly List<(FighterBody Body, Panel Sign, (int Low, int High) Loss)> _signs = [];
     Character? _striker;
-    Panel? _next;
     SkillCore.Skill? _skill;
-    /// <summary>The player has to choose now.</summary>
+
+    /// <summary>The player is choosing, so the blow can still be stopped.</summary>
     bool _isOpen;
 
-    /// <summary>The line that says why no blow is coming.</summary>
-    Panel? _calm;
+    /// <summary>The sign above the enemy, or the line that says why no blow is coming.</summary>
+    Panel? _next, _calm;
 
     public ShowLayer Root { get; } = new();
 
@@ -46,7 +47,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     public string Text { get; private set; } = "";
 
     /// <summary>Looks ahead from the turn of one of the player's fighters to the next enemy of the round.</summary>
-    /// <param name="isSilent">Nothing is shown of it, but it can still be stopped.</param>
+    /// <param name="isSilent">Shows nothing, but <see cref="FindStop"/> and <see cref="IsStopped"/> work.</param>
     public void Show(Character fighter, bool isSilent)
     {
         End();
@@ -61,17 +62,22 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         foreach (var target in targets)
             if (world.Find(target) is { } body) _signs.Add((body, Sign(striker, skill), skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default));
         _next = NextSign(skill);
+        Text = Describe(fighter, striker, skill, targets);
+        Place();
+    }
+
+    string Describe(Character fighter, Character striker, SkillCore.Skill skill, List<Character> targets)
+    {
         var whom = targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(world.NameOf));
         var damage = _signs is [{ Loss: var (low, high) }] && high > 0 ? low == high ? $", {low} DMG" : $", {low}-{high} DMG" : "";
         var stun = skill.Stuns ? ", can stun" : "";
         var isLast = _signs.Exists(static sign => Falls(sign.Body.Fighter, sign.Loss.High));
-        // Team-mates can come first.
+        // Others can act before the enemy does.
         var before = fighter.Core.fighterAttackQueueList.TakeWhile(other => other != striker).LastOrDefault(other => other != fighter && other.IsStanding);
-        Text = $"<color=bad>{world.NameOf(striker)} {(before is null ? "is next" : $"strikes after {world.NameOf(before)}")}:</color> {skill.name} on {whom}{damage}{stun}{(isLast ? ". <color=bad>That can be a K.O.!" : "")}";
-        Place();
+        return $"<color=bad>{world.NameOf(striker)} {(before is null ? "is next" : $"strikes after {world.NameOf(before)}")}:</color> {skill.name} on {whom}{damage}{stun}{(isLast ? ". <color=bad>That can be a K.O.!" : "")}";
     }
 
-    /// <summary>Says why no blow is coming. Without that, the player couldn't tell whether there is no danger. Empty if a person leads the enemies.</summary>
+    /// <summary>Says why no blow is coming. Without a sign, the player couldn't tell safety from an unknown danger. Empty if a person leads the enemies.</summary>
     string SayWhyNone(Character fighter)
     {
         var battle = fighter.Core;
@@ -108,25 +114,18 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>The damage beats the fighter, instead of bringing it into last stand.</summary>
     static bool Falls(Character fighter, int damage) => damage > 0 && damage >= fighter.HP && (!fighter.hasLastStand || fighter.lastStand);
 
-    Panel Sign(Character striker, SkillCore.Skill skill)
-    {
-        var ui = game.Ui;
-        var foot = new PictureView(_ => ui.Frames.BubbleFoot(Palette.Red).Texture).Sized(36, TailHigh).At(Width / 2 - 18, Height - 8);
-        var sign = new Panel().Sized(Width, Height + TailHigh).With(
-            new Panel { Background = ui.Frames.Bubble(Palette.Red) }.Sized(Width, Height), foot,
-            new FaceView(game, world.Cast.Of(striker), FaceSize, mirrored: true).At(12, 9), ui.IconImage("skill/" + skill.ID, IconSize).At(FaceSize + 18, 13));
-        Root.Widgets.Add(sign);
-        return sign;
-    }
+    Panel Sign(Character striker, SkillCore.Skill skill) => AddSign(Width, Height, game.Ui.Frames.Bubble(Palette.Red),
+        new FaceView(game, world.Cast.Of(striker), FaceSize, mirrored: true).At(12, 9), game.Ui.IconImage("skill/" + skill.ID, IconSize).At(FaceSize + 18, 13));
 
     /// <summary>Marks the enemy who strikes next, because others can look the same.</summary>
-    Panel NextSign(SkillCore.Skill skill)
+    Panel NextSign(SkillCore.Skill skill) => AddSign(NextWidth, NextHeight, game.Ui.Frames.Button(Palette.Red).Normal,
+        game.Ui.Text("NEXT", TextStyles.Button with { Size = 32 }).At(14, 8), game.Ui.IconImage("skill/" + skill.ID, NextIcon).At(NextWidth - NextIcon - 12, 9));
+
+    /// <summary>Adds a sign with a tail that points down at a fighter.</summary>
+    Panel AddSign(int width, int height, IBrush background, params Widget[] content)
     {
-        var ui = game.Ui;
-        var foot = new PictureView(_ => ui.Frames.BubbleFoot(Palette.Red).Texture).Sized(36, TailHigh).At(NextWidth / 2 - 18, NextHeight - 8);
-        var sign = new Panel { TransformOrigin = new(.5f, 1) }.Sized(NextWidth, NextHeight + TailHigh).With(
-            new Panel { Background = ui.Frames.Button(Palette.Red).Normal }.Sized(NextWidth, NextHeight), foot,
-            ui.Text("NEXT", TextStyles.Button with { Size = 32 }).At(14, 8), ui.IconImage("skill/" + skill.ID, NextIcon).At(NextWidth - NextIcon - 12, 9));
+        var foot = new PictureView(_ => game.Ui.Frames.BubbleFoot(Palette.Red).Texture).Sized(36, TailHigh).At(width / 2 - 18, height - 8);
+        var sign = new Panel { TransformOrigin = new(.5f, 1) }.Sized(width, height + TailHigh).With([new Panel { Background = background }.Sized(width, height), foot, .. content]);
         Root.Widgets.Add(sign);
         return sign;
     }

@@ -93,8 +93,9 @@ static class Outfit
     public static FighterForecast Foresee(GameHost game, Fighter fighter, int slot, Item item, bool isOnTurn = false) => new(game, fighter, next => Change(next, slot, item), isOnTurn);
 
     /// <summary>What a fighter gains from an item, the best first. If no stat or attack improves, this is the item's effect in battle.</summary>
-    public static IReadOnlyList<string> TellGains(GameHost game, Fighter fighter, int slot, Item item) =>
-        Foresee(game, fighter, slot, item).Gains is { Count: > 0 } gains ? gains : [ItemWindow.TellEffect(game, item)];
+    /// <inheritdoc cref="Foresee" path="/param"/>
+    public static IReadOnlyList<string> TellGains(GameHost game, Fighter fighter, int slot, Item item, bool isOnTurn = false) =>
+        Foresee(game, fighter, slot, item, isOnTurn).Gains is { Count: > 0 } gains ? gains : [ItemWindow.TellEffect(game, item)];
 
     /// <summary>The first of these gains, in the slot where the item helps most.</summary>
     public static string TellGains(GameHost game, Fighter fighter, Item item) =>

@@ -63,7 +63,8 @@ sealed partial class RelayHub
         const int duringASearch = 2;
         for (var times = 0; times < duringASearch; times++)
         {
-            await Task.Delay(LetDowns.Reserve, time);
+            // A delay can end a moment too early by the clock that counts.
+            await Task.Delay(LetDowns.Reserve + TimeSpan.FromMilliseconds(50), time);
             SearchAgain(client);
         }
     }

@@ -141,6 +141,18 @@ public class QuestTests
     }
 
     [Fact]
+    public async Task The_legend_for_the_whole_story_has_a_class_and_an_element_that_the_team_lacks()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE player SET story_mark = 10001");
+        var quest = (await player.Get<QuestsResponse>("quest")).quests.Find(static quest => quest is { quest_name: "The city is yours" })!;
+        var legend = (await player.Http.Ask<ClaimQuestResponse>("quest/claim-rewards", new { quest.quest_id })).fighter!;
+        var team = (await player.Get<FightersResponse>($"game/user/inventory/{player.Id}")).fighters.Where(static fighter => fighter.IsFounder()).ToList();
+        Assert.Equal((int)Fighter.Rarity.Legendary, legend.rarity_id);
+        Assert.DoesNotContain(team, member => member.class_id == legend.class_id || member.element == legend.element);
+    }
+
+    [Fact]
     public async Task The_highest_level_gets_no_experience_but_quests_count_it()
     {
         await using var player = await LonePlayer.SignIn();

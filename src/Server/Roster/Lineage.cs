@@ -28,6 +28,14 @@ static class Lineage
         fighter.element = fighter.body_part_body_element = dice.Pick(Elements);
     }
 
+    /// <summary>The element that a recruit with this token id has.</summary>
+    public static string? ElementOf(int token)
+    {
+        var fighter = new Fighter { token_id = token, class_id = (int)Fighter.Class.AllRounder };
+        Dress(fighter);
+        return fighter.element;
+    }
+
     static string NameOf(int kind, int skill) => $"{GameContent.BuiltIn.GetSkill(MasterSubClass.masterSubClass[kind][skill])!.name} {(skill == 1 ? "Mask" : "Trousers")}";
 
     /// <summary>

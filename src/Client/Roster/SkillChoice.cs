@@ -3,33 +3,30 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>Asks which skill of a fighter gets stronger, once for each skill point. If only one can, there is nothing to ask.</summary>
+/// <summary>Asks which skill of a fighter gets stronger, once for each skill point. If there are points for all that can, there is nothing to ask.</summary>
 static class SkillChoice
 {
     const int Width = 760;
 
     /// <param name="id">The fighter's.</param>
     /// <param name="done">Called when no point can be spent any more, or when the player keeps the rest for later.</param>
-    public static void Open(GameHost game, int id, Action done) => Ask(game, id, done, "");
+    public static void Open(GameHost game, int id, Action done) => Ask(game, id, done, []);
 
-    /// <param name="before">The skill that the player has chosen for the last point. Empty if there was nothing to choose.</param>
-    static void Ask(GameHost game, int id, Action done, string before)
+    /// <param name="trained">The skills that have got stronger because there were points for all.</param>
+    static void Ask(GameHost game, int id, Action done, List<string> trained)
     {
         if (game.Session.getFighterById(id) is not { } fighter || !SkillTraining.IsDue(game, fighter))
         {
+            if (trained.Count > 0) game.Popups.ShowNotice($"{string.Join(" and ", trained)} {(trained.Count == 1 ? "gets" : "get")} stronger");
             done();
             return;
         }
         var (ui, ready) = (game.Ui, ReadyFighter.Of(game, fighter));
         var choices = SkillTraining.Of(game, fighter, ready).FindAll(static choice => choice.Helps);
         var (chosen, then) = (choices[0], done);
-        if (choices.Count == 1)
+        if (choices.Count <= fighter.skill_point)
         {
-            Spend(() =>
-            {
-                game.Popups.ShowNotice(before.Length > 0 ? $"{before} gets stronger, and so does {chosen.Skill.name}" : $"{chosen.Skill.name} gets stronger");
-                Ask(game, id, done, "");
-            }, refused: done);
+            Spend(() => Ask(game, id, done, [.. trained, chosen.Skill.name]), refused: done);
             return;
         }
         var words = ui.Text("", TextStyles.Button, TextAlign.Center);
@@ -37,13 +34,13 @@ static class SkillChoice
         list.Clicked = Choose;
         var train = ui.Button(words, () => Spend(() =>
         {
-            then = () => Ask(game, id, done, chosen.Skill.name);
+            then = () => Ask(game, id, done, []);
             game.Sound.PlaySFX("UI_LEVELUP");
             game.Screen.CloseTop();
         }), ButtonRole.Primary).Sized(Width, 96);
         train.Id = "TRAIN THE SKILL";
         Choose(chosen);
-        game.Screen.Open(ui.Window($"{TextMarkup.Plain(fighter.name.ToUpperInvariant())}: WHICH SKILL GETS STRONGER?", Width, list, train),
+        game.Screen.Open(ui.Window($"{TextMarkup.Plain(fighter.name.ToUpperInvariant())}: WHICH SKILL GETS STRONGER{(fighter.skill_point > 1 ? " FIRST" : "")}?", Width, list, train),
             closesOutside: false, onClosed: () => then());
 
         // The server counts skills from 1.

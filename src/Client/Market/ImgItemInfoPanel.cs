@@ -45,7 +45,14 @@ static class ImgItemInfoPanel
             window.With(ui.Text($"Your energy goes from {status.current_energy} to <color=good>{status.current_energy + product.items[0].amount:N0}</color>.", TextStyles.Body));
         // Missing money is shown as a warning, all other reasons only as information.
         if (reason.Length > 0) window.With(ui.Text(reason + ".", canAsk ? TextStyles.Warning : TextStyles.Body with { Color = Palette.Gold }));
-        window.Go("BUY", onPurchase, ButtonRole.Primary, isPossible: canAsk).Open();
+        var lacks = reason.Length > 0 && canAsk;
+        window.Go("BUY", onPurchase, lacks ? ButtonRole.Quiet : ButtonRole.Primary, isPossible: canAsk);
+        if (lacks && product.Price() is var (money, price) && Cost.Money(game, money, price) is { IsMet: false, Name: not "Token" } missing)
+        {
+            var source = PaySource.Of(game, missing.Name);
+            window.With(ui.Text(source.Text, TextStyles.Body, wraps: ItemWindow.Width)).Go(source.Way, () => source.Follow(game), ButtonRole.Primary);
+        }
+        window.Open();
     }
 
     /// <summary>A part of a bundle. Clicking it shows its details.</summary>

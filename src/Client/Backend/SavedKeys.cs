@@ -96,6 +96,9 @@ static class SavedKeys
     /// <summary>The level that the whole team is trained for.</summary>
     public static string TeamGoal(IGameSession session) => session.getUserId() + "_TEAM_GOAL";
 
+    /// <summary>The team towards which the player grows.</summary>
+    public static string TeamPlan(IGameSession session) => session.getUserId() + "_TEAM_PLAN";
+
     /// <summary>The state of a fighter in its last battle.</summary>
     public static string FormerSelf(IGameSession session, Fighter fighter) => $"{session.getUserId()}_FORMER_SELF_{fighter.fighter_id}";
 

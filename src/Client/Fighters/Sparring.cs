@@ -10,7 +10,7 @@ namespace Dorvane.Client.Fighters;
 static class Sparring
 {
     /// <summary>The number of seeds. Each is fought from both sides.</summary>
-    const int Fights = 25;
+    public const int Fights = 25;
 
     /// <summary>The number of seeds in a stage.</summary>
     const int FightsInStage = 12;

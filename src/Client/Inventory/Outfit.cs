@@ -29,21 +29,31 @@ static class Outfit
     public static IEnumerable<Item> Best(GameHost game, Fighter fighter) => Enumerable.Range(0, Slots).SelectMany(slot => Better(game, fighter, slot).Take(1));
 
     /// <summary>The item to put on next, with its slot: the one with the largest gain, but empty slots first.</summary>
-    public static (int Slot, Item Item)? Next(GameHost game, Fighter fighter) => Enumerable.Range(0, Slots)
-        .SelectMany(slot => Gains(game, fighter, slot).Take(1).Select(best => (Slot: slot, best.Item, best.Gain)))
+    /// <param name="used">Items that are already taken.</param>
+    public static (int Slot, Item Item)? Next(GameHost game, Fighter fighter, IReadOnlyCollection<Item>? used = null) => Enumerable.Range(0, Slots)
+        .SelectMany(slot => Gains(game, fighter, slot).Where(one => used?.Contains(one.Item) != true).Take(1).Select(best => (Slot: slot, best.Item, best.Gain)))
         .OrderBy(best => WornIn(game, fighter, best.Slot) is not null).ThenByDescending(static best => best.Gain)
         .Select(static best => ((int, Item)?)(best.Slot, best.Item)).FirstOrDefault();
 
-    /// <summary>Puts on one item after the other, until nothing in the bag is better than what the fighter wears. Returns what each is called and brings.</summary>
+    /// <summary>All that makes the fighter stronger, in the order in which it is put on, with what each thing brings.</summary>
+    public static List<(int Slot, Item Item, string Gain)> Choose(GameHost game, Fighter fighter)
+    {
+        var (dressed, chosen) = (fighter.Copy(), new List<(int Slot, Item Item, string Gain)>());
+        while (Next(game, dressed, [.. chosen.Select(static one => one.Item)]) is var (slot, item))
+        {
+            chosen.Add((slot, item, TellGains(game, dressed, slot, item)[0]));
+            Change(dressed, slot, item);
+        }
+        return chosen;
+    }
+
+    /// <summary>Puts all of that on. Returns what each thing is called and brings.</summary>
     public static async Task<List<(string Name, string Gain)>> WearBest(GameHost game, int fighter)
     {
-        var news = new List<(string, string)>();
-        while (game.Session.getFighterById(fighter) is { } now && Next(game, now) is var (slot, item))
-        {
-            news.Add((item.item_name, TellGains(game, now, slot, item)[0]));
-            await game.Backend.User.SaveEquipment(new(slot, fighter, item.rid ?? 0));
-        }
-        return news;
+        if (game.Session.getFighterById(fighter) is not { } now) return [];
+        var things = Choose(game, now);
+        foreach (var (slot, item, _) in things) await game.Backend.User.SaveEquipment(new(slot, fighter, item.rid ?? 0));
+        return things.ConvertAll(static thing => (thing.Item.item_name, thing.Gain));
     }
 
     /// <summary>The fighter who gains most from one of these items, with the slot. Uses for which the bag has something better are skipped.</summary>

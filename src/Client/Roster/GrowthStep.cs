@@ -41,7 +41,10 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             return new(GrowthKind.Gift, $"item/{thing.item_id}", "TAKE YOUR GIFT", $"Your level {gift.total_sub_task}", thing.item_name);
         if (CallsForRecruit(game)) return Recruit(game);
         var team = lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
-        var steps = team.Select(fighter => Of(game, fighter).First()).Order(BestFirst).ToList();
+        // Whoever is going to leave the team isn't trained any more.
+        var plan = TeamPlan.Known(game, team);
+        var grows = team.Exists(fighter => fighter.level < Fighter.HighestLevel && plan?.Leaves(fighter) != true);
+        var steps = team.Select(fighter => Of(game, fighter).First(step => step.Kind != GrowthKind.Level || !grows || plan?.Leaves(fighter) != true)).Order(BestFirst).ToList();
         // When the whole team has the highest level, another fighter may still do better.
         var talent = team.TrueForAll(static fighter => fighter.level >= Fighter.HighestLevel) && game.Talents.Known(lineUp) is { } found ? Of(game, found, lineUp) : null;
         if (talent is { IsReady: true }) return talent;
@@ -66,6 +69,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     public static GrowthStep Of(GameHost game, Proposal talent, IEnumerable<Fighter?> team)
     {
         var training = Proposal.TrainingFor(game, talent.LineUp, [.. team], talent.Who);
+        if (training is { IsMet: false } && talent.HelpsNow) training = null;
         return new(GrowthKind.Talent, "ui/team", $"LET {TextMarkup.Plain(talent.Who.name.ToUpperInvariant())} FIGHT", talent.Leaver is { } leaver ? $"Instead of {TextMarkup.Plain(leaver.name)}" : "",
             $"<color=good>a stronger team</color>{(training is null ? "" : $" (needs level {training.Level})")}", IsReady: training?.IsMet != false, Newcomer: talent.Who);
     }
@@ -112,8 +116,10 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     public static Fighter? FindTrainee(GameHost game, Fighter? except = null)
     {
         var able = (game.Session.fighters ?? []).Where(fighter => fighter.fighter_id != except?.fighter_id && LevelPrice.CanGrow(game, fighter)).ToList();
-        return game.Backend.Teams.GetMembers().Where(able.Contains).Select(fighter => All(game, fighter).First()).Order(BestFirst).FirstOrDefault()?.Fighter
-            ?? able.MaxBy(static fighter => fighter.rarity_id);
+        var members = game.Backend.Teams.GetMembers();
+        var plan = TeamPlan.Known(game, members);
+        return members.Where(able.Contains).OrderBy(fighter => plan?.Leaves(fighter) == true).GroupBy(fighter => plan?.Leaves(fighter) == true).FirstOrDefault()?
+            .Select(fighter => All(game, fighter).First()).Order(BestFirst).FirstOrDefault()?.Fighter ?? able.MaxBy(fighter => (plan?.Leaves(fighter) == false, fighter.rarity_id));
     }
 
     /// <summary>What would have helped in a fight. Null after a tournament, where everybody fights at level 1.</summary>

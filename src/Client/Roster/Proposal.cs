@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Roster;
 
@@ -7,18 +8,25 @@ namespace Dorvane.Client.Roster;
 /// <param name="Who">The new fighter.</param>
 /// <param name="Leaver">The fighter who leaves the team. Null if a place was free.</param>
 /// <param name="Share">How often it beats the team as it was, once the newcomer has trained for it.</param>
-sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Share)
+/// <param name="Now">The same as long as the player can't pay for that training. Equal to <paramref name="Share"/> if nothing is missing.</param>
+sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Share, float Now)
 {
     /// <summary>A line-up that wins a smaller share of its fights against the team as it was is weaker. Chance makes even equal teams differ a little.</summary>
     public const float AsStrong = .42f;
 
-    /// <summary>A newcomer only goes to a place where its skills don't work if the line-up wins more by at least this share.</summary>
-    const float Fit = .06f;
+    /// <summary>What it must win more, at least, to take a bonus of its elements or a trained skill from the team, or to replace somebody who has one level more than another.</summary>
+    const float WorthOfBonus = .12f, WorthOfSkill = .12f, WorthOfLevel = .1f;
+
+    /// <summary>The number of seeds that tells the orders of a line-up apart.</summary>
+    const int FirstLook = 4;
+
+    /// <summary>The number of line-ups that have to show what they can do in the next stage.</summary>
+    const int Finalists = 3;
 
     /// <summary>The same proposal with the session's current fighter objects: it creates new ones when it loads the roster again.</summary>
     public Proposal Renew(GameHost game)
     {
-        return new(Now(Who)!, Array.ConvertAll(LineUp, Now), Now(Leaver), Share);
+        return this with { Who = Now(Who)!, LineUp = Array.ConvertAll(LineUp, Now), Leaver = Now(Leaver) };
 
         Fighter? Now(Fighter? fighter) => game.Session.getFighterById(fighter?.fighter_id);
     }
@@ -27,47 +35,72 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
 
     public bool IsWeaker => Share < AsStrong;
 
-    public bool IsStronger => Share > 1 - AsStrong;
+    public bool IsStronger => IsMore(Share);
 
-    /// <summary>
-    /// Finds the best line-up with a newcomer, in a free place if there is one. If the team gets stronger without any of several members, the one with the least training leaves;
-    /// of equals, the one without whom the team gets further in the next stage.
-    /// The others may change places, so that the newcomer stands where its skills work, and everybody can still use what they have trained.
-    /// </summary>
+    /// <summary>The team gets stronger at once, whether the training can be paid or not.</summary>
+    public bool HelpsNow => IsMore(Now);
+
+    public static bool IsMore(float? share) => share > 1 - AsStrong;
+
+    /// <summary>A stage is tried so seldom that chance alone can shorten the way through it by so many per cent.</summary>
+    const float Luck = 8;
+
+    /// <summary>Finds the best line-up with a newcomer, in a free place if there is one. Who has grown least and whose element the team needs least is replaced first.</summary>
     public static Proposal Find(GameHost game, Fighter newcomer, Fighter?[] team)
     {
-        var good = Enumerable.Range(0, Team.Size).Where(place => newcomer.GetClassPosition()[place] == 'o').ToList();
         var free = Enumerable.Range(0, Team.Size).Where(place => team[place] is null).ToList();
         if (free.Count > 0)
         {
-            var place = free.Intersect(good).Append(free[0]).First();
-            return new(newcomer, [.. team.Select((member, at) => at == place ? newcomer : member)], null, 1);
+            var place = free.Where(place => newcomer.GetClassPosition()[place] == 'o').Append(free[0]).First();
+            return new(newcomer, [.. team.Select((member, at) => at == place ? newcomer : member)], null, 1, 1);
         }
-        return TryAll(game, newcomer, team).OrderBy(static one => one.IsStronger ? one.Leaver!.level : int.MaxValue).ThenByDescending(one => one.IsStronger ? one.TryNextStage(game, team) : 0)
-            .ThenBy(one => !good.Contains(one.Place)).ThenByDescending(static one => one.Share).First();
+        var members = team.OfType<Fighter>().ToList();
+        var leavers = members.FindAll(member => MayReplace(newcomer, member));
+        var all = (leavers.Count > 0 ? leavers : members).ConvertAll(leaver => Try(game, newcomer, team, leaver));
+        return (Choose(game, all, team) ?? all.MaxBy(static one => one.Share)!).Complete(game, team);
     }
 
-    /// <summary>The best line-up without each member of a full team.</summary>
-    public static IEnumerable<Proposal> TryAll(GameHost game, Fighter newcomer, Fighter?[] team)
+    /// <summary>Founders make room for everybody, others only for somebody rarer. So the advice never leads in a circle, for whose steps the player would pay.</summary>
+    public static bool MayReplace(Fighter newcomer, Fighter member) => Rank(member) < Rank(newcomer);
+
+    static int Rank(Fighter fighter) => fighter.IsFounder() ? 0 : fighter.rarity_id;
+
+    /// <summary>The best of the line-ups that are stronger than the team. Null if none is.</summary>
+    public static Proposal? Choose(GameHost game, IEnumerable<Proposal> all, Fighter?[] team)
     {
-        var good = Enumerable.Range(0, Team.Size).Where(place => newcomer.GetClassPosition()[place] == 'o').ToList();
-        return team.Select(leaver => good.Append(Array.IndexOf(team, leaver)).Select(place => LineUp(leaver!, place)).DistinctBy(static lineUp => string.Join(' ', lineUp.Select(static member => member!.fighter_id)))
-            .Select(lineUp => new Proposal(newcomer, lineUp, leaver, Compare(game, lineUp, team, newcomer))).MaxBy(one => one.Share + (good.Contains(one.Place) ? Fit : 0))!);
-
-        Fighter?[] LineUp(Fighter leaver, int place)
-        {
-            var lineUp = team.Where(member => member != leaver).ToList();
-            lineUp.Insert(place, newcomer);
-            return TrainedSkills.Arrange(game, [.. lineUp], newcomer);
-        }
+        var lowest = team.Min(static member => member!.level);
+        var stronger = all.Where(static one => one.IsStronger)
+            .OrderByDescending(one => one.Share - WorthOfLevel * (one.Leaver!.level - lowest) - WorthOfBonus * LostBonuses(one.LineUp, team).Count()).Take(Finalists).ToList();
+        if (stronger.Count == 0) return null;
+        // A line-up that beats the old team may still do worse in a stage, for example without the only bodyguard.
+        var now = TalentSearch.TryNextStage(game, team) - Luck;
+        return stronger.Find(one => TalentSearch.TryNextStage(game, Train(game, one.LineUp, team, one.Who)) >= now);
     }
+
+    /// <summary>The best line-up in which a newcomer replaces one member. The others may change places, but somebody only loses the use of a trained skill if that wins clearly more.</summary>
+    public static Proposal Try(GameHost game, Fighter newcomer, Fighter?[] team, Fighter leaver)
+    {
+        // A few fights are enough to leave out the bad orders. The one that moves nobody always has its chance.
+        var (lineUp, _, share) = TrainedSkills.Orders(game, Array.ConvertAll(team, member => member == leaver ? newcomer : member), newcomer).GroupBy(static order => order.Idle)
+            .SelectMany(same => new[] { same.First(), same.MaxBy(order => Fight(order.LineUp, FirstLook)) }.Distinct()).Select(order => (order.LineUp, order.Idle, Share: Fight(order.LineUp)))
+            .MaxBy(static order => order.Share - WorthOfSkill * order.Idle);
+        return new(newcomer, lineUp, leaver, share, share);
+
+        float Fight(Fighter?[] order, int fights = Sparring.Fights) => Sparring.Try(game, Train(game, order, team, newcomer), team, fights);
+    }
+
+    /// <summary>Adds how strong the line-up is while the training can't be paid.</summary>
+    public Proposal Complete(GameHost game, Fighter?[] team) =>
+        Leaver is not null && TrainingFor(game, LineUp, team, Who) is { IsMet: false } ? this with { Now = Compare(game, LineUp, team, null) } : this;
+
+    /// <summary>The bonuses of their elements that the team has and a line-up hasn't.</summary>
+    public static IEnumerable<ElementBonousData> LostBonuses(Fighter?[] lineUp, Fighter?[] team) => BonusesOf(team).Except(BonusesOf(lineUp));
+
+    static List<ElementBonousData> BonusesOf(Fighter?[] team) => MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(team));
 
     /// <summary>How often a line-up beats the team as it is.</summary>
     /// <param name="newcomer">Counts as trained for its place in the line-up.</param>
     public static float Compare(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter? newcomer) => Sparring.Try(game, Train(game, lineUp, team, newcomer), team);
-
-    /// <summary>How far the line-up gets in the next stage, with the newcomer trained for its place.</summary>
-    public float TryNextStage(GameHost game, Fighter?[] team) => TalentSearch.TryNextStage(game, Train(game, LineUp, team, Who));
 
     static Fighter?[] Train(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter? newcomer) =>
         [.. lineUp.Select(member => member is not null && member == newcomer && TrainingFor(game, lineUp, team, member) is { } training ? CatchUp.Foresee(game, member, training.Level) : member)];

@@ -5,14 +5,11 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Roster;
 
 /// <summary>
-/// Finds the fighter outside a team with whom it would beat the present team and get furthest in the next stage. Newcomers count as trained to the level of the fighter they replace.
-/// It simulates hundreds of fights, which takes some seconds, so it runs in the background and keeps the result.
+/// Finds the team towards which the player grows, and who steps into the present one next. It simulates thousands of fights, which takes some seconds,
+/// so it runs in the background and keeps the result.
 /// </summary>
 public sealed class TalentSearch(GameHost game)
 {
-    /// <summary>How many fighters are tried. The class counts more than the rarity, so these are the best of different classes.</summary>
-    const int MostTried = 5;
-
     const string HardestStage = "STG003_9";
 
     string _asked = "";
@@ -36,25 +33,18 @@ public sealed class TalentSearch(GameHost game)
         if (asked == _asked) return _search;
         _asked = asked;
         // A team with a free place needs no proposal.
-        if (Array.Exists(members, static member => member is null)) return _search = Task.FromResult<Proposal?>(null);
-        var others = roster.Where(fighter => !Array.Exists(members, member => member!.fighter_id == fighter.fighter_id)).GroupBy(static fighter => fighter.class_id)
-            .Select(static same => same.OrderByDescending(Worth).First()).OrderByDescending(Worth).Take(MostTried).ToList();
-        // A search for another roster ends this one.
-        return _search = Task.Run(() => Choose(members, others.TakeWhile(_ => asked == _asked)));
-
-        static (int, int) Worth(Fighter fighter) => (fighter.rarity_id, fighter.level);
+        return _search = Array.Exists(members, static member => member is null) ? Task.FromResult<Proposal?>(null) : Search(members, roster, asked);
     }
 
     /// <summary>The best line-up for this team, or null as long as that isn't known.</summary>
     internal Proposal? Known(IEnumerable<Fighter?> team) => Find(team) is { IsCompletedSuccessfully: true, Result: { } found } ? found.Renew(game) : null;
 
-    Proposal? Choose(Fighter?[] team, IEnumerable<Fighter> others)
+    async Task<Proposal?> Search(Fighter?[] team, List<Fighter> roster, string asked)
     {
-        var stronger = others.SelectMany(fighter => Proposal.TryAll(game, fighter, team)).Where(static one => one.IsStronger).ToList();
-        if (stronger.Count == 0) return null;
-        // A line-up that beats the old team may still do worse in a stage, for example without the only bodyguard.
-        var now = TryNextStage(game, team);
-        return stronger.Select(one => (Proposal: one, Way: one.TryNextStage(game, team))).Where(one => one.Way >= now)
-            .OrderByDescending(static one => one.Way).ThenByDescending(static one => one.Proposal.Share).Select(static one => one.Proposal).FirstOrDefault();
+        // A search for another roster ends this one.
+        var plan = TeamPlan.Known(game, team) ?? await Task.Run(() => TeamPlan.Make(game, team, roster, () => asked == _asked));
+        if (asked != _asked) return null;
+        plan.Save(game);
+        return await Task.Run(() => plan.FindNext(game, team, roster));
     }
 }

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Roster;
 
 public sealed partial class TeamController
 {
-    const int SideLeft = 1334, SideWide = 560, ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420;
+    const int SideLeft = 1334, SideWide = 560, ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, VerdictWide = 330, PlanWide = 508, PlanHigh = 254;
 
     static readonly (string Text, string Icon)[] Titles = [("My Teams", "ui/team"), ("Attacker Team", "ui/arena"), ("Defender Team", "class/Bodyguard")];
 
@@ -24,6 +24,9 @@ public sealed partial class TeamController
 
     /// <summary>What would make the team stronger now.</summary>
     readonly Panel _growth = new Panel().FromRight().Middle();
+
+    /// <summary>The team towards which the player grows, while somebody of it is still missing.</summary>
+    readonly Panel _plan = new();
     TeamListView _list = null!;
     CellGrid<Fighter, FighterThumbnail> _cards = null!;
     FighterInfoPanel _info = null!;
@@ -64,7 +67,7 @@ public sealed partial class TeamController
         _rename = ui.IconButton("ui/edit", "Rename", ClickEditTeamName, width: 60);
         _power = ui.Text("", TextStyles.Number with { Size = 44, Color = Palette.Gold });
         _power.Margin = new Thickness(24, 0, 0, 0);
-        _verdict = ui.Text("", TextStyles.Small).Middle();
+        _verdict = ui.Text("", TextStyles.Small, wraps: VerdictWide).Middle();
         _verdict.Tooltip = "Both teams have just fought fifty practice fights that nobody saw.";
         _bonus = ui.Text("", TextStyles.Body with { Size = 25, Glyphs = ui.ElementGlyphs }).At(0, 72);
         _bonus.Tooltip = FighterWords.ElementBonus;
@@ -82,6 +85,7 @@ public sealed partial class TeamController
         _delete = ui.IconButton("ui/delete", "DELETE", OnRemoveClick, width: 52).At(0, -10).FromRight();
         (_delete.VerticalAlignment, _delete.Tooltip) = (VerticalAlignment.Top, "Delete the chosen team");
         _viewSide.Widgets.Add(_delete);
+        _viewSide.Widgets.Add(_plan.FromBottom());
         _info = new FighterInfoPanel(Game, SideWide - 32, CloseFighterInfoPanel, new("DETAILS", _ => OnClickFighterInfo()), new("SKILL SET", OnClickOpenSkillMixer));
         _infoSide = ui.Panel(padding: 16).At(SideLeft, 126).Sized(SideWide, ListHigh).With(_info);
         _infoSide.Visible = false;
@@ -144,21 +148,27 @@ public sealed partial class TeamController
             _ => "<color=good>STRONGER",
         };
         _power.Tooltip = Power.Explain(Game, _lineUp);
-        _advice.Visible = KnownShare + .5f - Proposal.AsStrong < _better?.Share;
+        var better = Better;
+        _advice.Visible = KnownShare + .5f - Proposal.AsStrong < better?.Share;
+        if (_advice.Visible) ((TextView)_advice.Content).Text = $"{TellBetter(better!.Value)}\n<size=30>TAKE THE STRONGER ONE";
         var (training, isWeaker) = (Training, _share < Proposal.AsStrong);
+        var trains = training is { IsMet: true };
         _train.Visible = training is not null && !_advice.Visible;
         if (training is not null)
         {
             ((TextView)_train.Content).Text = $"TRAIN {TextMarkup.Plain(_trainee!.name.ToUpperInvariant())} TO LEVEL {training.Level}\n<size=22>{LevelPrice.Tell(training.Price)}";
-            Game.Ui.Paint(_train, isWeaker ? ButtonRole.Normal : ButtonRole.Primary);
+            Game.Ui.Paint(_train, !trains ? ButtonRole.Quiet : isWeaker ? ButtonRole.Normal : ButtonRole.Primary);
         }
         // Nothing calls for getting weaker.
-        Game.Ui.Paint(_save, training is null && !isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Normal);
+        Game.Ui.Paint(_save, !trains && !isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Normal);
         Game.Ui.Paint(_cancel, isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Quiet);
         var loss = _isEditing ? TrainedSkills.TellLoss(Game, _lineUp, [.. Stored]) : "";
-        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team{(training is { IsMet: true } ? $" once on level {training.Level}" : "")}"
-            + (loss.Length > 0 ? "\n" + loss : training is not { IsMet: true } && share > 1 - Proposal.AsStrong ? TellWhy() : "") : _trial is not null ? "Both teams try each other …" : "";
+        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team{(trains ? $" once on level {training!.Level}" : "")}"
+            + (loss.Length > 0 ? "\n" + loss : !trains && Proposal.IsMore(share) ? TellWhy() : "") : _trial is not null ? "Both teams try each other …" : "";
     }
+
+    string TellBetter((Fighter?[] LineUp, float Share) better) => better.LineUp.Except(Stored).FirstOrDefault() is { } comer
+        ? $"With {TextMarkup.Plain(comer.name)}, the team wins {better.Share * 100:0}% against the old one." : "The team as it was wins more.";
 
     /// <summary>Counts the power up from what it was.</summary>
     void CountPower(int before)
@@ -186,6 +196,7 @@ public sealed partial class TeamController
     {
         _growth.Widgets.Clear();
         if (_isEditing || _isOffering || Array.TrueForAll(_lineUp, static member => member is null)) return;
+        ShowPlan();
         var talent = _talent;
         var step = talent is null ? GrowthStep.Of(Game, _lineUp) : GrowthStep.Of(Game, talent, Stored);
         if (step.Kind == GrowthKind.Outfit && CountWearers() is > 1 and var wearers)
@@ -199,6 +210,29 @@ public sealed partial class TeamController
             if (talent is not null) Propose(talent);
             else step.Take(Game, scene => Game.SceneChanger.LoadScene(scene));
         }));
+    }
+
+    /// <summary>Shows the team towards which the player grows, and who comes next. A long list of teams needs the room.</summary>
+    void ShowPlan()
+    {
+        const int face = 92, step = 119;
+        _plan.Widgets.Clear();
+        if (Teams.getTeams().Count > 1 || TeamPlan.Known(Game, Stored) is not { } plan) return;
+        var members = plan.Members.Select(id => Game.Session.getFighterById(id)).OfType<Fighter>().ToList();
+        var missing = members.Except(Stored).OfType<Fighter>().ToList();
+        if (missing.Count == 0) return;
+        var next = _talent?.Who ?? missing.MaxBy(static fighter => fighter.level)!;
+        var (ui, name) = (Game.Ui, TextMarkup.Plain(next.name));
+        var content = new Panel().With(ui.Text("YOUR STRONGEST TEAM WILL BE", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }));
+        foreach (var (slot, member) in members.Index())
+            content.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.At((Team.Size - 1 - slot) * step, 36).With(
+                ui.Panel(ui.Frames.Inset, 4).With(new FaceView(Game, FighterLooks.Of(member), face) { Opacity = missing.Contains(member) ? 1 : .5f }),
+                ui.Text(member == next ? "<color=gold>NEXT" : missing.Contains(member) ? "LATER" : "<color=good>IN", TextStyles.SmallButton with { Size = 22 }).Centered()));
+        var place = _talent?.Leaver is { } leaver ? $" in place of {TextMarkup.Plain(leaver.name)}" : "";
+        var what = next.level == Fighter.HighestLevel ? $"{name} comes next{place}."
+            : _talent is { HelpsNow: true } ? $"{name} comes next{place}, and trains up to level {Fighter.HighestLevel}." : $"Train {name} next, to fight{place}.";
+        content.Widgets.Add(ui.Text(what, TextStyles.Small, wraps: PlanWide - 40).At(0, 176));
+        _plan.Widgets.Add(ui.Panel(ui.Frames.Inset, 14).Sized(PlanWide, PlanHigh).With(content));
     }
 
     void ShowAll()

@@ -26,7 +26,7 @@ public sealed partial class TeamController
     Proposal? _talent;
     Task<Proposal?>? _search;
 
-    /// <summary>A line-up that wins more than the one that was filled in, and how often it beats the stored team.</summary>
+    /// <summary>A line-up that wins more than the one in view, and how often it beats the stored team.</summary>
     (Fighter?[] LineUp, float Share)? _better;
 
     /// <summary>A new fighter who may have trained less than the team.</summary>
@@ -57,24 +57,34 @@ public sealed partial class TeamController
         _isOffering = true;
         var (ui, who, leaver) = (Game.Ui, proposal.Who, TextMarkup.Plain(proposal.Leaver.name));
         var (name, training) = (TextMarkup.Plain(who.name), Proposal.TrainingFor(Game, proposal.LineUp, [.. Stored], who));
-        var (price, isReady) = (training is null ? "" : LevelPrice.Tell(training.Price), training is not { IsMet: false });
-        var wins = proposal.IsStronger ? $"wins <color=good>{proposal.Share * 100:0}%</color> against the one you have" : "is as strong as now";
+        var price = training is null ? "" : LevelPrice.Tell(training.Price);
+        // What can't be paid yet may not be needed.
+        var helpsUntrained = training is { IsMet: false } && proposal.HelpsNow;
+        var wins = proposal.HelpsNow ? $"wins <color=good>{proposal.Now * 100:0}%</color> against the one you have" : "is as strong as now";
         var text = proposal.IsWeaker ? "For now your team is stronger as it is."
-            : training is null ? $"With {name} in place of {leaver}, your team {wins}."
-            : isReady ? $"Once on level {training.Level}, for {price}, {name} can stand in for {leaver}. Your team then {wins}."
+            : training is null || helpsUntrained ? $"With {name} in place of {leaver}, your team {wins}{(helpsUntrained ? $", even on level {who.level}" : "")}."
+            : training.IsMet ? $"Once on level {training.Level}, for {price}, {name} can stand in for {leaver}. Your team then {wins}."
             : $"From level {training.Level} on, {name} can stand in for {leaver}. That takes {price}.";
-        if (!proposal.IsWeaker && TrainedSkills.TellLoss(Game, proposal.LineUp, [.. Stored]) is { Length: > 0 } loss) text += "\n" + loss;
-        var invites = proposal.IsStronger && isReady;
+        if (!proposal.IsWeaker && TellLosses(proposal.LineUp) is { Length: > 0 } losses) text += "\n" + losses;
+        var invites = proposal.HelpsNow;
         _offerSide.With(
             new FighterView(Game, who, OfferHigh) { Width = SideWide - 32 }.At(0, 44),
             ui.Text($"{name}\n<size=24><sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, OfferHigh + 52),
             ui.Text(text, TextStyles.Body, TextAlign.Center, SideWide - 32).At(0, OfferHigh + 148));
-        Button fight = ui.Button($"LET {name.ToUpperInvariant()} FIGHT", () => (training is null ? Join : (Action<Proposal>)Propose)(proposal), invites ? ButtonRole.Primary : ButtonRole.Normal, SideWide, invites ? 90 : 76),
+        Button fight = ui.Button($"LET {name.ToUpperInvariant()} FIGHT", () => (training is null || helpsUntrained ? Join : (Action<Proposal>)Propose)(proposal), invites ? ButtonRole.Primary : ButtonRole.Normal, SideWide, invites ? 90 : 76),
             keep = ui.Button("KEEP THE TEAM", KeepTeam, invites ? ButtonRole.Quiet : ButtonRole.Primary, SideWide, invites ? 76 : 90);
         _offerButtons.With(invites ? [fight, keep] : [keep, fight]);
         // If both teams are equal, the player may still prefer the new fighter.
         fight.Visible = !proposal.IsWeaker;
         ShowAll();
+    }
+
+    /// <summary>What a line-up takes from the team: a trained skill that doesn't work any more, or a bonus of the elements.</summary>
+    string TellLosses(Fighter?[] lineUp)
+    {
+        Fighter?[] stored = [.. Stored];
+        return string.Join('\n', Proposal.LostBonuses(lineUp, stored).Select(static bonus => $"The bonus {bonus.bonusName} goes.")
+            .Prepend(TrainedSkills.TellLoss(Game, lineUp, stored)).Where(static line => line.Length > 0));
     }
 
     void KeepTeam()
@@ -155,15 +165,14 @@ public sealed partial class TeamController
     {
         var leavers = before.OfType<Fighter>().Where(old => !_lineUp.Any(member => member?.fighter_id == old.fighter_id)).ToList();
         foreach (var comer in _lineUp.OfType<Fighter>().Where(member => !before.Any(old => old?.fighter_id == member.fighter_id)))
-            foreach (var leaver in leavers)
-            {
-                var things = (Game.Session.items ?? []).FindAll(item => item.itemSelectedByFighterID == leaver.fighter_id && Outfit.Improves(Game, comer, item));
-                if (things.Count == 0) continue;
-                var (name, old) = (TextMarkup.Plain(comer.name), TextMarkup.Plain(leaver.name));
-                Game.Popups.OpenConfirmPopup($"{old}'s things".ToUpperInvariant(), $"{name} can use what {old} wore: <color=gold>{string.Join(", ", things.Select(static item => item.item_name))}</color>.",
-                    () => Dress([comer]), yes: "HAND THEM OVER", no: "LATER");
-                return;
-            }
+        {
+            var things = Outfit.Choose(Game, comer);
+            if (leavers.Find(old => things.Exists(thing => thing.Item.itemSelectedByFighterID == old.fighter_id)) is not { } leaver) continue;
+            var (name, old) = (TextMarkup.Plain(comer.name), TextMarkup.Plain(leaver.name));
+            Game.Popups.OpenConfirmPopup($"{old}'s things".ToUpperInvariant(), $"{name} can put on <color=gold>{string.Join(", ", things.Select(thing => Outfit.TellOwner(Game, thing.Item)))}</color>.",
+                () => Dress([comer]), yes: "HAND THEM OVER", no: "LATER");
+            return;
+        }
     }
 
     /// <summary>Looks for a better fighter outside the team, in the background.</summary>
@@ -188,16 +197,19 @@ public sealed partial class TeamController
         List<(Fighter?[] LineUp, float Share)> known = [];
         if (Stored.Any(static member => member is not null)) known.Add(([.. Stored], .5f));
         if (KnownShare is { } share) known.Add(([.. _lineUp], share));
-        if (_talent is { } talent) known.Add(([.. talent.LineUp], talent.Share));
+        if (_talent is { } talent) known.Add(([.. talent.LineUp], talent.Now));
         return known.Count > 0 ? known.MaxBy(static one => one.Share) : null;
     }
 
     /// <summary>How often the line-up in view beats the stored one, as far as that is known.</summary>
     float? KnownShare => _lineUp.SequenceEqual(Stored) ? .5f : _share;
 
+    /// <summary>The line-up that is offered instead of the one in view.</summary>
+    (Fighter?[] LineUp, float Share)? Better => _better ?? (_isEditing && _talent is { } talent ? (talent.LineUp, talent.Now) : null);
+
     void OnBetterClick()
     {
-        if (_better is not var (lineUp, _)) return;
+        if (Better is not var (lineUp, _)) return;
         lineUp.CopyTo(_lineUp, 0);
         _trainee = _talent is { Who: var who } && lineUp.Contains(who) ? who : _trainee;
         ShowAll();

@@ -1,6 +1,7 @@
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Roster;
 using Dorvane.Engine.Widgets;
+using DV;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 
@@ -39,11 +40,17 @@ public sealed class TeamTests(ScreenFixture screen)
             """);
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
+        player.WaitFor(() => player.Sees("YOUR STRONGEST TEAM WILL BE"));
+        player.Picture("team plan", after: .5f);
+        var plan = player.Game.Settings.GetString(SavedKeys.TeamPlan(player.Game.Session));
         player.Click($"LET {talent.name.ToUpperInvariant()} FIGHT");
         player.WaitFor(() => player.Sees($"{talent.name} stands in for "));
         player.WaitFor(() => player.Sees("against the old team"));
         player.Click("SAVE");
         player.WaitFor(() => player.Sees("Team saved"));
+        // A step on the way changes nothing about where it leads.
+        player.WaitFor(() => player.Game.Talents.IsOver);
+        Assert.Equal(plan, player.Game.Settings.GetString(SavedKeys.TeamPlan(player.Game.Session)));
         Assert.Contains(player.Game.Backend.Teams.getCurrentTeam()!.fighters, member => member?.fighter_id == talent.fighter_id);
     });
 
@@ -80,8 +87,8 @@ public sealed class TeamTests(ScreenFixture screen)
         var newcomer = session.fighters![^1].fighter_id;
         player.Change(session.fighters[^1], "token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
         Open("grit = 130, dv = 0, ruby = 0");
-        // A trained fighter isn't replaced by an untrained one unless the player wants it.
-        player.WaitFor(() => player.Sees("From level 4 on") && player.Sees("240 GRIT + 8 DV + 40 RUBY"));
+        // The training can't be paid, but the team is stronger without it. Still, the player decides.
+        player.WaitFor(() => player.Sees("even on level 1"));
         player.Picture("team newcomer", after: .5f);
         player.Click("KEEP THE TEAM");
         Assert.True(player.Sees("TEAMS"));
@@ -122,7 +129,7 @@ public sealed class TeamTests(ScreenFixture screen)
         var others = team.Where(member => member!.fighter_id != anvil.fighter_id && member.fighter_id != rook.fighter_id).ToArray();
         Fighter?[] bad = [rook, newcomer, .. others];
         Assert.Contains("can't use", TrainedSkills.TellLoss(game, bad, team));
-        Assert.Equal([newcomer, rook, .. others], TrainedSkills.Arrange(game, bad, newcomer));
+        Assert.Equal([newcomer, rook, .. others], TrainedSkills.Orders(game, bad, newcomer)[0].LineUp);
 
         player.Give((10011, 1), (10013, 1));
         player.WaitFor(Outfit.WearBest(game, anvil.fighter_id));

@@ -1,0 +1,63 @@
+using Dorvane.Rules.Records;
+using DV;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>
+/// The strongest team that the player can form once everybody in it has the highest level. All advice leads there, and it stays the same until somebody new joins the club,
+/// or until the player prefers somebody else.
+/// </summary>
+/// <param name="Newest">The id of the last fighter who had joined when it was made.</param>
+/// <param name="Start">The ids of the team that it was made for.</param>
+/// <param name="Members">The ids of its fighters, the front one first.</param>
+sealed record TeamPlan(int Newest, int[] Start, int[] Members)
+{
+    /// <summary>Classes count more than rarities, so only the best of each is tried, and of those only the most promising.</summary>
+    const int MostTried = 5;
+
+    /// <summary>The saved plan, if it still holds for this team.</summary>
+    public static TeamPlan? Known(GameHost game, IEnumerable<Fighter?> team)
+    {
+        var saved = game.Settings.GetString(SavedKeys.TeamPlan(game.Session)).Split(';').Select(static ids => ids.Split(' ').Select(static id => int.TryParse(id, out var number) ? number : 0).ToArray()).ToList();
+        return saved is [[var newest], var start, { Length: Team.Size } members] && newest == NewestOf(game.Session.fighters) && members.All(id => game.Session.getFighterById(id) is not null)
+            && team.All(member => member is not null && (start.Contains(member.fighter_id) || members.Contains(member.fighter_id))) ? new(newest, start, members) : null;
+    }
+
+    public void Save(GameHost game) =>
+        game.Settings.SetString(SavedKeys.TeamPlan(game.Session), $"{Newest};{string.Join(' ', Start)};{string.Join(' ', Members)}");
+
+    public bool Leaves(Fighter fighter) => !Members.Contains(fighter.fighter_id);
+
+    static int NewestOf(IEnumerable<Fighter>? roster) => (roster ?? []).Select(static fighter => fighter.fighter_id).DefaultIfEmpty().Max();
+
+    /// <summary>Finds a place for one fighter after the other, the rarest first, if that makes the team stronger. Whoever has come in stays in.</summary>
+    /// <param name="goesOn">Whether the result is still wanted.</param>
+    public static TeamPlan Make(GameHost game, Fighter?[] team, IReadOnlyCollection<Fighter> roster, Func<bool> goesOn)
+    {
+        var start = Array.ConvertAll(team, static member => member!.fighter_id);
+        Fighter?[] best = [.. team.Select(member => Grown(member!))];
+        var others = roster.Where(fighter => !start.Contains(fighter.fighter_id)).GroupBy(static fighter => fighter.class_id)
+            .Select(static same => same.MaxBy(Worth)!).OrderByDescending(Worth).Take(MostTried);
+        foreach (var comer in others.TakeWhile(_ => goesOn()).Select(Grown))
+        {
+            var proposals = best.OfType<Fighter>().Where(leaver => start.Contains(leaver.fighter_id) && Proposal.MayReplace(comer, leaver)).Select(leaver => Proposal.Try(game, comer, best, leaver));
+            best = Proposal.Choose(game, proposals, best)?.LineUp ?? best;
+        }
+        return new(NewestOf(roster), start, Array.ConvertAll(best, static member => member!.fighter_id));
+
+        Fighter Grown(Fighter fighter) => CatchUp.Foresee(game, fighter, Fighter.HighestLevel);
+
+        static (int, int) Worth(Fighter fighter) => (fighter.rarity_id, fighter.level);
+    }
+
+    /// <summary>The next change on the way: the one that makes the team strongest at once. Null once the plan has come true, and as long as no single change helps.</summary>
+    public Proposal? FindNext(GameHost game, Fighter?[] team, IReadOnlyCollection<Fighter> roster)
+    {
+        var comers = roster.Where(fighter => Members.Contains(fighter.fighter_id) && !Array.Exists(team, member => member!.fighter_id == fighter.fighter_id));
+        var steps = from comer in comers
+                    from leaver in team
+                    where !Members.Contains(leaver.fighter_id)
+                    select Proposal.Try(game, comer, team, leaver);
+        return Proposal.Choose(game, steps, team)?.Complete(game, team);
+    }
+}

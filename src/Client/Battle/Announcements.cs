@@ -99,8 +99,8 @@ public sealed class Announcements
     /// <summary>An announcement covers the space above the fighters.</summary>
     public bool IsShown => _strip.Visible || _banner.Visible || _cutIn.IsShown;
 
-    /// <summary>A banner lies over the heads of the fighters.</summary>
-    public bool HasBanner => _banner.Visible;
+    /// <summary>A banner or a large number lies over the heads of the fighters.</summary>
+    public bool HasBanner => _banner.Visible || _total.Visible;
 
     /// <summary>A great attack is announced that the player has seen in this fight before.</summary>
     public bool RepeatsBanner => _cutIn.IsShown && _isKnown;

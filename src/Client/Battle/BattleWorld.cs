@@ -130,7 +130,7 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>Down to here, the lesson's text covers the field. What is shown over the fighters stays below it.</summary>
     public int Ceiling { get; set; }
 
-    /// <summary>A banner lies over the heads. What fighters say waits for it.</summary>
+    /// <summary>A banner or a large number lies over the heads. What fighters say waits for it.</summary>
     public bool HasBanner { get; set; }
 
     /// <summary>The player chooses, and the panel takes the lower part of the screen.</summary>

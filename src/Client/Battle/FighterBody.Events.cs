@@ -43,6 +43,9 @@ public sealed partial class FighterBody
     /// <summary>Seconds in which nobody acts because a fighter has called others.</summary>
     const float GuestsTime = 2.2f;
 
+    /// <summary>How long the damage of a team combination is read before the victim's last stand is shown.</summary>
+    const float AfterCombination = 1.5f;
+
     /// <summary>How long the player sees that somebody is healed out of a last stand.</summary>
     const float RescueTime = 1.4f;
 
@@ -337,17 +340,18 @@ public sealed partial class FighterBody
     /// <summary>Shows that one more hit beats the fighter: it glows red until somebody heals it. The first time is a great moment, later ones are short.</summary>
     void ShowLastStand()
     {
-        KeepClear(0);
-        _rescue = "";
-        if (_hasStood) Say("STILL STANDING!", BattleText.LastStand, WordHeight, StillStanding);
-        else
+        var wait = _world is { IsCombination: true, Star: not null } ? AfterCombination : 0;
+        var isFirst = !_hasStood;
+        (_hasStood, _rescue) = (true, "");
+        KeepClear(wait);
+        if (wait > 0) _world.Enjoy(wait + NumberTime);
+        _texts.Add(new(isFirst ? "LAST STAND" : "STILL STANDING!", BattleText.LastStand, Over(WordHeight), wait, NumberTime, Rise, isFirst ? 1 : StillStanding));
+        if (isFirst) _world.After(wait, () =>
         {
-            _hasStood = true;
-            Say("LAST STAND", BattleText.LastStand, WordHeight);
             if (Fighter.hasLastStand) _reaperUntil = _age + ReaperTime;
             _world.Particles.Throw("last stand", Middle, 1.4f);
             _world.Camera.Shake(20);
-        }
+        });
         _world.Explanations?.Add(SavedKeys.LastStandExplained(_world.Game.Session), () => "<color=gold>LAST STAND:</color> " + (_isDesperate
             ? $"the next hit beats {TextMarkup.PlainLine(FullName)}, unless somebody heals first."
             : _rescue.Length > 0 ? _rescue : "with the last HP a fighter still stands, until the next hit. Only healing saves from it."));

@@ -78,7 +78,7 @@ public sealed class HintTests(ScreenFixture screen)
     {
         var scene = player.AwaitChoice();
         // It comes again until there was time to read it.
-        foreach (var (time, isNew) in ((float, bool)[])[(1, true), (3, true), (1, false)])
+        foreach (var (time, isNew) in ((float, bool)[])[(.3f, true), (3, true), (1, false)])
         {
             scene.Battle.player2.fighterList[^1].DamagedWithOutAttack(999);
             // The warning of a coming blow can be shown first.

@@ -245,7 +245,7 @@ public sealed class RelayTests
         var battle = _relay.FindBattle(_asked.Game)!;
         _time.Pass(seconds);
         _waiting.Say(new { m = RelayMethod.Leave, g = _waiting.Game, playerNo = _waiting.Number });
-        Assert.Equal(blamed == "both" ? 0 : (blamed == "the other" ? _asked : _waiting).Number, await battle.FindLetDown());
+        Assert.Equal(((blamed == "the other" ? _asked : _waiting).Number, blamed != "both"), await battle.FindLetDown());
     }
 
     /// <summary>Otherwise the one who never moves wins against everybody who gets tired of waiting, and who only thinks loses the victory.</summary>

@@ -61,7 +61,7 @@ static class ArenaRewards
 
     /// <summary>
     /// An opponent who gives up at once can be a friend, so only a few such victories are paid each day. Further ones are practice and cost no energy.
-    /// The same is true for a winner who only let the other wait, and for both if he had stopped playing.
+    /// The same is true for a winner who only let the other wait, and for both players if the winner had stopped playing.
     /// </summary>
     static bool PayForUnfought(GameRequest request, LiveRecord live)
     {

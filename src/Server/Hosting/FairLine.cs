@@ -38,8 +38,8 @@ sealed class FairLine<T>(long saved)
     /// <summary>True if something of this player waits there.</summary>
     public bool HasAny(IPAddress home, int player) => _waiting.TryGetValue(home, out var household) && household.Waiting.ContainsKey(player);
 
-    /// <param name="newcomer">The turns that a newcomer takes at once; 0 for a player. Newcomers don't wait for the players of their address: half of the turns there are for them.</param>
-    public void Add(IPAddress home, int player, T one, int newcomer = 0)
+    /// <param name="newcomerTurns">How many turns a newcomer takes at once; 0 for a player. Newcomers don't wait for the players of their address: half of the turns there are for them.</param>
+    public void Add(IPAddress home, int player, T one, int newcomerTurns = 0)
     {
         if (!_waiting.TryGetValue(home, out var household))
         {
@@ -48,9 +48,9 @@ sealed class FairLine<T>(long saved)
         }
         household.Count++;
         Count++;
-        if (newcomer > 0)
+        if (newcomerTurns > 0)
         {
-            household.Newcomers.AddLast((one, newcomer));
+            household.Newcomers.AddLast((one, newcomerTurns));
             return;
         }
         if (!household.Waiting.TryGetValue(player, out var own))

@@ -14,17 +14,17 @@ sealed class LetDowns(TimeProvider time)
     /// </summary>
     public static readonly TimeSpan Reserve = TimeSpan.FromSeconds(3);
 
-    /// <summary>Neighbours of unreliable players are still found during each search.</summary>
+    /// <summary>How many times <see cref="Reserve"/> others search before they meet the neighbours of unreliable players. These are still found during each search.</summary>
     const int ForNeighbours = 1;
 
     static readonly TimeSpan Memory = TimeSpan.FromMinutes(10);
 
-    /// <summary>More aren't counted, so that nobody is found last for hours. With so many, a player meets nobody any more.</summary>
+    /// <summary>Counts up to four, with which a player meets nobody any more. More would only make that last for hours.</summary>
     readonly RecentCounts<int> _ofPlayers = new(4, Memory, time);
 
     readonly RecentCounts<(int, int)> _ofPairs = new(2, Memory, time);
 
-    /// <summary>An address can be a school.</summary>
+    /// <summary>From so many on, everybody at an address is found later. It can be a school.</summary>
     const int ManyAtHome = 10;
     readonly RecentCounts<IPAddress> _ofHomes = new(ManyAtHome, Memory, time);
 
@@ -37,8 +37,8 @@ sealed class LetDowns(TimeProvider time)
 
     static (int, int) PairOf(RelayClient one, RelayClient other) => (Math.Min(one.UserId, other.UserId), Math.Max(one.UserId, other.UserId));
 
-    /// <param name="left">Whose time was wasted. Neighbours can't spoil their address by letting each other down.</param>
-    /// <param name="isClear">False if it may have been the other's fault as well: then it counts for both.</param>
+    /// <param name="left">Whose time was wasted. If both are at the same address, this doesn't count for the address: somebody could spoil it with accounts of their own.</param>
+    /// <param name="isClear">If it isn't clear who is to blame, it counts for both players.</param>
     public void Add(RelayClient blamed, RelayClient? left, bool isClear = true)
     {
         Count(blamed);

@@ -46,13 +46,13 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>A turn and the tolerance for bad connections. Whoever hasn't chosen anything for longer has stopped playing.</summary>
     static readonly TimeSpan LongestThought = TimeSpan.FromSeconds(35);
 
-    /// <summary>Whoever needs longer than this for a choice may only wait until the other is tired of it.</summary>
+    /// <summary>Whoever takes longer than this for a choice may only be waiting for the other to give up.</summary>
     static readonly TimeSpan LongThought = TimeSpan.FromSeconds(10);
 
-    /// <summary>How long each player has passed one turn after the other. Passing is no choice: the game does it when the time is up.</summary>
+    /// <summary>How long each player has only passed. That isn't a choice: the game does it when the time is up.</summary>
     readonly TimeSpan[] _silence = new TimeSpan[2];
 
-    /// <summary>Whose turn it is, and since when; before a player has left.</summary>
+    /// <summary>Whose turn it is, or was when a player left, and since when.</summary>
     (int Player, DateTimeOffset Since) _turn;
 
     /// <summary>When a player has left, and so decided the battle.</summary>
@@ -112,7 +112,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>There was a real fight: the loser's team has lost a fighter or half of its health, and no faster than clients can show it.</summary>
     public bool IsFought { get; private set; }
 
-    /// <summary>How long the loser has waited for the winner's choice, and left before there was a fight.</summary>
+    /// <summary>How long the loser has waited for the winner's choice. Zero if there was a fight, or if nobody has left.</summary>
     TimeSpan Patience => Winner is { } winner && !IsFought && _left is { } left ? _silence[winner - 1] + (_turn.Player == winner ? left - _turn.Since : TimeSpan.Zero) : TimeSpan.Zero;
 
     /// <summary>The winner had stopped playing. Such a battle counts for nobody.</summary>
@@ -122,17 +122,18 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     public bool IsUnearned => Patience >= LongThought;
 
     /// <summary>
-    /// Waits for the end, and returns the player who has prevented a fight; null if there was a real one, or if both have played to the end.
-    /// It is the one who has left, unless the other had stopped playing. In between it is 0, both: one may have been impatient, and the other may only have thought.
+    /// Waits for the end, and returns the player who has prevented a fight: the one who has left, unless the other had stopped playing.
+    /// Null if there was a real fight, or if both have played to the end.
     /// </summary>
-    public async Task<int?> FindLetDown()
+    /// <returns>IsClear is false if both may be to blame: one may have been impatient, and the other may only have thought.</returns>
+    public async Task<(int Player, bool IsClear)?> FindLetDown()
     {
         var winner = await End;
         lock (_early)
         {
             Fight();
             CountStanding(winner);
-            return IsFought || IsFoughtOut ? null : IsIdleVictory ? winner : IsUnearned ? 0 : 3 - winner;
+            return IsFought || IsFoughtOut ? null : IsIdleVictory ? (winner, true) : (3 - winner, !IsUnearned);
         }
     }
 
@@ -260,6 +261,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
             var player = battle.GetNowTurnFighter()!.side - 1;
             (_shown, _seen) = (_shown.AddSeconds(seconds), _seen.AddSeconds(seconds));
             _timeIsUp = _shown.AddSeconds(_thinking[player].BeginTurn());
+            // A player can leave before the first turn has been worked out.
             if (Winner is null || battle.Choices.Count == 0) _turn = (player + 1, _seen);
         }
     }
@@ -291,7 +293,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
             Stop();
             return;
         }
-        // What comes after the other has left is too late.
+        // Moves that arrive after the other player has left are too late.
         if (Winner is null) _silence[side - 1] = move.Choice.Type == SkillDecision.DecisionType.PASS_TURN && now > _turn.Since ? _silence[side - 1] + (now - _turn.Since) : TimeSpan.Zero;
         // Only the relay knows when a player's time for the whole battle is used up, so that player's own client has to be told too.
         Tell(number, thinking.IsUsedUp ? null : side, new MoveRequest(game, side, LiveMoves.Write(battle, move.Choice), move.Sender.Id, move.Network, move.Ping, 0, null, isSlow));

@@ -60,8 +60,8 @@ sealed partial class RelayHub
     /// <summary>Searches again when players who are matched last may be available. The client's next ping comes after ten seconds, when its search is over.</summary>
     async Task SearchLater(RelayClient client)
     {
-        const int duringASearch = 2;
-        for (var times = 0; times < duringASearch; times++)
+        const int tries = 2;
+        for (var done = 0; done < tries; done++)
         {
             // A delay can end a moment too early by the clock that counts.
             await Task.Delay(LetDowns.Reserve + TimeSpan.FromMilliseconds(50), time);
@@ -139,13 +139,12 @@ sealed partial class RelayHub
     /// <summary>Players who leave as soon as the battle has begun, or never move, are remembered as unreliable too.</summary>
     async Task Remember(LiveRecord battle, (RelayClient Player, DateTimeOffset Began)[] players)
     {
-        if (await battle.FindLetDown() is not { } blamed) return;
+        if (await battle.FindLetDown() is not var (blamed, isClear)) return;
         lock (_lock)
         {
-            // Whoever is to blame: a player may only have been tired of waiting.
+            // For both, because the one to blame may only have been tired of waiting.
             foreach (var (player, began) in players) _vainSearches.Add(player.UserId, began);
-            var (first, second) = (players[0].Player, players[1].Player);
-            _letDowns.Add(blamed == 2 ? second : first, blamed == 2 ? first : second, isClear: blamed > 0);
+            _letDowns.Add(players[blamed - 1].Player, players[2 - blamed].Player, isClear);
         }
     }
 

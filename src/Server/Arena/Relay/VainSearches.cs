@@ -1,8 +1,8 @@
 namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>
-/// Remembers who has searched and met only players with whom there was no fight. Such a player finds nobody any more after some time:
-/// the game's next search ends with bots, however many accounts let him down.
+/// Remembers players whose searches led to no fight. After some time such a player is matched with nobody, so the game's next search ends with bots,
+/// however many accounts let the player down.
 /// </summary>
 sealed class VainSearches(TimeProvider time)
 {
@@ -11,10 +11,10 @@ sealed class VainSearches(TimeProvider time)
     /// <summary>The longest pause between two searches that belong together. The game shows a result between them.</summary>
     static readonly TimeSpan ShortPause = TimeSpan.FromSeconds(30);
 
-    /// <summary>Long enough for another match without a fight.</summary>
+    /// <summary>How long a search is remembered: long enough for another match without a fight.</summary>
     static readonly TimeSpan Memory = TimeSpan.FromMinutes(5);
 
-    /// <summary>By player: a new connection changes nothing.</summary>
+    /// <summary>The searches by player, so that a new connection changes nothing.</summary>
     readonly Dictionary<int, (DateTimeOffset Began, DateTimeOffset Ended)> _known = [];
     readonly Queue<(int Player, DateTimeOffset Ended)> _oldest = [];
 
@@ -32,6 +32,7 @@ sealed class VainSearches(TimeProvider time)
         _oldest.Enqueue((player, now));
     }
 
+    /// <summary>Whether the player has searched in vain for long enough.</summary>
     /// <param name="began">When the current search began.</param>
     public bool AreEnough(int player, DateTimeOffset began) => Find(player, began) is { } search && time.GetUtcNow() - search.Began >= Longest;
 

@@ -6,7 +6,8 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Roster;
 
 /// <summary>Celebrates that the whole team has reached the level of its <see cref="TeamGoal"/>, with the gift for it, and tells how many fights it wins against itself without training.</summary>
-static class GoalFeast
+/// <param name="taken">Called when the player has taken the gift.</param>
+sealed class GoalFeast(GameHost game, Action taken)
 {
     const int Width = 1240, FigureHigh = 430, FigureWide = Width / Team.Size;
 
@@ -16,65 +17,72 @@ static class GoalFeast
     /// <summary>Seconds between the cheers of two members.</summary>
     const float Wave = .18f;
 
-    /// <param name="game">The running game.</param>
+    readonly List<Fighter> _team = game.Backend.Teams.GetMembers();
+    readonly Panel _figures = new() { Width = Width, Height = FigureHigh, ClipToBounds = true };
+    readonly TextView _brought = game.Ui.Text("", TextStyles.Subtitle, TextAlign.Center, Width);
+    readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = 24 }.Centered();
+    Widget _window = null!;
+
     /// <param name="level">The level that all have reached.</param>
-    /// <param name="taken">Runs when the player has taken the gift.</param>
-    public static void Open(GameHost game, int level, Action taken)
+    public void Open(int level)
     {
         var ui = game.Ui;
-        var team = game.Backend.Teams.GetMembers();
-        var figures = new Panel { Width = Width, Height = FigureHigh, ClipToBounds = true };
-        figures.Widgets.Add(new Rays(game, Palette.Gold) { Scale = new(LightSize) }.Sized(FigureHigh, FigureHigh).Centered());
+        _figures.Widgets.Add(new Rays(game, Palette.Gold) { Scale = new(LightSize) }.Sized(FigureHigh, FigureHigh).Centered());
         // The one in front stands on the right, as in a fight.
-        foreach (var (place, fighter) in team.Index())
-            figures.Widgets.Add(new FighterView(game, fighter, Growth.HeightAt(FigureHigh, fighter.level)) { Width = FigureWide }.At((Width - FigureWide * team.Count) / 2 + FigureWide * (team.Count - 1 - place), 0).FromBottom());
-        var brought = ui.Text("", TextStyles.Subtitle, TextAlign.Center, Width);
-        brought.Height = 44;
-        var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered();
-        var window = ui.Window("GOAL REACHED!", Width, figures,
-            ui.Text($"{(team.Count > 1 ? $"ALL {team.Count} OF YOUR TEAM" : "YOUR FIGHTER")} ON LEVEL {level}", TextStyles.Headline with { Size = 54 }, TextAlign.Center, Width), brought, buttons);
+        foreach (var (place, fighter) in _team.Index())
+            _figures.Widgets.Add(new FighterView(game, fighter, Growth.HeightAt(FigureHigh, fighter.level)) { Width = FigureWide }
+                .At((Width - FigureWide * _team.Count) / 2 + FigureWide * (_team.Count - 1 - place), 0).FromBottom());
+        _brought.Height = 44;
+        _window = ui.Window("GOAL REACHED!", Width, _figures,
+            ui.Text($"{(_team.Count > 1 ? $"ALL {_team.Count} OF YOUR TEAM" : "YOUR FIGHTER")} ON LEVEL {level}", TextStyles.Headline with { Size = 54 }, TextAlign.Center, Width), _brought, _buttons);
         if (game.Session.userQuests?.Find(quest => quest.mission_type == Quest.TeamLevel && quest.total_sub_task == level && !quest.is_rewards_claimed) is { } gift) OfferGift(gift);
         else OfferFight();
-        game.Screen.Open(window, closesOutside: false, onClosed: () => game.Clock.Stop(window));
+        game.Screen.Open(_window, closesOutside: false, onClosed: () => game.Clock.Stop(_window));
         game.Sound.PlaySFX("UI_COMPLETE");
-        game.Clock.Start(window, Celebrate());
+        game.Clock.Start(_window, Celebrate());
+    }
 
-        void OfferGift(Quest gift)
+    void OfferGift(Quest gift)
+    {
+        var content = new HorizontalStackPanel { Spacing = 18 }.Centered().Middle()
+            .With(game.Ui.IconImage("chest/closed", 84).Middle(), game.Ui.Text("TAKE YOUR GIFT", TextStyles.BigButton).Middle());
+        var take = game.Ui.Button(content, () => game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(gift.quest_id), _ =>
         {
-            var content = new HorizontalStackPanel { Spacing = 18 }.Centered().Middle().With(ui.IconImage("chest/closed", 84).Middle(), ui.Text("TAKE YOUR GIFT", TextStyles.BigButton).Middle());
-            var take = ui.Button(content, () => game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(gift.quest_id), _ =>
+            OfferFight();
+            new Unveiling(game, "Your gift", "chest/closed", gift.GetRewards().Select(thing => Unveiling.Thing(game, thing.item_id, thing.amount ?? 1)))
             {
-                OfferFight();
-                new Unveiling(game, "Your gift", "chest/closed", gift.GetRewards().Select(thing => Unveiling.Thing(game, thing.item_id, thing.amount ?? 1))) { Offer = got => WearOffer.Make(game, got) }.Open(taken);
-            }, OfferFight), ButtonRole.Primary).Sized(560, 110);
-            take.Id = "TAKE YOUR GIFT";
-            buttons.Widgets.Add(take);
-        }
+                Offer = got => WearOffer.Make(game, got),
+            }.Open(taken);
+        }, OfferFight), ButtonRole.Primary).Sized(560, 110);
+        take.Id = "TAKE YOUR GIFT";
+        _buttons.Widgets.Add(take);
+    }
 
-        void OfferFight()
-        {
-            buttons.Widgets.Clear();
-            var next = NextFight.MakeButton(game, 460, 100, () => game.Screen.Close(window));
-            buttons.Widgets.Add(ui.Button(next is null ? "GREAT!" : "STAY HERE", () => game.Screen.Close(window), next is null ? ButtonRole.Primary : ButtonRole.Quiet, 300, 100));
-            if (next is not null) buttons.Widgets.Add(next);
-        }
+    void OfferFight()
+    {
+        _buttons.Widgets.Clear();
+        var next = NextFight.MakeButton(game, 460, 100, Close);
+        _buttons.Widgets.Add(game.Ui.Button(next is null ? "GREAT!" : "STAY HERE", Close, next is null ? ButtonRole.Primary : ButtonRole.Quiet, 300, 100));
+        if (next is not null) _buttons.Widgets.Add(next);
+    }
 
-        IEnumerator<float> Celebrate()
+    void Close() => game.Screen.Close(_window);
+
+    IEnumerator<float> Celebrate()
+    {
+        var drawing = game.Films.Prepare(_team.Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Taunt, FigurePose.Cheer);
+        List<Fighter> now = [.. _team.Select(static fighter => fighter.Copy())], before = [.. _team.Select(static fighter => fighter.AsItCame())];
+        var trial = Task.Run(() => Sparring.Try(game, now, before));
+        while (!drawing.IsCompleted) yield return .05f;
+        game.Sound.PlaySFX("GAME_CHEER");
+        foreach (var figure in _figures.Widgets.OfType<FighterView>().Reverse())
         {
-            var drawing = game.Films.Prepare(team.Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Taunt, FigurePose.Cheer);
-            List<Fighter> now = [.. team.Select(static fighter => fighter.Copy())], before = [.. team.Select(static fighter => fighter.AsItCame())];
-            var trial = Task.Run(() => Sparring.Try(game, now, before));
-            while (!drawing.IsCompleted) yield return .05f;
-            game.Sound.PlaySFX("GAME_CHEER");
-            foreach (var figure in figures.Widgets.OfType<FighterView>().Reverse())
-            {
-                figure.Rest = FigurePose.Cheer;
-                figure.AnimateJoy();
-                yield return Wave;
-            }
-            while (!trial.IsCompleted) yield return .1f;
-            if (trial.IsCompletedSuccessfully && trial.Result > .5f)
-                brought.Text = $"You now win <color=good>{trial.Result * 10:0} of 10</color> fights against the same team without training.";
+            figure.Rest = FigurePose.Cheer;
+            figure.AnimateJoy();
+            yield return Wave;
         }
+        while (!trial.IsCompleted) yield return .1f;
+        if (trial.IsCompletedSuccessfully && trial.Result > .5f)
+            _brought.Text = $"You now win <color=good>{trial.Result * 10:0} of 10</color> fights against the same team without training.";
     }
 }

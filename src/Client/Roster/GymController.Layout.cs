@@ -160,7 +160,7 @@ public sealed partial class GymController
     {
         yield return GoalPause;
         while (Game.Screen.HasPopup || Game.Screen.IsWaiting || _growth.ShownAt + Feast > Clock.Now) yield return .1f;
-        if (TeamGoal.TakeReached(Game) is > 0 and var level) GoalFeast.Open(Game, level, UpdateData);
+        if (TeamGoal.TakeReached(Game) is > 0 and var level) new GoalFeast(Game, UpdateData).Open(level);
     }
 
     /// <summary>Shows the fighter's stats on the way from their old to their new values.</summary>

@@ -5,13 +5,14 @@ using Dorvane.Rules.Battle.View;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// The luck of the first fights. In the tutorial, the first blow is critical. With the plainest choices none misses, none of the player's fighters falls,
-/// both enemies stand while there are words to read, and each of the last two blows beats one. In the first two streets, the player begins, the first dozen hit, and what is new there happens. After any other choice, luck is ordinary.
+/// Chooses the seeds of the first fights, so that the player is lucky there. In the tutorial, the first blow is critical. With the plainest choices no blow misses, none of the player's fighters falls,
+/// both enemies stand while there are words to read, and each of the last two blows beats one.
+/// In the first two streets, the player begins, the first dozen blows hit, and what is new there happens. After any other choice, luck is ordinary.
 /// </summary>
 public sealed class GoodDay : IBattleView
 {
-    /// <summary>So many blows win the fight of the tutorial, and so many of them come before its last words. So many are lucky in each of the first streets.</summary>
-    const int LessonBlows = 5, WordyBlows = 3, StreetBlows = 12;
+    /// <summary>The number of blows that win the fight of the tutorial, that of them which come before its last words, and that of the lucky ones in each of the first streets.</summary>
+    const int LessonBlows = 5, BlowsBeforeLastWords = 3, StreetBlows = 12;
 
     /// <summary>What the player is to see for the first time: a team combination, or a fighter who has to change places to strike again.</summary>
     [Flags]
@@ -70,12 +71,20 @@ public sealed class GoodDay : IBattleView
             _blows++;
             if (skill.skillProcess.isTeamCombo) _wanted &= ~News.Combination;
             if (skill.maxDamage > 0) _struck = targets[0];
-            _isGood &= skill.maxDamage <= 0 || !_isLesson && _blows > StreetBlows || targets.TrueForAll(static target => target.LastHit is { Damage: > 0 });
-            if (_isLesson) _isGood &= _blows <= LessonBlows && (_blows > 1 || targets[0].LastHit is { IsCritical: true }) && (_blows > WordyBlows || targets.TrueForAll(static target => target.HP > 0));
+            _isGood &= IsLucky(skill, targets);
             return;
         }
         _isGood &= !_isLesson;
         player.Pass(fighter);
+    }
+
+    /// <summary>Whether the last blow has gone as the player should see it.</summary>
+    bool IsLucky(SkillCore.Skill skill, List<Character> targets)
+    {
+        var hasHit = skill.maxDamage <= 0 || targets.TrueForAll(static target => target.LastHit is { Damage: > 0 });
+        if (!_isLesson) return hasHit || _blows > StreetBlows;
+        return hasHit && _blows <= LessonBlows && (_blows > 1 || targets[0].LastHit is { IsCritical: true })
+            && (_blows > BlowsBeforeLastWords || targets.TrueForAll(static target => target.HP > 0));
     }
 
     /// <summary>In the tutorial, no enemy acts before the second blow, because the first one is talked about then.</summary>

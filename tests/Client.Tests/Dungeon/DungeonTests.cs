@@ -43,9 +43,8 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.Click("Midnight Howl");
         player.WaitForScene("StageDetails");
         Assert.True(player.Sees("Win once: pays a newcomer's way"));
-        game.Battle!.Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
-        player.WaitFor(() => game.Battle!.Token.Length > 0);
-        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = 3 }, new(), 65).Show(game);
+        player.Begin(game.Battle!);
+        player.Win();
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Sees("TAKE YOUR PRIZE"));
         player.Picture("event prize", after: 2);

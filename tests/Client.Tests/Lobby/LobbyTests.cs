@@ -61,6 +61,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     {
         player.SignIn();
         var session = player.Game.Session;
+        player.WaitFor(player.Game.Backend.Quests.GetQuest());
         Assert.Equal("Madame Thug waits\nin The Street 03", After(1));
         Assert.Equal("Somebody joins you\nafter The Street 03", After(2));
         Assert.Equal("Boss Thug waits\nin The Street 05", After(3));

@@ -194,6 +194,7 @@ public sealed class MarketTests(ScreenFixture screen)
         foreach (var founder in player.Game.Session.fighters!.ToList())
             player.Change(founder, "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
         player.Game.SceneChanger.BackToLobby();
+        player.WaitForScene("Lobby");
         player.Click("RECRUIT SOMEBODY");
         player.WaitForScene("Market");
         player.Click("Single Scout");

@@ -35,6 +35,28 @@ static class Steps
         return player.Fight;
     }
 
+    /// <summary>Begins a battle on the server, and waits in its preparation screen.</summary>
+    public static void Begin(this GamePlayer player, Encounter battle)
+    {
+        var (game, isAccepted) = (player.Game, false);
+        battle.Open(game, () =>
+        {
+            game.SceneChanger.LoadScene("StageDetails");
+            isAccepted = true;
+        });
+        // The preparation screen of another battle may still be open.
+        player.WaitFor(() => isAccepted);
+        player.WaitForScene("StageDetails");
+    }
+
+    /// <summary>Ends the current battle with a victory, as if the player had fought it.</summary>
+    public static void Win(this GamePlayer player, int score = 900, int stars = 3, params IReadOnlyList<string> cleverTurns)
+    {
+        var battle = player.Game.Battle!;
+        var result = new StageResult { isPassed = true, progress = 100, score = score, resultRate = stars, isFlawlessVictory = stars == 3 };
+        new BattleReport(battle, battle.GetStage(player.Game)!, result, new(), 65) { CleverTurns = cleverTurns }.Show(player.Game);
+    }
+
     /// <summary>Waits until the battle asks the player for a choice.</summary>
     public static PlayScene AwaitChoice(this GamePlayer player)
     {

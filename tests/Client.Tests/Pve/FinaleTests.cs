@@ -48,9 +48,8 @@ public sealed class FinaleTests(ScreenFixture screen)
 
         void Win()
         {
-            Encounter.Of(game.Session.stages!.Find(one => one.stageId == stage)!).Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
-            player.WaitForScene("StageDetails");
-            new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = 3 }, new(), 65).Show(game);
+            player.Begin(Encounter.Of(game.Session.stages!.Find(one => one.stageId == stage)!));
+            player.Win();
         }
     });
 }

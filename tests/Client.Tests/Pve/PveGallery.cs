@@ -34,11 +34,9 @@ public sealed class PveGallery(ScreenFixture screen)
         player.SignIn();
         player.Set($"energy = {energy}");
         var game = player.Game;
-        Encounter.Of(game.Session.stages![0]).Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
-        player.WaitForScene("StageDetails");
+        player.Begin(Encounter.Of(game.Session.stages![0]));
         player.Spend("exp = exp + 40");
-        var result = new StageResult { isPassed = true, progress = 100, wave = 2, score = 8430, resultRate = stars };
-        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, result, new(), 187).Show(game);
+        player.Win(8430, stars);
         player.WaitForScene("PlayResult");
         player.WaitFor(game.LastBattle!.Answered);
         player.Picture($"result {stars} a", after: 1.2f);
@@ -50,9 +48,8 @@ public sealed class PveGallery(ScreenFixture screen)
     {
         player.SignIn();
         var game = player.Game;
-        new Encounter("STG000_0") { Name = "Training" }.Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
-        player.WaitForScene("StageDetails");
-        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 2915, resultRate = 2 }, new(), 65).Show(game);
+        player.Begin(new Encounter("STG000_0") { Name = "Training" });
+        player.Win(2915, stars: 2);
         player.WaitForScene("PlayResult");
         foreach (var time in (float[])[1, 2, 3, 5]) player.Picture($"result lesson {time}", after: .9f);
         player.Picture("result lesson rewards", after: 4);
@@ -109,10 +106,9 @@ public sealed class PveGallery(ScreenFixture screen)
         var game = player.Game;
         player.Set("story_mark = 1009");
         if (stage == "STG_FSOR") player.WaitFor(game.Backend.User.OpenDoor("TOVREK", "TOVREKNIGHT"));
-        new Encounter(stage) { Name = "The event", Area = "The event" }.Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
-        player.WaitForScene("StageDetails");
+        player.Begin(new Encounter(stage) { Name = "The event", Area = "The event" });
         player.Picture("event " + stage, after: 1);
-        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = 2 }, new(), 65).Show(game);
+        player.Win(stars: 2);
         player.WaitForScene("PlayResult");
         player.WaitFor(game.LastBattle!.Answered);
         player.Picture("event result " + stage, after: 3);

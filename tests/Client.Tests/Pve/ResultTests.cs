@@ -15,9 +15,8 @@ public sealed class ResultTests(ScreenFixture screen)
     {
         player.SignIn();
         var game = player.Game;
-        new Encounter("STGDgn_HDM") { Name = "The event", Area = "The event" }.Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
-        player.WaitForScene("StageDetails");
-        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = 3 }, new(), 65).Show(game);
+        player.Begin(new Encounter("STGDgn_HDM") { Name = "The event", Area = "The event" });
+        player.Win();
         player.WaitForScene("PlayResult");
         // The thing that this victory happens to bring can be of the same kind as one for the first victory.
         player.WaitFor(() => player.Widgets().OfType<ItemReward>().Count() is 7 or 8);
@@ -32,9 +31,8 @@ public sealed class ResultTests(ScreenFixture screen)
     {
         player.SignIn();
         var game = player.Game;
-        Encounter.Of(game.Session.stages![0]).Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
-        player.WaitForScene("StageDetails");
-        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = 2 }, new(), 65).Show(game);
+        player.Begin(Encounter.Of(game.Session.stages![0]));
+        player.Win(stars: 2);
         player.WaitForScene("PlayResult");
         // The first victory brings something to wear. Its wearer notices it in every blow.
         player.WaitFor(() => player.Sees("PUT IT ON") && player.Sees("Hits 90% › 100%"));
@@ -79,12 +77,8 @@ public sealed class ResultTests(ScreenFixture screen)
     {
         player.SignIn();
         var game = player.Game;
-        Encounter.Of(game.Session.stages![0]).Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
-        player.WaitForScene("StageDetails");
-        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = stars }, new(), 65)
-        {
-            CleverTurns = ["2 blows stopped in time", "1 team combination", "1 good change of places"],
-        }.Show(game);
+        player.Begin(Encounter.Of(game.Session.stages![0]));
+        player.Win(900, stars, "2 blows stopped in time", "1 team combination", "1 good change of places");
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Sees("2 blows stopped in time, 1 team combination, 1 good change of places"));
         player.Picture($"result clever {stars}", after: 4);
@@ -97,9 +91,8 @@ public sealed class ResultTests(ScreenFixture screen)
     {
         player.SignIn();
         var game = player.Game;
-        Encounter.Of(game.Session.stages![0]).Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
-        player.WaitForScene("StageDetails");
-        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = score, resultRate = 3, isFlawlessVictory = true }, new(), 65).Show(game);
+        player.Begin(Encounter.Of(game.Session.stages![0]));
+        player.Win(score);
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Widgets().OfType<TextView>().Any(view => view.Text == rank && view.Tooltip == goal));
         player.Picture($"result ranking {score}", after: 4);

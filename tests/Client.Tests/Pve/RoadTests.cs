@@ -140,7 +140,7 @@ public sealed class RoadTests(ScreenFixture screen)
         var game = player.Game;
         game.Session.userStatus!.current_energy = energy;
         Encounter.Of(game.Session.stages!.Find(stage => stage.stageId == "STG001_1")!).Choose(game);
-        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, resultRate = 3 }, new(), 60).Show(game);
+        player.Win();
         player.WaitForScene("PlayResult");
         Assert.True(player.Sees(step) && !player.Sees(other));
         // Viewing the next stage costs nothing.
@@ -155,7 +155,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Set("story_mark = 10001");
         var game = player.Game;
         Encounter.Of(game.Session.stages!.Find(stage => stage.stageId == "STG010_1")!).Choose(game);
-        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, resultRate = 1 }, new(), 60).Show(game);
+        player.Win(stars: 1);
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Sees("The city is yours"));
         player.Picture("the city is yours", after: 2.5f);
@@ -169,7 +169,7 @@ public sealed class RoadTests(ScreenFixture screen)
         game.Session.consul!.FIRST_CLOSED_STAGE = 2;
         game.Session.userStageIndex = 1;
         Encounter.Of(game.Session.stages!.Find(stage => stage.stageId == "STG001_1")!).Choose(game);
-        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, resultRate = 3 }, new(), 60).Show(game);
+        player.Win();
         player.WaitForScene("PlayResult");
         Assert.False(player.Sees("NEXT STAGE"));
         game.SceneChanger.LoadSceneByText("SelectStage");
@@ -289,10 +289,8 @@ public sealed class RoadTests(ScreenFixture screen)
 
         void Win(Encounter battle)
         {
-            battle.Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
-            player.WaitForScene("StageDetails");
-            player.WaitFor(() => !game.Scenes.IsChanging);
-            new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = 3 }, new(), 65).Show(game);
+            player.Begin(battle);
+            player.Win();
             player.WaitForScene("PlayResult");
         }
     });
@@ -381,7 +379,7 @@ public sealed class RoadTests(ScreenFixture screen)
         var game = player.Game;
         // The battle was never started on the server.
         (Encounter.Of(game.Session.stages![0]) with { Token = "unknown" }).Choose(game);
-        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, resultRate = 3 }, new(), 60).Show(game);
+        player.Win();
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Sees("The server did not book this battle"));
         Assert.False(player.Sees("NEXT STAGE"));

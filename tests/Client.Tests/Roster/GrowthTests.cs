@@ -122,6 +122,8 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Wait(5);
         player.GoHome();
         foreach (var fighter in player.Game.Session.fighters!.ToList()) player.Change(fighter, "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        // The gift belongs to a quest.
+        player.WaitFor(player.Game.Backend.Quests.GetQuest());
         player.Click("GYM");
         player.WaitFor(() => player.Sees("GOAL REACHED!") && player.Sees("of 10 fights against the same team without training"));
         player.Picture("goal reached", after: .5f);

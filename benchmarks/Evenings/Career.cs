@@ -1,0 +1,132 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Messages;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
+using Dorvane.Rules.Time;
+using Dorvane.Server.Settings;
+using Dorvane.Server.Tests;
+
+namespace Dorvane.Benchmarks.Evenings;
+
+/// <summary>A simulated player who starts from the beginning and plays for an hour each evening, on a real server.</summary>
+sealed class Career(ulong seed)
+{
+    const int FightsOfVisit = 20, EndOfStreet = 9;
+    static readonly int EndOfStory = StagePlace.All.Count(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal });
+
+    /// <summary>The minimum share of victories for trying a new stage, and for repeating one for its rewards.</summary>
+    const double Hope = .3, Routine = .85;
+
+    const float HourOfPlay = 3600, BetweenFights = 40;
+
+    /// <summary>The first visit to a stage: the share of such fights that is won, and the duration of one.</summary>
+    public sealed record Visit(string Stage, int Evening, double Level, double Won, double Minutes);
+
+    /// <summary>What the player has after the first victory on a stage.</summary>
+    /// <param name="Missing">The GRIT that is missing for the next trained skill of the team; 0 if there is enough.</param>
+    public sealed record Milestone(int Stage, int Fights, float Minutes, int Skills, int Worn, int Fighters, double Missing);
+
+    public sealed record Evening(int Number, int Fights, int Levels, int Stage, Wallet Left, int Tokens);
+
+    readonly Dice _dice = new(seed);
+
+    /// <summary>The share of victories at the last visit to each stage.</summary>
+    readonly Dictionary<string, double> _chances = [];
+    readonly HashSet<string> _won = [];
+    Household _home = null!;
+    int _fights;
+    float _minutes;
+
+    public List<Visit> Visits { get; } = [];
+    public List<Evening> Evenings { get; } = [];
+    public List<Milestone> Milestones { get; } = [];
+
+    public static async Task<Career> Live(ulong seed, int evenings)
+    {
+        var career = new Career(seed);
+        await using (career._home = await Household.Found())
+            while (career.Evenings.Count < evenings) await career.PlayForAnEvening();
+        return career;
+    }
+
+    async Task PlayForAnEvening()
+    {
+        await _home.SignIn();
+        var (levels, left, fights) = (_home.Levels, HourOfPlay, 0);
+        await _home.Settle();
+        while (left > 0 && (_home.Status.current_energy >= 10 || await _home.Refill()))
+        {
+            var reached = _home.Status.stage_index;
+            // Two arena fights are enough for the daily quests.
+            var seconds = fights++ < 2 ? await FightInArena() : await FightOn(Choose());
+            (left, _fights, _minutes) = (left - seconds, _fights + 1, _minutes + seconds / 60);
+            await _home.Settle();
+            if (_home.Status.stage_index > reached)
+                Milestones.Add(new(_home.Status.stage_index, _fights, _minutes, _home.Fighters.Sum(static one => (one.skill_upgrade_1 > 0 ? 1 : 0) + (one.skill_upgrade_2 > 0 ? 1 : 0)),
+                    _home.Team.Sum(static one => one.equipments!.Count), _home.Fighters.Count, _home.MissingForSkill));
+        }
+        Evenings.Add(new(Evenings.Count + 1, fights, _home.Levels - levels, _home.Status.stage_index, _home.Wallet, _home.Status.pvp.pvp_token));
+        _home.Clock.Pass(24 * 3600 - (HourOfPlay - left));
+    }
+
+    /// <summary>The first new stage with a chance of winning: story, then hard, then events. Otherwise the stage with the best rewards among those that are nearly always won.</summary>
+    string Choose()
+    {
+        var open = StagePlace.All.Where(IsOpen).ToList();
+        foreach (var place in open.Where(place => !_won.Contains(place.Stage)))
+            if (Try(place) >= Hope) return place.Stage;
+        return open.Where(place => _chances.GetValueOrDefault(place.Stage) >= Routine)
+            .MaxBy(place => Server.Stages.StageCatalogue.Find(place.Stage)!.gritReward)?.Stage ?? "STG001_1";
+    }
+
+    /// <summary>The last event needs a code.</summary>
+    bool IsOpen(StagePlace place) =>
+        place.IsEvent ? _home.Status.stage_index >= EndOfStory && place.Stage != "STG_FSOR" && StageLibrary.Create(place.Stage) is not null
+        : place.Difficulty == StagePlace.Hard ? _home.Status.stage_index >= EndOfStreet && place.Index <= _home.Status.stage_index_hard + 1
+        : place.Index <= _home.Status.stage_index + 1;
+
+    double Try(StagePlace place)
+    {
+        var fights = Enumerable.Range(0, FightsOfVisit).Select(_ => Bout.Fight(_home.Team, place.Stage, (ulong)_dice.Next(1, int.MaxValue))).ToList();
+        var share = fights.Count(static fight => fight.Battle.HasWon) / (double)FightsOfVisit;
+        if (!_chances.ContainsKey(place.Stage))
+            Visits.Add(new(place.Stage, Evenings.Count + 1, _home.Team.Average(static fighter => fighter.level), share, fights.Average(static fight => fight.Seconds) / 60));
+        return _chances[place.Stage] = share;
+    }
+
+    async Task<float> FightOn(string stage)
+    {
+        var fight = await Report(new(1, stage, 0, 0, 0, ""));
+        if (fight.Battle.HasWon) _won.Add(stage);
+        return End(fight);
+    }
+
+    async Task<float> FightInArena()
+    {
+        var bots = MasterRankData.GetRandomStage(MasterRankData.GetRank(_home.Status.pvp.pvp_division).rankTier, _dice);
+        return End(await Report(new(2, "PVP", 0, 0, 0, "", bots: bots)));
+    }
+
+    /// <summary>Fights with the server's data, and reports the result like the real game.</summary>
+    async Task<Bout> Report(GameStartRequest start)
+    {
+        start = start with { fighters = _home.Team.ConvertAll(static fighter => fighter.fighter_id) };
+        var opened = await (await _home.Http.Start(start)).Read<GameStartResponse>();
+        var (terms, person) = (opened.terms!, new Person((ulong)_dice.Next(1, int.MaxValue)));
+        var kind = new BattleKind((PlayCore.GameMode)start.game_mode, PvpType.HUMAN_VS_AI);
+        var battle = new PlayCore(terms.SetUp(terms.seed, StageLibrary.Create(terms.stage)!, kind, ContentTable.Content) with { View = person });
+        battle.Run();
+        foreach (var fighter in person.UsedItems) await _home.UseUp(fighter);
+        await _home.Http.Tell(new Fight(start, opened, terms.seed, battle).Report);
+        return new(battle, person);
+    }
+
+    /// <summary>Lets the time of a fight pass, and returns it in seconds.</summary>
+    float End(Bout fight)
+    {
+        var seconds = fight.Seconds + BetweenFights;
+        _home.Clock.Pass(seconds);
+        return seconds;
+    }
+}

@@ -119,6 +119,41 @@ public static class Speakers
         },
     };
 
+    /// <summary>The lady of the market: grey curls, round glasses, and an apron with a tape measure around the neck.</summary>
+    public static FigureLook Trader { get; } = new("TRADER")
+    {
+        Style = Style.Sass,
+        Build = Build.Woman with { Limbs = 1.08f, Shoulders = 1.06f, Waist = 1.3f, Hips = 1.36f },
+        Face = new() { Female = true, Lined = true, Jaw = 1.08f, Mood = Mood.Smirk },
+        Palette = new()
+        {
+            Skin = Tones.Of(0xB87850),
+            Hair = Tones.Of(0xC8C2D4),
+            Eyes = Tones.Of(0x6A4630),
+            Main = Tones.Of(0x1F8C7A),
+            Second = Tones.Of(0x3A4A7C),
+            Third = Tones.Of(0xFAEFDC),
+            Trim = Tones.Of(0xFFC23A),
+            Gloves = Tones.Of(0xB87850),
+            Boots = Tones.Of(0x5A3A30),
+        },
+        Costume = new()
+        {
+            Sleeves = 1.2f,
+            Pieces =
+            [
+                .. HairStyles.Curls,
+                new Seam(Head, Trim, 4.5f, -3, 2, 0, -11, 12, -13, 23, -8, 23, 5, 12, 14, 0, 11, -3, 2) { Free = true }, new Seam(Head, Trim, 4.5f, 31, 2, 34, -10, 44, -11, 49, -4, 48, 8, 40, 12, 33, 9, 31, 2) { Free = true },
+                new Seam(Head, Trim, 4, 23, -2, 31, -2) { Free = true },
+                new Patch(Torso, Third, -.1f, .16f, -.1f, .16f, .8f, .16f, .8f, .16f, .92f, .6f, 1, 1.06f, 1, 1.06f, -.5f, 1.06f, -.5f, 1.06f, -.3f, .6f) { Depth = 4 },
+                new Seam(Torso, Third, 7, -.1f, .18f, -.3f, -.1f), new Seam(Torso, Third, 7, .78f, .18f, .86f, -.1f),
+                new Mark(Legs, Third, -.6f, -.1f, -.6f, -.1f, 1.2f, -.1f, 1.2f, -.1f, 1.1f, .7f, 1.1f, .7f, -.5f, .7f, -.5f, .7f),
+                new Patch(Torso, Trim, .08f, .64f, .08f, .64f, .64f, .64f, .64f, .64f, .6f, .92f, .6f, .92f, .12f, .92f, .12f, .92f) { Depth = 3 },
+                new Seam(Front, Trim, 9, -.34f, .5f, -.3f, .1f, 0, -.06f, .7f, -.06f, .92f, .12f, .94f, .44f) { Free = true },
+            ],
+        },
+    };
+
     static readonly Dictionary<string, (FigureLook Look, FigurePose Pose, float Progress)> All = new()
     {
         ["S9_VIZA"] = (Viza, FigurePose.Idle, 0),

@@ -9,7 +9,7 @@ public sealed partial class MarketController
 {
     const int ShelfLeft = 482, ShelfTop = 222, ShelfWide = 1410, ShelfHigh = 846, InRow = 4, PosterWide = 693, PosterHigh = 826, PosterInside = PosterWide - 60;
 
-    static readonly FigureLook Keeper = FigureLooks.ForMonster("ENE003_Madam");
+    static readonly FigureLook Keeper = Speakers.Trader;
 
     /// <summary>Silhouettes of fighters whom a scout could find.</summary>
     static readonly FigureLook[] Strangers = [FigureLooks.ForFighter(4, 90), FigureLooks.ForFighter(7, 91), FigureLooks.ForFighter(5, 92)];

@@ -69,7 +69,7 @@ public sealed partial class SkillPanel
         var (nurse, patient) = isHarder ? default : FindHelp(dear);
         // Any use of the spirit is better than none, except healing somebody who is well, or a weaker blow that does nothing else.
         var use = isHarder ? button : nurse ?? dear.Find(one => !one.Skill!.Lists(Buff.BuffType.Heal) && FindHarder(one.Skill) is null);
-        if (isLast) return ("<color=yellow>Full spirit burns out after this turn" + (use is not null ? $": use {use.Skill!.name} now." : dear.Count > 0 ? "." : ", and nothing here can use it."), use);
+        if (isLast) return ("<color=yellow>Full spirit burns out with the next round" + (use is not null ? $": use {use.Skill!.name} now." : dear.Count > 0 ? "." : ", and nothing here can use it."), use);
         if (hasNoUltimate && use is { } way) return ($"<color=yellow>Full spirit burns out in {turns} turns: {way.Skill!.name} can use it.", way);
         if (isHarder) return ($"<color=spirit>There is enough spirit for {blow.Skill.name}: {blow.Damage}{(free is { } other ? $", not {other.Low}-{other.High}" : "")}.", button);
         return nurse is null ? null : ($"<color=spirit>{_world.NameOf(patient!)} is badly hurt: there is enough spirit for {nurse.Skill!.name}.", nurse);

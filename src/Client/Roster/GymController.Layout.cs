@@ -151,15 +151,24 @@ public sealed partial class GymController
             _grid.Refresh();
             _goal?.Refresh();
         });
-        Clock.Stop(_growth);
-        Clock.Start(_growth, CelebrateGoal());
+        AwaitGoal(FirstGlance);
     }
 
-    /// <summary>Celebrates a goal that the team has reached, after the new level itself has been seen. If the player leaves before that, it comes at the next visit.</summary>
-    IEnumerator<float> CelebrateGoal()
+    void AwaitGoal(float pause)
     {
-        yield return GoalPause;
-        while (Game.Screen.HasPopup || Game.Screen.IsWaiting || _growth.ShownAt + Feast > Clock.Now) yield return .1f;
+        Clock.Stop(_growth);
+        Clock.Start(_growth, CelebrateGoal(pause));
+    }
+
+    /// <summary>Celebrates a goal that the team has reached, but not over somebody who is busy. If the player leaves before that, it comes at the next visit.</summary>
+    /// <param name="pause">Seconds without a click until then.</param>
+    IEnumerator<float> CelebrateGoal(float pause)
+    {
+        for (var start = Clock.Now; Clock.Now < start + pause || Clock.Now < _growth.ShownAt + Feast;)
+        {
+            if (Game.Screen.HasPopup || Game.Screen.IsWaiting || Game.Input.IsDown) start = Clock.Now;
+            yield return 0;
+        }
         if (TeamGoal.TakeReached(Game) is > 0 and var level) new GoalFeast(Game, UpdateData).Open(level);
     }
 
@@ -178,6 +187,7 @@ public sealed partial class GymController
     {
         var (now, earned) = (_selected, before.exp);
         var (old, numbers) = (NumbersOf(before), NumbersOf(now));
+        AwaitGoal(GoalPause);
         // Hidden meanwhile, so that an accidental click neither pays for the next level nor leaves the screen.
         _step.Visible = false;
         _road.Show(now, isNew: true);

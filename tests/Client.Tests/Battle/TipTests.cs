@@ -138,7 +138,7 @@ public sealed class TipTests(ScreenFixture screen)
             player.Press(Keys.W);
             player.Press(Keys.Q);
             Assert.Equal(warns, scene.Battle.TurnsUntilBurnOut(fighter) < 2);
-            Assert.Equal(warns, player.Sees("burns out after this turn"));
+            Assert.Equal(warns, player.Sees("burns out with the next round"));
         }
         player.Picture("tip burn out", after: .5f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));

@@ -120,7 +120,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         {
             var notice = ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }, TextAlign.Center);
             // The offer has its words where the notice would be.
-            about.Widgets.Add((offer is not null && rows == 1 ? notice.At(0, NoticeTop) : notice.FromBottom(250)).Centered());
+            about.Widgets.Add((offer is null ? notice.FromBottom(250) : rows == 1 ? notice.At(0, NoticeTop) : notice.FromBottom(305)).Centered());
         }
         _stage.Widgets.Add(about);
         game.Screen.StepOver = _stage;

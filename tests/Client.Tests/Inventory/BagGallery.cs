@@ -55,7 +55,7 @@ public sealed class BagGallery(ScreenFixture screen)
         player.Click("MAX");
         player.Click("CRAFT");
         player.Picture("workshop 2 work", after: 2);
-        player.WaitFor(() => player.Sees("COLLECT"));
+        player.WaitFor(() => player.Sees("COLLECT") || player.Sees("PUT IT ON"));
         player.Picture("workshop 3 done", after: .6f);
         player.Click("Collect");
         player.Picture("workshop 4 skill", after: .6f);

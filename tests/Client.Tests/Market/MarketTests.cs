@@ -183,6 +183,7 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.Single(player.Texts, "NEW");
         player.Press(Keys.Escape);
         player.WaitForScene("Market");
+        player.WaitFor(() => player.Sees("WHO COMES NEXT?"));
         Assert.Equal(5, player.Game.Session.fighters!.Count);
     });
 

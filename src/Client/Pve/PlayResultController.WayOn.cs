@@ -15,16 +15,19 @@ public sealed partial class PlayResultController
 {
     const int Gap = 14, WayOnHigh = 124, SideHigh = 72, RoadLeft = 310;
 
-    /// <summary>How long the gain from a new item is shown, in seconds.</summary>
-    const float GainTime = 3;
+    /// <summary>Seconds from putting on a new item to the next suggestion. Its gain can be read for longer.</summary>
+    const float GainTime = 1.8f;
 
     /// <summary>Suggests what would make the team stronger for the next battle.</summary>
     readonly Panel _growth = new() { Width = TeamMiddle * 2, Top = 438 };
 
     readonly VerticalStackPanel _buttons = new VerticalStackPanel { Spacing = Gap }.At(PanelLeft, 834);
 
-    /// <summary>The main button. It can be clicked from the start, and lights up when everything else has been shown.</summary>
+    /// <summary>The button that the player is led to. It can be clicked from the start, and lights up when everything else has been shown.</summary>
     Button _wayOn = null!;
+
+    /// <summary>The large button, which leads away from here. What can be put on comes before.</summary>
+    Button _onward = null!;
     bool _isShown;
 
     /// <summary>The part of the large button that tells where the road leads.</summary>
@@ -58,6 +61,7 @@ public sealed partial class PlayResultController
                 : following is not null ? RoadButton(following)
                 : NextChallenge is { } next ? ChallengeButton(next) : ui.Button("BACK", GoBack, height: WayOnHigh);
         }
+        _onward = _wayOn;
         _buttons.Widgets.Add(_wayOn.Sized(PanelWidth, WayOnHigh));
         ui.Paint(_wayOn, _isShown ? ButtonRole.Primary : ButtonRole.Quiet);
         var row = new HorizontalStackPanel { Spacing = Gap };
@@ -205,7 +209,7 @@ public sealed partial class PlayResultController
         if (Outfit.BestUse(Game, team, [.. (_report.Rewards?.items ?? []).Select(static item => item.item_id)]) is var (fighter, slot, item))
         {
             var wear = GrowthStep.Wear(Game, fighter, slot, item, "PUT IT ON");
-            _growth.Widgets.Add(wear.MakeButton(Game, () => PutOn(fighter, slot, item, wear.Gain)).Centered());
+            LeadTo(wear.MakeButton(Game, () => PutOn(fighter, slot, item, wear.Gain)).Centered());
         }
         else if (GrowthStep.After(Game, _report) is { } step)
             _growth.Widgets.Add(WayTo(step));
@@ -213,10 +217,12 @@ public sealed partial class PlayResultController
 
     Button WayTo(GrowthStep step) => step.MakeButton(Game, () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene)))).Centered();
 
-    /// <summary>The prize for this victory comes before everything else, so its button takes the place of the large one as the way on.</summary>
-    void LeadTo(GrowthStep prize)
+    void LeadTo(GrowthStep prize) => LeadTo(WayTo(prize));
+
+    /// <summary>What the victory has brought comes before everything else, so its button takes the place of the large one as the way on.</summary>
+    void LeadTo(Button prize)
     {
-        _growth.Widgets.Add(_wayOn = WayTo(prize));
+        _growth.Widgets.Add(_wayOn = prize);
         Game.Screen.NextStep = _wayOn;
     }
 
@@ -227,8 +233,14 @@ public sealed partial class PlayResultController
             var proud = _winners[_team.FindIndex(one => one.fighter_id == fighter.fighter_id)];
             proud.AnimateJoy();
             _growth.Widgets.Clear();
+            (_wayOn, Game.Screen.NextStep) = (_onward, null);
             ShowSign(proud.Left + FighterHeight / 2, GainWide, item.item_name, [gain]);
             // After that, the next suggestion takes its place.
-            Clock.After(_growth, GainTime, ShowGrowth);
+            Clock.After(_growth, GainTime, () =>
+            {
+                ShowGrowth();
+                ShowWayOn();
+                Game.Screen.NextStep = _wayOn;
+            });
         });
 }

@@ -20,6 +20,8 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         // The thing that this victory happens to bring can be of the same kind as one for the first victory.
         player.WaitFor(() => player.Widgets().OfType<ItemReward>().Count() is 7 or 8);
+        // The frame grows with the rewards.
+        player.WaitFor(() => player.Widgets().OfType<EarnedLevel>().Any());
         player.Look();
         var level = player.Widgets().OfType<EarnedLevel>().Single().Place();
         Assert.All(player.Widgets().OfType<ItemReward>(), reward => Assert.True(reward.Place().Bottom <= level.Top));
@@ -36,7 +38,9 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         // The first victory brings something to wear. Its wearer notices it in every blow.
         player.WaitFor(() => player.Sees("PUT IT ON") && player.Sees("Hits 90% › 100%"));
-        player.Ask("PUT IT ON");
+        // The large button has to wait for that.
+        player.Wait(1);
+        player.Press(Keys.Enter);
         player.WaitFor(() => player.Sees("TRAIN TO LEVEL 3") && player.Sees("A Compromise!: DMG 10-15 › 13-19"));
         Assert.True(player.Sees("First victory"));
         player.Picture("result way to the gym", after: 3);

@@ -156,6 +156,8 @@ public sealed class BattleStatus
     public void Update(float time)
     {
         _hasHandedOver &= !IsAuto && _battle.round < 2;
+        // The two fights of the lesson have a button each, for the same speed.
+        if (_scene.IsFast != (_speed.Text == "x2")) ShowSwitches();
         ShowHint();
         _boss.Update(time);
         _waveTime += time;

@@ -56,7 +56,8 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
         }
         var members = team.OfType<Fighter>().ToList();
         var leavers = members.FindAll(member => MayReplace(newcomer, member));
-        var all = (leavers.Count > 0 ? leavers : members).ConvertAll(leaver => Try(game, newcomer, team, leaver));
+        // The player waits for this.
+        var all = (leavers.Count > 0 ? leavers : members).AsParallel().AsOrdered().Select(leaver => Try(game, newcomer, team, leaver)).ToList();
         return (Choose(game, all, team) ?? all.MaxBy(static one => one.Share)!).Complete(game, team);
     }
 

@@ -217,7 +217,8 @@ public sealed partial class TeamController
     {
         const int face = 92, step = 119;
         _plan.Widgets.Clear();
-        if (Teams.getTeams().Count > 1 || TeamPlan.Known(Game, Stored) is not { } plan) return;
+        // Who comes next is known after the search.
+        if (_search is not null || Teams.getTeams().Count > 1 || TeamPlan.Known(Game, Stored) is not { } plan) return;
         var members = plan.Members.Select(id => Game.Session.getFighterById(id)).OfType<Fighter>().ToList();
         var missing = members.Except(Stored).OfType<Fighter>().ToList();
         if (missing.Count == 0) return;
@@ -230,7 +231,7 @@ public sealed partial class TeamController
                 ui.Text(member == next ? "<color=gold>NEXT" : missing.Contains(member) ? "LATER" : "<color=good>IN", TextStyles.SmallButton with { Size = 22 }).Centered()));
         var place = _talent?.Leaver is { } leaver ? $" in place of {TextMarkup.Plain(leaver.name)}" : "";
         var what = next.level == Fighter.HighestLevel ? $"{name} comes next{place}."
-            : _talent is { HelpsNow: true } ? $"{name} comes next{place}, and trains up to level {Fighter.HighestLevel}." : $"Train {name} next, to fight{place}.";
+            : _talent is { HelpsNow: true } ? $"{name} comes next{place}, and trains up to level {Fighter.HighestLevel}." : $"Train {name} next{(place.Length > 0 ? $", to fight{place}" : "")}.";
         content.Widgets.Add(ui.Text(what, TextStyles.Small, wraps: PlanWide - 40).At(0, 176));
         _plan.Widgets.Add(ui.Panel(ui.Frames.Inset, 14).Sized(PlanWide, PlanHigh).With(content));
     }

@@ -116,15 +116,17 @@ public static class Advice
 
     /// <summary>The enemy whom a skill suits best.</summary>
     /// <param name="meant">Whom an attack goes to, unless a team-mate needs that enemy.</param>
-    public static Character FindEnemy(Player player, Character fighter, SkillCore.Skill skill, List<Character> enemies, Character meant) =>
-        skill.skillProcess.isTeamCombo ? FindForAll(fighter, skill, enemies)
-        : skill.maxDamage <= 0 && FindOpened(player, fighter, skill) is var (mate, combination) ? FindForAll(mate, combination, enemies) :
+    public static Character FindEnemy(Player player, Character fighter, SkillCore.Skill skill, List<Character> enemies, Character meant)
+    {
+        if (skill.skillProcess.isTeamCombo) return FindForCombination(fighter, skill, enemies);
+        if (skill.maxDamage <= 0 && FindOpened(player, fighter, skill) is var (mate, combination)) return FindForCombination(mate, combination, enemies);
         // Debuffs are worth most on the enemy who will stand longest, and an ultimate is wasted on one who has hardly any HP left.
-        skill.maxDamage <= 0 || skill == fighter.ultimateSkill && meant.HP <= skill.minDamage ? enemies.MaxBy(static enemy => enemy.HP)!
-        : !IsKept(player, fighter, meant) ? meant : enemies.Find(enemy => !IsKept(player, fighter, enemy)) ?? meant;
+        if (skill.maxDamage <= 0 || skill == fighter.ultimateSkill && meant.HP <= skill.minDamage) return enemies.MaxBy(static enemy => enemy.HP)!;
+        return IsKept(player, fighter, meant) ? enemies.Find(enemy => !IsKept(player, fighter, enemy)) ?? meant : meant;
+    }
 
-    /// <summary>The enemy with most HP whom a team combination beats, or who has more left than it takes. It would be wasted on one who stays up in last stand.</summary>
-    static Character FindForAll(Character caller, SkillCore.Skill combination, List<Character> enemies) =>
+    /// <summary>The best target of a team combination: the enemy with most HP, but if possible none whom it only brings into last stand.</summary>
+    static Character FindForCombination(Character caller, SkillCore.Skill combination, List<Character> enemies) =>
         enemies.MaxBy(enemy => (!enemy.hasLastStand || enemy.lastStand || enemy.HP > WithMate * combination.skillProcess.Foresee(caller, enemy).High, enemy.HP))!;
 
     /// <summary>Another attack would use up the mark that a team-mate's combination needs.</summary>

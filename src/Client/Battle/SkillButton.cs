@@ -9,9 +9,6 @@ namespace Dorvane.Client.Battle;
 /// <summary>A button for a skill: its emblem, its key, the spirit it brings or costs, and from which places it reaches which others. Holding it opens the details.</summary>
 public sealed class SkillButton : Panel
 {
-    /// <summary>The size of a place in the strip that shows whom a skill reaches.</summary>
-    public const int PlaceWidth = 12, PlaceHeight = 21;
-
     const int SmallestWithName = 100, PlacesGap = 9, NameEdge = 9, SmallName = 20, PartnerSize = 50;
 
     /// <summary>Sizes of a name. The largest one in which no word is broken is used.</summary>
@@ -41,7 +38,7 @@ public sealed class SkillButton : Panel
             foreach (var corner in (TextView[])[_key, _spirit]) (corner.Background, corner.Padding) = (new SolidBrush(Palette.Ink * .82f), new Thickness(7, 0, 7, 1));
         _name = ui.Text("", Letters, TextAlign.Center, size - 2 * NameEdge).At(NameEdge, 0).FromBottom(6);
         // Below the button.
-        Places = new PlaceStrip(ui, PlaceWidth, PlaceHeight).At(0, size + PlacesGap).Centered();
+        Places = PlaceStrip.Small(ui).At(0, size + PlacesGap).Centered();
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
         _ring = new Panel { Background = ui.Frames.Ring, Margin = new Thickness(-5) };
         _glow = new Panel { Background = ui.Frames.Lit(Palette.Gold), Opacity = 0 };

@@ -1,4 +1,3 @@
-using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
 using Myra.Graphics2D;
 
@@ -22,7 +21,7 @@ sealed class SkillRow : Panel
     {
         var ui = _ui = game.Ui;
         _worth = ui.Text("", TextStyles.Small with { Size = 20, Color = Palette.Green }).Centered();
-        var places = new PlaceStrip(ui, SkillButton.PlaceWidth, SkillButton.PlaceHeight);
+        var places = PlaceStrip.Small(ui);
         places.Show(isChoice && training is not null ? training.Trained : skill);
         places.Tooltip = "Yellow: where the fighter has to stand. Pink: whom it hits. Green: whom it helps.";
         var text = isChoice && training is not null ? training.Gain : SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill);

@@ -56,7 +56,7 @@ public sealed class ItemReward : Panel
 
     public int ItemId { get; private init; }
 
-    /// <summary>Opened boxes no longer call, and say that they are open.</summary>
+    /// <summary>Marks a box as open once the player has none left.</summary>
     public Action Refresh { get; private set; } = static () => { };
 
     /// <summary>A click shows the item, and opens a box at once. Several boxes are opened together.</summary>
@@ -154,7 +154,7 @@ public sealed class ItemReward : Panel
     sealed record Kind(string Name, string About);
 
     /// <summary>What an item is good for, in a few words: its effect, or else the use of its kind.</summary>
-    public static string TellUse(GameHost game, Item item) => ItemWindow.TellEffect(game, item) is { Length: > 0 } effect ? effect
+    public static string TellUseBriefly(GameHost game, Item item) => ItemWindow.TellEffect(game, item) is { Length: > 0 } effect ? effect
         : UserStatusBar.TellUse(item.item_id) is { Length: > 0 } use ? use : KindOf(game, item).About;
 
     static Kind KindOf(GameHost game, Item item) =>

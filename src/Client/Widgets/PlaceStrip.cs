@@ -34,6 +34,9 @@ public sealed class PlaceStrip : Widget
         (Width, Height) = (8 * (_cell + _space) + _middle, _high + 8);
     }
 
+    /// <summary>One for the buttons and rows of skills.</summary>
+    public static PlaceStrip Small(Ui ui) => new(ui, cell: 12, high: 21);
+
     /// <param name="place">The fighter's current position, which gets an outline.</param>
     public void Show(SkillCore.Skill? skill, int? place = null) => (_skill, _place, Visible) = (skill, place is { } at ? Math.Min(at, 3) : null, skill is not null);
 

@@ -81,30 +81,19 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
 
     IEnumerator<float> ShowThings()
     {
-        // A single item is shown larger, with its effect.
-        const float great = 1.5f;
-        const int low = 40, laterHigh = 64;
-        var ui = game.Ui;
-        var size = _things.Count == 1 ? great : 1;
         var rows = (_things.Count + Columns - 1) / Columns;
         var grid = new Panel().Sized(Math.Min(_things.Count, Columns) * CellWidth, CellHeight);
-        Widget place = rows > 2 ? ui.Scroll(grid, Columns * CellWidth + 20, 2 * CellHeight) : grid;
+        Widget place = rows > 2 ? game.Ui.Scroll(grid, Columns * CellWidth + 20, 2 * CellHeight) : grid;
         _stage.Widgets.Add(place.At(0, rows > 1 ? 230 : Middle - ItemThumbnail.Size / 2).Centered());
+        // A single item is shown larger.
+        var size = _things.Count == 1 ? 1.5f : 1;
         foreach (var (index, item) in _things.Index())
         {
             yield return Math.Min(Step, Longest / _things.Count);
-            var cell = new ItemThumbnail(game, one => new ItemWindow(game, one).Open());
-            cell.SetItemData(item);
-            // The cells of these items show no amount.
-            var name = (item.IsArtifact || item.IsStone) && item.amount > 1 ? $"{item.item_name} x{item.amount}" : item.item_name;
             // Centres the last row if it is shorter.
             var missing = index / Columns == rows - 1 && rows > 1 ? rows * Columns - _things.Count : 0;
-            var thing = new VerticalStackPanel { Spacing = 10, Width = CellWidth, TransformOrigin = new(.5f, .3f) }
-                .At(index % Columns * CellWidth + missing * CellWidth / 2, index / Columns * CellHeight)
-                .With(cell.Centered(), ui.Text(name, TextStyles.SmallButton, TextAlign.Center, CellWidth - 20).Centered());
             // A single item has its text below, and more than one row has no room for it.
-            if (_things.Count > 1 && rows == 1)
-                thing.Widgets.Add(ui.Text(ItemReward.TellUse(game, item), TextStyles.Small with { Color = Palette.Paper, Outline = 3, Glyphs = ui.BuffGlyphs }, TextAlign.Center, CellWidth - 20).Centered());
+            var thing = MakeCell(item, isExplained: _things.Count > 1 && rows == 1).At(index % Columns * CellWidth + missing * CellWidth / 2, index / Columns * CellHeight);
             grid.Widgets.Add(thing);
             // Grows with the shown items, so that nobody can scroll to empty rows.
             grid.Height = (index / Columns + 1) * CellHeight;
@@ -112,41 +101,62 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
             game.Clock.Animate(_stage, .3f, t => thing.Scale = new Vector2(size * (.2f + .8f * t)), Ease.Overshoot);
         }
         yield return Step;
-        var about = new Panel().Sized(Width, Canvas.Height);
-        if (_things is [var only])
-            about.Widgets.Add(ui.Text(ItemReward.TellUse(game, only), TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + 210).Centered());
         var offer = Offer?.Invoke(_things);
-        if (Notice.Length > 0)
-        {
-            var notice = ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }, TextAlign.Center);
-            // The offer has its words where the notice would be.
-            about.Widgets.Add((offer is null ? notice.FromBottom(250) : rows == 1 ? notice.At(0, NoticeTop) : notice.FromBottom(305)).Centered());
-        }
+        var about = MakeText(hasOffer: offer is not null, isRow: rows == 1);
         _stage.Widgets.Add(about);
         game.Screen.StepOver = _stage;
-        if (offer is null)
-        {
-            _stage.Widgets.Add(Collect("COLLECT", 380, 110).FromBottom(110));
-            yield break;
-        }
-        // The offer is the way on. Whoever doesn't want it finds a small button below.
-        var later = Collect("LATER", 240, laterHigh).FromBottom(low);
-        ui.Paint(later, ButtonRole.Quiet);
+        if (offer is null) _stage.Widgets.Add(CloseButton("COLLECT", 380, 110).FromBottom(110));
+        else Show(offer, place, about);
+    }
+
+    VerticalStackPanel MakeCell(Item item, bool isExplained)
+    {
+        var ui = game.Ui;
+        var cell = new ItemThumbnail(game, one => new ItemWindow(game, one).Open());
+        cell.SetItemData(item);
+        // The cells of these items show no amount.
+        var name = (item.IsArtifact || item.IsStone) && item.amount > 1 ? $"{item.item_name} x{item.amount}" : item.item_name;
+        var thing = new VerticalStackPanel { Spacing = 10, Width = CellWidth, TransformOrigin = new(.5f, .3f) }
+            .With(cell.Centered(), ui.Text(name, TextStyles.SmallButton, TextAlign.Center, CellWidth - 20).Centered());
+        if (isExplained)
+            thing.Widgets.Add(ui.Text(ItemReward.TellUseBriefly(game, item), TextStyles.Small with { Color = Palette.Paper, Outline = 3, Glyphs = ui.BuffGlyphs }, TextAlign.Center, CellWidth - 20).Centered());
+        return thing;
+    }
+
+    /// <summary>The use of a single item, and the notice.</summary>
+    Panel MakeText(bool hasOffer, bool isRow)
+    {
+        var (ui, text) = (game.Ui, new Panel().Sized(Width, Canvas.Height));
+        if (_things is [var only])
+            text.Widgets.Add(ui.Text(ItemReward.TellUseBriefly(game, only), TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + 210).Centered());
+        if (Notice.Length == 0) return text;
+        var notice = ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }, TextAlign.Center).Centered();
+        // The offer has its words where the notice would be.
+        text.Widgets.Add(!hasOffer ? notice.FromBottom(250) : isRow ? notice.At(0, NoticeTop) : notice.FromBottom(305));
+        return text;
+    }
+
+    /// <summary>Makes the offer the way on. Players who don't want it find a small button below.</summary>
+    /// <param name="shown">What the wearer of an item replaces.</param>
+    void Show(UnveilingOffer offer, params Widget[] shown)
+    {
+        const int low = 40, laterHigh = 64;
+        var later = CloseButton("LATER", 240, laterHigh).FromBottom(low);
+        game.Ui.Paint(later, ButtonRole.Quiet);
         _stage.With(offer.Sized(Width, Canvas.Height - low - laterHigh - UnveilingOffer.Gap), later);
         offer.Taken = () =>
         {
-            // The wearer takes the place of the items.
-            place.Visible = about.Visible = _title.Visible = false;
+            foreach (var widget in shown.Append(_title)) widget.Visible = false;
             _stage.Widgets.Remove(later);
-            _stage.Widgets.Add(Collect("GO ON", 380, 110).FromBottom(low));
+            _stage.Widgets.Add(CloseButton("GO ON", 380, 110).FromBottom(low));
             game.Screen.StepOver = _stage;
         };
+    }
 
-        Button Collect(string text, int width, int height)
-        {
-            var button = ui.Button(text, () => game.Screen.Close(_stage), ButtonRole.Primary, width, height).Centered();
-            button.Id = "Collect";
-            return button;
-        }
+    Button CloseButton(string text, int width, int height)
+    {
+        var button = game.Ui.Button(text, () => game.Screen.Close(_stage), ButtonRole.Primary, width, height).Centered();
+        button.Id = "Collect";
+        return button;
     }
 }

@@ -97,7 +97,7 @@ static class BattleHearing
         var hits = new Dictionary<Character, object?>();
         while (!battle.gameEnd)
         {
-            // It stops when a boss comes.
+            // Automatic play stops when a boss comes.
             battle.player1.SetAutoBattle(true);
             player.Game.Update(Frame);
             foreach (var fighter in battle.player1.fighterList.Concat(battle.player2.fighterList))

@@ -138,7 +138,7 @@ public static class FrameReport
         Measure(player.Game, frames => frames < 1);
         Print(name, Measure(player.Game, _ =>
         {
-            // It stops when a boss comes.
+            // Automatic play stops when a boss comes.
             battle.player1.SetAutoBattle(true);
             return !battle.gameEnd;
         }));

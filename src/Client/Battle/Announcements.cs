@@ -48,15 +48,15 @@ public sealed class Announcements
     readonly CutIn _cutIn;
     readonly Panel[] _tapes;
 
-    /// <summary>Who has been announced with which great attack.</summary>
+    /// <summary>The great attacks that have been announced in this fight, by fighter and skill.</summary>
     readonly HashSet<string> _announced = [];
 
-    /// <summary>The last announcement wasn't the first of its kind.</summary>
+    /// <summary>The last announced attack had been announced before.</summary>
     bool _isKnown;
 
     float _bannerTime, _bannerLife, _actionTime, _praiseTime = PraiseTime, _countTime = CountTime, _totalTime = TotalTime, _curtainTime, _warningTime;
 
-    /// <summary>To how many numbers the shown sum adds up.</summary>
+    /// <summary>How many blows are in the shown sum.</summary>
     int _counted;
 
     public Announcements(GameHost game, BattleWorld world)

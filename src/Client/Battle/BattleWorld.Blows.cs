@@ -31,7 +31,7 @@ public sealed partial class BattleWorld
     /// <summary>How many standing fighters leave a single enemy no chance.</summary>
     const int LeastCrowd = 3;
 
-    /// <summary>Adds the whole damage that a victim has taken from an attack.</summary>
+    /// <summary>Adds the damage that a victim has taken to the sum of the current action.</summary>
     public void Count(int damage) => Dealt = (Dealt.Damage + Math.Max(0, damage), Dealt.Numbers + 1);
 
     public void Struck(FighterBody body, IFighterLook.Hit hit)
@@ -147,8 +147,8 @@ public sealed partial class BattleWorld
         return true;
     }
 
-    /// <summary>Those who still stand beside a fallen leader have more HP than the leader had.</summary>
-    bool IsHardAhead(FighterBody leader)
+    /// <summary>Whether those who still stand beside a fallen leader have more HP together than the leader had.</summary>
+    bool HasStrongGang(FighterBody leader)
     {
         var left = 0;
         foreach (var body in _bodies)
@@ -166,7 +166,7 @@ public sealed partial class BattleWorld
         var (count, x) = (0, 0f);
         foreach (var body in _bodies)
             if (body.LooksRight == victim.LooksRight && !body.HasLeft && body.Fighter.HP <= 0) (count, x) = (count + 1, x + body.Ground.X);
-        (_slowness, _impact, _isLost, _isPeak) = (FinishTime, ImpactTime, victim.LooksRight, IsFinish(victim) || !IsHardAhead(victim));
+        (_slowness, _impact, _isLost, _showsSilhouettes) = (FinishTime, ImpactTime, victim.LooksRight, IsFinish(victim) || !HasStrongGang(victim));
         if (Cast.IsLeader(victim.Fighter))
         {
             (_fallingLeader, _lingering, _slowness) = (victim, FallTime, SlowFall);

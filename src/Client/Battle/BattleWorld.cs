@@ -56,7 +56,7 @@ public sealed partial class BattleWorld : IDisposable
     double _landing, _lastBlow, _home, _savouredUntil;
     string? _ground;
     FighterBody? _star, _hero, _fallingLeader;
-    bool _hasQuaked, _isWide = true, _isStaged, _isClosed, _goesRight, _isLost, _isPeak;
+    bool _hasQuaked, _isWide = true, _isStaged, _isClosed, _goesRight, _isLost, _showsSilhouettes;
     bool? _victors;
 
     public BattleWorld(GameHost game, EffectSheets effects)
@@ -148,7 +148,7 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>How many blows of the current action each target takes.</summary>
     public int Blows { get; private set; } = 1;
 
-    /// <summary>The damage of the current action that has been seen, and to how many numbers it adds up.</summary>
+    /// <summary>The damage of the current action that has been seen so far, and the number of blows that took it.</summary>
     public (int Damage, int Numbers) Dealt { get; private set; }
 
     /// <summary>The current action has no further blows to show.</summary>
@@ -392,8 +392,8 @@ public sealed partial class BattleWorld : IDisposable
 
         _glows.Clear();
         _sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
-        // A deciding blow shows the fighters as silhouettes on a plain colour for a moment. The fall of a leader doesn't, if the hard part is still to come.
-        var impact = _isPeak ? Math.Clamp(_impact / ImpactFade, 0, 1) : 0;
+        // A deciding blow shows the fighters as silhouettes on a plain colour for a moment. The fall of a leader with a strong gang doesn't decide the fight.
+        var impact = _showsSilhouettes ? Math.Clamp(_impact / ImpactFade, 0, 1) : 0;
         if (impact > 0) Fill(Canvas.Bounds, (_isLost ? Palette.Red : Palette.Orange) * impact);
         Onlookers?.Draw(_sprites, Camera, Color.Lerp(Color.Lerp(Color.White, Palette.Night, _dark * .8f), Palette.Ink, impact) * (1 - _groundLight));
         foreach (var body in _bodies) body.DrawHalo(_sprites);

@@ -74,7 +74,7 @@ public sealed partial class FighterBody
     IFighterLook.Hit _whole;
     int _blows, _reeling;
 
-    /// <summary>Who has healed the fighter out of its last stand, and by how much. Empty if nobody has.</summary>
+    /// <summary>Tells who has healed the fighter out of its last stand, and by how much. Empty if nobody has.</summary>
     string _rescue = "";
 
     /// <summary>The blow takes little, or no more than it could without being critical.</summary>
@@ -315,9 +315,7 @@ public sealed partial class FighterBody
         healer?.Speak(healer._look.HasJaws ? "Wuff!" : "You're not done yet!");
         _world.Enjoy(RescueTime);
         _world.Particles.Throw("victory", Middle, .6f);
-        // Enemies of the same kind have the same name.
-        var source = healer is null ? $"{TextMarkup.PlainLine(Name)} got" : $"{(healer.Name == Name ? "a team-mate" : TextMarkup.PlainLine(healer.Name))} gave {TextMarkup.PlainLine(Name)}";
-        _rescue = $"{source} {amount} HP back, so one hit isn't enough any more.";
+        _rescue = $"{(healer is null ? $"{FullName} got" : $"{healer.FullName} gave {FullName}")} {amount} HP back, so one hit isn't enough any more.";
     }
 
     void IFighterLook.ShowBuff(Buff.BuffType type)
@@ -353,7 +351,7 @@ public sealed partial class FighterBody
             _world.Camera.Shake(20);
         });
         _world.Explanations?.Add(SavedKeys.LastStandExplained(_world.Game.Session), () => "<color=gold>LAST STAND:</color> " + (_isDesperate
-            ? $"the next hit beats {TextMarkup.PlainLine(FullName)}, unless somebody heals first."
+            ? $"the next hit beats {FullName}, unless somebody heals first."
             : _rescue.Length > 0 ? _rescue : "with the last HP a fighter still stands, until the next hit. Only healing saves from it."));
     }
 
@@ -413,7 +411,7 @@ public sealed partial class FighterBody
         _world.Meet(this, .8f);
         if (!_world.IsOwn(Fighter) || Fighter.Core.currentStage is { hasTutorial: true }) return;
         _world.Explanations?.Add(SavedKeys.FullSpiritExplained(_world.Game.Session), () => !_isRaging ? ""
-            : $"<color=gold>FULL SPIRIT:</color> {TextMarkup.PlainLine(Name)} hits harder for a few turns. Then all of it burns out, so spend it before.");
+            : $"<color=gold>FULL SPIRIT:</color> {FullName} hits harder for a few turns. Then all of it burns out, so spend it before.");
     }
 
     void IFighterLook.LeaveRage() => _isRaging = false;
@@ -442,7 +440,7 @@ public sealed partial class FighterBody
     {
         if (_speechLeft > 0) return;
         var call = _look.HasJaws ? "Awoooo!" : "Come on, everybody!";
-        Speak($"<color=gold>{TextMarkup.Plain(Name)}</color>\n{call}");
+        Speak($"<color=gold>{Name}</color>\n{call}");
         _world.Game.Sound.PlaySFX("GAME_CHEER", .15f);
         // Only the first call of a fighter stops the battle.
         if (!_hasCalled) _world.Entrance = GuestsTime;

@@ -15,7 +15,7 @@ public sealed class Hunt(GameHost game, BattleWorld world)
 
     Character? _prey;
 
-    /// <summary>Chooses an enemy. Impatient players click it again and again, so that changes nothing.</summary>
+    /// <summary>Chooses an enemy. A second click on it changes nothing, because impatient players click again and again.</summary>
     public void Choose(Character enemy)
     {
         _prey = enemy;

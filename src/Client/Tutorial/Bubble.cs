@@ -20,8 +20,8 @@ sealed class Bubble : Panel
     /// <param name="side">Where the speaker stands.</param>
     /// <param name="widest">Longer texts break.</param>
     /// <param name="isSmall">Takes less room, for text above a battle.</param>
-    /// <param name="faceRoom">Before the words, for the face of a speaker who stands nowhere else.</param>
-    /// <param name="face">Stands there.</param>
+    /// <param name="faceRoom">The width of the room for a face before the words.</param>
+    /// <param name="face">The face of a speaker who is seen nowhere else.</param>
     Bubble(Ui ui, string text, Color color, Dialog.SpeakerSide side, int widest, bool isSmall, int faceRoom, Widget? face)
     {
         var style = TextStyles.Body with { Size = isSmall ? 26 : 30 };
@@ -59,8 +59,8 @@ sealed class Bubble : Panel
             : new(game.Ui, text, color, page.side, widest, isSmall: false, faceRoom: 0, face: null);
     }
 
-    /// <summary>The same above a battle, where all words begin in one line below each other, and every speaker's face is beside them.</summary>
-    /// <param name="goesOn">The same speaker as before.</param>
+    /// <summary>The same above a battle, smaller and with the speaker's face. All of these begin at the same left edge.</summary>
+    /// <param name="goesOn">The speaker is the same as on the page before, and needs no second face.</param>
     public static Bubble Beside(GameHost game, Dialog page, string playerName, int widest, bool goesOn)
     {
         var (text, color) = Write(page, playerName);

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Tutorial;
 
 /// <summary>
 /// Explains the first battle while the player fights: at first in a <see cref="PracticeFight"/>, later in the real battle. Text is only shown during the player's turns,
-/// and who would rather strike than read does so.
+/// and the player can strike at any time instead of reading on.
 /// </summary>
 public sealed class TutorialController
 {
@@ -153,7 +153,7 @@ public sealed class TutorialController
         _practice.Coming = _isDue ? Talk.ComingAct : Talk.Page.act;
     }
 
-    /// <summary>Notes an action of the player in the real battle. Who strikes has gone on, and with the last words the lesson ends at once.</summary>
+    /// <summary>An action of the player in the real battle leads to the next page. After the last page it ends the lesson.</summary>
     public void Hear(Choice choice)
     {
         if (choice.ByScript || IsOver || Practice is not null || Talk.Page.actionType != Dialog.ActionType.CLICK) return;

@@ -231,7 +231,7 @@ public sealed class GamePlayer : IDisposable
         for (var minutes = 0; !battle.gameEnd; minutes++)
         {
             if (minutes == 30) throw new TimeoutException("The battle does not end.");
-            // It stops when a boss comes.
+            // Automatic play stops when a boss comes.
             if (!panel.IsAuto) Click("AUTO");
             for (var second = 0; second < 60 && panel.IsAuto && !battle.gameEnd; second++) Wait(1);
         }

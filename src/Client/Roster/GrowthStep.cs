@@ -41,10 +41,10 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             return new(GrowthKind.Gift, $"item/{thing.item_id}", "TAKE YOUR GIFT", $"Your level {gift.total_sub_task}", thing.item_name);
         if (CallsForRecruit(game)) return Recruit(game);
         var team = lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
-        // Whoever is going to leave the team isn't trained any more.
+        // Fighters who are going to leave the team aren't trained before all others are complete.
         var plan = TeamPlan.Known(game, team);
-        var grows = team.Exists(fighter => fighter.level < Fighter.HighestLevel && plan?.Leaves(fighter) != true);
-        var steps = team.Select(fighter => Of(game, fighter).First(step => step.Kind != GrowthKind.Level || !grows || plan?.Leaves(fighter) != true)).Order(BestFirst).ToList();
+        var trainsOthers = team.Exists(fighter => fighter.level < Fighter.HighestLevel && Stays(plan, fighter));
+        var steps = team.Select(fighter => Of(game, fighter).First(step => step.Kind != GrowthKind.Level || Stays(plan, fighter) || !trainsOthers)).Order(BestFirst).ToList();
         // When the whole team has the highest level, another fighter may still do better.
         var talent = team.TrueForAll(static fighter => fighter.level >= Fighter.HighestLevel) && game.Talents.Known(lineUp) is { } found ? Of(game, found, lineUp) : null;
         if (talent is { IsReady: true }) return talent;
@@ -118,9 +118,12 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         var able = (game.Session.fighters ?? []).Where(fighter => fighter.fighter_id != except?.fighter_id && LevelPrice.CanGrow(game, fighter)).ToList();
         var members = game.Backend.Teams.GetMembers();
         var plan = TeamPlan.Known(game, members);
-        return members.Where(able.Contains).OrderBy(fighter => plan?.Leaves(fighter) == true).GroupBy(fighter => plan?.Leaves(fighter) == true).FirstOrDefault()?
-            .Select(fighter => All(game, fighter).First()).Order(BestFirst).FirstOrDefault()?.Fighter ?? able.MaxBy(fighter => (plan?.Leaves(fighter) == false, fighter.rarity_id));
+        var first = members.Where(able.Contains).GroupBy(fighter => Stays(plan, fighter)).MaxBy(static same => same.Key);
+        return first?.Select(fighter => All(game, fighter).First()).Order(BestFirst).First().Fighter ?? able.MaxBy(fighter => (Stays(plan, fighter), fighter.rarity_id));
     }
+
+    /// <summary>Whether a fighter is in the team towards which the player grows. True for everybody as long as there is no plan.</summary>
+    static bool Stays(TeamPlan? plan, Fighter fighter) => plan?.Members.Contains(fighter.fighter_id) != false;
 
     /// <summary>What would have helped in a fight. Null after a tournament, where everybody fights at level 1.</summary>
     public static GrowthStep? After(GameHost game, BattleReport fight) => fight.Stage.isTournament ? null : Of(game, fight.Battle.GetTeam(game, fight.Stage));

@@ -1,3 +1,4 @@
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using DV;
 
@@ -18,15 +19,12 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members)
     /// <summary>The saved plan, if it still holds for this team.</summary>
     public static TeamPlan? Known(GameHost game, IEnumerable<Fighter?> team)
     {
-        var saved = game.Settings.GetString(SavedKeys.TeamPlan(game.Session)).Split(';').Select(static ids => ids.Split(' ').Select(static id => int.TryParse(id, out var number) ? number : 0).ToArray()).ToList();
-        return saved is [[var newest], var start, { Length: Team.Size } members] && newest == NewestOf(game.Session.fighters) && members.All(id => game.Session.getFighterById(id) is not null)
-            && team.All(member => member is not null && (start.Contains(member.fighter_id) || members.Contains(member.fighter_id))) ? new(newest, start, members) : null;
+        var text = game.Settings.GetString(SavedKeys.TeamPlan(game.Session));
+        if (text.Length == 0 || GameJson.TryRead<TeamPlan>(text) is not { Start: not null, Members.Length: Team.Size } saved || saved.Newest != NewestOf(game.Session.fighters)) return null;
+        return Array.TrueForAll(saved.Members, id => game.Session.getFighterById(id) is not null) && team.All(member => saved.Start.Concat(saved.Members).Any(id => id == member?.fighter_id)) ? saved : null;
     }
 
-    public void Save(GameHost game) =>
-        game.Settings.SetString(SavedKeys.TeamPlan(game.Session), $"{Newest};{string.Join(' ', Start)};{string.Join(' ', Members)}");
-
-    public bool Leaves(Fighter fighter) => !Members.Contains(fighter.fighter_id);
+    public void Save(GameHost game) => game.Settings.SetString(SavedKeys.TeamPlan(game.Session), GameJson.Write(this));
 
     static int NewestOf(IEnumerable<Fighter>? roster) => (roster ?? []).Select(static fighter => fighter.fighter_id).DefaultIfEmpty().Max();
 

@@ -118,10 +118,12 @@ static class QuestEndpoints
     static Fighter? Recruit(GameRequest request, string who)
     {
         if (who.Length == 0) return null;
-        if (who.StartsWith("Missing", StringComparison.Ordinal)) return request.GetReadyFighter(RecruitMissing(request, RarityOf(who)));
-        var choice = who.Split(':')[0] is var kind && kind == "Any"
-            ? Coaching.Scouted.classRate[RandomNumberGenerator.GetInt32(Coaching.Scouted.classRate.Count)].Class : Enum.Parse<Fighter.Class>(kind);
-        return request.GetReadyFighter(request.Recruit(choice, RarityOf(who)));
+        return request.GetReadyFighter(who.Split(':')[0] switch
+        {
+            "Any" => request.Recruit(Coaching.Scouted.classRate[RandomNumberGenerator.GetInt32(Coaching.Scouted.classRate.Count)].Class, RarityOf(who)),
+            "Missing" => RecruitMissing(request, RarityOf(who)),
+            var name => request.Recruit(Enum.Parse<Fighter.Class>(name), RarityOf(who)),
+        });
     }
 
     /// <summary>Somebody of the strongest class that doesn't fight in the player's team yet, with an element that it lacks. So the team gets better at once, and can have the bonus for four different elements.</summary>

@@ -100,7 +100,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
         var token = await idle.Open();
         await tired.Open();
         // After half a minute of silence, the relay could take a connection for dead.
-        for (var pings = 0; pings < 3; pings++)
+        for (var pings = 0; pings < 4; pings++)
         {
             clock.Pass(18);
             foreach (var player in (LiveLine[])[idle, tired])

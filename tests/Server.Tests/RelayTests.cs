@@ -250,13 +250,13 @@ public sealed class RelayTests
 
     /// <summary>Otherwise the one who never moves wins against everybody who gets tired of waiting, and who only thinks loses the victory.</summary>
     [Theory]
-    [InlineData("nothing", 60, "nobody")]
+    [InlineData("nothing", 70, "nobody")]
     [InlineData("nothing", 30, "the loser")]
     [InlineData("nothing", 10, "both")]
-    [InlineData("a pass", 60, "both")]
-    [InlineData("a pass and another turn", 60, "nobody")]
-    [InlineData("a blow", 60, "both")]
-    [InlineData("a blow and another turn", 60, "nobody")]
+    [InlineData("a pass", 70, "both")]
+    [InlineData("a pass and another turn", 70, "nobody")]
+    [InlineData("a blow", 70, "both")]
+    [InlineData("a blow and another turn", 70, "nobody")]
     public void A_victory_does_not_count_if_the_winner_only_let_the_other_wait(string until, double seconds, string forWhom)
     {
         Fight(IsEnough, strikes: !until.StartsWith("a pass"));

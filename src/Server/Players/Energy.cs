@@ -22,7 +22,7 @@ static class Energy
         const int free = 5;
         var (minutes, now) = ((int)(request.Now - paid).TotalMinutes, request.GetEnergy());
         // Only bought energy can exceed the full store.
-        var room = now < Full ? Full - now : amount;
+        var room = now > Full ? amount : Full - now;
         request.AddEnergy(Math.Clamp(amount + free - minutes, 0, Math.Min(amount, room)));
     }
 

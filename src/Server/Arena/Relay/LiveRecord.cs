@@ -262,7 +262,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
             (_shown, _seen) = (_shown.AddSeconds(seconds), _seen.AddSeconds(seconds));
             _timeIsUp = _shown.AddSeconds(_thinking[player].BeginTurn());
             // A player can leave before the first turn has been worked out.
-            if (Winner is null || battle.Choices.Count == 0) _turn = (player + 1, _seen);
+            if (Winner is null || battle.Choices.Count == 0) _turn = (player + 1, _shown);
         }
     }
 

@@ -117,7 +117,7 @@ sealed partial class RelayHub
     }
 
     /// <summary>
-    /// Ends a match before its battle. That counts against the client that leaves, or against the other if it hasn't accepted in time. Whoever has accepted may get tired of waiting.
+    /// Ends a match before its battle. That counts against the client that leaves. But whoever has accepted may get tired of waiting: then it counts against the other.
     /// If there was still time to accept, the relay searches a new opponent for the other.
     /// </summary>
     void EndMatch(RelayRoom room, RelayClient client)
@@ -126,7 +126,7 @@ sealed partial class RelayHub
         var (other, waited) = (room.Player(3 - client.PlayerNo), time.GetUtcNow() - room.Opened);
         var isOver = waited >= TimeToAccept;
         if (client.Data.isReady != true || waited < LongWait) _letDowns.Add(client, other);
-        else if (isOver && other is not null) _letDowns.Add(other, client);
+        else if (other is not null) _letDowns.Add(other, client);
         foreach (var player in room.Players) _vainSearches.Add(player.UserId, player.Since);
         Close(room);
         if (other is null || isOver) return;

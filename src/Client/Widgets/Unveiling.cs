@@ -130,9 +130,9 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         if (_things is [var only])
             text.Widgets.Add(ui.Text(ItemReward.TellUseBriefly(game, only), TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + 210).Centered());
         if (Notice.Length == 0) return text;
-        var notice = ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }, TextAlign.Center).Centered();
+        var notice = ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }, TextAlign.Center);
         // The offer has its words where the notice would be.
-        text.Widgets.Add(!hasOffer ? notice.FromBottom(250) : isRow ? notice.At(0, NoticeTop) : notice.FromBottom(305));
+        text.Widgets.Add((!hasOffer ? notice.FromBottom(250) : isRow ? notice.At(0, NoticeTop) : notice.FromBottom(305)).Centered());
         return text;
     }
 

@@ -55,9 +55,6 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>Whose turn it is, or was when a player left, and since when.</summary>
     (int Player, DateTimeOffset Since) _turn;
 
-    /// <summary>When a player has left, and so decided the battle.</summary>
-    DateTimeOffset? _left;
-
     long _lastMove = time.GetUtcNow().UtcTicks;
     PlayCore? _battle;
     bool _isOver;
@@ -106,6 +103,9 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>The battle was decided by moves, which every client gets to see, and not by a player who left.</summary>
     public bool IsFoughtOut { get; private set; }
 
+    /// <summary>When a player has left, and so decided the battle.</summary>
+    public DateTimeOffset? Left { get; private set; }
+
     /// <summary>The winner's whole team was still standing.</summary>
     public bool IsFlawless { get; private set; }
 
@@ -113,7 +113,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     public bool IsFought { get; private set; }
 
     /// <summary>How long the loser has waited for the winner's choice. Zero if there was a fight, or if nobody has left.</summary>
-    TimeSpan Patience => Winner is { } winner && !IsFought && _left is { } left ? _silence[winner - 1] + (_turn.Player == winner ? left - _turn.Since : TimeSpan.Zero) : TimeSpan.Zero;
+    TimeSpan Patience => Winner is { } winner && !IsFought && Left is { } left ? _silence[winner - 1] + (_turn.Player == winner ? left - _turn.Since : TimeSpan.Zero) : TimeSpan.Zero;
 
     /// <summary>The winner had stopped playing. Such a battle counts for nobody.</summary>
     public bool IsIdleVictory => Patience >= LongestThought;
@@ -195,7 +195,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     public void GiveUp(int player)
     {
         if (End.IsCompleted) return;
-        _left = time.GetUtcNow();
+        Left = time.GetUtcNow();
         _end.TrySetResult(3 - player);
     }
 

@@ -127,7 +127,7 @@ sealed partial class RelayHub
         var isOver = waited >= TimeToAccept;
         if (client.Data.isReady != true || waited < LongWait) _letDowns.Add(client, other);
         else if (other is not null) _letDowns.Add(other, client);
-        foreach (var player in room.Players) _vainSearches.Add(player.UserId, player.Since);
+        foreach (var player in room.Players) _vainSearches.Add(player.UserId, player.Since, time.GetUtcNow());
         Close(room);
         if (other is null || isOver) return;
         other.Since = time.GetUtcNow();
@@ -143,7 +143,7 @@ sealed partial class RelayHub
         lock (_lock)
         {
             // For both, because the one to blame may only have been tired of waiting.
-            foreach (var (player, began) in players) _vainSearches.Add(player.UserId, began);
+            foreach (var (player, began) in players) _vainSearches.Add(player.UserId, began, battle.Left ?? time.GetUtcNow());
             _letDowns.Add(players[blamed - 1].Player, players[2 - blamed].Player, isClear);
         }
     }

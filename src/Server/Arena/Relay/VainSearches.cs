@@ -20,16 +20,16 @@ sealed class VainSearches(TimeProvider time)
 
     /// <summary>A search has led to no fight.</summary>
     /// <param name="began">When it began.</param>
-    public void Add(int player, DateTimeOffset began)
+    /// <param name="ended">When the match was over.</param>
+    public void Add(int player, DateTimeOffset began, DateTimeOffset ended)
     {
-        var now = time.GetUtcNow();
-        while (_oldest.TryPeek(out var old) && now - old.Ended > Memory)
+        while (_oldest.TryPeek(out var old) && time.GetUtcNow() - old.Ended > Memory)
         {
             _oldest.Dequeue();
             if (_known.TryGetValue(old.Player, out var search) && search.Ended == old.Ended) _known.Remove(old.Player);
         }
-        _known[player] = (Find(player, began)?.Began ?? began, now);
-        _oldest.Enqueue((player, now));
+        _known[player] = (Find(player, began)?.Began ?? began, ended);
+        _oldest.Enqueue((player, ended));
     }
 
     /// <summary>Whether the player has searched in vain for long enough.</summary>

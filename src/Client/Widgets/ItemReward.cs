@@ -1,5 +1,6 @@
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using DV;
 using Myra.Graphics2D;
 
@@ -161,6 +162,7 @@ public sealed class ItemReward : Panel
         item.item_id == Item.Ruby ? new("RUBY", IsTrained(game) ? "Trains whoever joins you next." : "Pays for later levels.")
         : item.item_id == Item.SkipPass ? new("Skip pass", "Brings rewards without a fight.")
         : item.IsBox ? new("Box", LookInside)
+        : item.IsEnergy || item.IsBoost ? new(item.IsEnergy ? "Energy" : "Boost", MasterItemData.Find(item.item_id)?.description ?? "")
         : item.IsArtifact || item.IsStone ? new("Gear", "Put it on a fighter.")
         : item.IsCombatItem ? new("Aid", "Give it to a fighter.")
         : new("Material", "For crafting new gear.");

@@ -14,7 +14,7 @@ public sealed partial class FighterBody
     /// <summary>How much of the HP bar the element's icon covers, and how much is at least visible beside it while the fighter stands.</summary>
     const int Hidden = 8, Sliver = 8;
 
-    /// <summary>The least share of a blow, in per cent, that is worth saying when it is kept off.</summary>
+    /// <summary>The lowest defence that is shown, in per cent.</summary>
     const float LeastDefence = 10;
 
     const int ElementSize = 38, DisarmSize = 52, CoinSize = 34;
@@ -163,7 +163,7 @@ public sealed partial class FighterBody
         int Take(int loss) => Math.Max(0, width - Fill((Fighter.HP - loss) / (float)Math.Max(1, Fighter.maxHP)));
     }
 
-    /// <summary>Names what weakens the considered blow, because an icon or its number doesn't say that.</summary>
+    /// <summary>Shows by how much the fighter's defence weakens the considered blow.</summary>
     void DrawDefence(TextPainter letters)
     {
         var kept = (int)MathF.Round(Fighter.Defences);

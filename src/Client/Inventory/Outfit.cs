@@ -47,7 +47,7 @@ static class Outfit
         return chosen;
     }
 
-    /// <summary>Puts all of that on. Returns what each thing is called and brings.</summary>
+    /// <summary>Puts on all that <see cref="Choose"/> finds. Returns what each thing is called and brings.</summary>
     public static async Task<List<(string Name, string Gain)>> WearBest(GameHost game, int fighter)
     {
         if (game.Session.getFighterById(fighter) is not { } now) return [];

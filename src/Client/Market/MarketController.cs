@@ -104,7 +104,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         RenderProducts();
         if (bought.purchasedItems.Find(item => item.fighter is not null)?.fighter is { } newcomer)
         {
-            // The way back from the new fighter ends where the player has found it.
+            // Going back from the new fighter leads to the scouts again.
             if (_tab == ScoutTab) LeadToScout(Game, isForEquipment: false);
             GachaController.Open(Game, newcomer, bought.purchasedItems.Where(static item => item.fighter is null).Select(static item => Quest.TakeReward(item.item_id, item.amount)).OfType<Item>());
             return;

@@ -13,7 +13,7 @@ namespace Dorvane.Client.Pve;
 /// <param name="Left">The number of battles that are left, as text.</param>
 /// <param name="Done">The number of completed steps.</param>
 /// <param name="Scene">The screen where the player can continue.</param>
-/// <param name="Before">Who is new on the way there, if anybody is.</param>
+/// <param name="Before">The next new boss or team member on the way there, if there is one.</param>
 /// <param name="Boss">Null for a rank.</param>
 /// <param name="Division">The division of the rank.</param>
 sealed record Goal(string Name, string Text, string Left, int Done, int Steps, string Scene, Newcomer? Before = null, FigureLook? Boss = null, int Division = 0)

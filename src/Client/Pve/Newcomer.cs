@@ -23,7 +23,7 @@ sealed record Newcomer(string Text, int Steps, FigureLook? Boss = null)
         var met = story.Take(at + 1).SelectMany(static place => StageLibrary.Create(place.Stage)!.eventBlockList).SelectMany(static wave => wave.enemyList)
             .Select(static enemy => enemy.monsterName).ToHashSet();
         var boss = story.Skip(at + 1).Select(static place => (Place: place, Master: Cast.MasterOf(StageLibrary.Create(place.Stage)!))).FirstOrDefault(one => !met.Contains(one.Master.monsterName));
-        // Quests of later districts begin to count there.
+        // Quests that haven't begun to count belong to later districts.
         var left = game.Session.userQuests?.Where(static quest => quest is { mission_type: "STORY", fighter_rarity: not null, is_completed: false, completed_sub_tasks: > 0 })
             .Select(static quest => quest.total_sub_task - quest.completed_sub_tasks).DefaultIfEmpty(story.Count).Min() ?? story.Count;
         var friend = story.ElementAtOrDefault(at + left - 1);

@@ -164,7 +164,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
     IEnumerator<float> OpenChest(Board full)
     {
-        // A click that was meant for the board must not end in the chest.
+        // Clicks that were meant for the board must not reach the window of the chest.
         Game.Screen.IsCovered = true;
         yield return ChestTime;
         while (Game.Screen.IsWaiting) yield return 0;

@@ -14,13 +14,13 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>A line-up that wins a smaller share of its fights against the team as it was is weaker. Chance makes even equal teams differ a little.</summary>
     public const float AsStrong = .42f;
 
-    /// <summary>What it must win more, at least, to take a bonus of its elements or a trained skill from the team, or to replace somebody who has one level more than another.</summary>
+    /// <summary>How much more a line-up must win to be worth a lost bonus of the elements, a trained skill that can't be used there, or each level that the replaced fighter is above the lowest of the team.</summary>
     const float WorthOfBonus = .12f, WorthOfSkill = .12f, WorthOfLevel = .1f;
 
-    /// <summary>The number of seeds that tells the orders of a line-up apart.</summary>
+    /// <summary>The number of seeds for a first comparison of the orders of a line-up.</summary>
     const int FirstLook = 4;
 
-    /// <summary>The number of line-ups that have to show what they can do in the next stage.</summary>
+    /// <summary>The number of line-ups that are also tried in the next stage.</summary>
     const int Finalists = 3;
 
     /// <summary>The same proposal with the session's current fighter objects: it creates new ones when it loads the roster again.</summary>
@@ -42,7 +42,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
 
     public static bool IsMore(float? share) => share > 1 - AsStrong;
 
-    /// <summary>A stage is tried so seldom that chance alone can shorten the way through it by so many per cent.</summary>
+    /// <summary>By how many per cent chance alone can change the result in a stage, because only a few fights are tried there.</summary>
     const float Luck = 8;
 
     /// <summary>Finds the best line-up with a newcomer, in a free place if there is one. Who has grown least and whose element the team needs least is replaced first.</summary>
@@ -61,7 +61,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
         return (Choose(game, all, team) ?? all.MaxBy(static one => one.Share)!).Complete(game, team);
     }
 
-    /// <summary>Founders make room for everybody, others only for somebody rarer. So the advice never leads in a circle, for whose steps the player would pay.</summary>
+    /// <summary>Founders can be replaced by anybody, others only by rarer fighters. So the advice never leads in a circle, in which the player would pay for training again and again.</summary>
     public static bool MayReplace(Fighter newcomer, Fighter member) => Rank(member) < Rank(newcomer);
 
     static int Rank(Fighter fighter) => fighter.IsFounder() ? 0 : fighter.rarity_id;

@@ -14,7 +14,7 @@ public sealed partial class TeamController
     /// <summary>Whether the player hasn't answered that offer yet.</summary>
     bool _isOffering;
 
-    /// <summary>Whether somebody new has just joined the team, and can be felt in the next fight.</summary>
+    /// <summary>Whether a new fighter has just joined the team. The way to the next fight is offered then.</summary>
     bool _hasNewcomer;
 
     /// <summary>The line-up that has last been tried against the stored team, and how often it wins, once that is known.</summary>
@@ -58,7 +58,7 @@ public sealed partial class TeamController
         var (ui, who, leaver) = (Game.Ui, proposal.Who, TextMarkup.Plain(proposal.Leaver.name));
         var (name, training) = (TextMarkup.Plain(who.name), Proposal.TrainingFor(Game, proposal.LineUp, [.. Stored], who));
         var price = training is null ? "" : LevelPrice.Tell(training.Price);
-        // What can't be paid yet may not be needed.
+        // The team can be stronger even without the training that can't be paid yet.
         var helpsUntrained = training is { IsMet: false } && proposal.HelpsNow;
         var wins = proposal.HelpsNow ? $"wins <color=good>{proposal.Now * 100:0}%</color> against the one you have" : "is as strong as now";
         var text = proposal.IsWeaker ? "For now your team is stronger as it is."
@@ -146,7 +146,7 @@ public sealed partial class TeamController
                 dressed.Add(member.fighter_id);
                 news.AddRange(things.Select(thing => $"<color=gold>{TextMarkup.Plain(member.name)}</color> with {thing.Name}: {thing.Gain}"));
                 var now = Game.Session.getFighterById(member.fighter_id)!;
-                // Somebody who gives something back for it is weaker in that.
+                // A new item can take away what the old one gave.
                 if (new FighterForecast(Game, before, next => next.equipments = now.equipments).Losses.ToList() is { Count: > 0 } losses) news.Add($"   but {string.Join("   ", losses)}");
             }
         }, () =>

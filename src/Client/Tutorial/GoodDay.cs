@@ -11,7 +11,7 @@ namespace Dorvane.Client.Tutorial;
 /// </summary>
 public sealed class GoodDay : IBattleView
 {
-    /// <summary>The number of blows that win the fight of the tutorial, that of them which come before its last words, and that of the lucky ones in each of the first streets.</summary>
+    /// <summary>How many blows win the fight of the tutorial, how many of them come before its last words, and how many are lucky in each of the first streets.</summary>
     const int LessonBlows = 5, BlowsBeforeLastWords = 3, StreetBlows = 12;
 
     /// <summary>What the player is to see for the first time: a team combination, or a fighter who has to change places to strike again.</summary>

@@ -214,7 +214,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     {
         if (skill.useOnSide == SkillCore.SideName.Enemy) return "";
         var aim = Aim.Of(fighter, skill);
-        // A fighter without a team is an example for others.
+        // Without a team, the fighter itself stands for its team-mates.
         var points = aim.Singles.Concat(aim.Group).DefaultIfEmpty(fighter).Select(mate => skill.skillProcess.GetHeal(fighter, mate)).ToList();
         return points.Max() is > 0 and var most ? points.Min() is var least && least < most ? $"{least}-{most}" : $"{most}" : "";
     }

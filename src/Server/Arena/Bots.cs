@@ -11,7 +11,7 @@ static class Bots
 {
     const int FirstId = BotIds.First, FirstToken = 5000;
 
-    /// <summary>In fewer turns, most teams lose nobody.</summary>
+    /// <summary>The number of turns up to which most teams lose nobody.</summary>
     const int ShortFight = 60;
 
     sealed record Bot(int Index, string Name, int Score, int Level, int FighterLevel, Fighter.Class[] Team);
@@ -80,7 +80,7 @@ static class Bots
 
     static int ScoreOf(Bot bot, Stage stage)
     {
-        // The same day for ever.
+        // Seeded by bot and stage, so that the score never changes.
         var day = new Dice((ulong)(stage.stageId.Aggregate(0, static (sum, letter) => sum * 31 + letter) & int.MaxValue) * 100 + (ulong)bot.Index);
         var (pace, form, turns) = (5 + 7f * bot.Level / HighestLevel, .7f + .4f * day.NextFloat(), 0f);
         var score = StageCatalogue.ScoreOf(stage, damage => turns = MathF.Ceiling(damage / (pace * form)));

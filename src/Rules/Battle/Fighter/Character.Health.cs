@@ -39,7 +39,7 @@ public sealed partial class Character
     /// <summary>Adds what the healer's items bring.</summary>
     static int GetWholeHeal(int amount, Character? healer) => amount + (int)MathF.Round((healer?.extraHeal ?? 0) * amount);
 
-    /// <summary>How many HP a direct heal of so many points would bring, if so many are missing.</summary>
+    /// <summary>How many HP a direct heal of so many points gives back, if the fighter has lost enough.</summary>
     public int GetHeal(int points, Character healer) => GetWholeHeal(points, healer) / (IsHasBuff(Buff.BuffType.Bled) ? 2 : 1);
 
     public void HealWithDelay(int Set, int healerSp, bool directHeal, float delay) =>

@@ -34,7 +34,7 @@ public abstract partial class SkillProcess
     /// <summary>The target must hold one of these buffs.</summary>
     public virtual IReadOnlyList<Buff.BuffType> Needs => [];
 
-    /// <summary>How many HP the skill gives back to a fighter who misses so many.</summary>
+    /// <summary>How many HP the skill gives back to a fighter who has lost enough.</summary>
     public virtual int GetHeal(Character user, Character target) => 0;
 
     /// <summary>How many HP the skill would give back to a fighter now.</summary>

@@ -179,7 +179,8 @@ sealed class Connections : IDisposable
                 await Refuse(http);
                 return;
             }
-            await meter.Settle(async () => await TakeTurn(meter, home, player, stop, isProxied));
+            // Only the first turn can be a newcomer's: what a long request costs beyond it waits with the players.
+            await meter.Settle(async () => await TakeTurn(meter, home, player, stop));
             // Taken after the wait, so that waiting requests block nobody.
             // A proxy sends no other request on this connection meanwhile, so it can be closed.
             if (isProxied) proxied = _connections.Take(home, player, 1, connection.GiveUp);

@@ -121,9 +121,10 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
 
     void Open(GameHost game)
     {
-        EndsStory = WinsDistrict(game) && battle.Stage == StagePlace.All.Last(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal }).Stage;
+        var winsDistrict = WinsDistrict(game);
+        EndsStory = winsDistrict && battle.Stage == StagePlace.EndOfStory.Stage;
         if (battle.ResultScene.Length == 0 || IsLost) game.SceneChanger.PreviousScene();
-        else game.SceneChanger.LoadSceneReplacement(WinsDistrict(game) ? "Finale" : battle.ResultScene);
+        else game.SceneChanger.LoadSceneReplacement(winsDistrict ? "Finale" : battle.ResultScene);
     }
 
     /// <summary>Leaves the result once the server has answered. The next screen needs the new balances, and a new battle would end the record of this one.</summary>

@@ -44,7 +44,7 @@ public sealed partial class PlayResultController : PlaceScene
     bool IsTired => Energy <= Cost;
 
     /// <summary>Whether this was the last stage of the last district.</summary>
-    bool IsEndOfStory => _report.Battle.Stage == StagePlace.All.Last(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal }).Stage;
+    bool IsEndOfStory => _report.Battle.Stage == StagePlace.EndOfStory.Stage;
 
     /// <summary>The following stage. There is none after events, because they aren't part of the story.</summary>
     Stage? Following

@@ -19,6 +19,9 @@ public sealed record StagePlace(string Stage, int Zone, int Number, int Difficul
     public static IReadOnlyList<StagePlace> All { get; } = [.. GameData.Rows("stages.tsv").Select(Read)
         .OrderBy(place => place.IsEvent).ThenBy(place => place.Difficulty).ThenBy(place => place.Zone).ThenBy(place => place.Number)];
 
+    /// <summary>The last stage of the normal story.</summary>
+    public static StagePlace EndOfStory { get; } = All.Last(static place => place is { IsEvent: false, Difficulty: Normal });
+
     static readonly Dictionary<string, StagePlace> ByStage = All.ToDictionary(place => place.Stage);
 
     public bool IsEvent => Zone == 0;

@@ -24,7 +24,7 @@ public sealed class Announcements
     const int TapeHeight = 32, TapeStep = 240, Tapes = Canvas.Width / TapeStep + 1, TapeSpeed = 90;
     const float WarningTime = 4;
 
-    const float FallTime = 1.4f;
+    const float FallTime = 1.4f, DefeatTime = 3.4f;
 
     /// <summary>The battle's first seconds: the curtain parts, and both teams are shown until the fight begins.</summary>
     public const float TeamsStart = .5f;
@@ -112,6 +112,11 @@ public sealed class Announcements
     public void TellFall(string leader, int left) => Show(new VerticalStackPanel().Middle().With(
         _game.Ui.Text($"{leader.ToUpperInvariant()} IS DOWN!", BattleText.Name).Centered(),
         _game.Ui.Text($"{left} MORE TO GO", BattleText.Skill).Centered()), FallTime);
+
+    /// <summary>Names who has beaten the player's team, and how near it was.</summary>
+    public void TellDefeat(string foe, int left, int most) => Show(new VerticalStackPanel().Middle().With(
+        _game.Ui.Text("DEFEAT", BattleText.Name with { LowerColor = Palette.Red }).Centered(),
+        _game.Ui.Text($"{foe.ToUpperInvariant()} HAD {left} OF {most} HP LEFT", BattleText.Skill).Centered()), DefeatTime);
 
     /// <summary>Warns of a boss. Its name replaces the word once it is there, while the tapes keep moving.</summary>
     public void Warn()

@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
@@ -87,8 +88,20 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>A lost stage has no result screen: the player returns to where the way to it began.</summary>
     public bool IsLost => battle.Kind.IsStage && !result.isPassed;
 
-    /// <summary>The last enemy standing in a lost battle; null if there were several.</summary>
-    public Character? LastEnemy { get; init; }
+    /// <summary>The leader of those who have won against the player, or else the one with the most HP left; null after a victory.</summary>
+    public (Character Fighter, FigureLook Look)? Foe { get; init; }
+
+    /// <summary>The leader whom automatic play has left standing among others; null if there is none.</summary>
+    public string? MissedLeader { get; init; }
+
+    /// <summary>The player has ended the battle.</summary>
+    public bool HasGivenUp { get; init; }
+
+    /// <summary>The player has seen how the lost battle went.</summary>
+    public bool IsTold { get; set; }
+
+    /// <inheritdoc cref="BattleWorld.Hardest"/>
+    public HardestBlow? Hardest { get; init; }
 
     /// <summary>The fighter of the player's team who struck the deciding blow.</summary>
     public Fighter? LastStriker { get; init; }
@@ -99,13 +112,16 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <inheritdoc cref="CleverTurns.IsAutomatic"/>
     public bool IsAutomatic { get; init; }
 
+    /// <summary>The last wave was reached, and its leader or strongest fighter has lost more than half of its HP.</summary>
+    public bool IsClose => result.wave + 1 >= stage.eventBlockList.Count && Foe is var (enemy, _) && 2 * enemy.HP < enemy.maxHP;
+
     public string HowFar
     {
         get
         {
             var (waves, wave) = (stage.eventBlockList.Count, Math.Min(result.wave + 1, stage.eventBlockList.Count));
-            // If the last enemy was nearly beaten, that says more than the wave.
-            if (wave == waves && LastEnemy is { } enemy && 2 * enemy.HP < enemy.maxHP) return $"So close! {enemy.fighterName} had {enemy.HP} HP left";
+            // That says more than the wave.
+            if (IsClose) return $"So close! {Foe!.Value.Fighter.fighterName} had {Foe.Value.Fighter.HP} HP left";
             return waves > 1 ? $"You got as far as wave {wave} of {waves}" : "Not this time";
         }
     }

@@ -32,7 +32,11 @@ public sealed partial class BattleWorld
     const int LeastCrowd = 3;
 
     /// <summary>Adds the damage that a victim has taken to the sum of the current action.</summary>
-    public void Count(int damage) => Dealt = (Dealt.Damage + Math.Max(0, damage), Dealt.Numbers + 1);
+    public void Count(FighterBody victim, int damage)
+    {
+        Dealt = (Dealt.Damage + Math.Max(0, damage), Dealt.Numbers + 1);
+        if (_star is { } star && IsOwn(star.Fighter) && !IsOwn(victim.Fighter) && Dealt.Damage > (Hardest?.Damage ?? 0)) Hardest = new(star.Fighter, _action, Dealt.Damage);
+    }
 
     public void Struck(FighterBody body, IFighterLook.Hit hit)
     {

@@ -45,6 +45,7 @@ public sealed partial class BattleWorld
     static readonly (float X, float Zoom)[] Views = [(.3f, 1.45f), (.7f, 1.58f), (0, 1.36f)];
 
     int _view, _plea;
+    string _action = "";
 
     /// <summary>Shows an action before it begins: the fighter draws back, and the targets get marks.</summary>
     public void Plan(FighterBody body, SkillCore.Skill skill, IEnumerable<FighterBody> targets)
@@ -79,7 +80,7 @@ public sealed partial class BattleWorld
         EndPlan(striker: body);
         EndWords();
         (_star, IsGreat, IsCombination, _hasQuaked, Dealt) = (body, show.Kind == ActionKind.Ultimate, show.Kind == ActionKind.Combination, false, default);
-        _landing = _clock.Now + show.Landing;
+        (_landing, _action) = (_clock.Now + show.Landing, skill.name);
         _great = IsGreat ? skill : null;
         Blows = BlowsOf(body, show);
         _lastBlow = Math.Max(_landing, _clock.Now + show.FirstBlow + LastBlow(body, show));

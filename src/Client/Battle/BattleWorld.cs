@@ -151,6 +151,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>The damage of the current action that has been seen so far, and the number of blows that took it.</summary>
     public (int Damage, int Numbers) Dealt { get; private set; }
 
+    /// <summary>The action of the player's team that has taken the most HP in this battle.</summary>
+    public HardestBlow? Hardest { get; private set; }
+
     /// <summary>The current action has no further blows to show.</summary>
     public bool IsLastBlow => Blows == 1 || UntilLastBlow < LeastPause;
 

@@ -209,7 +209,7 @@ public sealed partial class FighterBody
         var impact = Impact.Of(_blow).Of(weight);
         Feel(impact, weight);
         SayHit(hit, isBeaten);
-        _world.Count(hit.Damage);
+        _world.Count(this, hit.Damage);
         _world.Struck(this, hit);
         _world.Feel(impact, this);
         if (!_world.IsGreat) return;

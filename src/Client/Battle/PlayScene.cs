@@ -464,7 +464,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             return;
         }
         _world.Close(won, _battle.Stranded);
-        _panel.ShowEnd(won);
+        _panel.ShowEnd(won, won || _world.HasGivenUp || !_encounter.Kind.IsStage ? null : FindFoe());
         Continue();
         EndArena(won);
         Game.Screen.EndStrikes();
@@ -472,15 +472,27 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Game.Sound.FadeMusic(0, 1.2f);
     }
 
+    int CountFoes() => _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).Count(static enemy => enemy is { IsStanding: true, isDummy: false });
+
+    /// <summary>Who leads the enemies that still stand, or else has the most HP.</summary>
+    Character? FindFoe()
+    {
+        var standing = _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).FindAll(static enemy => enemy is { IsStanding: true, isDummy: false });
+        return standing.Find(_world.Cast.IsLeader) ?? standing.MaxBy(static enemy => enemy.HP);
+    }
+
     void IBattleView.Leave(bool won)
     {
         // Spectators see the winner's result.
         var tally = _battle.GetTally(IsWatched && !won ? 3 - _world.OwnSide : _world.OwnSide);
         if (_encounter.Terms is not null) (tally.Result.seed, tally.Result.choices) = ((long)_seed, PlayedChoices.Write(_battle.Choices));
-        var standing = _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).FindAll(static enemy => enemy.IsStanding);
+        var foe = FindFoe();
         new BattleReport(_encounter, _stage, tally.Result, tally.Quests, _time)
         {
-            LastEnemy = standing is [var last] ? last : null,
+            Foe = foe is null ? null : (foe, _world.Cast.Of(foe)),
+            MissedLeader = _panel.WasAutomatic && foe is not null && _world.Cast.IsLeader(foe) && CountFoes() > 1 ? foe.fighterName : null,
+            HasGivenUp = _world.HasGivenUp,
+            Hardest = _world.Hardest,
             LastStriker = _world.LastStriker?.fighter,
             CleverTurns = _panel.CleverTurns,
             IsAutomatic = _panel.WasAutomatic,

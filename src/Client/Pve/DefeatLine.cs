@@ -19,8 +19,9 @@ sealed class DefeatLine : Panel
         Again = ui.Button("TRY AGAIN", TryAgain, ButtonRole.Primary, 230, 76);
         var row = new HorizontalStackPanel { Spacing = 20 }.With(
             ui.Text($"<color=quiet><size=24>Stage {lost.Battle.Name}</size></color>\n{lost.HowFar}.", TextStyles.SmallButton).Middle(), Again.Middle());
-        if (GrowthStep.After(game, lost) is { } step) row.Widgets.Add(step.MakeButton(game, () => step.Take(game, scene => game.SceneChanger.LoadScene(scene))).Middle());
+        if (MakeStep() is { } step) row.Widgets.Add(step.Middle());
         Widgets.Add(row);
+        DefeatPage.Open(game, this);
     }
 
     public BattleReport Lost { get; }
@@ -37,7 +38,10 @@ sealed class DefeatLine : Panel
             ? new(game, lost) : null;
     }
 
-    void TryAgain()
+    /// <summary>A button for what would have helped; null if there is nothing.</summary>
+    public Button? MakeStep() => GrowthStep.After(_game, Lost) is { } step ? step.MakeButton(_game, () => step.Take(_game, scene => _game.SceneChanger.LoadScene(scene))) : null;
+
+    public void TryAgain()
     {
         Lost.Battle.Choose(_game);
         _game.SceneChanger.LoadScene("StageDetails");

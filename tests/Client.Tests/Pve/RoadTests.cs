@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Input;
 
@@ -314,7 +315,7 @@ public sealed class RoadTests(ScreenFixture screen)
         var (stage, enemy) = (player.Game.LastBattle!.Stage, battle.player2.fighterList[0]);
         enemy.HP = 6;
         Assert.Equal($"So close! {enemy.fighterName} had 6 HP left",
-            new BattleReport(player.Game.Battle!, stage, new() { wave = stage.eventBlockList.Count - 1 }, new(), null) { LastEnemy = enemy }.HowFar);
+            new BattleReport(player.Game.Battle!, stage, new() { wave = stage.eventBlockList.Count - 1 }, new(), null) { Foe = (enemy, FighterLooks.Of(enemy)) }.HowFar);
         player.Click("TRAIN TO LEVEL 3");
         player.WaitForScene("Gym");
         player.Press(Keys.Escape);
@@ -344,6 +345,31 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Press(Keys.Enter);
         player.WaitFor(() => player.Sees("FIGHT!"));
         player.StaysIn("StageDetails");
+    });
+
+    [Fact]
+    public void A_beaten_team_learns_how_far_it_came() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Click("DUNGEON");
+        player.Click("Midnight Howl");
+        var battle = player.BeginFight().Battle;
+        player.WaitFor(() => battle.round > 0);
+        foreach (var own in battle.player1.fighterList.ToList()) own.Die();
+        player.WaitFor(() => player.Sees("DEFEAT"));
+        player.Picture("defeat in the battle", after: 1);
+        player.WaitForScene("Dungeon");
+        player.WaitFor(() => player.Sees("Wave 1 of 8"));
+        player.Picture("defeat page", after: 2);
+        var strongest = battle.player2.fighterList.MaxBy(static enemy => enemy.HP)!;
+        Assert.True(player.Sees($"{strongest.HP} of {strongest.maxHP} HP left"));
+        player.Click("LATER");
+        player.Click("TRY AGAIN");
+        player.WaitForScene("StageDetails");
+        player.Press(Keys.Escape);
+        player.WaitForScene("Dungeon");
+        player.Wait(2);
+        Assert.False(player.Sees("Wave 1 of 8"));
     });
 
     [Fact]

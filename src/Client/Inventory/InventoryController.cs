@@ -88,14 +88,18 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         // Among the consumables, items for battles come before the many stones.
         var shown = Items.Where(Pages[_page].Shows).OrderBy(item => _page == Consumables && item.IsStone).ThenBy(Orders[Order].Rank).ToList();
         _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}   <size=24><color=quiet>"
-            + (shown.Count > Places ? "There is room for more: nothing gets lost." : _page > 0 ? $"{Items.Count()} things in all" : "");
+            + (shown.Count > Places ? "The bag stretches: you keep everything." : _page > 0 ? $"{Items.Count()} things in all" : "");
         // The numbers on the tabs count new items, and boxes that can be opened.
         for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Count(_new.Calls));
         // A page shows its own items, and the places that are free in the whole bag.
         _grid.Show([.. shown, .. Enumerable.Repeat<Item?>(null, Math.Max(0, Places - Items.Count()))]);
         _balances.Refresh();
         // Selects a new item or a box, or else the first item. If the chosen item is used up, none is selected, because the next click could use up another one.
-        if ((_chosen is null ? shown.Find(_new.Calls) ?? shown.FirstOrDefault() : shown.Find(item => item.rid == _chosen)) is { } item) OnSelectItem(item);
+        if ((_chosen is null ? shown.Find(_new.Calls) ?? shown.FirstOrDefault() : shown.Find(item => item.rid == _chosen)) is { } item)
+        {
+            _grid.ScrollTo(shown.IndexOf(item));
+            OnSelectItem(item);
+        }
         else ShowKeeper(shown.Count > 0 ? "Choose a thing to see what it is good for."
             : _page == Equipments && Items.Any(static item => item.IsStone) ? "Nothing lies here yet. Stones lie under Consumables."
             : "Nothing lies here yet. Fights, boxes and the market fill the bag.");
@@ -142,13 +146,13 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         string.Join(", ", (Game.Session.receipeResponse?.recipes ?? []).Where(recipe => recipe.material1_id == item.item_id || recipe.material2_id == item.item_id)
             .Select(static recipe => recipe.recipe_name));
 
-    /// <summary>After the last box, shows something new that can be worn.</summary>
+    /// <summary>After the last box of a kind, chooses other boxes on the same page, or else something new there that can be worn.</summary>
     void Opened(Item box)
     {
-        if (!Items.Any(item => item.rid == box.rid) && Items.Where(item => (item.IsArtifact || item.IsStone) && _new.IsNew(item)).MaxBy(static item => item.rid) is { } found)
+        if (!Items.Any(item => item.rid == box.rid))
         {
-            if (!Pages[_page].Shows(found)) _tabs.Selected = _page = PageOf(found);
-            _chosen = found.rid;
+            var page = Items.Where(Pages[_page].Shows).ToList();
+            _chosen = (page.Find(static item => item.IsBox) ?? page.Where(item => (item.IsArtifact || item.IsStone) && _new.IsNew(item)).MaxBy(static item => item.rid))?.rid ?? _chosen;
         }
         LoadItems();
     }

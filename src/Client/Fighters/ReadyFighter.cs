@@ -9,9 +9,15 @@ public static class ReadyFighter
     /// <summary>A fighter as in its next battle, with the element bonuses of its team. Every screen takes the stats from here, so that all show the same.</summary>
     public static Character Of(GameHost game, Fighter fighter) => Of(game, fighter, TeamMates(game, fighter));
 
-    /// <param name="lineUp">The team, for its element bonuses. It may include the fighter itself.</param>
-    public static Character Of(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp) =>
-        Team(game, [fighter, .. lineUp.Where(member => member?.fighter_id != fighter.fighter_id)])[0];
+    /// <param name="lineUp">The team, for its element bonuses. If the fighter itself is in it, it keeps its place there.</param>
+    public static Character Of(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp)
+    {
+        var team = lineUp.OfType<Fighter>().ToList();
+        var place = team.FindIndex(member => member.fighter_id == fighter.fighter_id);
+        if (place < 0) team.Insert(place = 0, fighter);
+        else team[place] = fighter;
+        return Team(game, team)[place];
+    }
 
     /// <summary>All members of a team, the front one first.</summary>
     public static IReadOnlyList<Character> Team(GameHost game, IEnumerable<Fighter?> lineUp) =>

@@ -62,7 +62,8 @@ static class Strength
     static float ChanceOf(Character fighter, Item.EquipmentEffect.Effect effect) => effect.conditionType switch
     {
         ConditionType.NONE or ConditionType.ATK_ENEMY_HIT or ConditionType.DAMAGED => 1,
-        ConditionType.CHECK_POS => .5f,
+        // A fighter without a team has no place yet.
+        ConditionType.CHECK_POS => fighter.player.fighterList.Count < 2 ? .5f : BaseEnemyAi.GetTargetTypeByPosition(fighter.positionInTeam) == effect.conditionPosition ? 1 : 0,
         ConditionType.DODGE => fighter.dodge / 100,
         ConditionType.TEAM_DIE or ConditionType.ATK_ENEMY_MISS => Rarely,
         _ => Seldom,

@@ -226,6 +226,20 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_stone_for_the_front_line_is_only_offered_to_who_stands_there() => screen.Play(player =>
+    {
+        const int vanguard = 10017;
+        player.SignIn();
+        var (game, team) = (player.Game, player.Game.Backend.Teams.GetMembers().ToList());
+        foreach (var member in team) member.spirit_socket_1 = member.spirit_socket_2 = (int)SpiritStone.ShapeType.TRIANGLE;
+        var stone = MasterItemData.Take(vanguard, 1)!;
+        stone.rid = 1;
+        game.Session.items = [stone];
+        Assert.Equal([team[0]], team.Where(member => Outfit.Improves(game, member, stone)));
+        Assert.Null(Outfit.BestUse(game, team.Skip(1), [vanguard]));
+    });
+
+    [Fact]
     public void Whoever_has_grown_since_the_last_battle_shows_it_once() => screen.Play(player =>
     {
         player.SignIn();

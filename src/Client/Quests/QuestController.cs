@@ -19,6 +19,9 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>How long the claimed money flies to its balance before a chest opens, in seconds.</summary>
     const float ChestTime = 1;
 
+    /// <summary>The most kinds of things that are shown in a row beside the list. More get a page of their own.</summary>
+    const int MostInRow = 8;
+
     const string QuestKey = "QuestToShow", Notice = "Claim Reward Succesfully!!!";
 
     /// <summary>The list that is shown, and the list whose chest is shown. A list without a chest leaves the previous one there.</summary>
@@ -130,24 +133,25 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     void ClaimAll()
     {
         var (wanted, rewards) = (Claimable.ConvertAll(static quest => quest.quest_id), RewardsInView(Claimable));
-        Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(wanted), () =>
-        {
-            Show();
-            OpenChests();
-        }, onError: () =>
+        Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(wanted), () => Show(OpenChests), onError: () =>
         {
             // Rewards that were claimed before the error are paid.
-            if (Claimed().Any()) Show();
+            if (Claimed().Any()) Show(static () => { });
             Correct();
         });
 
         IEnumerable<Quest> Claimed() => Quests.Where(quest => quest.is_rewards_claimed && wanted.Contains(quest.quest_id));
 
-        void Show()
+        void Show(Action then)
         {
             var things = Claimed().SelectMany(static quest => quest.GetRewards()).GroupBy(static item => item.item_id)
-                .Select(same => Unveiling.Thing(Game, same.Key, same.Sum(static item => item.amount ?? 1)));
-            Game.Popups.ShowReceived(things, Notice);
+                .Select(same => Unveiling.Thing(Game, same.Key, same.Sum(static item => item.amount ?? 1))).ToList();
+            if (things.Count > MostInRow) new Unveiling(Game, "Your rewards", "chest/closed", things) { Notice = Notice }.Open(then);
+            else
+            {
+                Game.Popups.ShowReceived(things, Notice);
+                then();
+            }
             _balances.Collect(rewards);
             _list.Offset = 0;
             var next = ListToClaim;

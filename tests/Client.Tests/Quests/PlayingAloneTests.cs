@@ -32,8 +32,9 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
 
             player.Click("QUESTS");
             player.WaitForScene("Quest");
-            // Takes the rewards of all lists. Then both chests open by themselves, one after the other.
+            // Takes the rewards of all lists, which are so many that they have a page of their own. Then both chests open by themselves, one after the other.
             player.Ask("CLAIM ALL");
+            player.Click("Collect");
             foreach (var type in (int[])[Daily, Weekly])
             {
                 player.Click("Collect");

@@ -121,9 +121,9 @@ public sealed partial class GachaController
         const int side = 220, gap = 18, high = 110;
         if (CatchUp.PaidBy(Game, fighter, _gifts) is { } training)
         {
-            var words = ui.Text($"TRAIN TO LEVEL {training.Level}\n<size=22>{TextMarkup.Plain(fighter.name)} has brought {LevelPrice.Tell(training.Price)} for it", TextStyles.Button with { Size = 34 }, TextAlign.Center);
+            var words = ui.Text($"TRAIN TO LEVEL {training.Level}\n<size=22>{TextMarkup.Plain(fighter.name)} has brought all that it takes", TextStyles.Button with { Size = 34 }, TextAlign.Center);
             var train = ui.Button(words, () => Train(training), ButtonRole.Primary).Sized(Inside - side - gap, high);
-            train.Id = "TRAIN";
+            (train.Id, train.Tooltip) = ("TRAIN", LevelPrice.Tell(training.Price));
             var team = ui.Button(ui.Text("TO THE TEAM", TextStyles.SmallButton), GoToTeam, ButtonRole.Quiet).Sized(side, high);
             team.Id = "TO THE TEAM";
             rows.Widgets.Add(new HorizontalStackPanel { Spacing = gap }.With(team, train));
@@ -171,7 +171,8 @@ public sealed partial class GachaController
         if (special.Count > 0) list.Widgets.Add(ui.Text($"WHAT SETS {TextMarkup.Plain(fighter.name.ToUpperInvariant())} APART", TextStyles.SmallButton with { Color = Palette.Gold }));
         foreach (var skill in special.Count > 0 ? special : skills)
         {
-            var name = ui.Text(skill.name, TextStyles.Body).Middle();
+            // A card can have the name of a skill.
+            var name = ui.Text(ready.cardSkillList.Contains(skill) ? $"{skill.name}\n<size=20><color=quiet>Card" : skill.name, TextStyles.Body).Middle();
             name.Width = 236;
             list.Widgets.Add(Tile(skill, Inside, name, ui.Text(SkillDetail.Introduce(skill, ready), TextStyles.Small).Middle()));
         }

@@ -10,10 +10,11 @@ static class SkillChoice
 
     /// <param name="id">The fighter's.</param>
     /// <param name="done">Called when no point can be spent any more, or when the player keeps the rest for later.</param>
-    public static void Open(GameHost game, int id, Action done) => Ask(game, id, done, []);
+    public static void Open(GameHost game, int id, Action done) => Ask(game, id, done, [], turn: 1);
 
     /// <param name="trained">The skills that have got stronger because there were points for all.</param>
-    static void Ask(GameHost game, int id, Action done, List<string> trained)
+    /// <param name="turn">The number of the question.</param>
+    static void Ask(GameHost game, int id, Action done, List<string> trained, int turn)
     {
         if (game.Session.getFighterById(id) is not { } fighter || !SkillTraining.IsDue(game, fighter))
         {
@@ -26,21 +27,22 @@ static class SkillChoice
         var (chosen, then) = (choices[0], done);
         if (choices.Count <= fighter.skill_point)
         {
-            Spend(() => Ask(game, id, done, [.. trained, chosen.Skill.name]), refused: done);
+            Spend(() => Ask(game, id, done, [.. trained, chosen.Skill.name], turn), refused: done);
             return;
         }
+        var questions = turn - 1 + fighter.skill_point;
         var words = ui.Text("", TextStyles.Button, TextAlign.Center);
         var list = new TrainingList(game, ready, choices, Width);
         list.Clicked = Choose;
         var train = ui.Button(words, () => Spend(() =>
         {
-            then = () => Ask(game, id, done, []);
+            then = () => Ask(game, id, done, [], turn + 1);
             game.Sound.PlaySFX("UI_LEVELUP");
             game.Screen.CloseTop();
         }), ButtonRole.Primary).Sized(Width, 96);
         train.Id = "TRAIN THE SKILL";
         Choose(chosen);
-        game.Screen.Open(ui.Window($"{TextMarkup.Plain(fighter.name.ToUpperInvariant())}: WHICH SKILL GETS STRONGER{(fighter.skill_point > 1 ? " FIRST" : "")}?", Width, list, train),
+        game.Screen.Open(ui.Window($"{TextMarkup.Plain(fighter.name.ToUpperInvariant())}: WHICH SKILL GETS STRONGER?{(questions > 1 ? $" {turn} OF {questions}" : "")}", Width, list, train),
             closesOutside: false, onClosed: () => then());
 
         // The server counts skills from 1.

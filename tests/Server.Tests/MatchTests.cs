@@ -343,18 +343,20 @@ public sealed class MatchTests
 
     /// <summary>Otherwise an opponent who never accepts would put everybody who gets tired of it at the end of the line.</summary>
     [Fact]
-    public void Who_stops_waiting_for_an_opponent_to_accept_lets_nobody_down()
+    public void Who_was_not_accepted_lets_nobody_down()
     {
         const byte away = 2;
         Speaker one = new(_relay, 4), two = new(_relay, 5), spoiler = new(_relay, 6, away);
-        for (var time = 0; time < 3; time++)
+        for (var time = 0; time < 2; time++)
         {
             Meet(spoiler, one);
             Accept(one);
-            Pass(12);
+            Pass(33);
             one.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(one).id });
             spoiler.Say(new { m = RelayMethod.CancelQuickMatch });
         }
+        // After a fight against bots.
+        Pass(31);
         one.Search();
         two.Search();
         Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));

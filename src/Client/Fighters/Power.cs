@@ -32,10 +32,13 @@ static class Power
         return members.Count == 0 ? 0 : game.Backend.Teams.GetTeamPower(members) + ReadyFighter.Team(game, members).Zip(members).Sum(pair => GainOf(game, pair.First, pair.Second));
     }
 
+    /// <summary>What a team would have without anything that it has gained.</summary>
+    public static int Born(GameHost game, IEnumerable<Fighter?> team) => game.Backend.Teams.GetTeamPower([.. team.OfType<Fighter>()]);
+
     /// <summary>Explains the power of a team, and how much of it has been gained.</summary>
     public static string Explain(GameHost game, IEnumerable<Fighter?> team)
     {
-        var born = game.Backend.Teams.GetTeamPower([.. team.OfType<Fighter>()]);
+        var born = Born(game, team);
         return $"{born:N0} for the health, speed and attack that they came with, and {Of(game, team) - born:N0} for the skills of their class, levels, training, equipment and the elements of the team. In a fight, the places count as well.";
     }
 

@@ -141,7 +141,7 @@ public sealed partial class TeamController
     {
         _power.Text = _share switch
         {
-            null when _trial is null => $"{PowerName}  {Power.Tell(Game, _lineUp)}",
+            null when _trial is null => $"{PowerName}  {Power.Tell(Game, _lineUp)}  <size=24><color=quiet>born with {Power.Born(Game, _lineUp):N0}",
             null => "",
             < Proposal.AsStrong => "<color=bad>WEAKER",
             <= 1 - Proposal.AsStrong => "EQUAL",

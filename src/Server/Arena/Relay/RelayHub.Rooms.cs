@@ -16,9 +16,6 @@ sealed partial class RelayHub
     /// <summary>How long a player has to accept an opponent. The game shows the opponent and waits a second and a half longer than this in all.</summary>
     static readonly TimeSpan TimeToAccept = TimeSpan.FromSeconds(31);
 
-    /// <summary>After this, a player who has accepted can leave without blame. Before, the other may still look at both teams.</summary>
-    static readonly TimeSpan LongWait = TimeSpan.FromSeconds(12);
-
     void Enter(RelayClient client, RelayIncoming message, MatchData data)
     {
         // Outside of the lock, because it reads a file.
@@ -117,15 +114,14 @@ sealed partial class RelayHub
     }
 
     /// <summary>
-    /// Ends a match before its battle. That counts against the client that leaves. But whoever has accepted may get tired of waiting: then it counts against the other.
+    /// Ends a match before its battle. That counts against the client that leaves, or against the other if it hasn't accepted in time. The game offers no way out until then.
     /// If there was still time to accept, the relay searches a new opponent for the other.
     /// </summary>
     void EndMatch(RelayRoom room, RelayClient client)
     {
         if (room is not { IsMatch: true, HasStarted: false }) return;
-        var (other, waited) = (room.Player(3 - client.PlayerNo), time.GetUtcNow() - room.Opened);
-        var isOver = waited >= TimeToAccept;
-        if (client.Data.isReady != true || waited < LongWait) _letDowns.Add(client, other);
+        var (other, isOver) = (room.Player(3 - client.PlayerNo), time.GetUtcNow() - room.Opened >= TimeToAccept);
+        if (!isOver || client.Data.isReady != true) _letDowns.Add(client, other);
         else if (other is not null) _letDowns.Add(other, client);
         foreach (var player in room.Players) _vainSearches.Add(player.UserId, player.Since, time.GetUtcNow());
         Close(room);

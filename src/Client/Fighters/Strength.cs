@@ -14,8 +14,8 @@ static class Strength
     /// <summary>The weight of what doesn't always happen, such as resistances, cards and conditional effects.</summary>
     const float Seldom = .25f, Rarely = .1f;
 
-    /// <summary>The weight of a trained skill: players use it most.</summary>
-    const float Trained = 2;
+    /// <summary>The weight of a trained skill and of the hardest one: players use them most.</summary>
+    const float Favourite = 2;
 
     /// <summary>The bonus for each trained skill that deals no damage.</summary>
     const float TrainedCast = .05f;
@@ -41,19 +41,22 @@ static class Strength
     static bool Has(Character fighter, Buff.BuffType buff) =>
         fighter.skillList.Concat(fighter.cardSkillList).Any(skill => skill.Icons.Any(icon => icon.Type == buff));
 
-    /// <summary>The average damage that blows have gained over the bare skills: 1 means twice as much.</summary>
+    /// <summary>The damage that blows have gained over the bare skills: 1 means twice as much.</summary>
     static float GainOfBlows(Character fighter)
     {
-        var blows = fighter.skillList.Select(static skill => (Skill: skill, Weight: skill.level > 1 ? Trained : 1)).Concat(fighter.cardSkillList.Select(static card => (Skill: card, Weight: Seldom)))
-            .Where(static blow => blow.Skill.maxDamage > 0).ToList();
-        return blows.Count == 0 ? fighter.Power / (float)Doubling : blows.Sum(blow => blow.Weight * GainOf(blow.Skill)) / blows.Sum(static blow => blow.Weight);
+        var skills = fighter.skillList.FindAll(static skill => skill.maxDamage > 0);
+        var hardest = skills.MaxBy(Bare);
+        var blows = skills.Select(skill => (Skill: skill, Weight: skill.level > 1 || skill == hardest ? Favourite : 1))
+            .Concat(fighter.cardSkillList.Where(static card => card.maxDamage > 0).Select(static card => (Skill: card, Weight: Seldom))).ToList();
+        return blows.Count == 0 ? fighter.Power / (float)Doubling : blows.Sum(blow => blow.Weight * Now(blow.Skill)) / blows.Sum(blow => blow.Weight * Bare(blow.Skill)) - 1;
 
-        float GainOf(SkillCore.Skill skill)
+        float Now(SkillCore.Skill skill)
         {
-            var bare = fighter.Core.content.GetSkill(skill.ID)!;
             var (low, high) = skill.skillProcess.GetBlow(fighter);
-            return Expect(low + high, skill.accuracy, skill.skillProcess.GetCriticalChance(fighter)) / Expect(bare.minDamage + bare.maxDamage, bare.accuracy, bare.criticalChance) - 1;
+            return Expect(low + high, skill.accuracy, skill.skillProcess.GetCriticalChance(fighter));
         }
+
+        float Bare(SkillCore.Skill skill) => fighter.Core.content.GetSkill(skill.ID) is { } bare ? Expect(bare.minDamage + bare.maxDamage, bare.accuracy, bare.criticalChance) : 0;
 
         static float Expect(int damage, int accuracy, int critical) => damage * Math.Min(accuracy, 100) * (100 + Seldom * Math.Min(critical, 100));
     }

@@ -8,6 +8,9 @@ namespace Dorvane.Client.Roster;
 /// <param name="Price">What all levels until then take together.</param>
 sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
 {
+    /// <summary>The core that the player has chosen for the first of these levels. With 0, it is the proposed one.</summary>
+    public int Core { get; init; }
+
     public bool IsMet => Price.All(static cost => cost.IsMet);
 
     /// <summary>The way to a level. Null for a fighter who is there already, and while the server hasn't told the whole price.</summary>
@@ -45,10 +48,11 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
     /// <summary>Pays for all levels and takes them. If the server refuses one, the levels before it stay. Skill points are left to the player.</summary>
     public async Task Take(GameHost game)
     {
-        var id = Fighter.fighter_id;
+        // The session raises the same record.
+        var (id, first) = (Fighter.fighter_id, Fighter.level);
         if (LevelPrice.MissingFor(game, Fighter, Level) is > 0 and var missing) await game.Backend.User.ExchangeExp(id, missing);
         while (game.Session.getFighterById(id) is { } now && now.level < Level)
-            await game.Backend.User.FighterLevelUpgrade(id, CoreTreePanel.Propose(game, now), now.level + 1);
+            await game.Backend.User.FighterLevelUpgrade(id, Core > 0 && now.level == first ? Core : CoreTreePanel.Propose(game, now), now.level + 1);
     }
 
     /// <summary>The same, and trains the skill that the player has chosen before.</summary>

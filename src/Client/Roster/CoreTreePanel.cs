@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Inventory;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -43,9 +44,10 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         level == game.Session.consul?.UltimateLevel && ReadyFighter.Of(game, fighter).ultimateSkill is { } ultimate ? $"Unlocks the ultimate: {ultimate.name}" :
         BringsSkillPoint(fighter, level + 1) && BestTraining(game, fighter) is { } best ? $"Level {level + 1} then trains a skill, like {best}" : "";
 
-    /// <summary>The ultimate or the trained skill that a level brings or leads to. Empty when it only raises stats.</summary>
+    /// <summary>The stone, the ultimate or the trained skill that a level brings or leads to. Empty when it only raises stats.</summary>
     public static string TellLure(GameHost game, Fighter fighter, int level)
     {
+        if (TellGift(game, fighter, level) is { Length: > 0 } gift) return gift;
         var great = game.Session.consul?.UltimateLevel;
         var ultimate = level == great || level + 1 == great ? ReadyFighter.Of(game, fighter).ultimateSkill?.name : null;
         if (level == great && ultimate is not null) return $"Unlocks the ultimate: <color=good>{ultimate}</color>";
@@ -53,6 +55,10 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         if ((bringsPoint || leadsToPoint) && BestTraining(game, fighter) is { } training) return bringsPoint ? training : "On the way to " + training;
         return ultimate is null ? "" : $"On the way to the ultimate: <color=good>{ultimate}</color>";
     }
+
+    /// <summary>The stone that comes with a level, and what it changes. Empty if there is none.</summary>
+    public static string TellGift(GameHost game, Fighter fighter, int level) =>
+        LevelGift.Of(fighter, level) is var (socket, stone) ? $"<color=gold>{stone.item_name}:</color> {Outfit.TellGains(game, fighter, socket, stone)[0]}" : "";
 
     public static bool BringsSkillPoint(Fighter fighter, int level) =>
         MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, level, 1)?.benefitStat[0].Stat == Fighter.ExtraStatsType.NONE;

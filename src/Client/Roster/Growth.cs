@@ -40,6 +40,8 @@ sealed class Growth(GameHost game, Clock clock)
     {
         var (level, missing) = (fighter.level + 1, LevelPrice.MissingFor(fighter));
         var forecast = new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(level, core.id));
+        // The stone has a line of its own, but counts for the power.
+        var (gift, power) = (CoreTreePanel.TellGift(game, fighter, level), new FighterForecast(game, fighter, next => next.TakeLevel(core.id)).Power);
         game.Popups.Ask(async () =>
         {
             if (missing > 0) await game.Backend.User.ExchangeExp(fighter.fighter_id, missing);
@@ -53,8 +55,9 @@ sealed class Growth(GameHost game, Clock clock)
             done();
             // A few numbers are shared in the team, and then only their own gain is good news.
             IReadOnlyList<Gain> raised = forecast.Warning.Length == 0 ? [.. forecast.Raised.Take(MostBars)] : [];
-            Show($"LEVEL {level}{Gained(forecast.Power)}", [
-                raised.Count > 0 ? "" : forecast.Stats.Any() ? string.Join("   ", forecast.Stats)
+            Show($"LEVEL {level}{Gained(power)}", [
+                gift,
+                raised.Count > 0 || gift.Length > 0 ? "" : forecast.Stats.Any() ? string.Join("   ", forecast.Stats)
                     : CoreTreePanel.BestTraining(game, fighter) is null ? CoreTreePanel.TellLure(game, fighter, level) : "Now a skill gets stronger",
                 level == game.Session.consul?.UltimateLevel ? $"<color=gold>{CoreTreePanel.DescribeNext(game, fighter, level)}" : ""], raised);
         }), refused, Refusal);
@@ -106,18 +109,22 @@ sealed class Growth(GameHost game, Clock clock)
         }, refused, Refusal);
 
     /// <summary>Trains a fighter over several levels, and a skill with the point that they bring. The skill is felt most, so only that is told.</summary>
-    public void Train(CatchUp training, SkillTraining skill, Action done, Action refused) => game.Popups.Ask(() => training.Take(game, skill.Slot), () =>
+    public void Train(CatchUp training, SkillTraining skill, Action done, Action refused)
     {
-        game.Sound.PlaySFX("UI_LEVELUP");
-        Rise(training.Level);
-        Darken();
-        done();
-        ShowBlow(training.Fighter, skill.Skill, skill.Harder.Total - skill.Harder.Added, skill.Harder.Total, () =>
+        var gift = training.Fighter.level < LevelGift.Level ? CoreTreePanel.TellGift(game, training.Fighter, Math.Min(training.Level, LevelGift.Level)) : "";
+        game.Popups.Ask(() => training.Take(game, skill.Slot), () =>
         {
-            Figure.AnimateLevelUp();
-            Show($"{skill.Skill.name.ToUpperInvariant()}  LV. {skill.Skill.level + 1}", [skill.Gain]);
-        });
-    }, refused, Refusal);
+            game.Sound.PlaySFX("UI_LEVELUP");
+            Rise(training.Level);
+            Darken();
+            done();
+            ShowBlow(training.Fighter, skill.Skill, skill.Harder.Total - skill.Harder.Added, skill.Harder.Total, () =>
+            {
+                Figure.AnimateLevelUp();
+                Show($"{skill.Skill.name.ToUpperInvariant()}  LV. {skill.Skill.level + 1}", [skill.Gain, gift]);
+            });
+        }, refused, Refusal);
+    }
 
     /// <summary>The fighter shows what it has just learnt, if it is still on the screen.</summary>
     /// <param name="before">The lowest and the highest damage together.</param>

@@ -39,8 +39,8 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (FindPrize(game) is { } prize) return prize;
         if (FindGift(game) is { } gift && gift.GetRewards().FirstOrDefault() is { } thing)
             return new(GrowthKind.Gift, $"item/{thing.item_id}", "TAKE YOUR GIFT", $"Your level {gift.total_sub_task}", thing.item_name);
-        if (CallsForRecruit(game)) return Recruit(game);
         var team = lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
+        if (CallsForRecruit(game)) return Recruit(game);
         // Fighters who are going to leave the team aren't trained before all others are complete.
         var plan = TeamPlan.Known(game, team);
         var trainsOthers = team.Exists(fighter => fighter.level < Fighter.HighestLevel && Stays(plan, fighter));
@@ -140,7 +140,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         {
             var lack = LevelPrice.Of(game, fighter, cost).FirstOrDefault(static part => !part.IsMet);
             var core = CoreTreePanel.Propose(game, fighter);
-            var forecast = new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, core));
+            var forecast = new FighterForecast(game, fighter, next => next.TakeLevel(core));
             // The gym trains up to the next stronger skill at once, if there is enough for it.
             var level = training is not null && CatchUp.ToSkill(game, fighter) is { } way ? way.Level : fighter.level + 1;
             var (trainsSkill, harder) = (training is not null && CoreTreePanel.BringsSkillPoint(fighter, level), forecast.HarderBlows);
@@ -149,7 +149,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {level}", lack is null ? "" : $"{lack.Needed - lack.Owned:N0} {lack.Name} missing",
                 lure.Length > 0 ? lure : $"{(harder.Count > 0 ? harder[0] : forecast.Stats.FirstOrDefault())}{TellPower(forecast)}", fighter, IsReady: lack is null,
                 // Before a level with a skill point, one point of damage doesn't matter: the team is trained from front to back.
-                Felt: trainsSkill ? 2 : lure.Length > 0 ? 0 : Math.Min(1, harder.Count));
+                Felt: trainsSkill ? 2 : level == LevelGift.Level ? 1 : lure.Length > 0 ? 0 : Math.Min(1, harder.Count));
         }
         if (Outfit.Next(game, fighter) is var (slot, better))
             yield return Wear(game, fighter, slot, better, Outfit.WornIn(game, fighter, slot) is null ? "PUT SOMETHING ON" : "WEAR SOMETHING BETTER");

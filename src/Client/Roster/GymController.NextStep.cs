@@ -1,7 +1,9 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Inventory;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
+using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
 
@@ -78,11 +80,9 @@ public sealed partial class GymController
         Title(choices.Count == 1 ? "THIS SKILL GETS STRONGER" : "WHICH SKILL GETS STRONGER?");
         var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices[0];
         var list = new TrainingList(Game, ready, choices, Inner);
-        var rows = new VerticalStackPanel { Spacing = 16 }.With(list);
+        var rows = new VerticalStackPanel { Spacing = 10 }.With(list);
         _choices.Widgets.Add(rows);
-        // A level between has a core, too.
-        if (level > fighter.level + 1 && CoreChoice.Of(Game, fighter, fighter.level + 1) is [var core, ..])
-            rows.Widgets.Add(ui.Text($"<color=quiet>On the way, level {fighter.level + 1} brings:</color> {core.Gains}", TextStyles.Small, wraps: Inner));
+        if (level > fighter.level + 1) ShowLevelBetween(fighter.level + 1, rows);
         ShowWorth(level, choices, list);
         var words = ui.Text("", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
         var train = ui.Button(words, () =>
@@ -96,7 +96,7 @@ public sealed partial class GymController
         if (training is null) _head.Widgets.Add(ui.Button("LATER", () => SavePoints(true), ButtonRole.Quiet, 130, 52).At(0, -8).FromRight());
         else OfferSteps();
         if (Game.Session.fighters!.TrueForAll(static fighter => fighter.level == 1))
-            _step.Widgets.Add(ui.Text("GRIT pays for training. Every fight that you win brings some.", TextStyles.Body, TextAlign.Center, Inner));
+            _step.Widgets.Add(ui.Text("GRIT pays for training. Every fight that you win brings some.", TextStyles.Small, TextAlign.Center, Inner));
         ShowStep(train, training?.Price ?? []);
 
         void Choose(SkillTraining choice)
@@ -107,12 +107,41 @@ public sealed partial class GymController
         }
     }
 
+    /// <summary>Shows what a level on the way to the skill brings: a core, where the player can have another, and perhaps a stone.</summary>
+    void ShowLevelBetween(int level, VerticalStackPanel rows)
+    {
+        const int high = 50, gap = 10;
+        var (ui, choices) = (Game.Ui, CoreChoice.Of(Game, _selected, level));
+        if (choices.Count == 0) return;
+        var chosen = choices.Find(choice => choice.Core.id == _core) ?? choices[0];
+        var gift = CoreTreePanel.TellGift(Game, _selected, level);
+        rows.Widgets.Add(ui.Text($"<color=quiet>On the way, level {level} brings:</color> {chosen.Gains}{(gift.Length > 0 ? "\n" + gift : "")}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
+        if (choices.Count == 1) return;
+        var wide = (Inner - gap * (choices.Count - 1)) / choices.Count;
+        var line = new HorizontalStackPanel { Spacing = gap };
+        foreach (var choice in choices)
+        {
+            var what = new HorizontalStackPanel { Spacing = 10 }.Centered().Middle()
+                .With(ui.IconImage(FighterStat.IconOf(choice.Core.benefitStat[0].Stat), 34).Middle(), ui.Text(CoreSlot.Promise(choice.Core), TextStyles.SmallButton with { Size = 22 }).Middle());
+            var tile = ui.Tile(what, () =>
+            {
+                _core = choice.Core.id;
+                ShowNext();
+            }, wide, high);
+            (tile.Padding, tile.Id) = (default, $"Core {level} {choice.Core.id}");
+            ui.Choose(tile, choice == chosen);
+            line.Widgets.Add(tile);
+        }
+        rows.Widgets.Add(line);
+    }
+
     void Train(CatchUp? training, Character ready, SkillTraining choice)
     {
         var before = _selected.Copy();
         if (training is null) _growth.TrainSkill(_selected, ready, choice.Skill, choice.Slot, UpdateData, Reload);
-        else _growth.Train(training, choice, () =>
+        else _growth.Train(training with { Core = _core }, choice, () =>
         {
+            _core = 0;
             UpdateData();
             CountUp(before);
         }, Reload);
@@ -156,9 +185,29 @@ public sealed partial class GymController
             rows.Widgets.Add(Game.Ui.Text("AND BRINGS", TextStyles.SmallButton with { Color = Palette.Gold }));
             return;
         }
+        if (ShowGift(level, rows))
+        {
+            Title($"LEVEL {level} BRINGS");
+            return;
+        }
         var training = CoreTreePanel.BringsSkillPoint(_selected, level + 1) ? SkillTraining.Best(Game, _selected) : null;
         Title(training is null ? $"LEVEL {level} BRINGS" : $"LEVEL {level}: HALFWAY TO A STRONGER SKILL");
         if (training is not null) rows.Widgets.Add(Example(training, $"Level {level + 1} then trains a skill, like"));
+    }
+
+    /// <summary>Shows the stone that comes with the level, if there is one.</summary>
+    bool ShowGift(int level, VerticalStackPanel rows)
+    {
+        if (LevelGift.Of(_selected, level) is not var (socket, stone)) return false;
+        const int icon = 70, edge = 14, left = 84;
+        var ui = Game.Ui;
+        var content = new Panel().With(ui.IconImage($"item/{stone.item_id}", icon).Middle(),
+            ui.Text($"{stone.item_name}  <size=22><color=gold>A GIFT TO WEAR", TextStyles.Subtitle with { Size = 29 }).At(left, 0),
+            ui.Text(string.Join("   ", Outfit.TellGains(Game, _selected, socket, stone)), TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner - left - 2 * edge).At(left, 38));
+        var tile = ui.Tile(content, () => new ItemWindow(Game, stone).Open(), Inner, SkillRow.High + edge);
+        (tile.Padding, tile.Id) = (new Thickness(edge, 8), "Gift");
+        rows.Widgets.Add(tile);
+        return true;
     }
 
     HorizontalStackPanel Example(SkillTraining training, string before) => new HorizontalStackPanel { Spacing = 14 }.With(Game.Ui.IconImage("skill/" + training.Skill.ID, 46).Middle(),

@@ -21,7 +21,7 @@ public sealed partial class GymController
         var rows = new VerticalStackPanel { Spacing = 24, Width = Inner }
             .With(new CostRow(Game, isNamed: true, LevelPrice.Of(Game, _selected, Game.Session.levelCosts.GetValueOrDefault(_selected.level))));
         _choices.Widgets.Add(rows);
-        if (!ShowUltimate(level, rows) && SkillTraining.Best(Game, _selected) is { } training)
+        if (!ShowGift(level, rows) && !ShowUltimate(level, rows) && SkillTraining.Best(Game, _selected) is { } training)
             rows.Widgets.Add(Example(training, CoreTreePanel.BringsSkillPoint(_selected, level) ? "It trains a skill, like" : $"It is halfway to level {level + 1}, which trains a skill, like"));
         OfferSteps();
         ShowWayToPay(lack);

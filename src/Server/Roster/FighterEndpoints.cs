@@ -71,6 +71,11 @@ static class FighterEndpoints
             request.Pay("DV", dv);
             request.Pay("RUBY", ruby);
         }
+        if (LevelGift.Of(fighter, fighter.level + 1) is var (socket, stone))
+        {
+            var rid = request.AddEntry(stone.item_id, 1);
+            if (LevelGift.IsFree(fighter, socket)) request.Execute("UPDATE item SET fighter_id = @fighter_id, slot_id = @socket WHERE rid = @rid", new { fighter.fighter_id, socket, rid });
+        }
         fighter.UpdateUpgradeCoreSlot(fighter.level + 1, body.stats_upgrade_index);
         Save(request, fighter);
         return new();

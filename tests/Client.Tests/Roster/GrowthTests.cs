@@ -37,7 +37,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click($"Fighter {Rook().fighter_id}");
         // One button trains the skill that gains damage, with both levels on the way to it.
         player.WaitFor(() => player.Sees("LEVEL 3 FOR 120 GRIT") && player.Sees("TRAIN RAMPAGE"));
-        Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3") && !player.Sees("A BIT OF ALL") && !player.Sees("or pay a part"));
+        Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3") && player.Sees("On the way, level 2 brings") && !player.Sees("or pay a part"));
         // LEVEL BY LEVEL takes each level for itself, with a choice of cores and partial payments.
         player.Click("LEVEL BY LEVEL");
         player.WaitFor(() => player.Sees("LEVEL 2 FOR 40 GRIT") && player.Sees("A BIT OF ALL"));
@@ -86,6 +86,33 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("AUTO");
         player.WaitFor(() => hero.previousUsedSkill is not null);
         Assert.Equal("Scatter", hero.previousUsedSkill!.name);
+    });
+
+    [Fact]
+    public void Level_four_brings_a_stone_and_the_core_on_the_way_to_a_skill_can_be_chosen() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 1001, grit = 400, dv = 8, ruby = 40");
+        Fighter Sable() => player.Game.Session.fighters![2];
+        player.Change(Sable(), "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        player.Click($"Fighter {Sable().fighter_id}");
+        player.WaitFor(() => player.Sees("LEVEL 4 FOR") && player.Sees("A GIFT TO WEAR"));
+        player.Picture("gym level with a gift", after: 1);
+        player.Click("LEVEL UP");
+        player.WaitFor(() => Sable().level == 4 && player.Sees("LEVEL 4   "));
+        player.Picture("gym gift worn", after: 2);
+        Assert.Equal(LevelGift.Of(Sable().AsItCame(), LevelGift.Level)!.Value.Stone.item_id, Sable().equipments!.Single().item_id);
+
+        var fighter = player.Game.Session.fighters!.First(static one => one.element == "ELECTRIC");
+        player.Click($"Fighter {fighter.fighter_id}");
+        player.WaitFor(() => player.Sees("On the way, level 2 brings"));
+        player.Click("Core 2 3");
+        player.Picture("gym core on the way", after: 3);
+        player.Click("LEVEL UP");
+        player.WaitFor(() => player.Game.Session.getFighterById(fighter.fighter_id) is { level: 3, skill_point: 0 });
+        Assert.Equal(3, player.Game.Session.getFighterById(fighter.fighter_id)!.GetCorePathUpgradedAtLevel(2));
     });
 
     [Fact]

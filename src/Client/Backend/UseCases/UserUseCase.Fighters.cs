@@ -43,7 +43,7 @@ sealed partial class UserUseCase
             _ = quests.CompleteLevelQuest(fighter.level);
             fighter.generateExtraStatus(true, session.content);
         }
-        await Optional(GetWallet, GetFightersList);
+        await Optional(GetWallet, level == LevelGift.Level ? UpdateInventory : GetFightersList);
     }
 
     public async Task UpdateCustomSkill(int fighter_id, List<Fighter.CustomSkill> custom_skill)

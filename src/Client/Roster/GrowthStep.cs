@@ -40,6 +40,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (FindGift(game) is { } gift && gift.GetRewards().FirstOrDefault() is { } thing)
             return new(GrowthKind.Gift, $"item/{thing.item_id}", "TAKE YOUR GIFT", $"Your level {gift.total_sub_task}", thing.item_name);
         var team = lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
+        if (FindUnwornGift(game, team) is { } unworn) return unworn;
         if (CallsForRecruit(game)) return Recruit(game);
         // Fighters who are going to leave the team aren't trained before all others are complete.
         var plan = TeamPlan.Known(game, team);
@@ -84,6 +85,14 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     /// <summary>The gift for a level that the player has reached. After a battle, the quests are older than the level.</summary>
     static Quest? FindGift(GameHost game) => game.Session.userQuests?.Find(quest => quest.mission_type == Quest.Level && !quest.is_rewards_claimed
         && quest.total_sub_task <= game.Session.userStatus?.level);
+
+    /// <summary>A gift for a level that was taken together with other rewards, and lies in the bag since then.</summary>
+    static GrowthStep? FindUnwornGift(GameHost game, List<Fighter> team)
+    {
+        var gifts = (game.Session.userQuests ?? []).Where(static quest => quest is { mission_type: Quest.Level or Quest.TeamLevel, is_rewards_claimed: true })
+            .SelectMany(static quest => quest.rewards).Select(static thing => thing.item_id).ToHashSet();
+        return gifts.Count > 0 && Outfit.BestUse(game, team, gifts) is var (fighter, slot, item) ? Wear(game, fighter, slot, item, "PUT ON YOUR GIFT") : null;
+    }
 
     static Item? FindBox(GameHost game) => game.Session.items?.Find(static item => item is { IsBox: true, amount: > 0 });
 

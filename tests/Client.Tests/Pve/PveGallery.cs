@@ -1,11 +1,28 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Pve;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Pve;
 
 [Collection(ScreenCollection.Name)]
 public sealed class PveGallery(ScreenFixture screen)
 {
+    [Fact]
+    public void Defeat() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Click("DUNGEON");
+        player.WaitForScene("Dungeon");
+        new Encounter("STGDgn_HDM") { Name = "Midnight Howl", Area = "Midnight Howl", StartAtWave = 8 }.Fight(player.Game);
+        player.WaitForScene("Play");
+        player.WaitFor(() => player.Fight.Battle.round > 0);
+        player.Press(Keys.Z);
+        player.WaitFor(() => player.Sees("DEFEAT"));
+        player.Picture("defeat 1 battle", after: 1.2f);
+        player.WaitForScene("Dungeon");
+        player.Picture("defeat 2 page", after: 3);
+    }, seed: 3);
+
     [Theory]
     [InlineData("STG001_1", 0, 120)]
     [InlineData("STG001_6", 3, 120)]

@@ -2,10 +2,10 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>The name of the enemies' leader and a long bar with its HP, in the middle of the top row. It stays for a moment when the leader has fallen.</summary>
+/// <summary>The name of the enemies' leader and a long bar with its HP, in the middle of the top row, or beside the clock of the arena. It stays for a moment when the leader has fallen.</summary>
 public sealed class BossBar
 {
-    const int Left = 806, Wide = 510, High = 30, CrownSize = 46;
+    const int Left = 806, LeftInArena = 1136, Wide = 510, High = 30, CrownSize = 46;
 
     /// <summary>How long an empty bar is shown, and a blow against the leader shakes it.</summary>
     const float EmptyTime = 2.4f, ShakeTime = .25f;
@@ -28,6 +28,9 @@ public sealed class BossBar
     }
 
     public Panel Root { get; } = new();
+
+    /// <summary>The clock of the arena takes the middle.</summary>
+    public bool IsInArena { set => Root.Left = value ? LeftInArena : Left; }
 
     /// <summary>The leader, if its bar is at a place of the canvas.</summary>
     public Character? FighterAt(Point place) => Root.Visible && Root.Place().Contains(place) ? _boss?.Fighter : null;

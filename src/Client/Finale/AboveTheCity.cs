@@ -22,8 +22,6 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
     readonly Celebration _celebration = new(game);
     readonly List<Fighter> _team = report.Battle.GetTeam(game, report.Stage);
 
-    public override float Length => 16;
-
     public override Task Prepare() => Task.WhenAll(_city.Prepare("Screen/Title"), Game.Films.Prepare(_team.Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Taunt, FigurePose.Cheer));
 
     public override void Start(Clock clock)

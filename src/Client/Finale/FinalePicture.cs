@@ -11,8 +11,8 @@ abstract class FinalePicture(GameHost game) : IDisposable
     /// <summary>The texts in front of the picture.</summary>
     public ShowLayer Root { get; } = new();
 
-    /// <summary>How long the picture stays without a click, in seconds.</summary>
-    public abstract float Length { get; }
+    /// <summary>How long the picture stays without a click, in seconds. Null if there is something to read: it waits for the click.</summary>
+    public virtual float? Length => null;
 
     /// <summary>Draws what the picture needs, while the previous one is still shown.</summary>
     public abstract Task Prepare();

@@ -23,6 +23,7 @@ sealed class FinaleScene : Scene
     readonly Queue<FinalePicture> _coming;
     readonly ShowLayer _pictures = new();
     readonly Panel _veil = new ShowLayer { Background = new SolidBrush(Palette.Ink) };
+    readonly TextView _hint;
     FinalePicture? _shown;
     Task _ready = Task.CompletedTask;
     float _time;
@@ -30,6 +31,7 @@ sealed class FinaleScene : Scene
     public FinaleScene(GameHost game, bool isEnding = false) : base(game)
     {
         (_report, _isEnding) = (game.LastBattle!, isEnding);
+        _hint = game.Ui.Text("Click to go on", TextStyles.SmallButton with { Size = 24 }).FromRight(34).FromBottom(20);
         _coming = new(isEnding ? [new WayThroughCity(game, _report), new AboveTheCity(game, _report)]
             : _report.EndsStory ? [new LastBlow(game, _report)] : [new LastBlow(game, _report), new WayThroughCity(game, _report)]);
     }
@@ -41,7 +43,7 @@ sealed class FinaleScene : Scene
 
     public override void Start()
     {
-        Root.With(_pictures, _veil, Game.Ui.Text("Click to go on", TextStyles.SmallButton with { Size = 24 }).FromRight(34).FromBottom(20));
+        Root.With(_pictures, _veil, _hint);
         ShowNext();
     }
 
@@ -49,7 +51,7 @@ sealed class FinaleScene : Scene
     {
         Leave(_shown);
         _shown = _coming.Dequeue();
-        _time = 0;
+        (_time, _hint.Visible) = (0, _shown.Length is null);
         _pictures.Widgets.Add(_shown.Root);
         _shown.Start(Clock);
         Clock.Animate(_veil, Blend, t => _veil.Opacity = 1 - t, Ease.Linear);
@@ -77,7 +79,7 @@ sealed class FinaleScene : Scene
         _shown!.Update(seconds);
         if (Game.Scenes.IsChanging) return;
         var isClicked = _time > LeastTime && (Game.Input.WasPressed || Game.Input.WantsToGoOn);
-        if (!isClicked && _time < _shown.Length) return;
+        if (!isClicked && !(_time >= _shown.Length)) return;
         if (_coming.Count == 0 || _report.Refusal is not null) GoBack();
         else if (_ready.IsCompleted) ShowNext();
     }

@@ -41,7 +41,7 @@ sealed class LastBlow : FinalePicture
         (_strikerName, _masterName, _area, _sparks) = (TextMarkup.Plain(striker.name), master.monsterName, report.Battle.Area, new(game));
     }
 
-    public override float Length => 4.2f;
+    public override float? Length => 4.2f;
 
     public override Task Prepare() => Task.WhenAll(_striker.Prepare(FigurePose.AtkHard), _master.Prepare(FigurePose.OneFrameIdle, FigurePose.Damaged));
 

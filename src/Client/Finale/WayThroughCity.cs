@@ -38,8 +38,6 @@ sealed class WayThroughCity : FinalePicture
     /// <summary>When the last face appears.</summary>
     float Arrival => Rise + Step * _area;
 
-    public override float Length => Arrival + Onward + 5;
-
     public override Task Prepare() => Task.WhenAll([_city.Prepare(), .. _masters.Select((master, area) => Game.Films.PrepareFace(FighterLooks.Of(master).AsLeader(), SizeOf(area)))]);
 
     int SizeOf(int area) => area == _area ? LastSize : FaceSize;

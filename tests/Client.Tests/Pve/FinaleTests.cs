@@ -41,7 +41,13 @@ public sealed class FinaleTests(ScreenFixture screen)
                     player.Wait(scene == "Finale" && picture == 1 ? .45f : 1);
                     player.Picture($"finale {stage} {scene} {picture} {at}");
                 }
-                if (isLast && picture == count) player.WaitFor(() => player.Sees(told));
+                if (isLast && picture == count)
+                {
+                    player.WaitFor(() => player.Sees(told));
+                    // There is something to read, so it stays until the player goes on.
+                    player.Wait(20);
+                    Assert.True(player.Sees(told) && player.Sees("Click to go on"));
+                }
                 player.Press(Keys.Space);
             }
         }

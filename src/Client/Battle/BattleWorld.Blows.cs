@@ -164,9 +164,10 @@ public sealed partial class BattleWorld
     void Finish(FighterBody victim)
     {
         Particles.Throw("finish", victim.Middle, 1.6f);
+        // Where there is a leader, only its fall counts, whoever still stands then.
+        if (Cast.IsLeader(victim.Fighter) || !Cast.HasLeader) LastStriker = _star?.Fighter;
         // Once is enough when a blow beats several fighters.
         if (_impact > 0) return;
-        LastStriker = _star?.Fighter;
         var (count, x) = (0, 0f);
         foreach (var body in _bodies)
             if (body.LooksRight == victim.LooksRight && !body.HasLeft && body.Fighter.HP <= 0) (count, x) = (count + 1, x + body.Ground.X);

@@ -183,7 +183,7 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>The fighter whose action is shown.</summary>
     public FighterBody? Star => _star;
 
-    /// <summary>The fighter whose blow last beat a whole team, or a leader.</summary>
+    /// <summary>The fighter whose blow has beaten the leader of the last wave, or the whole wave if it has none.</summary>
     public Character? LastStriker { get; private set; }
 
     /// <summary>An enemy who keeps calling others.</summary>

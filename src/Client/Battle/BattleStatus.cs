@@ -93,7 +93,6 @@ public sealed class BattleStatus
         var kind = battle.Kind;
         // Only the time of a turn may cover the middle, where the street has its signs.
         if (!kind.IsArena) _counts.FromRight(SwitchesWidth);
-        _boss.IsInArena = kind.IsArena;
         if (kind.IsLive) SaveAuto(false);
         // Arena fights have no automatic play, and live ones no double speed.
         if (kind.IsArena && kind.Pvp != PvpType.AI_VS_AI) _auto.Visible = false;

@@ -23,14 +23,11 @@ public sealed class BossBar
         _name = ui.Text("", TextStyles.Subtitle with { Color = Palette.Gold, Outline = 4 }).At(CrownSize + 8, -2);
         _health = ui.Text("", TextStyles.Small with { Color = Palette.Paper, Outline = 3 }).At(0, 14).FromRight(4);
         _meter = ui.Meter(Palette.Red, Wide, High).At(0, 42);
-        Root.Sized(Wide, 42 + High).At(Left, 16).With(ui.IconImage("ui/crown", CrownSize).At(0, 0), _name, _health, _meter);
+        Root.Sized(Wide, 42 + High).At(world.Surroundings.IsArena ? LeftInArena : Left, 16).With(ui.IconImage("ui/crown", CrownSize).At(0, 0), _name, _health, _meter);
         (Root.Visible, Root.TransformOrigin) = (false, new(.5f, .5f));
     }
 
     public Panel Root { get; } = new();
-
-    /// <summary>The clock of the arena takes the middle.</summary>
-    public bool IsInArena { set => Root.Left = value ? LeftInArena : Left; }
 
     /// <summary>The leader, if its bar is at a place of the canvas.</summary>
     public Character? FighterAt(Point place) => Root.Visible && Root.Place().Contains(place) ? _boss?.Fighter : null;

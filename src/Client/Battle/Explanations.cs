@@ -10,8 +10,8 @@ public sealed class Explanations
     /// <summary>A line counts as read when it was visible for so many seconds. After quicker choices it comes again.</summary>
     const float ReadingTime = 2.5f;
 
-    /// <summary>Where the line is, and how fast it appears.</summary>
-    const int Top = 108;
+    /// <summary>Where the line is, in the arena below the clock, and how fast it appears.</summary>
+    const int Top = 108, TopInArena = 156;
     const float FadeTime = .2f;
 
     readonly GameHost _game;
@@ -25,7 +25,7 @@ public sealed class Explanations
     public Explanations(GameHost game, BattleWorld world)
     {
         (_game, _world, _text) = (game, world, game.Ui.Text("", TextStyles.Body with { Size = 28 }));
-        _strip = game.Ui.Panel(game.Ui.Frames.Bubble(Palette.Cyan), 0).At(0, Top).Centered().With(_text);
+        _strip = game.Ui.Panel(game.Ui.Frames.Bubble(Palette.Cyan), 0).At(0, world.Surroundings.IsArena ? TopInArena : Top).Centered().With(_text);
         (_strip.Padding, _strip.Visible) = (new(28, 8, 28, 12), false);
         Root.With(_strip);
     }

@@ -37,6 +37,9 @@ public sealed partial class SkillPanel
     /// <summary>The player has pressed a button in this turn.</summary>
     bool _hasChosen;
 
+    /// <summary>The player wanted something that was refused. What was chosen before isn't meant any more until the player returns to it.</summary>
+    bool _isRefused;
+
     /// <summary>The skill that the panel describes, and the target for which it shows the damage.</summary>
     SkillCore.Skill? _described;
     Character? _foreseen;
@@ -154,6 +157,7 @@ public sealed partial class SkillPanel
         {
             if (_described == skill && IsRefused(refusal)) Insist();
             else _targets.Refuse(refusal);
+            LeaveChoice();
             return;
         }
         _game.Sound.PlaySFX("Button_Click");
@@ -171,13 +175,36 @@ public sealed partial class SkillPanel
     void Insist()
     {
         _game.Sound.PlaySFX("Button_Unavaliable");
-        _game.Clock.Animate(_advice, .2f, t => _advice.Scale = new Vector2(1.12f - .12f * t));
+        Emphasize();
+    }
+
+    void Emphasize() => _game.Clock.Animate(_advice, .2f, t => _advice.Scale = new Vector2(1.12f - .12f * t));
+
+    /// <summary>After a refusal, Space first returns to what is still chosen.</summary>
+    void LeaveChoice()
+    {
+        _isRefused = !HasToChoose;
+        if (_described == _targets.Skill) Describe(_described);
+    }
+
+    /// <summary>Shows again what was chosen before a refusal. False if nothing was refused.</summary>
+    public bool ReturnToChoice()
+    {
+        if (!_isRefused) return false;
+        _game.Sound.PlaySFX("Button_Click");
+        EndPreview();
+        _targets.EndRefusal();
+        _isRefused = false;
+        Describe(_targets.Skill);
+        Emphasize();
+        return true;
     }
 
     public bool IsChosen(int index) => _buttons[index].Skill is { } skill && skill == _targets.Skill;
 
     void Choose(SkillCore.Skill? skill)
     {
+        _isRefused = false;
         _targets.Choose(skill);
         Plain ??= Current;
         // Players who only press Space also strike where it stops the coming blow.
@@ -193,6 +220,7 @@ public sealed partial class SkillPanel
     {
         EndPreview();
         _targets.AimNext(step);
+        _isRefused = false;
     }
 
     /// <summary>Presses the button that the tutorial asks for, unless it is chosen already.</summary>
@@ -240,6 +268,7 @@ public sealed partial class SkillPanel
         if (!CanMove)
         {
             _targets.Refuse("Nobody can change places with this fighter now.");
+            LeaveChoice();
             return;
         }
         Note("OpenPanelSwapFighterToPosition");
@@ -250,6 +279,7 @@ public sealed partial class SkillPanel
     /// <param name="mate">Whose place is wanted, if that is known.</param>
     void ChooseMove(Character? mate = null)
     {
+        _isRefused = false;
         _targets.ChooseMove(mate ?? (_first is null ? _targets.FindWayOut() : null));
         ShowChosen(null);
     }
@@ -347,6 +377,7 @@ public sealed partial class SkillPanel
         (_advised, _targets.Advised) = (null, null);
         if (HasToChoose) Advise($"<color=yellow>{(Wanted == "move" ? "MOVE" : _buttons[IndexOf(Wanted)].Skill!.name)}: click it, or press SPACE.");
         else if (refusal.Length > 0) Advise($"<color=bad>{TextMarkup.Strip(reason)}");
+        else if (_isRefused) Advise(SayHowToReturn(skill));
         else if (isMoving) SayWhereItLeads();
         else SayWhatIsWise(skill);
     }
@@ -362,6 +393,8 @@ public sealed partial class SkillPanel
         Advise(tip is { } one ? one.Text + key : SayHowToUse(skill));
     }
 
+    string SayHowToReturn(SkillCore.Skill? skill) => _targets.IsMoving ? "<color=yellow>SPACE returns to changing places." : skill is null ? SayWhatIsLeft() : $"<color=yellow>SPACE returns to {_targets.Skill?.name}.";
+
     /// <summary>Says what the fighter can do in the place of the marked team-mate.</summary>
     void SayWhereItLeads()
     {
@@ -372,11 +405,11 @@ public sealed partial class SkillPanel
     /// <summary>Shows the damage for the marked target.</summary>
     void Foresee()
     {
-        if (_targets.IsMoving && _foreseen != _targets.Aimed) SayWhereItLeads();
+        if (_targets.IsMoving && !_isRefused && _foreseen != _targets.Aimed) SayWhereItLeads();
         if (_described is not { } skill || TellsPlaces || _foreseen == _targets.Aimed) return;
         _foreseen = _targets.Aimed;
         _skillNumbers.Text = SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter);
-        if (!HasToChoose && _targets.GetRefusal(skill).Length == 0) SayWhatIsWise(skill);
+        if (!HasToChoose && !_isRefused && _targets.GetRefusal(skill).Length == 0) SayWhatIsWise(skill);
     }
 
     /// <summary>Shows the name of a skill. A new one appears with a short animation.</summary>

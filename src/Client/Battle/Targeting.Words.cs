@@ -14,6 +14,8 @@ public sealed partial class Targeting
         _refusal = game.Screen.Toast(reason);
     }
 
+    public void EndRefusal() => game.Screen.EndToast(_refusal);
+
     /// <summary>Why a skill can't be used now: because of the fighter, or because nobody within reach meets its conditions.</summary>
     public string GetRefusal(SkillCore.Skill skill)
     {

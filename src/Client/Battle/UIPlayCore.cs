@@ -275,7 +275,7 @@ public sealed class UIPlayCore
         if (input.WasKeyPressed(Keys.Left)) _skills.AimNext(-1);
         if (input.WasKeyPressed(Keys.Right)) _skills.AimNext(1);
         if (input.WasKeyPressed(Keys.A)) _skills.PressPass();
-        else if (input.WantsToGoOn)
+        else if (input.WantsToGoOn && !_skills.ReturnToChoice())
         {
             _skills.ChooseWanted();
             if (!_skills.Strike()) _skills.FindWayOn();

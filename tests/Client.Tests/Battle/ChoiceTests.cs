@@ -115,6 +115,21 @@ public sealed class ChoiceTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
+    public void After_a_refusal_Space_first_returns_to_the_skill_chosen_before() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Wait(.5f);
+        player.Press(Keys.F);
+        player.Picture("refused 1 return", after: .4f);
+        Assert.True(player.Sees($"SPACE returns to {scene.Panel.Chosen!.name}."));
+        player.Press(Keys.Space);
+        player.Picture("refused 2 returned", after: .4f);
+        Assert.Equal((true, false, false), (scene.Panel.IsOpen, player.Sees("SPACE returns"), player.Sees("Not enough fighting spirit")));
+        player.Press(Keys.Space);
+        Assert.Equal(SkillDecision.DecisionType.USE_SKILL, Assert.Single(scene.Battle.Choices, static choice => !choice.ByScript).Type);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    [Fact]
     public void Changing_places_and_passing_take_the_turn() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
@@ -288,6 +303,9 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Wait(.5f);
         player.Press(Keys.F);
         player.Picture("battle 8 out of place");
+        // The first one only returns from the refusal.
+        player.Press(Keys.Space);
+        Assert.True(scene.Panel.IsOpen);
         player.Press(Keys.Space);
         Assert.Equal(SkillDecision.DecisionType.MOVE, Assert.Single(scene.Battle.Choices, static choice => !choice.ByScript).Type);
     }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG010_1"));

@@ -17,6 +17,9 @@ public sealed class Announcements
     const int BandTop = 132, BandHeight = 236;
     const float CountTime = .95f;
 
+    /// <summary>How far the hit count and the sum of the damage are from the middle.</summary>
+    const int NumberPlace = 560;
+
     /// <summary>How long the sum of several blows is shown after the last one.</summary>
     const float TotalTime = 1.7f;
 
@@ -77,8 +80,8 @@ public sealed class Announcements
         _speechText = ui.Text("", TextStyles.Title);
         _speech = ui.Panel(ui.Frames.Strip, 12).Centered().FromBottom(56).With(_speechText);
         (_speech.Visible, _speech.Padding) = (false, new Thickness(44, 6, 44, 14));
-        _count = ui.Text("", BattleText.HitCount).At(560, -364).Centered().Middle();
-        _total = ui.Text("", BattleText.Total).At(560, -240).Centered().Middle();
+        _count = ui.Text("", BattleText.HitCount).At(NumberPlace, -364).Centered().Middle();
+        _total = ui.Text("", BattleText.Total).At(NumberPlace, -240).Centered().Middle();
         _count.TransformOrigin = _total.TransformOrigin = new(.5f, .5f);
         foreach (var half in (int[])[0, 1])
         {
@@ -157,11 +160,11 @@ public sealed class Announcements
         {
             case ActionKind.Ultimate:
                 ShowCutIn(fighter, show.Skill, show.Skill == fighter.ultimateSkill ? "ULTIMATE" : "SUPER MOVE", show.Skill.name);
-                if (show.Skill.skillAttackType == SkillCore.SkillAttackType.Attack) CountHits(show.Skill.hitCount < 1 ? [show.Hits] : Counted(show.Hits), show);
+                if (show.Skill.skillAttackType == SkillCore.SkillAttackType.Attack) CountHits(fighter, show.Skill.hitCount < 1 ? [show.Hits] : Counted(show.Hits), show);
                 break;
             case ActionKind.Combination:
                 ShowCutIn(fighter, show.Skill, "TEAM", "COMBINATION!");
-                CountHits([.. Enumerable.Range(1, show.Hits)], show);
+                CountHits(fighter, [.. Enumerable.Range(1, show.Hits)], show);
                 break;
             default:
                 Name(show.Skill, _strip.Visible || _world.IsOwn(fighter) ? NameTime : LongNameTime);
@@ -185,22 +188,26 @@ public sealed class Announcements
     /// <summary>Hides the hit count, because the camera moves away.</summary>
     public void EndCount() => _countTime = CountTime;
 
-    void CountHits(int[] counts, ActionShow show)
+    void CountHits(Character striker, int[] counts, ActionShow show)
     {
+        _count.Left = Beside(!_world.IsOwn(striker));
         // The sixth number belongs to the finish, which comes later.
         foreach (var (turn, count) in counts.Index())
             _world.After(show.FirstBlow + turn * show.Pause + (turn == 5 ? .4f : 0), () => (_count.Text, _countTime) = (count == 1 ? "1 HIT" : count + " HITS", 0));
     }
 
+    /// <summary>From the middle of the screen to the team that is hit.</summary>
+    static int Beside(bool isOwn) => isOwn ? -NumberPlace : NumberPlace;
+
     /// <summary>Adds up the blows of a combination, or of a great attack on several enemies.</summary>
     void ShowTotal(float time)
     {
         _totalTime += time;
-        var (damage, numbers) = _world.Dealt;
+        var (damage, numbers, isOwn) = _world.Dealt;
         if (_counted != numbers)
         {
             _counted = numbers;
-            if (numbers > 1 && damage > 0) (_total.Text, _totalTime) = ($"{damage}<size={BattleText.TotalWord}> DMG", 0);
+            if (numbers > 1 && damage > 0) (_total.Text, _totalTime, _total.Left) = ($"{damage}<size={BattleText.TotalWord}> DMG", 0, Beside(isOwn));
         }
         _total.Visible = _totalTime < TotalTime && !_cutIn.IsShown;
         _total.Scale = Pop(_totalTime);

@@ -31,10 +31,11 @@ public sealed partial class BattleWorld
     /// <summary>How many standing fighters leave a single enemy no chance.</summary>
     const int LeastCrowd = 3;
 
-    /// <summary>Adds the damage that a victim has taken to the sum of the current action.</summary>
+    /// <summary>Adds the damage that a victim has taken to the sum of the current action. What its fighter gets back is no part of that.</summary>
     public void Count(FighterBody victim, int damage)
     {
-        Dealt = (Dealt.Damage + Math.Max(0, damage), Dealt.Numbers + 1);
+        if (_star?.LooksRight == victim.LooksRight) return;
+        Dealt = (Dealt.Damage + Math.Max(0, damage), Dealt.Numbers + 1, victim.LooksRight);
         if (_star is { } star && IsOwn(star.Fighter) && !IsOwn(victim.Fighter) && Dealt.Damage > (Hardest?.Damage ?? 0)) Hardest = new(star.Fighter, _action, Dealt.Damage);
     }
 

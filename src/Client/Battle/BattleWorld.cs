@@ -148,8 +148,8 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>How many blows of the current action each target takes.</summary>
     public int Blows { get; private set; } = 1;
 
-    /// <summary>The damage of the current action that has been seen so far, and the number of blows that took it.</summary>
-    public (int Damage, int Numbers) Dealt { get; private set; }
+    /// <summary>The damage of the current action that has been seen so far, the number of blows that took it, and whether the player's team was hit.</summary>
+    public (int Damage, int Numbers, bool IsOwn) Dealt { get; private set; }
 
     /// <summary>The action of the player's team that has taken the most HP in this battle.</summary>
     public HardestBlow? Hardest { get; private set; }

@@ -1,3 +1,4 @@
+using Dorvane.Engine;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Tables;
@@ -326,4 +327,20 @@ public sealed class BlowTests(ScreenFixture screen)
         BattleScreenTests.Prepare(game, "STG001_1");
         game.Battle = game.Battle! with { StartAtWave = 2 };
     });
+
+    [Fact]
+    public void The_sum_of_a_group_attack_stands_over_the_team_that_was_hit() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (battle, enemy) = (scene.Battle, scene.Battle.player2.fighterList[0]);
+        var skill = GameContent.BuiltIn.GetSkill("SKI_ACB_001")!.Clone();
+        (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, skill.magnitue4) = (300, "oooo", "cccc", 0);
+        enemy.skillList = [skill];
+        player.Press(Keys.Z);
+        var choice = Choice.Use(enemy, skill, battle.player1.fighterList) with { ByScript = true };
+        player.WaitFor(() => battle.Choose(choice).Length == 0);
+        player.WaitFor(() => scene.World.Dealt is { Numbers: > 1, IsOwn: true } && player.Sees($"{scene.World.Dealt.Damage} DMG"));
+        player.Picture("sum of an enemy's attack", after: .3f);
+        Assert.InRange(player.MiddleOf($"{scene.World.Dealt.Damage} DMG").X, 0, Canvas.Width / 2);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 }

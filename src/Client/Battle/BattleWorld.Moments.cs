@@ -154,7 +154,7 @@ public sealed partial class BattleWorld
     public void MeetBoss(FighterBody boss, float seconds)
     {
         Meet(boss, seconds);
-        (Boss, _targetDark, Entrance) = (boss, .94f, seconds);
+        (Boss, LastStriker, _targetDark, Entrance) = (boss, null, .94f, seconds);
         Camera.Look(Seen(boss.Fighter.Position).X, Math.Min(1.9f, BossHeight / boss.Height), 6, BossFloor);
         boss.Threaten();
         After(seconds, () =>

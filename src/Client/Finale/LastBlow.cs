@@ -10,7 +10,7 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Finale;
 
-/// <summary>A close-up of the attack that has decided the battle, with the attacker and the defeated boss.</summary>
+/// <summary>A close-up of the attack that has beaten the boss, with both of them.</summary>
 sealed class LastBlow : FinalePicture
 {
     /// <summary>The height of an average fighter, and the position of the feet, which is hidden by the text.</summary>
@@ -27,7 +27,7 @@ sealed class LastBlow : FinalePicture
     readonly FigureFilm _striker, _master;
     readonly PlaceLight _light;
     readonly Celebration _sparks;
-    readonly string _strikerName, _masterName, _area;
+    readonly string _masterName, _heading;
     readonly BattleCamera _camera = new();
     float _time;
 
@@ -38,7 +38,9 @@ sealed class LastBlow : FinalePicture
         _light = Atmosphere.Of(report.Stage.bgPath).Light;
         _striker = Game.Films.Get(FighterLooks.Of(striker).In(_light), step: 1);
         _master = Game.Films.Get(FighterLooks.Of(master).AsLeader().In(_light), step: 1);
-        (_strikerName, _masterName, _area, _sparks) = (TextMarkup.Plain(striker.name), master.monsterName, report.Battle.Area, new(game));
+        (_masterName, _sparks) = (master.monsterName, new(game));
+        // Nobody is named for a leader whom poison or bleeding has beaten.
+        _heading = $"<color=gold>{report.Battle.Area}</color>" + (report.LastStriker is null ? "" : $"   Brought down by {TextMarkup.Plain(striker.name)}");
     }
 
     public override float? Length => 4.2f;
@@ -56,7 +58,7 @@ sealed class LastBlow : FinalePicture
         var style = BattleText.Name with { Size = Math.Min(BattleText.Name.Size, BattleText.Name.Size * (Canvas.Width - 160) / wide) };
         var words = ui.Text(title, style).At(0, 46).Centered();
         words.TransformOrigin = new(.5f, .5f);
-        Root.Widgets.Add(band.With(ui.Text($"<color=gold>{_area}</color>   The last blow: {_strikerName}", TextStyles.Subtitle).At(0, 12).Centered(), words));
+        Root.Widgets.Add(band.With(ui.Text(_heading, TextStyles.Subtitle).At(0, 12).Centered(), words));
         clock.After(this, Landing, () =>
         {
             Game.Sound.PlaySFX("GAME_KO");

@@ -329,6 +329,36 @@ public sealed class BlowTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Whoever_has_beaten_the_leader_is_remembered_though_another_ends_the_fight() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (battle, world) = (scene.Battle, scene.World);
+        var leader = battle.player2.fighterList.Find(world.Cast.IsLeader)!;
+        var first = Beat([leader]);
+        Assert.Equal(first, world.LastStriker);
+        player.WaitFor(() => !scene.Panel.IsOpen);
+        player.AwaitChoice();
+        Assert.NotEqual(first, Beat([.. battle.player2.fighterList.Where(static enemy => enemy.IsStanding)]));
+        player.WaitFor(() => battle.gameEnd);
+        Assert.Equal(first, world.LastStriker);
+
+        Character Beat(List<Character> enemies)
+        {
+            var (fighter, skill) = (battle.GetNowTurnFighter()!, GameContent.BuiltIn.GetSkill("SKI_ACB_001")!.Clone());
+            (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, fighter.SP) = (300, "oooo", enemies.Count > 1 ? "cccc" : "oooo", fighter.maxSP);
+            foreach (var enemy in enemies) (enemy.HP, enemy.lastStand, enemy.dodge) = (1, true, 0);
+            fighter.skillList.Insert(0, skill);
+            Assert.Equal("", battle.player1.UseSkill(fighter, skill, enemies));
+            player.WaitFor(() => enemies.TrueForAll(enemy => world.Find(enemy)!.IsDown));
+            return fighter;
+        }
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG010_1");
+        game.Battle = game.Battle! with { StartAtWave = 99 };
+    });
+
+    [Fact]
     public void The_sum_of_a_group_attack_stands_over_the_team_that_was_hit() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

@@ -197,8 +197,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         Battle(player).player2.fighterList.RemoveRange(1, 2);
         player.WaitFor(() => player.Sees("THEY GIVE UP!"));
         Assert.True(player.Sees("Trickster stood alone against you"));
-        player.Wait(1.5f);
-        Assert.True(player.Fight.World.Find(Battle(player).Stranded!)!.IsSpeaking);
+        player.WaitFor(() => player.Fight.World.Find(Battle(player).Stranded!)!.IsSpeaking);
         player.Picture("arena-stranded");
         // There is time to read it on the result, too.
         player.WaitForScene("PVPResult");

@@ -203,7 +203,7 @@ public sealed class MarketTests(ScreenFixture screen)
         // A recruit's skills are random. These are the usual ones of a Brawler.
         player.Change(player.Game.Session.fighters![^1], $"class_id = {(int)Fighter.Class.Brawler}, generation_id = 0");
         player.Press(Keys.Escape);
-        player.WaitFor(() => player.Sees("for it"));
+        player.WaitFor(() => player.Sees("has brought all that it takes"));
         player.Picture("first recruit", after: 2);
         player.Click("TRAIN");
         player.WaitFor(() => player.Sees("Level 3") || player.Sees("WHICH SKILL"));

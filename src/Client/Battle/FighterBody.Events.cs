@@ -352,7 +352,7 @@ public sealed partial class FighterBody
         });
         _world.Explanations?.Add(SavedKeys.LastStandExplained(_world.Game.Session), () => "<color=gold>LAST STAND:</color> " + (_isDesperate
             ? $"the next hit beats {FullName}, unless somebody heals first."
-            : _rescue.Length > 0 ? _rescue : "with the last HP a fighter still stands, until the next hit. Only healing saves from it."));
+            : _rescue.Length > 0 ? $"the next hit would have beaten {FullName}. {_rescue}" : "with the last HP a fighter still stands, until the next hit. Only healing saves from it."));
     }
 
     void IFighterLook.ShowTrait(Trait.TraitType trait)

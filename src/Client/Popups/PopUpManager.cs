@@ -108,7 +108,7 @@ public sealed class PopUpManager(GameHost game)
 
         void Suggest(string why, string name)
         {
-            (reason.Text, field.Text) = (why, "Coach" + name);
+            (reason.Text, field.Text) = ($"<color=gold>{why}", "Coach" + name);
             field.CursorPosition = field.Text.Length;
         }
     }

@@ -128,7 +128,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
 
     /// <summary>This is the first victory over the last stage of a district. It opens the next district or ends the story.</summary>
     bool WinsDistrict(GameHost game) =>
-        result.isPassed && battle is { Token.Length: > 0, IsSkipped: false, Difficulty: StagePlace.Normal }
+        result.isPassed && battle is { Kind.IsStage: true, Token.Length: > 0, IsSkipped: false, Difficulty: StagePlace.Normal }
         && StagePlace.Find(battle.Stage) is { IsEvent: false } place && game.Session.userStageIndex < place.Index
         && StagePlace.All.Last(other => !other.IsEvent && other.Difficulty == place.Difficulty && other.Zone == place.Zone) == place;
 

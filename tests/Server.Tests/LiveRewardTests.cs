@@ -153,6 +153,20 @@ public sealed class LiveRewardTests : IAsyncLifetime
         Assert.Equal((money, 0), (await _winner.Money(), (await _winner.Status()).pvp.pvp_score));
     }
 
+    /// <summary>Otherwise a strong player without energy would take stars from others and could never lose any.</summary>
+    [Fact]
+    public async Task Nobody_loses_anything_to_a_player_who_only_practises()
+    {
+        await Tire(_winner);
+        var before = await _loser.Status();
+        await LiveLine.Meet(_winner, _loser);
+        var token = await _loser.Open();
+        await _loser.Lose();
+        await Read(await _loser.Report(token, isVictory: false));
+        var after = await _loser.Status();
+        Assert.Equal((before.current_energy, before.pvp.pvp_shield), (after.current_energy, after.pvp.pvp_shield));
+    }
+
     /// <summary>A player who is losing could spend the energy elsewhere to avoid the defeat.</summary>
     [Theory]
     [InlineData(false)]

@@ -383,6 +383,20 @@ public sealed class MatchTests
         Meet(new(_relay, 5, home: 2), one);
     }
 
+    /// <summary>Otherwise the game, which chooses bots then, would leave an opponent that it doesn't know of yet, and the player would seem unreliable.</summary>
+    [Theory]
+    [InlineData(6.5, 1)]
+    [InlineData(7.9, 0)]
+    [InlineData(8.3, 0)]
+    public void Nobody_is_matched_in_the_moment_in_which_the_search_ends(double seconds, int matches)
+    {
+        Speaker one = new(_relay, 4), two = new(_relay, 5);
+        one.Search();
+        Pass(seconds);
+        two.Search();
+        Assert.Equal(matches, one.Count(RelayMethod.Matched));
+    }
+
     /// <summary>The news of a match can be on their way while the player stops searching. The opponent would wait for half a minute.</summary>
     [Fact]
     public void A_search_can_be_ended_by_a_player_who_does_not_know_of_the_match_yet()

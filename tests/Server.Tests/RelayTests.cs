@@ -275,6 +275,17 @@ public sealed class RelayTests
         };
     }
 
+    /// <summary>Otherwise somebody could spoil one fight after the other by falling silent only when the own team is hurt.</summary>
+    [Fact]
+    public async Task Who_loses_by_silence_lets_the_other_down_even_after_a_fight()
+    {
+        Character? silent = null;
+        Fight(() => (silent = _battle.GetNowTurnFighter()!).player.fighterDeadList.Count > 0, pace: 1);
+        _time.Pass(100);
+        Assert.Equal("y", (silent!.side == _asked.Number ? _waiting : _asked).Complain());
+        Assert.Equal((silent.side, true), await _relay.FindBattle(_asked.Game)!.FindLetDown());
+    }
+
     [Fact]
     public void Who_leaves_when_asked_for_a_move_has_lost()
     {

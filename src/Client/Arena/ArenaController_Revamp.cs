@@ -55,11 +55,11 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
         base.End();
     }
 
-    /// <summary>Escape first cancels the search.</summary>
+    /// <summary>Escape first cancels the search. Once there is an opponent, nobody leaves before both have had time to accept.</summary>
     public override void GoBack()
     {
-        if (_match is not null) ClickCancel();
-        else BackToPreviosScreen();
+        if (_match is null) BackToPreviosScreen();
+        else if (_match.CanCancel) ClickCancel();
     }
 
     void BackToPreviosScreen()

@@ -45,6 +45,9 @@ sealed class MatchPanel : Panel
         _versus.TransformOrigin = _headline.TransformOrigin = new(.5f, .5f);
     }
 
+    /// <summary>True while the player searches. With an opponent, only the time to accept ends it.</summary>
+    public bool CanCancel => _cancel is { Visible: true, Enabled: true };
+
     /// <param name="seconds">The time after which bots take the place of an opponent.</param>
     public void ShowSearch(int seconds)
     {

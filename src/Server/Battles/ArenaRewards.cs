@@ -44,6 +44,8 @@ static class ArenaRewards
     {
         if (live.Rewards is { } known) return known;
         var (asker, rewards) = (request.UserId, new Dictionary<int, Reward>());
+        // Whoever has no energy has nothing to lose, so nobody else loses to that player.
+        var isPractice = live.IsPaid(live.UserOf(live.End.Result)) == false;
         foreach (var player in (int[])[1, 2])
         {
             var (user, isWon) = (live.UserOf(player), player == live.End.Result);
@@ -51,6 +53,7 @@ static class ArenaRewards
             // A player whose client hasn't opened the battle yet pays now. A defeat counts without energy too.
             var isPaid = live.IsPaid(user) ?? (!live.IsIdleVictory && (request.PayForBattle(Deeds.StartArena) || !isWon));
             if (isPaid && (live.IsIdleVictory || isWon && !live.IsFought)) isPaid = PayForUnfought(request, live);
+            else if (isPaid && isPractice) isPaid = Refund(request, live);
             rewards[user] = EndArena(request, live.OpponentOf(user), isPaid, isWon, isWon && live.IsFlawless);
             request.Stored += () => live.Pay(user, isPaid);
         }
@@ -63,9 +66,11 @@ static class ArenaRewards
     /// An opponent who gives up at once can be a friend, so only a few such victories are paid each day. Further ones are practice and cost no energy.
     /// The same is true for a winner who only let the other wait, and for both players if the winner had stopped playing.
     /// </summary>
-    static bool PayForUnfought(GameRequest request, LiveRecord live)
+    static bool PayForUnfought(GameRequest request, LiveRecord live) => !live.IsUnearned && request.TryCountGift() || Refund(request, live);
+
+    /// <summary>Turns the battle into practice for this player: the energy comes back, and the battle isn't paid.</summary>
+    static bool Refund(GameRequest request, LiveRecord live)
     {
-        if (!live.IsUnearned && request.TryCountGift()) return true;
         request.GiveBackEnergy(UserStatus.EnergyOfBattle, live.Started);
         return false;
     }

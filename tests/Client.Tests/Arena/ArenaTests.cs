@@ -85,6 +85,8 @@ public sealed class ArenaTests(ScreenFixture screen)
         Find(one, two);
         one.WaitFor(() => one.Sees("ACCEPT THE FIGHT?"));
         Assert.False(one.Sees("CANCEL"));
+        one.Press(Keys.Escape);
+        Assert.True(one.Sees("ACCEPT THE FIGHT?"));
         one.Picture("arena-accept");
         // Players who search again are not asked to confirm it.
         one.Game.Session.userStatus!.current_energy = 0;

@@ -49,7 +49,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>Whoever takes longer than this for a choice may only be waiting for the other to give up.</summary>
     static readonly TimeSpan LongThought = TimeSpan.FromSeconds(10);
 
-    /// <summary>How long each player has only passed. That isn't a choice: the game does it when the time is up.</summary>
+    /// <summary>How long each player has only passed, and slowly. That isn't a choice: the game does it when the time is up.</summary>
     readonly TimeSpan[] _silence = new TimeSpan[2];
 
     /// <summary>Whose turn it is, or was when a player left, and since when.</summary>
@@ -133,7 +133,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         {
             Fight();
             CountStanding(winner);
-            return IsFought || IsFoughtOut ? null : IsIdleVictory ? (winner, true) : (3 - winner, !IsUnearned);
+            // Whoever has lost by silence is to blame even after a fight.
+            return IsFoughtOut || IsFought && Left is not null ? null : IsIdleVictory ? (winner, true) : (3 - winner, !IsUnearned);
         }
     }
 
@@ -294,7 +295,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
             return;
         }
         // Moves that arrive after the other player has left are too late.
-        if (Winner is null) _silence[side - 1] = move.Choice.Type == SkillDecision.DecisionType.PASS_TURN && now > _turn.Since ? _silence[side - 1] + (now - _turn.Since) : TimeSpan.Zero;
+        if (Winner is null) _silence[side - 1] = move.Choice.Type == SkillDecision.DecisionType.PASS_TURN && now - _turn.Since > LongThought ? _silence[side - 1] + (now - _turn.Since) : TimeSpan.Zero;
         // Only the relay knows when a player's time for the whole battle is used up, so that player's own client has to be told too.
         Tell(number, thinking.IsUsedUp ? null : side, new MoveRequest(game, side, LiveMoves.Write(battle, move.Choice), move.Sender.Id, move.Network, move.Ping, 0, null, isSlow));
         // The other player may have sent a move with the same number. It can't be played any more.

@@ -19,6 +19,9 @@ sealed class RelayClient(int userId, IPAddress home, Action<string> send, Action
     /// <summary>When the search for an opponent began.</summary>
     public DateTimeOffset Since { get; set; }
 
+    /// <summary>How long the player's game searches before it chooses bots.</summary>
+    public TimeSpan Patience { get; set; }
+
     public RelayRoom? Room { get; set; }
 
     /// <summary>1 or 2 for players, 0 for spectators, -1 for the client that has opened the room.</summary>

@@ -16,16 +16,20 @@ sealed partial class RelayHub
     /// <summary>How long a player has to accept an opponent. The game shows the opponent and waits a second and a half longer than this in all.</summary>
     static readonly TimeSpan TimeToAccept = TimeSpan.FromSeconds(31);
 
+    /// <summary>Nobody is matched this shortly before or after the own game ends the search: its message may be on the way, and would end the match.</summary>
+    static readonly TimeSpan OnTheWay = TimeSpan.FromSeconds(1);
+
     void Enter(RelayClient client, RelayIncoming message, MatchData data)
     {
         // Outside of the lock, because it reads a file.
         var refusal = hours.GetRefusal(isRoom: message.m != RelayMethod.QuickMatch, message.version);
+        var patience = TimeSpan.FromSeconds(hours.Settings.FIND_MATCH_DURATION);
         object? welcome = null;
         lock (_lock)
         {
             _waiting.Remove(client);
             Leave(client, null);
-            (client.Data, client.Since) = (data, time.GetUtcNow());
+            (client.Data, client.Since, client.Patience) = (data, time.GetUtcNow(), patience);
             if (refusal is not null) client.Send(refusal, message.mid);
             else if (message.m == RelayMethod.QuickMatch)
             {
@@ -110,7 +114,7 @@ sealed partial class RelayHub
         // Equally unreliable players meet at once. They may only be neighbours of somebody who isn't reliable.
         bool IsTime(RelayClient player, RelayClient other) => now - player.Since >= _letDowns.ReserveOf(other) - _letDowns.ReserveOf(player);
 
-        bool HasSearchedEnough(RelayClient player) => _vainSearches.AreEnough(player.UserId, player.Since);
+        bool HasSearchedEnough(RelayClient player) => _vainSearches.AreEnough(player.UserId, player.Since) || (now - player.Since - player.Patience).Duration() < OnTheWay;
     }
 
     /// <summary>

@@ -24,6 +24,10 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
         ];
     }
 
+    /// <summary>What the core adds: "HP +3  Attack +3".</summary>
+    public string Amounts => string.Join("   ", Core.benefitStat.OrderBy(static gain => gain.Stat == Fighter.ExtraStatsType.EXTRA_HP ? 0 : 1)
+        .Select(static gain => $"{FighterStat.NameOf(gain.Stat)} <color=good>{FighterStat.Amount(gain.Stat, gain.Amount)}</color>"));
+
     /// <summary>The gains in figures, the greatest first.</summary>
     public string Gains => string.Join("   ", Forecast.Raised.Take(MostGains).Select(static gain => $"<color=quiet>{gain.Name}</color> {gain.Before} › <color=good>{gain.After}</color>"));
 }

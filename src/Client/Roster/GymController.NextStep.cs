@@ -67,7 +67,12 @@ public sealed partial class GymController
         }
     }
 
-    void Title(string text) => _head.Widgets.Add(Game.Ui.Text(text, TextStyles.SmallButton with { Color = Palette.Gold }).At(0, 8));
+    TextView Title(string text)
+    {
+        var title = Game.Ui.Text(text, TextStyles.SmallButton with { Color = Palette.Gold }).At(0, 8);
+        _head.Widgets.Add(title);
+        return title;
+    }
 
     /// <summary>Shows the skills that can get stronger, each with what would change. The one that gains most is marked, and stays so until the player chooses another.</summary>
     /// <param name="training">Pays for the level with the skill point. Null if there is a point already.</param>
@@ -77,12 +82,13 @@ public sealed partial class GymController
         var level = training?.Level ?? fighter.level;
         var choices = SkillTraining.Of(Game, fighter, ready, level).FindAll(static choice => choice.Helps);
         _ = TrainingBlow.Prepare(Game, fighter, choices.Select(static choice => choice.Skill));
-        Title(choices.Count == 1 ? "THIS SKILL GETS STRONGER" : "WHICH SKILL GETS STRONGER?");
+        // There is a line below it for the trial fights.
+        Title(choices.Count == 1 ? "THIS SKILL GETS STRONGER" : "WHICH SKILL GETS STRONGER?").Top = -8;
         var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices[0];
         var list = new TrainingList(Game, ready, choices, Inner);
         var rows = new VerticalStackPanel { Spacing = 10 }.With(list);
         _choices.Widgets.Add(rows);
-        if (level > fighter.level + 1) ShowLevelBetween(fighter.level + 1, rows);
+        if (level > fighter.level + 1) ShowCores($"On the way, level {fighter.level + 1} brings", fighter.level + 1, rows);
         ShowWorth(level, choices, list);
         var words = ui.Text("", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
         var train = ui.Button(words, () =>
@@ -107,15 +113,15 @@ public sealed partial class GymController
         }
     }
 
-    /// <summary>Shows what a level on the way to the skill brings: a core, where the player can have another, and perhaps a stone.</summary>
-    void ShowLevelBetween(int level, VerticalStackPanel rows)
+    /// <summary>Shows in little room what a level brings beside the skill that matters more: a core, where the player can have another, and perhaps a stone.</summary>
+    void ShowCores(string title, int level, VerticalStackPanel rows)
     {
         const int high = 50, gap = 10;
         var (ui, choices) = (Game.Ui, CoreChoice.Of(Game, _selected, level));
         if (choices.Count == 0) return;
         var chosen = choices.Find(choice => choice.Core.id == _core) ?? choices[0];
         var gift = CoreTreePanel.TellGift(Game, _selected, level);
-        rows.Widgets.Add(ui.Text($"<color=quiet>On the way, level {level} brings:</color> {chosen.Gains}{(gift.Length > 0 ? "\n" + gift : "")}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
+        rows.Widgets.Add(ui.Text($"<color=quiet>{title}:</color> {chosen.Amounts}{(gift.Length > 0 ? "\n" + gift : "")}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
         if (choices.Count == 1) return;
         var wide = (Inner - gap * (choices.Count - 1)) / choices.Count;
         var line = new HorizontalStackPanel { Spacing = gap };
@@ -157,6 +163,11 @@ public sealed partial class GymController
         var rows = new VerticalStackPanel { Spacing = 10 };
         _choices.Widgets.Add(rows);
         if (CoreTreePanel.BringsSkillPoint(fighter, level)) ShowIdleLevel(level, rows);
+        else if (level == Game.Session.consul?.UltimateLevel)
+        {
+            ShowAim(level, rows);
+            ShowCores("It also brings", level, rows);
+        }
         else
         {
             ShowAim(level, rows);
@@ -182,7 +193,6 @@ public sealed partial class GymController
         {
             Title($"LEVEL {level} UNLOCKS THE ULTIMATE");
             rows.Widgets.Add(new SkillRow(Game, ready, ultimate, Inner, () => new SkillDetail(Game, ready, ultimate).Open(), isChoice: true));
-            rows.Widgets.Add(Game.Ui.Text("AND BRINGS", TextStyles.SmallButton with { Color = Palette.Gold }));
             return;
         }
         if (ShowGift(level, rows))
@@ -226,13 +236,16 @@ public sealed partial class GymController
     void ShowWorth(int level, IReadOnlyList<SkillTraining> choices, TrainingList list)
     {
         if (_trial?.Level != level) _trial = new(Game, _selected, choices, level, Left);
+        var opponents = Game.Ui.Text("More wins in 100 fights against today's team", TextStyles.Small with { Size = 21, Color = Palette.Faint }).At(0, 24);
+        opponents.Visible = false;
+        _head.Widgets.Add(opponents);
         Clock.Start(_choices, Follow(_trial));
 
         IEnumerator<float> Follow(TrainingTrial trial)
         {
             while (true)
             {
-                list.Tell(trial);
+                opponents.Visible = list.Tell(trial);
                 if (trial.IsOver) yield break;
                 yield return .1f;
             }

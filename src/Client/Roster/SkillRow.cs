@@ -8,7 +8,7 @@ sealed class SkillRow : Panel
 {
     public const int High = 84;
 
-    const int TextLeft = 80, TextTop = 34, Edge = 14, SignWidth = 90, ChoiceTop = 7;
+    const int TextLeft = 80, TextTop = 34, Edge = 14, SignWidth = 90, ChoiceTop = 7, WorthHigh = 24;
 
     readonly Ui _ui;
     readonly Button _tile;
@@ -21,6 +21,7 @@ sealed class SkillRow : Panel
     {
         var ui = _ui = game.Ui;
         _worth = ui.Text("", TextStyles.Small with { Size = 20, Color = Palette.Green }).Centered();
+        _worth.Height = WorthHigh;
         var places = PlaceStrip.Small(ui);
         places.Show(isChoice && training is not null ? training.Trained : skill);
         places.Tooltip = "Yellow: where the fighter has to stand. Pink: whom it hits. Green: whom it helps.";
@@ -55,8 +56,8 @@ sealed class SkillRow : Panel
 
     public void Choose(bool isChosen) => _ui.Choose(_tile, isChosen);
 
-    /// <summary>Shows below the marker how many more of a hundred fights the team wins with a skill point here. Nothing with 0.</summary>
-    public void Tell(int wins) => (_worth.Text, _worth.Visible) = ($"+{wins} wins", wins > 0);
+    /// <summary>Shows below the marker how many more of a hundred fights the team wins with a skill point here. With 0 there is only room for it, so that nothing moves when the number comes.</summary>
+    public void Tell(int wins) => (_worth.Text, _worth.Visible) = (wins > 0 ? $"+{wins} wins" : "", true);
 
     static IEnumerator<float> Breathe(Widget marker)
     {

@@ -7,8 +7,6 @@ sealed class TrainingList : VerticalStackPanel
 {
     readonly List<(SkillRow Row, SkillTraining Training)> _rows = [];
 
-    readonly TextView _opponents;
-
     /// <param name="ready">The fighter as it steps into its next battle.</param>
     public TrainingList(GameHost game, Character ready, IEnumerable<SkillTraining> choices, int width)
     {
@@ -19,9 +17,6 @@ sealed class TrainingList : VerticalStackPanel
             _rows.Add((row, choice));
             Widgets.Add(game.Ui.Held(row, () => Describe(choice)));
         }
-
-        Widgets.Add(_opponents = game.Ui.Text("More wins in 100 fights against your team as it is now.", TextStyles.Small with { Color = Palette.Faint }, wraps: width));
-        _opponents.Visible = false;
 
         void Describe(SkillTraining choice) => new SkillDetail(game, ready, choice.Skill).Open();
     }
@@ -36,11 +31,11 @@ sealed class TrainingList : VerticalStackPanel
     }
 
     /// <summary>Shows how many more fights the team wins with each skill trained, once all are measured. If only one of them gets a number, there is nothing to compare.</summary>
-    public void Tell(TrainingTrial trial)
+    /// <returns>Whether there are numbers.</returns>
+    public bool Tell(TrainingTrial trial)
     {
-        if (!trial.IsOver) return;
-        var isComparison = _rows.Count == 1 || _rows.Count(row => trial.WinsWith(row.Training) > 0) > 1;
+        var isComparison = trial.IsOver && (_rows.Count == 1 || _rows.Count(row => trial.WinsWith(row.Training) > 0) > 1);
         foreach (var (row, training) in _rows) row.Tell(isComparison ? trial.WinsWith(training) ?? 0 : 0);
-        _opponents.Visible = isComparison && _rows.Exists(row => trial.WinsWith(row.Training) > 0);
+        return isComparison && _rows.Exists(row => trial.WinsWith(row.Training) > 0);
     }
 }

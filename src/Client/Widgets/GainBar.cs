@@ -10,10 +10,8 @@ sealed class GainBar : Panel
 
     const int Icon = 56, TextLeft = Icon + 12, BarHigh = 18;
 
-    /// <summary>Gains are drawn this much larger, so that small ones are visible, too.</summary>
-    const float Zoom = 3.5f;
-
-    const float LeastNew = .1f, MostNew = .65f;
+    /// <summary>A smaller share of the bar couldn't be seen.</summary>
+    const float LeastNew = .02f;
 
     readonly Bar _bar;
 
@@ -32,8 +30,8 @@ sealed class GainBar : Panel
         this.With(ui.IconImage(gain.Icon, Icon).Middle(), text, _bar);
     }
 
-    /// <summary>The share of the bar that is new.</summary>
-    static float ShareOf(Gain gain) => gain.From <= 0 ? MostNew : Math.Clamp((gain.To / gain.From - 1) * Zoom, LeastNew, MostNew);
+    /// <summary>The share of the bar that is new: as much as of the new value.</summary>
+    static float ShareOf(Gain gain) => Math.Clamp(1 - gain.From / gain.To, LeastNew, 1);
 
     /// <summary>Animates the new part once the step is taken.</summary>
     public void Fill(Clock clock, float seconds)

@@ -17,6 +17,9 @@ public sealed class FighterView : Widget
     /// <summary>Pixels of the screen from which on the pictures of a battle are too small.</summary>
     const int LargeHeight = 640;
 
+    /// <summary>Seconds between the movements of two who joined one after the other.</summary>
+    const float Beat = .37f;
+
     static readonly TextStyle
         LevelText = new(FontFace.Headline, 60, new(255, 244, 170)) { Outline = 5, LowerColor = new(255, 140, 40) },
         WeakText = new(FontFace.Headline, 60, new(214, 208, 232)) { Outline = 5 },
@@ -42,6 +45,8 @@ public sealed class FighterView : Widget
 
     public FighterView(GameHost game, Fighter fighter, int height) : this(game, FighterLooks.Of(fighter), height)
     {
+        // Two who look alike aren't in step either.
+        _animation.Skip(fighter.fighter_id * Beat % 1);
         if (FighterLooks.AuraOf(fighter) is { } aura) _aura = new(game, aura, loops: true);
     }
 

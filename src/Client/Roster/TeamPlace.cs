@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 
@@ -47,14 +48,21 @@ public sealed class TeamPlace : Panel
         Mark(isEditing: false, isCurrent: false);
     }
 
-    public void Show(Fighter? fighter)
+    /// <param name="fighter">Null for an empty place.</param>
+    /// <param name="rest">The pose in which it stands there.</param>
+    public void Show(Fighter? fighter, FigurePose rest = FigurePose.Idle)
     {
-        if (_who.Widgets.Count > 0 && _fighter == fighter) return;
+        if (_who.Widgets.Count > 0 && _fighter == fighter)
+        {
+            _figure?.Rest = rest;
+            return;
+        }
         _fighter = fighter;
         var ui = _game.Ui;
         _who.Widgets.Clear();
         if (fighter is null)
         {
+            _figure = null;
             _who.Widgets.Add(ui.IconImage("ui/plus", 90).Centered().Middle());
             return;
         }
@@ -63,7 +71,7 @@ public sealed class TeamPlace : Panel
         plate.Height = 92;
         var emblem = ui.IconImage("class/" + fighter.class_name, 190).At(0, 84).Centered();
         emblem.Opacity = .16f;
-        _figure = new FighterView(_game, fighter, FigureHeight) { Left = -Behind, Width = Wide - 28, Top = High - 28 - 96 - FigureHeight };
+        _figure = new FighterView(_game, fighter, FigureHeight) { Left = -Behind, Width = Wide - 28, Top = High - 28 - 96 - FigureHeight, Rest = rest };
         _who.With(emblem, _figure, plate);
     }
 

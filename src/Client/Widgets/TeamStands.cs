@@ -35,7 +35,7 @@ public sealed class TeamStands : Panel
                 if (onAdd is not null) Widgets.Add(ui.IconButton("ui/plus", "Add a fighter", onAdd, width: 120).At(left + step / 2 - 60, top + height - 260));
                 continue;
             }
-            var view = _views[slot] = new FighterView(game, fighter, height) { Width = step, IsLarge = height > LargeHeight };
+            var view = _views[slot] = new FighterView(game, fighter, height) { Width = step, IsLarge = height > LargeHeight, Rest = FighterLooks.RestOf(team, slot) };
             var spot = ui.Spot(view, () =>
             {
                 if (onSelect is null) Tell();

@@ -112,7 +112,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     }
 
     /// <summary>The damage beats the fighter, instead of bringing it into last stand.</summary>
-    static bool Falls(Character fighter, int damage) => damage > 0 && damage >= fighter.HP && (!fighter.hasLastStand || fighter.lastStand);
+    public static bool Falls(Character fighter, int damage) => damage > 0 && damage >= fighter.HP && (!fighter.hasLastStand || fighter.lastStand);
 
     Panel Sign(Character striker, SkillCore.Skill skill) => AddSign(Width, Height, game.Ui.Frames.Bubble(Palette.Red),
         new FaceView(game, world.Cast.Of(striker), FaceSize, mirrored: true).At(12, 9), game.Ui.IconImage("skill/" + skill.ID, IconSize).At(FaceSize + 18, 13));
@@ -145,7 +145,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     public string SayWhatStops(SkillCore.Skill skill, Character fighter, Character? aimed, List<Character>? together)
     {
         if (_striker is not { } striker || Text.Length == 0 || aimed != striker && together?.Contains(striker) != true || skill.useOnSide != SkillCore.SideName.Enemy) return "";
-        return IsEnough(skill, fighter, striker) ? $"<color=good>Enough to bring {world.NameOf(striker)} down before {_skill!.name}!"
+        return IsEnough(skill, fighter, striker) ? skill.skillProcess.ForeseeHit(fighter, striker) is < 100 and var chance
+                ? $"<color=good>If it hits ({chance}%), {world.NameOf(striker)} falls before {_skill!.name}." : $"<color=good>Enough to bring {world.NameOf(striker)} down before {_skill!.name}!"
             : CanStop(skill, fighter, striker) ? $"<color=good>With luck, this stops {world.NameOf(striker)} before {_skill!.name}." : "";
     }
 
@@ -214,7 +215,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         if (_next is not null && _striker is not null && world.Find(_striker) is { } striker)
         {
             _next.Left = Math.Clamp((int)striker.Head.X - NextWidth / 2, 8, Canvas.Width - NextWidth - 8);
-            _next.Top = Math.Max(Highest, striker.Place.Top - Above - NextHeight - TailHigh - (isTarget?.Invoke(_striker) == true ? TargetRoom : 0));
+            _next.Top = Math.Max(Top, striker.Place.Top - Above - NextHeight - TailHigh - (isTarget?.Invoke(_striker) == true ? TargetRoom : 0));
             _next.Scale = new(1 + NextBeat * MathF.Sin((float)game.Clock.Now * NextSpeed));
             _next.Visible = !striker.HasWords && !IsCovering(new(_next.Left, _next.Top, NextWidth, NextHeight + TailHigh));
         }
@@ -222,10 +223,13 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         {
             var (aside, up) = isTarget?.Invoke(body.Fighter) == true ? (EffectRoom, ArrowRoom) : (0, 0);
             sign.Left = Math.Clamp((int)body.Head.X - Width / 2 - aside, 8, Canvas.Width - Width - 8);
-            sign.Top = Math.Max(Highest, body.Place.Top - Above - Height - TailHigh - up);
+            sign.Top = Math.Max(Top, body.Place.Top - Above - Height - TailHigh - up);
             sign.Visible = !body.HasWords && !IsCovering(new(sign.Left, sign.Top, Width, Height + TailHigh));
         }
     }
+
+    /// <summary>Signs stay below a line that explains something.</summary>
+    int Top => Math.Max(Highest, world.Ceiling + CalmGap);
 
     /// <summary>A sign would lie over what a fighter says.</summary>
     bool IsCovering(Rectangle sign)

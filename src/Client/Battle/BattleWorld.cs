@@ -104,7 +104,7 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>Light around a point, as wide and high as <see cref="Surroundings.GlowSize"/>.</summary>
     public Texture2D Glow { get; }
 
-    /// <summary>A small disc behind a number.</summary>
+    /// <summary>A small white disc.</summary>
     public Texture2D Coin { get; }
     public Particles Particles { get; }
     public EffectFilms Films { get; }

@@ -17,7 +17,10 @@ public sealed partial class FighterBody
     /// <summary>The lowest defence that is shown, in per cent.</summary>
     const float LeastDefence = 10;
 
-    const int ElementSize = 38, DisarmSize = 52, CoinSize = 34;
+    const int ElementSize = 38, DisarmSize = 52;
+
+    /// <summary>The sign at the end of a full spirit, and the room beside its words.</summary>
+    const int TermHeight = 24, TermRoom = 7;
 
     /// <summary>Seconds in which the parts of a full spirit disappear when it burns out.</summary>
     const float BurnOutTime = .9f;
@@ -27,8 +30,11 @@ public sealed partial class FighterBody
     /// <summary>Numbers for buffs that a fighter has several times, from 2 on.</summary>
     static readonly TextLayout[] Counts = [.. Enumerable.Range(2, 8).Select(count => new TextLayout(count.ToString(), BattleText.Count))];
 
-    /// <summary>For how many turns a full spirit lasts.</summary>
-    static readonly TextLayout[] TurnCounts = [.. Enumerable.Range(1, 3).Select(static turns => new TextLayout(turns.ToString(), BattleText.Count with { Size = 26 }))];
+    /// <summary>For how many turns a full spirit lasts, from one on.</summary>
+    static readonly TextLayout[] Terms = [.. ((string[])["LAST TURN", "2 TURNS", "3 TURNS"]).Select(static term => new TextLayout(term, BattleText.Term))];
+
+    /// <summary>A full spirit that is lost if the wave ends before the fighter's turn.</summary>
+    static readonly TextLayout WaveTerm = new("ENDS WITH WAVE", BattleText.Term);
 
     /// <summary>An icon for a state that isn't a buff.</summary>
     static readonly Buff NoMoreHealth = new() { buffType = Buff.BuffType.LastStand };
@@ -40,6 +46,7 @@ public sealed partial class FighterBody
     readonly Texture2D? _element;
     float _health = 1, _trail = 1, _target = 1, _burnOut;
     int? _turnsOfSpirit;
+    bool _endsWithWave;
     (int Kept, TextLayout Text)? _defence;
 
     /// <summary>The least and the most damage of the blow that the player considers. Lasts one frame.</summary>
@@ -93,6 +100,8 @@ public sealed partial class FighterBody
         _target = Math.Clamp(Fighter.HP / (float)Math.Max(1, Fighter.maxHP), 0, 1);
         _isWeak = _target < Weak;
         _turnsOfSpirit = Fighter.Core.TurnsUntilBurnOut(Fighter);
+        _endsWithWave = _world.IsOwn(Fighter) && Fighter.Core.BurnsOutWithWave(Fighter)
+            && Fighter.Core.GetFighterList(Fighter.Core.GetEnemySide(Fighter.side)).Count(static enemy => enemy is { IsStanding: true, isDummy: false }) < 2;
         ShowDizziness(Fighter.IsHasBuff(Buff.BuffType.Stunned) ? "stun" : Fighter.IsHasBuff(Buff.BuffType.Dazed) ? "daze" : null);
         _isDisarmed = Fighter.IsHasBuff(Buff.BuffType.Disarm);
         ShowHands();
@@ -194,7 +203,7 @@ public sealed partial class FighterBody
         if (_element is not null)
             sprites.Draw(_element, new Rectangle(place.X - ElementSize + 8, place.Y + BarHeight / 2 - ElementSize / 2 + 6, ElementSize, ElementSize), Color.White);
 
-        if (Fighter.maxSP > 0) DrawSpirit(sprites, letters);
+        if (Fighter.maxSP > 0) DrawSpirit(letters);
         // Beside the arrow of a target.
         if (_isDisarmed && _world.Game.Ui.BuffGlyphs(DisarmSign) is { } sign)
             sprites.Draw(sign, new Rectangle((int)Top.X + 40, (int)Top.Y - 40, DisarmSize, DisarmSize), Color.White);
@@ -209,12 +218,12 @@ public sealed partial class FighterBody
         }
     }
 
-    /// <summary>Draws the parts of the spirit, golden when it is full. A number says for how many turns that lasts; in the last one they pulse.</summary>
-    void DrawSpirit(SpriteBatch sprites, TextPainter letters)
+    /// <summary>Draws the parts of the spirit, golden when it is full. Words say how long that lasts; in the last turn they pulse.</summary>
+    void DrawSpirit(TextPainter letters)
     {
         var place = BarPlace;
         var full = Math.Min(Pips, (int)MathF.Round(Fighter.SP * Pips / (float)Fighter.maxSP));
-        var gold = full == Pips && _turnsOfSpirit < 2 ? Color.Lerp(Palette.Gold, Palette.Red, .5f + .5f * MathF.Sin(_age * 7)) : Palette.Gold;
+        var gold = full == Pips && (_turnsOfSpirit < 2 || _endsWithWave) ? Color.Lerp(Palette.Gold, Palette.Red, .5f + .5f * MathF.Sin(_age * 7)) : Palette.Gold;
         var width = (place.Width - (Pips - 1) * 4) / Pips;
         for (var pip = 0; pip < Pips; pip++)
         {
@@ -224,10 +233,12 @@ public sealed partial class FighterBody
             // Spirit burns out part by part, from the last one on.
             if (_burnOut > 0 && pip >= full) _world.Fill(at, Palette.Red * Math.Clamp(_burnOut / BurnOutTime * Pips - pip, 0, 1));
         }
-        if (full < Pips || _turnsOfSpirit is not > 0) return;
-        var turns = TurnCounts[Math.Min(_turnsOfSpirit.Value, TurnCounts.Length) - 1];
-        var coin = new Rectangle(place.Right - 10, place.Y + BarHeight + 10 - CoinSize / 2, CoinSize, CoinSize);
-        sprites.Draw(_world.Coin, coin, gold);
-        turns.Draw(letters, new(coin.Center.X - turns.Size.X / 2, coin.Center.Y - turns.Size.Y / 2));
+        if (full < Pips || _turnsOfSpirit is not > 0 && !_endsWithWave) return;
+        var term = _endsWithWave ? WaveTerm : Terms[Math.Min(_turnsOfSpirit!.Value, Terms.Length) - 1];
+        var sign = new Rectangle(place.Right + TermRoom - term.Size.X, place.Y + BarHeight + 10 - TermHeight / 2, term.Size.X + 2 * TermRoom, TermHeight);
+        _world.Fill(sign, Palette.Ink);
+        sign.Inflate(-2, -2);
+        _world.Fill(sign, gold);
+        term.Draw(letters, new(sign.Center.X - term.Size.X / 2, sign.Center.Y - term.Size.Y / 2));
     }
 }

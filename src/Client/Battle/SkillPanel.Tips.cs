@@ -75,6 +75,17 @@ public sealed partial class SkillPanel
         return nurse is null ? null : ($"<color=spirit>{_world.NameOf(patient!)} is badly hurt: there is enough spirit for {nurse.Skill!.name}.", nurse);
     }
 
+    /// <summary>Warns of a blow that can end the wave while a team-mate would lose its full spirit by that.</summary>
+    (string Text, Widget? Button)? WaveTip(SkillCore.Skill? chosen)
+    {
+        if (chosen is not { maxDamage: > 0 } || _player.fighterList.Find(mate => mate != _fighter && _fighter.Core.BurnsOutWithWave(mate) && CanSpend(mate)) is not { } mate) return null;
+        var meant = _targets.FindMeant(chosen);
+        return _fighter.Core.GetFighterList(_fighter.Core.GetEnemySide(_fighter.side)).Exists(enemy => enemy.IsStanding && !(meant.Contains(enemy) && ComingBlow.Falls(enemy, chosen.skillProcess.Foresee(_fighter, enemy).High))) ? null
+            : ($"<color=yellow>Full spirit burns out with the next wave: leave the last blow to {_world.NameOf(mate)}.", null);
+
+        bool CanSpend(Character mate) => _player.GetOfferedSkills(mate).Exists(skill => skill.magnitue4 > 0 && _player.GetRefusal(mate, skill).Length == 0);
+    }
+
     /// <summary>The free blow that takes more than a paid one, if that does nothing else but push enemies about.</summary>
     Advice.Blow? FindHarder(SkillCore.Skill skill)
     {

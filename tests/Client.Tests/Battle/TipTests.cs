@@ -144,6 +144,24 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
+    public void A_tip_leaves_the_last_blow_of_a_wave_to_a_fighter_who_would_lose_full_spirit() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
+        var mate = scene.Battle.player1.fighterList.Find(mate => mate != fighter && scene.Battle.fighterAttackQueueList.Contains(mate))!;
+        mate.IncreaseFS(mate.maxSP);
+        mate.passiveBuffList.Clear();
+        mate.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 1, 20);
+        foreach (var enemy in enemies.Skip(1)) enemy.HP = 0;
+        foreach (var (health, tells) in ((int, bool)[])[(500, false), (1, true)])
+        {
+            (enemies[0].maxHP, enemies[0].HP) = (500, health);
+            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+            Assert.Equal(tells, player.Sees($"burns out with the next wave: leave the last blow to {mate.fighterName}."));
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    [Fact]
     public void In_the_last_turn_of_full_spirit_a_tip_names_the_ultimate_before_a_card() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

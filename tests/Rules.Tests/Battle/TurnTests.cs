@@ -194,6 +194,24 @@ public class TurnTests
         Assert.Equal(left, hero.SP);
     }
 
+    /// <summary>The next wave begins with a new round, which takes the full spirit of a fighter whose last turn of rage was still to come.</summary>
+    [Theory]
+    [InlineData(1, true, 0)]
+    [InlineData(2, false, 100)]
+    public void A_full_spirit_can_burn_out_with_the_wave(int turns, bool burns, int left)
+    {
+        var fight = new Fight(stage: new TestStage(2, enemies: 1));
+        (fight.Hero().Speed, fight.Hero(1).Speed) = (400, 1);
+        fight.UntilAsked();
+        var mate = fight.Hero(1);
+        (mate.SP, mate.isRaging) = (100, true);
+        mate.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, turns, 20);
+        Assert.Equal(burns, fight.Core.BurnsOutWithWave(mate));
+        Fight.Use(fight.Hero(), Fight.Blow(500), fight.Enemy());
+        fight.Until(() => fight.Core is { wave: 2, round: 1 });
+        Assert.Equal(left, mate.SP);
+    }
+
     /// <summary>A screen that throws an exception when it should ask the player, or when it should show the choice.</summary>
     sealed class BrokenScreen(bool whileAsking) : IBattleView
     {

@@ -190,6 +190,10 @@ public sealed partial class PlayCore
         }
     }
 
+    /// <summary>Whether a fighter keeps its full spirit, but loses it if the last enemy of this wave falls before its turn. The next wave begins with a new round.</summary>
+    public bool BurnsOutWithWave(Character fighter) =>
+        _waves.Count > 0 && fighter.GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { number: 1 } && TurnsUntilBurnOut(fighter) is null;
+
     void NextFighterAttack()
     {
         if (_enemiesAreComing) return;

@@ -37,8 +37,8 @@ public sealed class SkillButton : Panel
         if (hasName)
             foreach (var corner in (TextView[])[_key, _spirit]) (corner.Background, corner.Padding) = (new SolidBrush(Palette.Ink * .82f), new Thickness(7, 0, 7, 1));
         _name = ui.Text("", Letters, TextAlign.Center, size - 2 * NameEdge).At(NameEdge, 0).FromBottom(6);
-        // Below the button.
-        Places = PlaceStrip.Small(ui).At(0, size + PlacesGap).Centered();
+        // Below the button. There is less room below an item.
+        Places = hasName ? PlaceStrip.Small(ui).At(0, size + PlacesGap).Centered() : new PlaceStrip(ui, cell: 12, high: 10).At(0, size + 4);
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
         _ring = new Panel { Background = ui.Frames.Ring, Margin = new Thickness(-5) };
         _glow = new Panel { Background = ui.Frames.Lit(Palette.Gold), Opacity = 0 };
@@ -84,7 +84,7 @@ public sealed class SkillButton : Panel
         _face.Icon = item is null ? "skill/" + skill.ID : $"item/{item.item_id}";
         var hasName = _size >= SmallestWithName;
         _name.Text = hasName ? FitName(skill.name) : "";
-        Places.Show(hasName ? skill : null, fighter.positionInTeam);
+        Places.Show(skill, fighter.positionInTeam);
         _shade.Visible = refusal.Length > 0;
         _lock.Visible = isShut || unlockLevel > 0;
         var steps = (int)(skill.magnitue4 / FighterWords.SpiritStep);

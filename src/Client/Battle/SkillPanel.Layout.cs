@@ -12,7 +12,7 @@ public sealed partial class SkillPanel
     /// <summary>The height from the upper edge of the skills to below the numbers in their corners.</summary>
     const int SpiritHeight = 44;
 
-    const int SkillSize = 128, UltimateSize = 136, ItemSize = 60, Gap = 10, AdviceWidth = 330;
+    const int SkillSize = 128, UltimateSize = 136, ItemSize = 50, Gap = 10, AdviceWidth = 330;
     const int ButtonWidth = 124, ButtonsLeft = 380, SkillsLeft = ButtonsLeft + ButtonWidth + 18, SkillsBottom = 180;
     const string MoveText = "Choose a team-mate next to this fighter: click, or press SPACE. That takes the turn.";
 
@@ -37,9 +37,9 @@ public sealed partial class SkillPanel
         // Left: the fighter.
         _portrait = Put(new Panel { Background = ui.Frames.Card }.Sized(150, 150), 22, 22);
         _name = Put(ui.Text("", TextStyles.Subtitle), 184, 20);
-        _health = Put(ui.Meter(Palette.Green, 184, 28), 184, 74);
-        _spirit = Put(ui.Meter(Palette.Cyan, 184, 22), 184, 110);
-        _numbers = Put(ui.Text("", TextStyles.Small), 184, 140);
+        _health = Put(ui.Meter(Palette.Green, 184, 28), 184, 66);
+        _spirit = Put(ui.Meter(Palette.Cyan, 184, 22), 184, 100);
+        _numbers = Put(ui.Text("", TextStyles.Small), 184, 126);
 
         // Middle: its skills. Their places depend on how many there are.
         _move = Put(ui.KeyButton("MOVE", "S", Move, ButtonRole.Normal, ButtonWidth, 74).Button, ButtonsLeft, 28);
@@ -54,11 +54,11 @@ public sealed partial class SkillPanel
             WhilePointedAt(button, () => Preview(button.Skill));
             button.Held += skill => new SkillDetail(_game, _fighter, skill).Open();
             _buttons.Add(button);
-            if (i == Item) Put(button, 184, 164);
+            if (i == Item) Put(button, 184, 156);
             else Put(button, 0, SkillsBottom - button.Height!.Value);
         }
 
-        _itemName = Put(ui.Text("", TextStyles.Small with { Size = 21 }, wraps: 120), 252, 168);
+        _itemName = Put(ui.Text("", TextStyles.Small with { Size = 20 }, wraps: 132), 242, 156);
 
         // Right: what the chosen skill does.
         _info = Put(new Panel { Height = PanelHeight - 26, Background = ui.Frames.Inset, Padding = new Thickness(18, 8, 12, 4) }, 0, 12);

@@ -47,6 +47,7 @@ public sealed partial class SkillPanel
     public SkillPanel(GameHost game, BattleWorld world, Targeting targets, ComingBlow coming)
     {
         (_game, _world, _targets, _coming) = (game, world, targets, coming);
+        targets.Refused = LeaveChoice;
         Build();
     }
 
@@ -453,7 +454,8 @@ public sealed partial class SkillPanel
     string TellAll(SkillCore.Skill skill, string help)
     {
         var opens = Advice.FindOpened(_player, _fighter, skill) is var (mate, combination) ? $"\n<color=gold>Opens {_world.NameOf(mate)}'s {combination.name}, still in this round.</color>" : "";
-        var text = SkillDetail.Describe(skill, _fighter) + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
+        var item = skill != _fighter.itemSkill ? "" : $"\n<color=spirit>{(skill.useOnSide == SkillCore.SideName.Self ? $"Only for {_world.NameOf(_fighter)}. " : "")}Takes no turn.</color>";
+        var text = SkillDetail.Describe(skill, _fighter) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
         var effects = skill.ListedIcons.Select(static icon => BuffKind.Of(icon.Type)).Where(static kind => kind.Expire != Buff.BuffEvent.None && kind.Hint.Length > 0);
         // No sign stands for it.
         if (skill.description.Contains($"[{Buff.BuffType.Drain}]", StringComparison.Ordinal)) effects = effects.Append(BuffKind.Of(Buff.BuffType.Drain));

@@ -71,7 +71,7 @@ public sealed partial class Targeting
         var isItem = skill == _fighter!.itemSkill;
         if (!isItem && (skill.magnitue4 <= 0 || skill.Icons.Any(static icon => icon.Type is not (Buff.BuffType.Heal or Buff.BuffType.FightingSpiritDown)))) return "";
         var name = world.NameOf(target);
-        return Brings(Buff.BuffType.Heal) && target.HP >= target.maxHP ? $"{name} has all HP: nothing to heal."
+        return Brings(Buff.BuffType.Heal) && target.HP >= target.maxHP ? $"{name} has all HP{(skill.useOnSide == SkillCore.SideName.Self ? $", and {skill.name} heals nobody else." : ": nothing to heal.")}"
             : !isItem ? ""
             : Brings(Buff.BuffType.Cure) && !target.buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsDebuff) ? $"{name} has nothing to cure."
             : Brings(Buff.BuffType.FightingSpiritUp) && target.SP >= target.maxSP ? $"{name}'s spirit is full." : "";

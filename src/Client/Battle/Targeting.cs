@@ -47,6 +47,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>The player clicks on a fighter while nobody has to choose.</summary>
     public Action<Character>? Called { get; init; }
 
+    /// <summary>The player has clicked on a fighter who can't be the target.</summary>
+    public Action? Refused { private get; set; }
+
     /// <summary>In the lesson, a click on a fighter who can't be struck isn't refused, because it was meant for the text.</summary>
     public bool IsLenient { get; set; }
 
@@ -193,6 +196,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         {
             Refuse(GetAimRefusal(pressed));
             world.Find(pressed)?.Refuse();
+            Refused?.Invoke();
         }
     }
 

@@ -114,20 +114,31 @@ public sealed class ChoiceTests(ScreenFixture screen)
         Assert.False(player.Sees("Not enough fighting spirit"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
-    [Fact]
-    public void After_a_refusal_Space_first_returns_to_the_skill_chosen_before() => screen.Play(player =>
+    /// <param name="key">An ultimate without spirit, an item that heals nobody, or none: then the player clicks on a team-mate.</param>
+    [Theory]
+    [InlineData(Keys.F, "Not enough fighting spirit")]
+    [InlineData(Keys.G, "heals nobody else.")]
+    [InlineData(Keys.None, "is for enemies.")]
+    public void After_a_refusal_Space_first_returns_to_the_skill_chosen_before(Keys key, string refusal) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
-        player.Wait(.5f);
-        player.Press(Keys.F);
-        player.Picture("refused 1 return", after: .4f);
+        player.Wait(1);
+        player.Game.Draw();
+        if (key != Keys.None) player.Press(key);
+        else player.Click(scene.PlaceOf(scene.Battle.player1.fighterList.Find(mate => mate != scene.Battle.GetNowTurnFighter())!));
+        player.Picture($"refused 1 return {key}", after: .4f);
+        Assert.True(player.Sees(refusal));
         Assert.True(player.Sees($"SPACE returns to {scene.Panel.Chosen!.name}."));
         player.Press(Keys.Space);
         player.Picture("refused 2 returned", after: .4f);
-        Assert.Equal((true, false, false), (scene.Panel.IsOpen, player.Sees("SPACE returns"), player.Sees("Not enough fighting spirit")));
+        Assert.Equal((true, false, false), (scene.Panel.IsOpen, player.Sees("SPACE returns"), player.Sees(refusal)));
         player.Press(Keys.Space);
         Assert.Equal(SkillDecision.DecisionType.USE_SKILL, Assert.Single(scene.Battle.Choices, static choice => !choice.ByScript).Type);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_5");
+        foreach (var fighter in game.Session.fighters!) fighter.combatItem = new() { item_id = 139, amount = 2 };
+    });
 
     [Fact]
     public void Changing_places_and_passing_take_the_turn() => screen.Play(player =>

@@ -80,8 +80,8 @@ public sealed class Announcements
         _speechText = ui.Text("", TextStyles.Title);
         _speech = ui.Panel(ui.Frames.Strip, 12).Centered().FromBottom(56).With(_speechText);
         (_speech.Visible, _speech.Padding) = (false, new Thickness(44, 6, 44, 14));
-        _count = ui.Text("", BattleText.HitCount).At(NumberPlace, -364).Centered().Middle();
-        _total = ui.Text("", BattleText.Total).At(NumberPlace, -240).Centered().Middle();
+        _count = ui.Text("", BattleText.HitCount).At(NumberPlace, -386).Centered().Middle();
+        _total = ui.Text("", BattleText.Total).At(NumberPlace, -226).Centered().Middle();
         _count.TransformOrigin = _total.TransformOrigin = new(.5f, .5f);
         foreach (var half in (int[])[0, 1])
         {

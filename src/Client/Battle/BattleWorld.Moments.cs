@@ -208,6 +208,9 @@ public sealed partial class BattleWorld
         if (_isClosed) return;
         (_targetDark, _isStaged, _isWide, Camera.Speed) = (0, false, true, 4.5f);
         _hero?.Rejoice();
+        // When the camera moves away, the numbers would slide under their sum.
+        if (_star is not null && Dealt.Numbers > 1)
+            foreach (var body in _bodies) body.EndNumbers();
         if (Triumph is null && Following is { HP: > 0 }) Next = Following;
         // The round is over, and the order of the next one isn't known yet.
         else if (Triumph is null && _star is not null) After(RoundPause, Ripple);

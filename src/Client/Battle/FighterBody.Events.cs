@@ -74,6 +74,10 @@ public sealed partial class FighterBody
     IFighterLook.Hit _whole;
     int _blows, _reeling;
 
+    /// <summary>Who gives the fighter HP back, so that nobody wonders about a full bar. Empty if it is nobody's action.</summary>
+    string SayWhoHeals() => _world.Star is not { } healer || healer.LooksRight != LooksRight ? ""
+        : healer == this ? "Heals" : healer.Part == FighterPart.Gains ? $"{healer.Name} heals" : "";
+
     /// <summary>Tells who has healed the fighter out of its last stand, and by how much. Empty if nobody has.</summary>
     string _rescue = "";
 
@@ -301,8 +305,8 @@ public sealed partial class FighterBody
         {
             var isDrained = this == _world.Star && Part == FighterPart.Strikes && Fighter.IsHasBuff(Buff.BuffType.Drain);
             if (isSaved) TellRescue(amount);
-            var cause = isDrained ? $"{Sign(Buff.BuffType.Drain)}Drain" : isSaved ? "SAVED!" : "";
-            Say((cause.Length > 0 ? $"<size={BattleText.Cause.Size}>{cause}</size> +" : "+") + amount, WithSigns(BattleText.Heal), scale: isSaved ? HeavyNumber : 1);
+            var cause = isDrained ? $"{Sign(Buff.BuffType.Drain)}Drain" : isSaved ? "SAVED!" : SayWhoHeals();
+            _texts.Add(new((cause.Length > 0 ? $"<size={BattleText.Cause.Size}>{cause}</size> +" : "+") + amount, WithSigns(BattleText.Heal), Over(NumberHeight), 0, CauseTime, Rise, isSaved ? HeavyNumber : 1) { Stays = true });
             _world.Films.Play("heal", this);
             _world.Game.Sound.PlaySFX("GAME_HEAL");
         });
@@ -418,7 +422,8 @@ public sealed partial class FighterBody
 
     void IFighterLook.ShowBurnOut()
     {
-        Popup(Sign(Buff.BuffType.FightingSpiritDown) + "SPIRIT BURNT OUT", WithSigns(BattleText.Harm));
+        // Stays, because a new wave or round begins at the same moment.
+        _texts.Add(new(Sign(Buff.BuffType.FightingSpiritDown) + "SPIRIT BURNT OUT", WithSigns(BattleText.Harm), Over(WordHeight), 0, CauseTime, Rise) { Stays = true });
         _world.Particles.Throw("rage", Middle, .8f);
         _world.Game.Sound.PlaySFX("GAME_EPDROP1");
         _burnOut = BurnOutTime;

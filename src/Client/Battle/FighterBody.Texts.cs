@@ -37,6 +37,9 @@ public sealed partial class FighterBody
     /// <summary>Sizes of the numbers of the lightest and the heaviest blows, of great moves, their critical blows and their misses, and of critical blows with normal or hardly any damage.</summary>
     const float LightNumber = 1.05f, HeavyNumber = 1.5f, GreatNumber = 2.1f, GreatCritical = 1.5f, GreatMiss = 1.5f, MildCritical = .75f, FaintCritical = .45f;
 
+    /// <summary>How high above the floor the number of a deadly blow begins and ends, and its size.</summary>
+    const float FallingFrom = 270, FallingTo = 120, KnockOutScale = .8f;
+
     /// <summary>The size of the words for every last stand but the first.</summary>
     const float StillStanding = .6f;
 
@@ -75,7 +78,7 @@ public sealed partial class FighterBody
         (_bubble, _bubbleTail) = (frames.Bubble(color), frames.BubbleFoot(color));
     }
 
-    void Say(string text, TextStyle style, float height = NumberHeight, float scale = 1) => _texts.Add(new(text, style, Over(height), 0, NumberTime, Rise, scale));
+    void Say(string text, TextStyle style, float height = NumberHeight, float scale = 1) => _texts.Add(new(text, style, Over(height), 0, NumberTime, Rise, scale) { IsNumber = true });
 
     /// <summary>Turns a height above a fighter of common size into the place above this one.</summary>
     Vector2 Over(float height)
@@ -102,8 +105,8 @@ public sealed partial class FighterBody
     void SayHit(IFighterLook.Hit hit, bool isBeaten)
     {
         EndCount();
-        // Higher than usual: the victim falls, and the fighter behind it should stay visible.
-        if (isBeaten) Say(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, NumberHeight + 30);
+        // Falls with the victim. Above its head it would soon seem to belong to whoever stands behind.
+        if (isBeaten) _texts.Add(new(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, new(0, -FallingFrom), 0, NumberTime, FallingTo - FallingFrom, KnockOutScale));
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo);
         else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove, _world.IsGreat ? GreatCritical : IsGrand(hit) ? 1 : MathHelper.Lerp(FaintCritical, MildCritical, Math.Min(1, WeightOf(hit.Damage) / MildWeight)));
         else Say(hit.Damage.ToString(), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong,
@@ -138,6 +141,13 @@ public sealed partial class FighterBody
     public void EndWords()
     {
         foreach (var text in _texts) text.End();
+    }
+
+    /// <summary>Hides the numbers of single blows, because their sum is shown.</summary>
+    public void EndNumbers()
+    {
+        foreach (var text in _texts)
+            if (text.IsNumber) text.Fade();
     }
 
     /// <summary>Raises a new text above all others that it would cover.</summary>
@@ -181,7 +191,7 @@ public sealed partial class FighterBody
     {
         // When the camera is near or the floor is high, words move closer together.
         var room = Math.Min(1, (Feet.Y - Ceiling) / (Highest * _world.Camera.Zoom));
-        foreach (var text in _texts) text.Draw(painter, Feet, _world.Camera.Zoom, room);
+        foreach (var text in _texts) text.Draw(painter, _fall > 0 ? Feet + _middle : Feet, _world.Camera.Zoom, room);
         if (!IsSpeaking) return;
         var bubble = Bubble;
         _bubble!.Draw(sprites, bubble, Color.White);

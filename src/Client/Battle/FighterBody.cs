@@ -23,6 +23,9 @@ public sealed partial class FighterBody : IFighterLook
     bool _leaves, _isRaging, _isFalling, _isDesperate, _isDisarmed, _isHiding, _isHit, _isWhirling, _hasWon, _hasCalled;
     FigureFrame? _seen;
     Vector2 _seenAt;
+
+    /// <summary>From the feet to below the middle of the body, which is far from them when it lies.</summary>
+    Vector2 _middle;
     float _seenScale;
 
     public FighterBody(BattleWorld world, Character fighter)
@@ -152,7 +155,8 @@ public sealed partial class FighterBody : IFighterLook
         var pivot = body + around * size;
         // The shadow stays below the middle of the body, which is longer than wide when it lies.
         var middle = Vector2.Transform(new Vector2(0, -frame.FootY / 2) - around, Matrix.CreateRotationZ(turn)).X + around.X;
-        sprites.Draw(_world.Game.Films.Shadow, Feet + new Vector2(middle * scale, 0), null, Color.White * (.8f * _opacity), 0, new Vector2(100, 22),
+        _middle = new(middle * scale, 0);
+        sprites.Draw(_world.Game.Films.Shadow, Feet + _middle, null, Color.White * (.8f * _opacity), 0, new Vector2(100, 22),
             new Vector2(1 + .4f * Math.Min(1, _fall), 1) * (scale * 1.35f), SpriteEffects.None, 0);
         var effects = mirrored ? SpriteEffects.FlipHorizontally : SpriteEffects.None;
         if (Fighter.isPanic) light = Color.Lerp(light, Panic, .4f + .2f * MathF.Sin(_age * 9));

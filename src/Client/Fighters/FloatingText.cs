@@ -29,6 +29,9 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
     /// <summary>Whether it has been moved to where it covers no other text.</summary>
     public bool IsPlaced { get; set; }
 
+    /// <summary>Whether it says what a single blow has taken.</summary>
+    public bool IsNumber { get; init; }
+
     /// <summary>Whether it stays for its full time, even if others follow.</summary>
     public bool Stays { get; init; }
 
@@ -39,6 +42,9 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
     {
         if (!Stays) _life = Math.Min(_life, Math.Max(LeastTime, _time + FadeTime));
     }
+
+    /// <summary>Fades at once.</summary>
+    public void Fade() => _life = Math.Min(_life, _time + FadeTime);
 
     /// <param name="origin">The fighter's feet.</param>
     /// <param name="room">The share of its height above the feet that there is room for.</param>

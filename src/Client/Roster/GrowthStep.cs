@@ -33,7 +33,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     /// The best that a team can do now: first what its members need, then who could take the place of one.
     /// Only somebody who joins for a quest, the gift for a new level and the very first recruit come before all that.
     /// </summary>
-    public static GrowthStep Of(GameHost game, IEnumerable<Fighter?> lineUp)
+    public static GrowthStep Of(GameHost game, IReadOnlyCollection<Fighter?> lineUp)
     {
         if (FindFriend(game) is { } friend) return friend;
         if (FindPrize(game) is { } prize) return prize;
@@ -42,13 +42,12 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         var team = lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
         if (FindUnwornGift(game, team) is { } unworn) return unworn;
         if (CallsForRecruit(game)) return Recruit(game);
-        // Fighters who are going to leave the team aren't trained before all others are complete.
-        var plan = TeamPlan.Known(game, team);
-        var trainsOthers = team.Exists(fighter => fighter.level < Fighter.HighestLevel && Stays(plan, fighter));
-        var steps = team.Select(fighter => Of(game, fighter).First(step => step.Kind != GrowthKind.Level || Stays(plan, fighter) || !trainsOthers)).Order(BestFirst).ToList();
-        // When the whole team has the highest level, another fighter may still do better.
-        var talent = team.TrueForAll(static fighter => fighter.level >= Fighter.HighestLevel) && game.Talents.Known(lineUp) is { } found ? Of(game, found, lineUp) : null;
+        // A better fighter comes before all that the members can learn.
+        var talent = game.Talents.Known(lineUp) is { } found ? Of(game, found, lineUp) : null;
         if (talent is { IsReady: true }) return talent;
+        // Fighters who are going to leave the team aren't trained any more.
+        var plan = TeamPlan.Known(game, team);
+        var steps = team.Select(fighter => Of(game, fighter).First(step => step.Kind != GrowthKind.Level || Stays(plan, fighter))).Order(BestFirst).ToList();
         if (steps.Find(static step => step.IsReady) is { } ready) return ready;
         if (FindBox(game) is { } box)
             return new(GrowthKind.Box, $"item/{box.item_id}", "OPEN A BOX", $"{box.item_name} x{box.amount}", "Something to wear may be in it");
@@ -72,8 +71,10 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         var training = Proposal.TrainingFor(game, talent.LineUp, [.. team], talent.Who);
         if (training is { IsMet: false } && talent.HelpsNow) training = null;
         return new(GrowthKind.Talent, "ui/team", $"LET {TextMarkup.Plain(talent.Who.name.ToUpperInvariant())} FIGHT", talent.Leaver is { } leaver ? $"Instead of {TextMarkup.Plain(leaver.name)}" : "",
-            $"<color=good>a stronger team</color>{(training is null ? "" : $" (needs level {training.Level})")}", IsReady: training?.IsMet != false, Newcomer: talent.Who);
+            $"<color=good>a stronger team</color>{(training is null ? "" : $" (needs level {training.Level}{TellLack(training)})")}", IsReady: training?.IsMet != false, Newcomer: talent.Who);
     }
+
+    static string TellLack(CatchUp training) => training.Price.FirstOrDefault(static cost => !cost.IsMet) is { } lack ? $", {lack.Needed - lack.Owned:N0} {lack.Name} missing" : "";
 
     /// <summary>The prize for an event that the player has won, if it is no fighter.</summary>
     public static GrowthStep? FindPrize(GameHost game) =>
@@ -120,19 +121,35 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     static (GrowthKind, int, int, int) Rank(GrowthStep step) =>
         (step.Kind, -step.Felt, step.Fighter!.level, step.Kind == GrowthKind.Level ? Array.IndexOf(QuickLearners, (Fighter.Class)step.Fighter.class_id) : 0);
 
-    /// <summary>The fighter who can be trained now and gains most by it: a member of the team, or else the rarest of the others.</summary>
+    /// <summary>
+    /// Whom to train now, the same on every screen: who can step into the team by that, then its members, then who steps in later.
+    /// As long as there is no plan, the rarest of all others come last.
+    /// </summary>
     /// <param name="except">A fighter who is left out.</param>
+    /// <returns>Null if the player can't pay for any of them.</returns>
     public static Fighter? FindTrainee(GameHost game, Fighter? except = null)
     {
-        var able = (game.Session.fighters ?? []).Where(fighter => fighter.fighter_id != except?.fighter_id && LevelPrice.CanGrow(game, fighter)).ToList();
-        var members = game.Backend.Teams.GetMembers();
-        var plan = TeamPlan.Known(game, members);
-        var first = members.Where(able.Contains).GroupBy(fighter => Stays(plan, fighter)).MaxBy(static same => same.Key);
-        return first?.Select(fighter => All(game, fighter).First()).Order(BestFirst).First().Fighter ?? able.MaxBy(fighter => (Stays(plan, fighter), fighter.rarity_id));
+        var team = game.Backend.Teams.GetMembers();
+        var plan = TeamPlan.Known(game, team);
+        if (game.Talents.Known(team) is { } talent && IsAble(talent.Who) && Of(game, talent, team).IsReady) return talent.Who;
+        var members = team.Where(fighter => IsAble(fighter) && (Stays(plan, fighter) || SkillTraining.IsDue(game, fighter))).ToList();
+        if (members.Count > 0) return members.Select(fighter => All(game, fighter).First()).Order(BestFirst).First().Fighter;
+        return (plan?.Missing(game, team) ?? [.. (game.Session.fighters ?? []).OrderByDescending(static fighter => fighter.rarity_id)]).Find(IsAble);
+
+        bool IsAble(Fighter fighter) => fighter.fighter_id != except?.fighter_id && LevelPrice.CanGrow(game, fighter);
+    }
+
+    /// <summary>The same, or else who is trained as soon as there is enough for it. Null once everybody who matters has the highest level.</summary>
+    public static Fighter? FindNextTrainee(GameHost game, Fighter? except = null)
+    {
+        var team = game.Backend.Teams.GetMembers();
+        var plan = TeamPlan.Known(game, team);
+        return FindTrainee(game, except) ?? team.Where(fighter => Stays(plan, fighter)).OrderBy(LevelPrice.MissingFor).Concat(plan?.Missing(game, team) ?? [])
+            .FirstOrDefault(fighter => fighter.fighter_id != except?.fighter_id && fighter.level < Fighter.HighestLevel);
     }
 
     /// <summary>Whether a fighter is in the team towards which the player grows. True for everybody as long as there is no plan.</summary>
-    static bool Stays(TeamPlan? plan, Fighter fighter) => plan?.Members.Contains(fighter.fighter_id) != false;
+    public static bool Stays(TeamPlan? plan, Fighter fighter) => plan?.Members.Contains(fighter.fighter_id) != false;
 
     /// <summary>What would have helped in a fight. Null after a tournament, where everybody fights at level 1.</summary>
     public static GrowthStep? After(GameHost game, BattleReport fight) => fight.Stage.isTournament ? null : Of(game, fight.Battle.GetTeam(game, fight.Stage));

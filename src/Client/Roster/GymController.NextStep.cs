@@ -282,7 +282,7 @@ public sealed partial class GymController
         var step = GrowthStep.Of(Game, _selected).First();
         var what = new HorizontalStackPanel { Spacing = 16, Height = UpHigh }.Centered().With(Game.Ui.IconImage(step.Icon, 64).Middle(),
             Game.Ui.Text(step.Describe(), TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 80).Middle());
-        if ((FindNext() ?? Game.Session.fighters!.Find(static fighter => fighter.level < Fighter.HighestLevel)) is { } next)
+        if (GrowthStep.FindNextTrainee(Game, except: _selected) is { } next)
             _step.Widgets.Add(NextButton(next, ButtonRole.Normal, Inner, 84));
         _step.Widgets.Add(Game.Ui.Button(step.Name, () => step.Take(Game, scene => SelectedFighter.GoBetween(Game, scene)), ButtonRole.Primary, Inner, AboveHigh));
         _step.Widgets.Add(what);

@@ -48,11 +48,11 @@ public sealed partial class GymController
         }
     }
 
-    /// <summary>Leads to a team member whose next level can be paid, or else to where the missing currency comes from.</summary>
+    /// <summary>Leads to whoever is to be trained next and can be paid, or else to where the missing currency comes from.</summary>
     void ShowWayToPay(Cost lack)
     {
         var (ui, source) = (Game.Ui, PaySource.Of(Game, lack.Name));
-        if (FindNext() is { } next && ReadyFighter.TeamMates(Game, next).Count > 0)
+        if (GrowthStep.FindTrainee(Game, except: _selected) is { } next)
         {
             var other = NextButton(next, ButtonRole.Primary, Inner, UpHigh);
             _step.With(ui.Button(source.Way, LeadThere, ButtonRole.Quiet, 330, 64).Centered(), other);
@@ -68,12 +68,8 @@ public sealed partial class GymController
         void LeadThere() => source.Follow(Game);
     }
 
-    /// <summary>Another fighter whose next level can be paid.</summary>
-    Fighter? FindNext() => GrowthStep.FindTrainee(Game, except: _selected);
-
-    /// <summary>A team member at least two levels below the selected fighter, whose next level can be paid.</summary>
-    Fighter? FindBehind() => Game.Backend.Teams.GetMembers()
-        .Where(fighter => fighter.level <= _selected.level - 2 && LevelPrice.IsMet(Game, fighter)).MinBy(static fighter => fighter.level);
+    /// <summary>Whoever is to be trained next, if at least two levels below the selected fighter.</summary>
+    Fighter? FindBehind() => GrowthStep.FindTrainee(Game, except: _selected) is { } next && next.level <= _selected.level - 2 && LevelPrice.IsMet(Game, next) ? next : null;
 
     Button NextButton(Fighter next, ButtonRole role, int width, int height) => Game.Ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () => OnSelectFighter(next), role, width, height);
 }

@@ -13,6 +13,7 @@ public sealed class TalentSearch(GameHost game)
     const string HardestStage = "STG003_9";
 
     string _asked = "";
+    Proposal? _last;
     Task<Proposal?> _search = Task.FromResult<Proposal?>(null);
 
     public bool IsOver => _search.IsCompleted;
@@ -33,11 +34,22 @@ public sealed class TalentSearch(GameHost game)
         if (asked == _asked) return _search;
         _asked = asked;
         // A team with a free place needs no proposal.
-        return _search = Array.Exists(members, static member => member is null) ? Task.FromResult<Proposal?>(null) : Search(members, roster, asked);
+        return _search = members.OfType<Fighter>().Count() < Team.Size ? Task.FromResult<Proposal?>(null) : Search(members, roster, asked);
     }
 
-    /// <summary>The best line-up for this team, or null as long as that isn't known.</summary>
-    internal Proposal? Known(IEnumerable<Fighter?> team) => Find(team) is { IsCompletedSuccessfully: true, Result: { } found } ? found.Renew(game) : null;
+    /// <summary>The best line-up for this team, or null as long as that isn't known. While a new search runs, the last result holds if it is still possible.</summary>
+    internal Proposal? Known(IReadOnlyCollection<Fighter?> team)
+    {
+        var search = Find(team);
+        var found = search.IsCompletedSuccessfully ? search.Result : IsPossible(_last, team) ? _last : null;
+        return found?.Renew(game);
+    }
+
+    /// <summary>Whether the line-up is this team with one change, and everybody is still in the club.</summary>
+    bool IsPossible(Proposal? proposal, IReadOnlyCollection<Fighter?> team) => proposal?.Leaver is { } leaver
+        && game.Session.getFighterById(proposal.Who.fighter_id) is not null
+        && proposal.LineUp.Select(static member => member?.fighter_id).ToHashSet()
+            .SetEquals(team.Select(member => member?.fighter_id == leaver.fighter_id ? proposal.Who.fighter_id : member?.fighter_id));
 
     async Task<Proposal?> Search(Fighter?[] team, List<Fighter> roster, string asked)
     {
@@ -45,6 +57,6 @@ public sealed class TalentSearch(GameHost game)
         var plan = TeamPlan.Known(game, team) ?? await Task.Run(() => TeamPlan.Make(game, team, roster, () => asked == _asked));
         if (asked != _asked) return null;
         plan.Save(game);
-        return await Task.Run(() => plan.FindNext(game, team, roster));
+        return _last = await Task.Run(() => plan.FindNext(game, team, roster));
     }
 }

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Roster;
 
 public sealed partial class TeamController
 {
-    const int SideLeft = 1334, SideWide = 560, ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, VerdictWide = 330, PlanWide = 508, PlanHigh = 254;
+    const int SideLeft = 1334, SideWide = 560, ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, VerdictWide = 330, PlanWide = 508, PlanHigh = 300;
 
     static readonly (string Text, string Icon)[] Titles = [("My Teams", "ui/team"), ("Attacker Team", "ui/arena"), ("Defender Team", "class/Bodyguard")];
 
@@ -197,8 +197,7 @@ public sealed partial class TeamController
         _growth.Widgets.Clear();
         if (_isEditing || _isOffering || Array.TrueForAll(_lineUp, static member => member is null)) return;
         ShowPlan();
-        var talent = _talent;
-        var step = talent is null ? GrowthStep.Of(Game, _lineUp) : GrowthStep.Of(Game, talent, Stored);
+        var step = GrowthStep.Of(Game, _lineUp);
         if (step.Kind == GrowthKind.Outfit && CountWearers() is > 1 and var wearers)
         {
             var all = step with { Fighter = null, Name = "WEAR THE BEST", What = "From your bag", Gain = $"something for {wearers} fighters" };
@@ -207,7 +206,7 @@ public sealed partial class TeamController
         }
         _growth.Widgets.Add(step.MakeButton(Game, () =>
         {
-            if (talent is not null) Propose(talent);
+            if (step.Kind == GrowthKind.Talent && _talent is { } talent) Propose(talent);
             else step.Take(Game, scene => Game.SceneChanger.LoadScene(scene));
         }));
     }
@@ -220,9 +219,9 @@ public sealed partial class TeamController
         // Who comes next is known after the search.
         if (_search is not null || Teams.getTeams().Count > 1 || TeamPlan.Known(Game, Stored) is not { } plan) return;
         var members = plan.Members.Select(id => Game.Session.getFighterById(id)).OfType<Fighter>().ToList();
-        var missing = members.Except(Stored).OfType<Fighter>().ToList();
+        var missing = plan.Missing(Game, [.. Stored]);
         if (missing.Count == 0) return;
-        var next = _talent?.Who ?? missing.MaxBy(static fighter => fighter.level)!;
+        var next = missing[0];
         var (ui, name) = (Game.Ui, TextMarkup.Plain(next.name));
         var content = new Panel().With(ui.Text("YOUR STRONGEST TEAM WILL BE", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }));
         foreach (var (slot, member) in members.Index())
@@ -230,11 +229,18 @@ public sealed partial class TeamController
                 ui.Panel(ui.Frames.Inset, 4).With(new FaceView(Game, FighterLooks.Of(member), face) { Opacity = missing.Contains(member) ? 1 : .5f }),
                 ui.Text(member == next ? "<color=gold>NEXT" : missing.Contains(member) ? "LATER" : "<color=good>IN", TextStyles.SmallButton with { Size = 22 }).Centered()));
         var place = _talent?.Leaver is { } leaver ? $" in place of {TextMarkup.Plain(leaver.name)}" : "";
-        var what = next.level == Fighter.HighestLevel ? $"{name} comes next{place}."
-            : _talent is { HelpsNow: true } ? $"{name} comes next{place}, and trains up to level {Fighter.HighestLevel}." : $"Train {name} next{(place.Length > 0 ? $", to fight{place}" : "")}.";
+        var trainee = GrowthStep.FindNextTrainee(Game);
+        var what = next.level == Fighter.HighestLevel || _talent is { HelpsNow: true } ? $"{name} comes next{place}."
+            : trainee == next ? $"Train {name} next{(place.Length > 0 ? $", to fight{place}" : "")}.{TellLack(next)}"
+            : $"{name} comes next{place}{(trainee is null ? "" : $", but train {TextMarkup.Plain(trainee.name)} first")}.";
         content.Widgets.Add(ui.Text(what, TextStyles.Small, wraps: PlanWide - 40).At(0, 176));
         _plan.Widgets.Add(ui.Panel(ui.Frames.Inset, 14).Sized(PlanWide, PlanHigh).With(content));
     }
+
+    /// <summary>What the next level of a fighter lacks, and where it comes from. Empty if nothing is missing.</summary>
+    string TellLack(Fighter fighter) =>
+        LevelPrice.Of(Game, fighter, Game.Session.levelCosts.GetValueOrDefault(fighter.level)).FirstOrDefault(static cost => !cost.IsMet) is { } lack
+            ? $" {lack.Needed - lack.Owned:N0} {lack.Name} missing. {PaySource.Of(Game, lack.Name).Text}" : "";
 
     void ShowAll()
     {

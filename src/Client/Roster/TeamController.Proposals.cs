@@ -43,7 +43,7 @@ public sealed partial class TeamController
     {
         await UseCase.Init(Left).withAction(() => Game.Backend.User.GetUpgradeFighterRequired(newcomer.fighter_id)).excute();
         if (Stored.Contains(newcomer)) return;
-        _proposal = Game.Talents.Known(Stored) is { } known && known.Who == newcomer ? known : await Task.Run(() => Proposal.Find(Game, newcomer, [.. Stored]));
+        _proposal = Game.Talents.Known([.. Stored]) is { } known && known.Who == newcomer ? known : await Task.Run(() => Proposal.Find(Game, newcomer, [.. Stored]));
     }
 
     /// <summary>Lets the new fighter stand beside the team. It changes only if the player wants it to, or if a place was free.</summary>

@@ -72,16 +72,17 @@ sealed class TeamGoal : Panel
     void ShowNearest(List<Fighter> team, int goal)
     {
         _clock.Stop(this);
-        var next = team.Where(fighter => fighter.level < goal).MaxBy(static fighter => (fighter.level, fighter.exp))!;
-        var missing = LevelPrice.MissingFor(_game, next, goal);
+        var plan = TeamPlan.Known(_game, team);
+        var next = team.Where(fighter => fighter.level < goal).MaxBy(fighter => (GrowthStep.Stays(plan, fighter), fighter.level, fighter.exp))!;
+        var price = LevelPrice.UpTo(_game, next, goal);
         _rows.With(
             _game.Ui.Text($"GOAL: {TextMarkup.Plain(next.name.ToUpperInvariant())} ON LEVEL {goal}", TextStyles.SmallButton with { Color = Palette.Gold }),
             new StepBar(_game.Ui, next.level - 1, goal - 1, Width!.Value - 2 * Edge), _promise);
         var lure = goal >= _game.Session.consul?.UltimateLevel ? ReadyFighter.Of(_game, next).ultimateSkill is { } ultimate ? $"The ultimate: <color=gold>{ultimate.name}</color>" : ""
             : SkillTraining.Best(_game, next) is { } training ? $"<color=gold>{training.Skill.name}</color> gets stronger" : "";
-        var left = missing - (_game.Session.wallet?.grit ?? 0);
+        var lack = price?.Find(static cost => !cost.IsMet);
         // What is nearest comes last, because it is what the player can do now.
-        _promise.Text = string.Join('\n', new[] { lure, left > 0 ? $"{left:N0} GRIT to go. {PaySource.Of(_game, "GRIT").Text}" : "Your GRIT is enough for it." }.Where(static line => line.Length > 0));
+        _promise.Text = string.Join('\n', new[] { lure, price is null ? "" : lack is null ? "You have enough for it." : $"{lack.Needed - lack.Owned:N0} {lack.Name} to go. {PaySource.Of(_game, lack.Name).Text}" }.Where(static line => line.Length > 0));
     }
 
     IEnumerator<float> Measure(List<Fighter> team, int goal)

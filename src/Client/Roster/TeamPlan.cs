@@ -16,6 +16,14 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members)
     /// <summary>Classes count more than rarities, so only the best of each is tried, and of those only the most promising.</summary>
     const int MostTried = 5;
 
+    /// <summary>Those who aren't in the team yet, the one who steps in next first.</summary>
+    public List<Fighter> Missing(GameHost game, IReadOnlyCollection<Fighter?> team)
+    {
+        var next = game.Talents.Known(team)?.Who;
+        return [.. Members.Where(id => !team.Any(member => member?.fighter_id == id)).Select(id => game.Session.getFighterById(id)).OfType<Fighter>()
+            .OrderByDescending(fighter => (fighter == next, fighter.level, fighter.rarity_id))];
+    }
+
     /// <summary>The saved plan, if it still holds for this team.</summary>
     public static TeamPlan? Known(GameHost game, IEnumerable<Fighter?> team)
     {

@@ -373,7 +373,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("LEVEL BY LEVEL");
         for (var i = 0; i < 3; i++) player.Click("More");
         player.Click("TRAIN");
-        player.WaitFor(() => player.Game.Session.fighters![0].exp == 3 && player.Game.Session.wallet!.grit == 27);
+        player.WaitFor(() => player.Game.Session.fighters!.Exists(static one => one.exp == 3) && player.Game.Session.wallet!.grit == 27);
         player.Click("ALL AT ONCE");
         player.Click("TO THE STREET");
         player.WaitForScene("SelectStage");

@@ -14,17 +14,21 @@ sealed class CoreSlot : Panel
     /// <summary>What levels add to these stats has no effect in battle yet.</summary>
     static readonly Fighter.ExtraStatsType[] WithoutUse = [Fighter.ExtraStatsType.EXTRA_CRIDAMAGE, Fighter.ExtraStatsType.EXTRA_ACCURACY];
 
+    /// <summary>These only count against certain enemies, and win hardly any fight more; see docs/balance.md.</summary>
+    static readonly Fighter.ExtraStatsType[] Seldom =
+        [Fighter.ExtraStatsType.EXTRA_DEFENSE, Fighter.ExtraStatsType.EXTRA_RESDEBUFF, Fighter.ExtraStatsType.EXTRA_RESMOVE, Fighter.ExtraStatsType.EXTRA_RESSTUN];
+
     readonly Panel _disc;
 
     /// <param name="level">The level that brings the core.</param>
     /// <param name="isChosen">Whether it is selected for the next level.</param>
-    /// <param name="isWorse">Whether it would make the fighter weaker in this team.</param>
-    public CoreSlot(Ui ui, int level, MasterCoreTree.CoreBenefit benefit, CoreState state, bool isChosen, Action press, bool isWorse = false)
+    /// <param name="isIdle">Whether it would bring the fighter nothing in this team.</param>
+    public CoreSlot(Ui ui, int level, MasterCoreTree.CoreBenefit benefit, CoreState state, bool isChosen, Action press, bool isIdle = false)
     {
         (Level, Benefit, Width, Height) = (level, benefit, Wide, High);
         var (first, amount) = benefit.benefitStat[0];
         var icon = ui.IconImage(FighterStat.IconOf(first), 68).Centered().Middle();
-        icon.Opacity = state is not (CoreState.Taken or CoreState.Open) || isWorse && !isChosen ? .3f : 1;
+        icon.Opacity = state is not (CoreState.Taken or CoreState.Open) || isIdle && !isChosen ? .3f : 1;
         _disc = new Panel
         {
             Background = ui.Frames.Disc(state switch { CoreState.Taken => Palette.Orange, CoreState.Open => Palette.Indigo, _ => Palette.Night }),
@@ -44,12 +48,29 @@ sealed class CoreSlot : Panel
         line.Widgets.Add(ui.Text(name + FighterStat.Amount(first, amount),
             TextStyles.SmallButton with { Color = state is CoreState.Taken or CoreState.Open ? Palette.Paper : Palette.Faint }).Middle());
         this.With(spot, line);
-        if (state == CoreState.Open) Widgets.Add(new Panel { Background = ui.Frames.Strip, Padding = new(10, 3) }.At(0, -18).Centered()
-            .With(ui.Text(isWorse ? "<color=bad>MAKES WEAKER" : HasUse(benefit) ? Promise(benefit) : "<color=quiet>NO USE YET", TextStyles.SmallButton with { Size = 20 })));
+        // What wouldn't be felt isn't offered like the others. Whoever chooses it reads why.
+        if (state == CoreState.Open && !isIdle) Widgets.Add(new Panel { Background = ui.Frames.Strip, Padding = new(10, 3) }.At(0, -18).Centered()
+            .With(ui.Text(Promise(benefit), TextStyles.SmallButton with { Size = 20 })));
     }
 
     /// <summary>False if the core only raises stats without an effect in battle.</summary>
     public static bool HasUse(MasterCoreTree.CoreBenefit core) => !WithoutUse.Contains(core.benefitStat[0].Stat);
+
+    /// <summary>Whether the next fights show it.</summary>
+    public static bool IsFelt(MasterCoreTree.CoreBenefit core) => HasUse(core) && !Seldom.Contains(core.benefitStat[0].Stat);
+
+    /// <summary>For whom the core is the right one. Empty for a skill point.</summary>
+    public static string TellWhom(MasterCoreTree.CoreBenefit core) => core.benefitStat.Length == FighterStat.Main ? "Right for everybody." : core.benefitStat[0].Stat switch
+    {
+        Fighter.ExtraStatsType.EXTRA_ATTACK or Fighter.ExtraStatsType.EXTRA_CRIRATE => "Right for whoever attacks in most turns.",
+        Fighter.ExtraStatsType.EXTRA_HP or Fighter.ExtraStatsType.EXTRA_DODGE => "Right for whoever stands in front.",
+        Fighter.ExtraStatsType.EXTRA_SPEED => "Right for whoever should act before the enemies.",
+        Fighter.ExtraStatsType.EXTRA_RESMOVE or Fighter.ExtraStatsType.EXTRA_RESSTUN => "Right against enemies who push and stun.",
+        Fighter.ExtraStatsType.EXTRA_RESDEBUFF => "Right against enemies who weaken.",
+        Fighter.ExtraStatsType.EXTRA_DEFENSE => "Right against enemies who strike back at whoever attacks them.",
+        Fighter.ExtraStatsType.NONE => "",
+        _ => "No fight asks for it yet. The others on this level are felt.",
+    };
 
     /// <summary>What the fighter does better with this core.</summary>
     public static string Promise(MasterCoreTree.CoreBenefit core) => core.benefitStat.Length == FighterStat.Main ? "A BIT OF ALL" : core.benefitStat[0].Stat switch
@@ -61,7 +82,7 @@ sealed class CoreSlot : Panel
         Fighter.ExtraStatsType.EXTRA_CRIRATE => "<color=gold>MORE CRITICALS",
         Fighter.ExtraStatsType.EXTRA_RESMOVE or Fighter.ExtraStatsType.EXTRA_RESSTUN => "<color=good>STANDS FIRM",
         Fighter.ExtraStatsType.EXTRA_RESDEBUFF => "<color=good>HARD TO WEAKEN",
-        Fighter.ExtraStatsType.EXTRA_DEFENSE => "<color=good>COUNTERS HURT LESS",
+        Fighter.ExtraStatsType.EXTRA_DEFENSE => "<color=good>SAFER ATTACKS",
         Fighter.ExtraStatsType.NONE => "A STRONGER SKILL",
         Fighter.ExtraStatsType.EXTRA_CRIDAMAGE => "<color=quiet>HARDER CRITICALS",
         _ => "<color=quiet>BETTER AIM",

@@ -126,7 +126,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
             var state = StateOf(level.level, benefit.id);
             foreach (var (index, from) in before.Index()) path.Join(from, places[row], state == CoreState.Taken && (before.Length == 1 || index == cameFrom));
             var slot = new CoreSlot(game.Ui, level.level, benefit, state, _chosen == (level.level, benefit.id), () => OnSlotClick(level.level, benefit.id),
-                state == CoreState.Open && Foresee(level.level, benefit.id)?.IsWorse == true);
+                state == CoreState.Open && (!CoreSlot.HasUse(benefit) || Foresee(level.level, benefit.id)?.IsWorse == true));
             _slots.Add(slot);
             Widgets.Add(slot.At(center - CoreSlot.Wide / 2, places[row].Y - CoreSlot.Size / 2));
         }
@@ -167,7 +167,9 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
             ui.Text(chosen is null ? "" : $"LEVEL {chosen.Level}", TextStyles.SmallButton with { Color = Palette.Gold }),
             ui.Text(brings, TextStyles.Body with { Size = 30 }, wraps: TextWide));
         var next = chosen?.Level != _fighter.level + 1 ? "" : BringsSkillPoint(_fighter, chosen.Level) ? DescribeSkillPoint(game, _fighter) : DescribeNext(game, _fighter, chosen.Level);
-        foreach (var note in (string?[])[forecast?.Use, forecast?.Blows, forecast?.Warning, next])
+        // Three stats take all the room.
+        var whom = chosen is null || chosen.Benefit.benefitStat.Length == FighterStat.Main ? "" : CoreSlot.TellWhom(chosen.Benefit);
+        foreach (var note in (string?[])[whom, forecast?.Blows, forecast?.Warning, next])
             if (note is { Length: > 0 }) what.Widgets.Add(ui.Text(note, TextStyles.Small, wraps: TextWide));
         _foot.Widgets.Add(what);
         IsEnough = false;

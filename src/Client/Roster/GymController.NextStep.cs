@@ -117,7 +117,7 @@ public sealed partial class GymController
     void ShowCores(string title, int level, VerticalStackPanel rows)
     {
         const int high = 50, gap = 10;
-        var (ui, choices) = (Game.Ui, CoreChoice.Of(Game, _selected, level));
+        var (ui, choices) = (Game.Ui, CoreChoice.Of(Game, _selected, level).FindAll(static choice => choice.IsFelt));
         if (choices.Count == 0) return;
         var chosen = choices.Find(choice => choice.Core.id == _core) ?? choices[0];
         var gift = CoreTreePanel.TellGift(Game, _selected, level);
@@ -134,7 +134,7 @@ public sealed partial class GymController
                 _core = choice.Core.id;
                 ShowNext();
             }, wide, high);
-            (tile.Padding, tile.Id) = (default, $"Core {level} {choice.Core.id}");
+            (tile.Padding, tile.Id, tile.Tooltip) = (default, $"Core {level} {choice.Core.id}", CoreSlot.TellWhom(choice.Core));
             ui.Choose(tile, choice == chosen);
             line.Widgets.Add(tile);
         }

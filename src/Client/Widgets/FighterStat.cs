@@ -27,7 +27,7 @@ sealed record FighterStat(
         new(EXTRA_ACCURACY, BonusType.ACCURACY, "Accuracy", "Stones with accuracy let every skill hit more often. What levels add has no use yet.", static now => now.accuracy + OfStones(now), static own => own.accuracy),
         new(EXTRA_CRIRATE, BonusType.CRI_RATE, "Critical", "Is added to the CRI of each skill.", static now => now.criRate, static own => own.criRate, HelpsSkills: true),
         new(EXTRA_CRIDAMAGE, BonusType.CRI_DAMAGE, "Critical damage", "No blow asks for it yet: a critical hit deals 30% more.", static now => now.criDamage, static own => own.criDamage),
-        new(EXTRA_DEFENSE, BonusType.DEFENSE, "Defense", "Keeps off so much of what a counter deals.", static now => now.defense, static own => own.defense),
+        new(EXTRA_DEFENSE, BonusType.DEFENSE, "Defense", "Some enemies strike back at whoever attacks them. That hurts so much less.", static now => now.defense, static own => own.defense),
         new(EXTRA_RESSTUN, BonusType.RES_STUN, "Resist stun", "How often the fighter shakes off a stun.", static now => now.resStun, static own => own.resStun),
         new(EXTRA_RESDEBUFF, BonusType.RES_DEBUFF, "Resist debuff", "How often the fighter shakes off what weakens.", static now => now.resDebuf, static own => own.resDebuf),
         new(EXTRA_RESMOVE, BonusType.RES_MOVE, "Resist move", "How often the fighter keeps its place when pushed or pulled.", static now => now.resMove, static own => own.resMove),

@@ -58,10 +58,10 @@ static class Outfit
 
     /// <summary>The fighter who gains most from one of these items, with the slot. Uses for which the bag has something better are skipped.</summary>
     /// <param name="team">The player's team.</param>
-    /// <param name="things">The ids of the items. Only those in the bag count.</param>
+    /// <param name="things">The ids of the items. Only those in the bag count, and nothing that somebody wears.</param>
     public static (Fighter Fighter, int Slot, Item Item)? BestUse(GameHost game, IEnumerable<Fighter> team, IReadOnlyCollection<int> things)
     {
-        var bag = (game.Session.items ?? []).Where(item => things.Contains(item.item_id)).ToList();
+        var bag = (game.Session.items ?? []).Where(item => item.itemSelectedByFighterID == 0 && things.Contains(item.item_id)).ToList();
         var uses = from fighter in team from slot in Enumerable.Range(0, Slots) from item in bag select (Fighter: fighter, Slot: slot, Item: item);
         return uses.Select(use => (Use: use, Gain: Gain(game, use.Fighter, use.Slot, use.Item))).Where(static one => one.Gain > 0)
             .OrderByDescending(static one => one.Gain).Select(static one => ((Fighter Fighter, int Slot, Item Item)?)one.Use)
@@ -72,14 +72,21 @@ static class Outfit
         .Select(item => (Item: item, Gain: Gain(game, fighter, slot, item))).Where(static one => one.Gain > 0).OrderByDescending(static one => one.Gain)
         .ThenBy(static one => one.Item.itemSelectedByFighterID > 0);
 
+    /// <summary>How strong the fighter would be with an item in a slot, whatever is there now.</summary>
+    public static float StrengthWith(GameHost game, Fighter fighter, int slot, Item item)
+    {
+        var next = fighter.Copy();
+        Change(next, slot, item);
+        return Strength.Of(ReadyFighter.Of(game, next, ReadyFighter.TeamMates(game, fighter)));
+    }
+
     /// <summary>How much stronger the fighter would be. 0 if the item can't be worn, or isn't worth replacing another one.</summary>
     public static float Gain(GameHost game, Fighter fighter, int slot, Item item)
     {
         if (!IsAtHand(game, fighter, slot, item)) return 0;
-        var (mates, next) = (ReadyFighter.TeamMates(game, fighter), fighter.Copy());
-        Change(next, slot, item);
+        var mates = ReadyFighter.TeamMates(game, fighter);
         var now = Strength.Of(ReadyFighter.Of(game, fighter, mates));
-        var gain = Strength.Of(ReadyFighter.Of(game, next, mates)) - now;
+        var gain = StrengthWith(game, fighter, slot, item) - now;
         if (WornIn(game, fighter, slot) is not { } worn) return gain;
         // Something rarer isn't replaced for a little more of a stat, unless it does nothing for its wearer.
         return gain > WorthChanging * now && !(worn.GetRarity(game.Content) > item.GetRarity(game.Content) && Helps()) ? gain : 0;

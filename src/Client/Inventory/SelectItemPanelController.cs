@@ -19,6 +19,9 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
     TextView _others = null!;
     Item? _chosen;
 
+    /// <summary>How many there are of each listed item.</summary>
+    Dictionary<Item, int> _copies = [];
+
     /// <summary>Called with the name of an item that was put on, and what the fighter gains from it.</summary>
     public Action<string, IEnumerable<string>>? OnWorn { get; init; }
 
@@ -30,6 +33,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         {
             cell.SetItemData(item);
             cell.Cell.IsChosen = item.rid == _chosen?.rid;
+            cell.Cell.Copies = _copies[item];
             cell.Cell.IsDimmed = fighter.WhyNotEquip(item, slot, game.Content).Length > 0;
             cell.Cell.Call = Worn is not null && Outfit.Improves(game, fighter, slot, item) ? "BETTER" : "";
         }, empty: "Nothing in the bag fits here. Boxes and the forge have more.");
@@ -57,11 +61,17 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
     {
         fighter = game.Session.getFighterById(fighter.fighter_id) ?? fighter;
         var items = game.Session.items ?? [];
-        _grid.Show([.. items.Where(Fits)]);
+        // The best for the fighter comes first. Equal ones are listed once, and the chosen one stands for them.
+        var listed = items.Where(Fits).OrderByDescending(item => item.rid == chosen?.rid).GroupBy(static item => (item.item_id, item.itemSelectedByFighterID))
+            .OrderByDescending(same => fighter.WhyNotEquip(same.First(), slot, game.Content).Length == 0).ThenByDescending(same => Outfit.StrengthWith(game, fighter, slot, same.First()))
+            .ThenBy(same => same.Key.itemSelectedByFighterID != 0 && same.Key.itemSelectedByFighterID != fighter.fighter_id)
+            .Select(static same => (Item: same.First(), Count: same.Count())).ToList();
+        _copies = listed.ToDictionary(static one => one.Item, static one => one.Count);
+        _grid.Show(listed.ConvertAll(static one => one.Item));
         // Lists the remaining stones or artifacts, so that nobody thinks they are lost.
         _others.Text = string.Join('\n', items.Where(item => item.itemSelectedByFighterID == 0 && !Fits(item) && (slot is 0 or 1 ? item.IsStone : item.IsArtifact))
             .GroupBy(WhyElsewhere, static item => item.item_name).Select(static group => $"In the bag, but {group.Key}: {Name([.. group.Distinct()])}."));
-        if ((items.Find(item => item.rid == chosen?.rid && Fits(item)) ?? items.Find(Fits)) is { } item) OnSelectItem(item);
+        if ((listed.Find(one => one.Item.rid == chosen?.rid).Item ?? listed.FirstOrDefault().Item) is { } item) OnSelectItem(item);
         else ShowNothing();
 
         static string Name(List<string> things) => string.Join(", ", things.Take(Named)) + (things.Count > Named ? $" and {things.Count - Named} more" : "");

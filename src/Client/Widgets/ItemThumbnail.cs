@@ -20,7 +20,7 @@ public sealed class ItemThumbnail : Button
     readonly GameHost _game;
     readonly Ui _ui;
     readonly IconView _picture, _element, _skill, _stars;
-    readonly TextView _amount, _callText;
+    readonly TextView _amount, _copies, _callText;
     readonly Widget _worn, _ring, _call;
 
     /// <param name="press">Called with the clicked item. Without it, the cell can't be clicked.</param>
@@ -31,12 +31,13 @@ public sealed class ItemThumbnail : Button
         _picture = new IconView(ui, Picture).At(0, 20).Centered();
         (_element, _skill) = (new IconView(ui, 36).At(10, Size - 46), new IconView(ui, 36).At(Size - 46, Size - 46));
         _amount = ui.Text("", TextStyles.Number with { Size = 28 }).FromRight(14).FromBottom(6);
+        _copies = ui.Text("", TextStyles.Number with { Size = 28 }).Centered().FromBottom(6);
         _worn = ui.IconImage("ui/fighters", 42).At(6, 6);
         _stars = ui.IconImage("ui/star", 25).At(9, 9);
         _ring = ui.Panel(ui.Frames.Ring).Sized(Size, Size);
         _call = new Panel { Background = ui.Frames.Bar(Palette.Red), Height = 32, Padding = new Thickness(10, 0) }.At(0, 8).FromRight(8)
             .With(_callText = ui.Text("", TextStyles.SmallButton with { Size = 22 }).Middle());
-        Content = new Panel().Sized(Size, Size).With(_picture, _element, _skill, _stars, _amount, _worn, _call, _ring);
+        Content = new Panel().Sized(Size, Size).With(_picture, _element, _skill, _stars, _amount, _copies, _worn, _call, _ring);
         this.Sized(Size, Size);
         if (press is not null) ui.Listen(this, () => press(Item!));
         _ring.Visible = false;
@@ -52,6 +53,9 @@ public sealed class ItemThumbnail : Button
 
     /// <summary>Whether a fighter wears it.</summary>
     public bool IsWorn { set => _worn.Visible = value; }
+
+    /// <summary>How many equal things it stands for, each with an entry of its own in the bag.</summary>
+    public int Copies { set => _copies.Text = value > 1 ? $"x{value}" : ""; }
 
     /// <summary>A red label such as "NEW". Hidden when empty.</summary>
     public string Call { set => (_call.Visible, _callText.Text) = (value.Length > 0, value); }
@@ -80,7 +84,7 @@ public sealed class ItemThumbnail : Button
     /// <param name="rarity">From 1 to 5, or null.</param>
     public void Show(string icon, string amount, int? rarity = null)
     {
-        (Item, Enabled, Id, Tooltip, IsWorn, Call) = (null, false, null, null, false, "");
+        (Item, Enabled, Id, Tooltip, IsWorn, Call, Copies) = (null, false, null, null, false, "", 1);
         (_picture.Icon, _element.Icon, _skill.Icon, _stars.Count, _amount.Text) = (icon, "", "", 0, amount);
         if (rarity is not null) Rarities.Paint(_ui, this, rarity);
         else (Background, OverBackground, PressedBackground, DisabledBackground) = (_ui.Frames.Card, _ui.Frames.OverCard, _ui.Frames.Card, _ui.Frames.Card);

@@ -198,6 +198,11 @@ public sealed partial class TeamController
         if (_isEditing || _isOffering || Array.TrueForAll(_lineUp, static member => member is null)) return;
         ShowPlan();
         var step = GrowthStep.Of(Game, _lineUp);
+        if (FindHeritage() is { } heritage)
+        {
+            _growth.Widgets.Add(heritage.MakeButton(Game, () => Dress([heritage.Fighter!])));
+            return;
+        }
         if (step.Kind == GrowthKind.Outfit && CountWearers() is > 1 and var wearers)
         {
             var all = step with { Fighter = null, Name = "WEAR THE BEST", What = "From your bag", Gain = $"something for {wearers} fighters" };

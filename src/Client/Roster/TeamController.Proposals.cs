@@ -32,6 +32,9 @@ public sealed partial class TeamController
     /// <summary>A new fighter who may have trained less than the team.</summary>
     Fighter? _trainee;
 
+    /// <summary>A new member, and who has left the team and wore something that the new one can put on.</summary>
+    (Fighter Comer, Fighter Leaver)? _heir;
+
     /// <summary>The fighter whom the player has just won.</summary>
     Fighter? Newcomer => Game.Session.getFighterById(Game.Session.mintedFighter?.fighter_id);
 
@@ -163,6 +166,15 @@ public sealed partial class TeamController
     /// <summary>Offers that a new member takes over what somebody who has just left the team wore.</summary>
     void OfferThings(IReadOnlyCollection<Fighter?> before)
     {
+    /// <summary>What the new member can take over, as a step that stays on the page until it is taken.</summary>
+    GrowthStep? FindHeritage()
+    {
+        if (_heir is not var (heir, leaver) || _lineUp.FirstOrDefault(member => member?.fighter_id == heir.fighter_id) is not { } comer) return null;
+        var things = Outfit.Choose(Game, comer).FindAll(thing => thing.Item.itemSelectedByFighterID == leaver.fighter_id);
+        return things.Count == 0 ? null : new(GrowthKind.Outfit, $"item/{things[0].Item.item_id}", $"TAKE {TextMarkup.Plain(leaver.name.ToUpperInvariant())}'S THINGS",
+            string.Join(", ", things.Select(static thing => thing.Item.item_name)), Fighter: comer);
+    }
+
         var leavers = before.OfType<Fighter>().Where(old => !_lineUp.Any(member => member?.fighter_id == old.fighter_id)).ToList();
         foreach (var comer in _lineUp.OfType<Fighter>().Where(member => !before.Any(old => old?.fighter_id == member.fighter_id)))
         {
@@ -171,6 +183,8 @@ public sealed partial class TeamController
             var (name, old) = (TextMarkup.Plain(comer.name), TextMarkup.Plain(leaver.name));
             Game.Popups.OpenConfirmPopup($"{old}'s things".ToUpperInvariant(), $"{name} can put on <color=gold>{string.Join(", ", things.Select(thing => Outfit.TellOwner(Game, thing.Item)))}</color>.",
                 () => Dress([comer]), yes: "HAND THEM OVER", no: "LATER");
+            _heir = (comer, leaver);
+            ShowGrowth();
             return;
         }
     }

@@ -143,7 +143,9 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("SAVE");
         player.WaitFor(() => player.Sees("ANVIL'S THINGS"));
         player.Picture("team things", after: .5f);
-        player.Click("HAND THEM OVER");
+        // Whoever closes the question can still answer it on the page.
+        player.Press(Keys.Escape);
+        player.Click("TAKE ANVIL'S THINGS");
         player.WaitFor(() => session.getFighterById(newcomer.fighter_id)!.equipments!.Exists(one => worn.Contains(one.item_id)));
     });
 

@@ -141,6 +141,7 @@ public sealed partial class TeamController
     {
         _power.Text = _share switch
         {
+            null when _proven is { } proven => $"<color=good>STRONGER</color>  <size=24>wins {proven * 100:0}%",
             null when _trial is null => $"{PowerName}  {Power.Tell(Game, _lineUp)}  <size=24><color=quiet>born with {Power.Born(Game, _lineUp):N0}",
             null => "",
             < Proposal.AsStrong => "<color=bad>WEAKER",
@@ -197,12 +198,12 @@ public sealed partial class TeamController
         _growth.Widgets.Clear();
         if (_isEditing || _isOffering || Array.TrueForAll(_lineUp, static member => member is null)) return;
         ShowPlan();
-        var step = GrowthStep.Of(Game, _lineUp);
         if (FindHeritage() is { } heritage)
         {
             _growth.Widgets.Add(heritage.MakeButton(Game, () => Dress([heritage.Fighter!])));
             return;
         }
+        var step = GrowthStep.Of(Game, _lineUp);
         if (step.Kind == GrowthKind.Outfit && CountWearers() is > 1 and var wearers)
         {
             var all = step with { Fighter = null, Name = "WEAR THE BEST", What = "From your bag", Gain = $"something for {wearers} fighters" };

@@ -22,6 +22,9 @@ public sealed partial class TeamController
     Task<float>? _trial;
     float? _share;
 
+    /// <summary>How often the team that has just been saved beats the one before, where its power would say otherwise: power knows neither places nor how skills go together.</summary>
+    float? _proven;
+
     /// <summary>The line-up with a fighter outside the team who would make it stronger, once that is known.</summary>
     Proposal? _talent;
     Task<Proposal?>? _search;
@@ -29,11 +32,11 @@ public sealed partial class TeamController
     /// <summary>A line-up that wins more than the one in view, and how often it beats the stored team.</summary>
     (Fighter?[] LineUp, float Share)? _better;
 
-    /// <summary>A new fighter who may have trained less than the team.</summary>
-    Fighter? _trainee;
-
     /// <summary>A new member, and who has left the team and wore something that the new one can put on.</summary>
     (Fighter Comer, Fighter Leaver)? _heir;
+
+    /// <summary>A new fighter who may have trained less than the team.</summary>
+    Fighter? _trainee;
 
     /// <summary>The fighter whom the player has just won.</summary>
     Fighter? Newcomer => Game.Session.getFighterById(Game.Session.mintedFighter?.fighter_id);
@@ -163,9 +166,6 @@ public sealed partial class TeamController
         });
     }
 
-    /// <summary>Offers that a new member takes over what somebody who has just left the team wore.</summary>
-    void OfferThings(IReadOnlyCollection<Fighter?> before)
-    {
     /// <summary>What the new member can take over, as a step that stays on the page until it is taken.</summary>
     GrowthStep? FindHeritage()
     {
@@ -175,16 +175,19 @@ public sealed partial class TeamController
             string.Join(", ", things.Select(static thing => thing.Item.item_name)), Fighter: comer);
     }
 
+    /// <summary>Offers that a new member takes over what somebody who has just left the team wore.</summary>
+    void OfferThings(IReadOnlyCollection<Fighter?> before)
+    {
         var leavers = before.OfType<Fighter>().Where(old => !_lineUp.Any(member => member?.fighter_id == old.fighter_id)).ToList();
         foreach (var comer in _lineUp.OfType<Fighter>().Where(member => !before.Any(old => old?.fighter_id == member.fighter_id)))
         {
             var things = Outfit.Choose(Game, comer);
             if (leavers.Find(old => things.Exists(thing => thing.Item.itemSelectedByFighterID == old.fighter_id)) is not { } leaver) continue;
+            _heir = (comer, leaver);
+            ShowGrowth();
             var (name, old) = (TextMarkup.Plain(comer.name), TextMarkup.Plain(leaver.name));
             Game.Popups.OpenConfirmPopup($"{old}'s things".ToUpperInvariant(), $"{name} can put on <color=gold>{string.Join(", ", things.Select(thing => Outfit.TellOwner(Game, thing.Item)))}</color>.",
                 () => Dress([comer]), yes: "HAND THEM OVER", no: "LATER");
-            _heir = (comer, leaver);
-            ShowGrowth();
             return;
         }
     }

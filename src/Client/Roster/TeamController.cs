@@ -121,6 +121,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void SetTempTeam()
     {
         var team = Teams.getSelectedTeam();
+        _proven = null;
         for (var slot = 0; slot < Team.Size; slot++) _lineUp[slot] = team?.fighters.ElementAtOrDefault(slot);
         _name = team?.teamName ?? "";
     }
@@ -211,8 +212,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     void OnOpenTeamSetup()
     {
-        _isEditing = true;
-        _current = Team.Size - 1;
+        (_isEditing, _proven, _current) = (true, null, Team.Size - 1);
         ShowAll();
     }
 
@@ -293,14 +293,15 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (Array.TrueForAll(_lineUp, member => member is null)) Game.Popups.ShowWarnError("Need to select at least 1 fighter to save the team.");
         else if (Teams.getSelectedTeam() is { } team)
         {
-            // Two numbers that contradict each other need a word.
             Fighter?[] before = [.. Stored];
-            var winsWithLess = _share > 1 - Proposal.AsStrong && Power.Of(Game, _lineUp) < Power.Of(Game, Stored);
+            var proven = Proposal.IsMore(_share) && Power.Of(Game, _lineUp) < Power.Of(Game, Stored) ? _share : null;
             Store(team, _name, [.. _lineUp], () =>
             {
                 _isEditing = false;
                 OnSelectTeam(team);
-                Game.Popups.ShowNotice(winsWithLess ? "Team saved. It has less POWER, but its skills win more" : "Team saved");
+                _proven = proven;
+                ShowPower();
+                Game.Popups.ShowNotice("Team saved");
                 OfferThings(before);
             });
         }

@@ -17,8 +17,8 @@ public sealed class Announcements
     const int BandTop = 132, BandHeight = 236;
     const float CountTime = .95f;
 
-    /// <summary>How far the hit count and the sum of the damage are from the middle.</summary>
-    const int NumberPlace = 560;
+    /// <summary>How far the hit count, and then the sum of the damage, are from the middle. Below them there is room for the numbers of single blows.</summary>
+    const int NumberPlace = 560, NumberHeight = -350;
 
     /// <summary>How long the sum of several blows is shown after the last one.</summary>
     const float TotalTime = 1.7f;
@@ -80,8 +80,8 @@ public sealed class Announcements
         _speechText = ui.Text("", TextStyles.Title);
         _speech = ui.Panel(ui.Frames.Strip, 12).Centered().FromBottom(56).With(_speechText);
         (_speech.Visible, _speech.Padding) = (false, new Thickness(44, 6, 44, 14));
-        _count = ui.Text("", BattleText.HitCount).At(NumberPlace, -386).Centered().Middle();
-        _total = ui.Text("", BattleText.Total).At(NumberPlace, -226).Centered().Middle();
+        _count = ui.Text("", BattleText.HitCount).At(NumberPlace, NumberHeight).Centered().Middle();
+        _total = ui.Text("", BattleText.Total).At(NumberPlace, NumberHeight).Centered().Middle();
         _count.TransformOrigin = _total.TransformOrigin = new(.5f, .5f);
         foreach (var half in (int[])[0, 1])
         {
@@ -264,9 +264,9 @@ public sealed class Announcements
         }
         _countTime += time;
         // The banner comes first, and then the blows.
-        _count.Visible = _countTime < CountTime && !_cutIn.IsShown;
-        _count.Scale = Pop(_countTime);
         ShowTotal(time);
+        _count.Visible = _countTime < CountTime && !_cutIn.IsShown && !_total.Visible;
+        _count.Scale = Pop(_countTime);
         _bannerTime += time;
         Band.Visible = _banner.Visible = _bannerTime < _bannerLife;
         _speech.Visible = _banner.Visible && _bannerTime > SpeechStart && _speechText.Text.Length > 0;

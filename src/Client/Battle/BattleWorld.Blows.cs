@@ -10,6 +10,9 @@ public sealed partial class BattleWorld
     /// <summary>From this weight on a blow throws sparks and jolts the camera.</summary>
     const float HeavyWeight = .42f, HeavyDark = .85f;
 
+    /// <summary>How high a leader's blow lets the others of a team hop.</summary>
+    const float CowerHeight = 34;
+
     /// <summary>How long the street cheers when a leader has fallen, and others still stand.</summary>
     const float CheerTime = 5;
 
@@ -212,6 +215,15 @@ public sealed partial class BattleWorld
         Camera.Shake(impact.Tremor);
         foreach (var body in _bodies)
             if (body != victim && body != _star) After(.03f * Math.Abs(body.Ground.X - victim.Ground.X), () => body.Toss(impact.Tremor));
+    }
+
+    /// <summary>A leader has struck: the floor shakes, and the victim's team-mates shrink back.</summary>
+    public void Cower(FighterBody victim)
+    {
+        Films.Play("shockwave", victim, 1.7f);
+        Camera.Shake(26);
+        foreach (var body in _bodies)
+            if (body != victim && body.LooksRight == victim.LooksRight) After(.03f * Math.Abs(body.Ground.X - victim.Ground.X), () => body.Toss(CowerHeight));
     }
 
     /// <summary>Both teams react to a great blow: one flinches, the other rejoices.</summary>

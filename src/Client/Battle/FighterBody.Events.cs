@@ -142,6 +142,7 @@ public sealed partial class FighterBody
         // Such a fighter is too fast to be seen as more than a whirl.
         _isWhirling = skill.isHiddenFighter;
         if (this == _world.Star && _world.IsGreat) SetOutGreatly(skill);
+        else if (StrikesAsLeader) SetOutAsLeader(skill);
     }
 
     /// <summary>Seconds from setting out to the last blow of a skill.</summary>
@@ -200,7 +201,7 @@ public sealed partial class FighterBody
 
     /// <summary>How heavy the blow looks, from 0 to 1.</summary>
     public float WeightOf(IFighterLook.Hit hit) =>
-        IsGrand(hit) || IsBeaten(hit) ? 1 : Math.Max(WeightOf(hit.Damage), _world.IsGreat && hit.Last ? GreatWeight : 0);
+        IsGrand(hit) || IsBeaten(hit) ? 1 : Math.Max(WeightOf(hit.Damage), !hit.Last ? 0 : _world.IsGreat ? GreatWeight : _world.Star is { StrikesAsLeader: true } ? LeaderWeight : 0);
 
     /// <summary>By the damage and its share of the victim's HP: a blow that throws a thug back only makes a giant flinch.</summary>
     public float WeightOf(float damage) => Math.Clamp((BattleSound.Weight(damage) + damage / (GraveShare * Math.Max(1, Fighter.maxHP))) / 2, 0, 1);
@@ -216,6 +217,7 @@ public sealed partial class FighterBody
         _world.Count(this, hit.Damage);
         _world.Struck(this, hit);
         _world.Feel(impact, this);
+        if (_world.Star is { StrikesAsLeader: true }) _world.Cower(this);
         if (!_world.IsGreat) return;
         _world.Quake(this);
         if (!isBeaten && _storm <= 0) (_flip, _hopTime, _hop, _hopHeight) = (1, ThrownTime, 0, ThrownHeight);

@@ -18,6 +18,12 @@ public sealed partial class FighterBody
     /// <summary>The effects of blows that come from above, and of those with a turn.</summary>
     static readonly HashSet<string> Dives = ["earth", "heavy", "shockwave", "fist"], Turns = ["wind", "hurricane", "kick", "water"];
 
+    /// <summary>The effects of blows for which a leader turns around on its way. For all others it comes down from above.</summary>
+    static readonly HashSet<string> Spins = ["slap", "slash", "claw", "hit", "kick", "bat", "bottle", "cards", "shot"];
+
+    /// <summary>How high the leader of a wave leaps for an ordinary blow, and the least weight that its blows have.</summary>
+    const float LeaderLeap = 150, LeaderWeight = .74f;
+
     float _hover;
     bool _hovers, _dives;
 
@@ -65,6 +71,24 @@ public sealed partial class FighterBody
             _isWhirling = true;
             _world.After(skill.Landing - LungeTime, () => _isWhirling = skill.isHiddenFighter);
         }
+    }
+
+    /// <summary>An ordinary blow of a wave's leader. Nobody should take it for one of its gang's.</summary>
+    bool StrikesAsLeader => IsLeader && Part == FighterPart.Strikes && this == _world.Star && _world is { IsGreat: false, IsCombination: false };
+
+    /// <summary>Leaders stamp off, and then leap or turn around on their way.</summary>
+    void SetOutAsLeader(SkillCore.Skill skill)
+    {
+        _world.Films.Play("shockwave", this, 1.2f);
+        _world.Particles.Throw("rage", Middle, .8f);
+        if (_look.IsPerson && Spins.Contains(Impact.EffectOf(skill)))
+        {
+            _world.After(skill.Landing - TurnTime, () => (_turn, _turns) = (1, 1));
+            return;
+        }
+        _dives = true;
+        Hop(LeaderLeap, skill.Landing);
+        _world.After(skill.Landing, () => _dives = false);
     }
 
     /// <summary>A spell of wind turns its victims around.</summary>

@@ -178,6 +178,7 @@ public sealed class BattleStatus
         // In the first streets everything is still new.
         var isOffered = !CanHunt && !_hasHandedOver && _world.IsDecided && button.Visible && !isOn && _game.Battle is not { Index: > 0 and < 4 };
         _shortcut.Visible = CanHunt || _hasHandedOver || isOffered;
+        _world.Notice = _shortcut.Visible ? _shortcut.Place() : default;
         _auto.Scale = _fast.Scale = Vector2.One;
         if (isOffered) button.Scale = new(1 + Pulse + Pulse * MathF.Sin((float)_game.Clock.Now * PulseSpeed));
     }

@@ -130,6 +130,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>Down to here, the lesson's text covers the field. What is shown over the fighters stays below it.</summary>
     public int Ceiling { get; set; }
 
+    /// <summary>The place of the words below the AUTO button, or nothing.</summary>
+    public Rectangle Notice { get; set; }
+
     /// <summary>A banner or a large number lies over the heads. What fighters say waits for it.</summary>
     public bool HasBanner { get; set; }
 

@@ -215,7 +215,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         if (_next is not null && _striker is not null && world.Find(_striker) is { } striker)
         {
             _next.Left = Math.Clamp((int)striker.Head.X - NextWidth / 2, 8, Canvas.Width - NextWidth - 8);
-            _next.Top = Math.Max(Top, striker.Place.Top - Above - NextHeight - TailHigh - (isTarget?.Invoke(_striker) == true ? TargetRoom : 0));
+            _next.Top = FindRoom(_next.Left, NextWidth, striker.Place.Top - Above - NextHeight - TailHigh - (isTarget?.Invoke(_striker) == true ? TargetRoom : 0));
             _next.Scale = new(1 + NextBeat * MathF.Sin((float)game.Clock.Now * NextSpeed));
             _next.Visible = !striker.HasWords && !IsCovering(new(_next.Left, _next.Top, NextWidth, NextHeight + TailHigh));
         }
@@ -223,13 +223,17 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         {
             var (aside, up) = isTarget?.Invoke(body.Fighter) == true ? (EffectRoom, ArrowRoom) : (0, 0);
             sign.Left = Math.Clamp((int)body.Head.X - Width / 2 - aside, 8, Canvas.Width - Width - 8);
-            sign.Top = Math.Max(Top, body.Place.Top - Above - Height - TailHigh - up);
+            sign.Top = FindRoom(sign.Left, Width, body.Place.Top - Above - Height - TailHigh - up);
             sign.Visible = !body.HasWords && !IsCovering(new(sign.Left, sign.Top, Width, Height + TailHigh));
         }
     }
 
-    /// <summary>Signs stay below a line that explains something.</summary>
-    int Top => Math.Max(Highest, world.Ceiling + CalmGap);
+    /// <summary>Signs stay below a line that explains something, and below the words about automatic play.</summary>
+    int FindRoom(int left, int width, int top)
+    {
+        top = Math.Max(top, Math.Max(Highest, world.Ceiling + CalmGap));
+        return world.Notice.Intersects(new(left, top, width, NextHeight)) ? world.Notice.Bottom + CalmGap : top;
+    }
 
     /// <summary>A sign would lie over what a fighter says.</summary>
     bool IsCovering(Rectangle sign)

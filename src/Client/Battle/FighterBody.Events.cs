@@ -74,8 +74,11 @@ public sealed partial class FighterBody
     IFighterLook.Hit _whole;
     int _blows, _reeling;
 
+    /// <summary>Who looks after the fighter outside of an action.</summary>
+    public FighterBody? Helper { private get; set; }
+
     /// <summary>Who gives the fighter HP back, so that nobody wonders about a full bar. Empty if it is nobody's action.</summary>
-    string SayWhoHeals() => _world.Star is not { } healer || healer.LooksRight != LooksRight ? ""
+    string SayWhoHeals() => Helper is { } helper ? $"{helper.Name} heals" : _world.Star is not { } healer || healer.LooksRight != LooksRight ? ""
         : healer == this ? "Heals" : healer.Part == FighterPart.Gains ? $"{healer.Name} heals" : "";
 
     /// <summary>Tells who has healed the fighter out of its last stand, and by how much. Empty if nobody has.</summary>

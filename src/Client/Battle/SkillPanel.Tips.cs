@@ -86,6 +86,18 @@ public sealed partial class SkillPanel
         bool CanSpend(Character mate) => _player.GetOfferedSkills(mate).Exists(skill => skill.magnitue4 > 0 && _player.GetRefusal(mate, skill).Length == 0);
     }
 
+    /// <summary>Says how to bring an enemy in last stand down without spending spirit.</summary>
+    (string Text, Widget? Button)? FinishTip(SkillCore.Skill? chosen)
+    {
+        if (chosen is null || Advice.FindFree(_fighter, _fighter.positionInTeam) is not { Targets: [{ lastStand: true } target] } blow) return null;
+        if (StopTip(chosen) is { } stop) return stop;
+        var name = _world.NameOf(target);
+        if (blow.Skill != chosen) return ($"<color=good>One hit brings {name} down: {blow.Skill.name}.", _buttons.Find(button => button.Skill == blow.Skill));
+        if (_targets.Aimed == target) return ($"<color=good>One hit brings {name} down.", null);
+        _targets.Advised = target;
+        return ($"<color=good>Aim at {name}: one hit is enough.", null);
+    }
+
     /// <summary>The free blow that takes more than a paid one, if that does nothing else but push enemies about.</summary>
     Advice.Blow? FindHarder(SkillCore.Skill skill)
     {

@@ -109,8 +109,9 @@ public sealed partial class SkillPanel
         _targets.Begin(player, fighter);
         ShowSkills(player.GetOfferedSkills(fighter));
         _isUp = true;
-        // A usable skill is chosen at once. Cards and the ultimate are too valuable for that, unless only a team combination can strike from here.
-        _first = ProposeCombination() ?? (Advice.FindFree(fighter, fighter.positionInTeam) is null ? FirstChoice.FindCombination(player, fighter) : null) ?? Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0);
+        // A usable skill is chosen at once, if possible an attack. Cards and the ultimate are too valuable for that, unless only a team combination can strike from here.
+        _first = ProposeCombination() ?? (Advice.FindFree(fighter, fighter.positionInTeam) is null ? FirstChoice.FindCombination(player, fighter) : null)
+            ?? Offered.Where(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0).OrderBy(static skill => skill.maxDamage <= 0).FirstOrDefault();
         Plain = null;
         Choose(IsGuided ? null : _first);
         // Where nothing free works, the way out is chosen at once. In the lesson, the player has to find it.
@@ -387,7 +388,7 @@ public sealed partial class SkillPanel
     void SayWhatIsWise(SkillCore.Skill? skill)
     {
         _targets.Advised = null;
-        var tip = WaveTip(skill) ?? (TeachesCombination ? CombinationTip(skill) : null) ?? SpiritTip(skill) ?? StopTip(skill) ?? PriceTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
+        var tip = WaveTip(skill) ?? (TeachesCombination ? CombinationTip(skill) : null) ?? FinishTip(skill) ?? SpiritTip(skill) ?? StopTip(skill) ?? PriceTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
         _advised = tip?.Button;
         // Space uses what is chosen, not what the arrow shows.
         var key = _advised is SkillButton button ? $" Press {button.Key}." : "";

@@ -217,7 +217,11 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>Somebody heals a fighter, and everybody sees who and how much.</summary>
     void PatchUp(Character fighter, Character helper)
     {
-        if (fighter.HP < fighter.maxHP && World.Find(helper) is { } from && World.Find(fighter) is { } to) World.ThrowLight(from, to, HelpArrives);
+        if (fighter.HP < fighter.maxHP && World.Find(helper) is { } from && World.Find(fighter) is { } to)
+        {
+            to.Helper = from;
+            World.ThrowLight(from, to, HelpArrives);
+        }
         World.After(HelpArrives, () => Recover(fighter));
     }
 

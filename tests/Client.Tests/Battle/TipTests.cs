@@ -173,6 +173,11 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 1, 20);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         Assert.True(player.Sees($"use {fighter.ultimateSkill!.name} now. Press F."));
+        // An enemy in last stand falls to any blow, which is worth more.
+        var enemy = scene.Battle.player2.fighterList[0];
+        (enemy.lastStand, enemy.HP) = (true, 1);
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        Assert.Equal((true, false), (player.Sees($"One hit brings {enemy.fighterName} down"), player.Sees("burns out")));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

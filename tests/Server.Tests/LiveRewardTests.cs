@@ -154,17 +154,24 @@ public sealed class LiveRewardTests : IAsyncLifetime
     }
 
     /// <summary>Otherwise a strong player without energy would take stars from others and could never lose any.</summary>
-    [Fact]
-    public async Task Nobody_loses_anything_to_a_player_who_only_practises()
+    [Theory]
+    [InlineData(true)]
+    // What was never paid doesn't come back either.
+    [InlineData(false)]
+    public async Task Nobody_loses_anything_to_a_player_who_only_practises(bool hasOpened)
     {
         await Tire(_winner);
+        // Below the full store, where energy can come back.
+        await _loser.Http.Start(new(1, "STG001_1", 0, 0, 0, ""));
         var before = await _loser.Status();
         await LiveLine.Meet(_winner, _loser);
-        var token = await _loser.Open();
+        if (hasOpened) await _loser.Open();
         await _loser.Lose();
-        await Read(await _loser.Report(token, isVictory: false));
+        await Read(await _winner.Report(await _winner.Open(), isVictory: true));
         var after = await _loser.Status();
-        Assert.Equal((before.current_energy, before.pvp.pvp_shield), (after.current_energy, after.pvp.pvp_shield));
+        // A point comes back by itself each minute.
+        Assert.InRange(after.current_energy - before.current_energy, 0, 2);
+        Assert.Equal(before.pvp.pvp_shield, after.pvp.pvp_shield);
     }
 
     /// <summary>A player who is losing could spend the energy elsewhere to avoid the defeat.</summary>

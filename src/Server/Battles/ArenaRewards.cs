@@ -51,7 +51,7 @@ static class ArenaRewards
             var (user, isWon) = (live.UserOf(player), player == live.End.Result);
             request.ActAs(user);
             // A player whose client hasn't opened the battle yet pays now. A defeat counts without energy too.
-            var isPaid = live.IsPaid(user) ?? (!live.IsIdleVictory && (request.PayForBattle(Deeds.StartArena) || !isWon));
+            var isPaid = live.IsPaid(user) ?? (!live.IsIdleVictory && !(isPractice && !isWon) && (request.PayForBattle(Deeds.StartArena) || !isWon));
             if (isPaid && (live.IsIdleVictory || isWon && !live.IsFought)) isPaid = PayForUnfought(request, live);
             else if (isPaid && isPractice) isPaid = Refund(request, live);
             rewards[user] = EndArena(request, live.OpponentOf(user), isPaid, isWon, isWon && live.IsFlawless);

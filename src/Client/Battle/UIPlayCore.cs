@@ -79,6 +79,9 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="Targeting.CanStrike"/>
     public bool CanStrike => _targets.CanStrike;
 
+    /// <summary>No target is marked until the mouse is on it, because there is something to read first.</summary>
+    public bool HidesTargets { get; set; }
+
     /// <inheritdoc cref="SkillPanel.IsHidden"/>
     public Predicate<SkillCore.Skill> IsHidden { set => _skills.IsHidden = value; }
 
@@ -321,8 +324,8 @@ public sealed class UIPlayCore
             return;
         }
         var (signed, sign) = isFree ? _world.SignAt(place) : default;
-        // Nobody's words are covered because the mouse still rests where the player has clicked.
-        ShowCard(_sought ?? signed ?? (_world.Bodies.Any(static body => body.IsSpeaking) ? null : _targets.Pointed), sign);
+        // Nobody's words are covered because the mouse still rests where the player has clicked, least of all those of the lesson.
+        ShowCard(_sought ?? signed ?? (_battle.currentStage is { hasTutorial: true } && _world.Ceiling > 0 || _world.Bodies.Any(static body => body.IsSpeaking) ? null : _targets.Pointed), sign);
     }
 
     public void ShowCard(Character? fighter, Buff? sign = null) => _card.Show(fighter is null ? null : _world.Find(fighter), sign, _world.Ceiling);
@@ -365,7 +368,7 @@ public sealed class UIPlayCore
         }
         _coming.Draw(sprites);
         // While the tutorial asks for a button, nothing else calls for a click, not even a fighter under a resting mouse.
-        if (!HasToChoose || _hasPointed && _targets.Pointed is not null) _targets.Draw(sprites);
+        if (!HasToChoose && !HidesTargets || _hasPointed && _targets.Pointed is not null) _targets.Draw(sprites);
     }
 
     /// <summary>The place of a part of the screen, for explanations that point at it. Null while it isn't shown: most parts need an open panel.</summary>

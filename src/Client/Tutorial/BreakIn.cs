@@ -7,7 +7,7 @@ namespace Dorvane.Client.Tutorial;
 
 /// <summary>
 /// How the enemies of the first real battle come into the hall: two blows against the door, then the door itself, and after it their leader, who draws back for a blow.
-/// Once the player has struck him, he calls the others. They stand in his way until he changes places with them.
+/// Once the player has struck him, he calls the others.
 /// </summary>
 sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
 {
@@ -16,9 +16,6 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
 
     /// <summary>From the player's blow until the leader calls the others, and until they come.</summary>
     const float Calls = 1.1f, OthersEnter = 1.8f;
-
-    /// <summary>From his complaint until he changes places.</summary>
-    const float Complaint = .9f;
 
     const int DoorWide = 290, DoorHigh = 470;
     const float FlightTime = .75f;
@@ -40,8 +37,8 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         (IsUnderWay, _isOpen) = (true, true);
         foreach (var enemy in Enemies) enemy.WaitOutside();
         panel.ShowOrder();
-        Knock();
-        world.After(SecondKnock, Knock);
+        Knock(world);
+        world.After(SecondKnock, () => Knock(world));
         world.After(Burst, ThrowDoor);
         world.After(LeaderEnters, () => Enter(Leader!));
         world.After(Ready, () =>
@@ -62,15 +59,16 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         });
     }
 
-    void Knock()
+    /// <summary>Somebody strikes the door from outside.</summary>
+    public static void Knock(BattleWorld world)
     {
         world.Camera.Shake(16);
-        game.Sound.PlaySFX("GAME_HIT_HEAVY");
+        world.Game.Sound.PlaySFX("GAME_HIT_HEAVY");
     }
 
     void ThrowDoor()
     {
-        Knock();
+        Knock(world);
         world.Camera.Shake(36);
         game.Sound.PlaySFX("GAME_FINISH");
         foreach (var body in world.Bodies)
@@ -94,6 +92,8 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
     {
         enemy.BreakIn();
         panel.ShowOrder();
+        // Automatic play would also strike those who are still outside.
+        panel.HasAuto = Enemies.All(static one => one.Elsewhere is null);
     }
 
     /// <summary>The leader calls the others after the player's blow.</summary>
@@ -103,31 +103,12 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         world.After(landing + Calls, () => (Leader as IFighterLook)?.Speak("Ouch! Get them, boy!"));
         world.After(landing + OthersEnter, () =>
         {
-            var leader = Leader;
             foreach (var other in Enemies.Where(static enemy => enemy.Elsewhere is not null).ToList())
             {
-                if (leader is not null && leader != other)
-                {
-                    other.Visit(leader.Fighter.positionInTeam);
-                    leader.Visit(other.Fighter.positionInTeam);
-                }
                 Enter(other);
-                Knock();
+                Knock(world);
             }
         });
-    }
-
-    /// <summary>The enemies show how to change places.</summary>
-    public void ChangePlaces()
-    {
-        (Leader as IFighterLook)?.Speak("That's my place! Move, boy!");
-        world.After(Complaint, TakePlaces);
-    }
-
-    /// <summary>From now on the enemies are seen where they are.</summary>
-    public void TakePlaces()
-    {
-        foreach (var enemy in Enemies) enemy.Visit(null);
     }
 
     static void DrawDoor(SKCanvas canvas)

@@ -20,7 +20,6 @@ sealed class ClickSigns : Panel
     public ClickSigns(Ui ui)
     {
         (_more, _arrow) = (ui.IconImage("ui/down", Small), ui.IconImage("ui/down", ArrowSize));
-        _more.TransformOrigin = new(.5f, .5f);
         this.With(_more, _arrow);
         Hide();
     }
@@ -42,10 +41,8 @@ sealed class ClickSigns : Panel
         Math.Min(button.Top + Within, Lowest) - ArrowSize + (int)(8 * Bob - JumpHeight * MathF.Abs(MathF.Sin(_jump * 2 * MathF.PI))));
 
     /// <summary>On the edge of the last words, because the marks of the targets are below them, and on the side without a tail.</summary>
-    /// <param name="isLarge">A click there is the only thing that brings something new.</param>
-    public void PointAtWords(SpokenWords words, bool isLarge = false)
+    public void PointAtWords(SpokenWords words)
     {
-        _more.Scale = new Vector2(isLarge ? 1.5f : 1);
         var place = words.Last;
         Put(_more, words.PointsRight ? place.Left - Small / 2 : place.Right - Small / 2, place.Center.Y - Small / 2 + (int)(5 * Bob));
     }

@@ -17,7 +17,7 @@ public sealed class Dialog
     [JsonConverter(typeof(JsonStringEnumConverter<Act>))]
     public enum Act { NONE, BUFF, DEBUFF, ULTIMATE, MOVE, COMBINATION }
 
-    /// <summary>What happens on the field when the page comes. The first four belong to the fight; the others are only acted out while the page is read, see <see cref="SideShow"/>.</summary>
+    /// <summary>What happens on the field when the page comes. The first five belong to the fight; the others are only acted out while the page is read, see <see cref="SideShow"/>.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Show>))]
     public enum Show
     {
@@ -26,8 +26,10 @@ public sealed class Dialog
         ORDER,
         /// <summary>An opponent makes the player's two fighters change places.</summary>
         SHOVE,
-        /// <summary>The enemies of the real battle change places.</summary>
+        /// <summary>The opponents change places.</summary>
         SWAP,
+        /// <summary>The enemies of the real battle break into the hall.</summary>
+        BREAK_IN,
         /// <summary>All threaten each other.</summary>
         CHALLENGE,
         /// <summary>An enemy complains that there is more talk than fight.</summary>
@@ -38,6 +40,8 @@ public sealed class Dialog
         COUNT,
         SPIRIT,
         BUTTONS,
+        /// <summary>Somebody bangs on the door.</summary>
+        KNOCK,
     }
 
     /// <summary>The expression on the speaker's face.</summary>
@@ -51,6 +55,9 @@ public sealed class Dialog
     public Mood mood;
     public Act act;
     public Show show;
+
+    /// <summary>The player's next blow in practice brings an opponent down.</summary>
+    public bool knocksOut;
 
     /// <summary>Who stands on each side, speaking or not.</summary>
     public string speakerLeftImgPath = "";

@@ -6,13 +6,13 @@ namespace Dorvane.Client.Tutorial;
 
 /// <summary>
 /// Chooses the seeds of the first fights, so that the player is lucky there. In the tutorial, the first blow is critical. With the plainest choices no blow misses, none of the player's fighters falls,
-/// both enemies stand while there are words to read, and each of the last two blows beats one.
+/// and each of the last two blows beats an enemy.
 /// In the first two streets, the player begins, the first dozen blows hit, and what is new there happens. After any other choice, luck is ordinary.
 /// </summary>
 public sealed class GoodDay : IBattleView
 {
-    /// <summary>How many blows win the fight of the tutorial, how many of them come before its last words, and how many are lucky in each of the first streets.</summary>
-    const int LessonBlows = 5, BlowsBeforeLastWords = 3, StreetBlows = 12;
+    /// <summary>How many blows win the fight of the tutorial, how many of them nobody falls by, and how many are lucky in each of the first streets.</summary>
+    const int LessonBlows = 5, BlowsBeforeFall = 3, StreetBlows = 12;
 
     /// <summary>What the player is to see for the first time: a team combination, or a fighter who has to change places to strike again.</summary>
     [Flags]
@@ -84,10 +84,10 @@ public sealed class GoodDay : IBattleView
         var hasHit = skill.maxDamage <= 0 || targets.TrueForAll(static target => target.LastHit is { Damage: > 0 });
         if (!_isLesson) return hasHit || _blows > StreetBlows;
         return hasHit && _blows <= LessonBlows && (_blows > 1 || targets[0].LastHit is { IsCritical: true })
-            && (_blows > BlowsBeforeLastWords || targets.TrueForAll(static target => target.HP > 0));
+            && (_blows > BlowsBeforeFall || targets.TrueForAll(static target => target.HP > 0));
     }
 
-    /// <summary>In the tutorial, no enemy acts before the second blow, because the first one is talked about then.</summary>
+    /// <summary>In the tutorial, no enemy acts before the second blow, because the others only come in then.</summary>
     void IBattleView.ActionStarted(Character fighter, ActionShow show)
     {
         _isGood &= !_isLesson || _blows != 1 || fighter.side == 1;

@@ -20,9 +20,12 @@ public sealed partial class PracticeFight
     static readonly Color Landing = new(252, 86, 252);
 
     readonly HashSet<Dialog.Act> _told = [];
+
+    /// <summary>The usual damage of the attacks that are stronger for a single blow.</summary>
+    readonly List<(SkillCore.Skill Skill, int Low, int High)> _usual = [];
     Character? _helped, _promised, _lensed;
     string _part = "";
-    bool _showsKinds;
+    bool _showsKinds, _knocksOut;
     float _lens = 1;
 
     /// <summary>The action that the page on the screen asks for.</summary>
@@ -34,10 +37,19 @@ public sealed partial class PracticeFight
     /// <summary>Shows, unlocks and starts what a new page is about.</summary>
     public void Explain(Dialog page)
     {
+        // The target of the attack that is guided belongs to the page before.
+        if (page.target == "enemy") return;
         _showsKinds |= page.target == "skills";
+        _knocksOut = page.knocksOut;
+        Panel.IsGuided = page.actionType == Dialog.ActionType.TARGET_CLICK;
+        // The skills are there once somebody speaks of them.
+        if (page.show == Dialog.Show.BUTTONS) Panel.IsAtRest = false;
         Wanted = page.act;
         if (page.act != Dialog.Act.NONE) _told.Add(page.act);
-        Panel.Wanted = PartOf(page.act);
+        Panel.Wanted = Panel.IsGuided ? page.target : PartOf(page.act);
+        ChangePlaces(page.show == Dialog.Show.SWAP);
+        // The attack works from where the fighters stood at first.
+        if (Panel.IsGuided) TakePlaces();
         if (page.show == Dialog.Show.SHOVE) Shove();
         if (Provoke(page.act) is { Length: > 0 } dare) Dare(dare);
         if (!_isOpen) return;
@@ -151,11 +163,42 @@ public sealed partial class PracticeFight
         });
     }
 
+    /// <summary>The opponents show how to change places, or are seen in their own again.</summary>
+    void ChangePlaces(bool areOthers)
+    {
+        if (areOthers) _battle.player2.fighterList[0].Look.Speak("My turn in the back. Change with me!");
+        foreach (var partner in _battle.player2.fighterList) World.Find(partner)?.Visit(areOthers ? _battle.player2.fighterList.Count - 1 - partner.positionInTeam : null);
+    }
+
+    /// <summary>The player's fighters go back to where they stood at first.</summary>
+    void TakePlaces()
+    {
+        if (_battle.player1.fighterList is [var front, var back, ..] && front.ID != _first) front.Swap(back);
+    }
+
+    /// <summary>Makes a fighter's attacks so strong that the next one brings anybody down.</summary>
+    void Strengthen(Character fighter)
+    {
+        foreach (var skill in fighter.skillList.Where(static skill => SkillPanel.IsOfKind(skill, "attack")))
+        {
+            _usual.Add((skill, skill.minDamage, skill.maxDamage));
+            while (_battle.player2.fighterList.Exists(partner => skill.skillProcess.Foresee(fighter, partner).Low < partner.HP)) skill.maxDamage = ++skill.minDamage;
+        }
+    }
+
+    void Restore()
+    {
+        foreach (var (skill, low, high) in _usual) (skill.minDamage, skill.maxDamage) = (low, high);
+        _usual.Clear();
+    }
+
     /// <summary>The other fighter marks the opponent in front, so that both can strike together.</summary>
     void Mark(Character fighter)
     {
         var (mate, target) = (_battle.player1.fighterList.Find(one => one != fighter), _battle.player2.fighterList[0]);
-        if (mate is null || target.IsHasBuff(Buff.BuffType.Weakened)) return;
+        if (mate is null) return;
+        // Only those strike who have set a mark.
+        target.RemoveBuff(Buff.BuffType.Weakened);
         target.AddBuff(Buff.BuffType.Weakened, 2, mate.ID);
         target.Look.Refresh();
         // Words about the spirit of the one beside come first.
@@ -190,18 +233,8 @@ public sealed partial class PracticeFight
                     if (!enemy.IsHasBuff(Buff.BuffType.Blinded)) enemy.AddBuff(Buff.BuffType.Blinded, 1, fighter.ID);
                 break;
             case Dialog.Act.ULTIMATE:
-                // The other one uses the opening with a critical attack.
-                _promised = _battle.player1.fighterList.Find(mate => mate != fighter);
-                World.After(World.UntilLastBlow + 1, () =>
-                {
-                    _promised?.Look.Speak("Now they are Weakened, too: my blow takes 50% more!");
-                    foreach (var enemy in _battle.player2.fighterList)
-                    {
-                        enemy.RemoveBuff(Buff.BuffType.Shield);
-                        enemy.AddBuff(Buff.BuffType.Weakened, 1, fighter.ID);
-                        enemy.Look.Refresh();
-                    }
-                });
+                _follower = _battle.player1.fighterList.Find(mate => mate != fighter);
+                World.After(World.UntilLastBlow + 1, () => _follower?.Look.Speak("Nobody can parry now. Mine!"));
                 break;
             case Dialog.Act.COMBINATION:
                 _pause = World.UntilLastBlow + Triumph;

@@ -42,8 +42,10 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>The ID of the player's fighter that stands in front at first.</summary>
     readonly string _first;
     Character? _asked;
+    /// <summary>Uses the opening that the ultimate has made, without being asked.</summary>
+    Character? _follower;
     float _untilKeys, _untilOpening = Opening, _meeting = Meeting, _pause, _parting;
-    bool _isUnseen = true, _isBetween, _isOpen, _hasStruck, _hasOffered, _hasAsked;
+    bool _isUnseen = true, _isBetween, _isOpen, _hasStruck, _hasOffered, _hasAsked, _hasPassed;
 
     /// <param name="scene">The real battle on the screen.</param>
     /// <param name="effects">As there.</param>
@@ -62,6 +64,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         for (var time = 0f; time < LongestWait && _asked is null; time += PlayCore.StepTime) _battle.Advance(PlayCore.StepTime);
         _isUnseen = false;
         Panel.Begin(_battle);
+        Panel.IsAtRest = true;
         Panel.Headline.Text = "Sparring";
         Panel.ShowOrder(_battle.fighterAttackQueueList);
         World.Turn = World.Next = _asked;
@@ -71,6 +74,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     /// <summary>The skill panel and everything else that is shown over the field.</summary>
     public UIPlayCore Panel { get; }
+
+    /// <summary>All fighters in the order of their turns.</summary>
+    public IReadOnlyList<Character> Order => _battle.fighterAttackQueueList;
 
     /// <summary>The player has chosen an action.</summary>
     public event Action? Acted;
@@ -100,7 +106,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             if ((_untilOpening -= time) <= 0) Strike(fighter);
         }
         else if (_meeting > 0) return;
-        else if (World.IsOwn(fighter)) Open(fighter);
+        else if (World.IsOwn(fighter) && fighter != _follower) Open(fighter);
         else Strike(fighter);
     }
 
@@ -129,9 +135,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _isOpen = false;
         Panel.ClosePanelSkillAttack();
         World.Next = World.Turn = null;
-        var own = _battle.player1.fighterList;
-        if (own[0].ID != _first) own[0].Swap(own[1]);
-        foreach (var fighter in own)
+        TakePlaces();
+        foreach (var fighter in _battle.player1.fighterList)
         {
             fighter.SP = fighter.characterData.SP;
             PatchUp(fighter, _battle.player2.fighterList[^1]);
@@ -157,6 +162,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             CheerOn(fighter, combination.magnitue4);
             Mark(fighter);
         }
+        Restore();
+        if (_knocksOut) Strengthen(fighter);
         World.EndPlan();
         World.EndWords();
         if (!_hasOffered && _hasStruck) OfferChoice();
@@ -179,7 +186,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         var skill = fighter.skillList.Find(static skill => skill.skillAttackType == SkillCore.SkillAttackType.Attack && skill.magnitue4 <= 0);
         if (skill is null || fighter.IsHasBuff(Buff.BuffType.Disarm) || Aim.Of(fighter, skill).Singles is not [var target, ..] targets)
         {
-            fighter.Look.Speak(fighter.IsHasBuff(Buff.BuffType.Disarm) ? "With bare hands? I pass!" : "I can't reach you!");
+            fighter.Look.Speak(!fighter.IsHasBuff(Buff.BuffType.Disarm) ? "I can't reach you!" : _hasPassed ? "Then I'll wait, too." : "With bare hands? I pass!");
+            _hasPassed = true;
             _isBetween = true;
             _battle.Choose(Choice.Pass(fighter, byScript: true));
             return;
@@ -195,6 +203,13 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         // Attacks the fighter that has just got a shield, to show its effect.
         if (_helped is not null && targets.Contains(_helped)) target = _helped;
         _helped = null;
+        if (fighter == _follower)
+        {
+            _follower = null;
+            fighter.criRate = 100;
+            Strengthen(fighter);
+            Applause.For(World);
+        }
         if (World.Find(fighter) is { } body) World.Plan(body, skill, World.Bodies.Where(other => other.Fighter == target));
         World.After(World.IsOwn(fighter) ? 0 : Thinks, () =>
         {
@@ -256,6 +271,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order)
     {
         LetShow(Coming);
+        if (_follower is not null && _battle.fighterAttackQueueList.Remove(_follower)) _battle.fighterAttackQueueList.Insert(0, _follower);
         // A full spirit doesn't burn out, because the tutorial only explains later how to use it.
         foreach (var fighter in _battle.player1.fighterList) fighter.RemovePassiveBuff(PassiveBuff.PassiveBuffType.Rage);
         if (_isUnseen) return;
@@ -283,6 +299,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     void IBattleView.Chosen(Choice choice)
     {
         _isBetween = true;
+        Restore();
         // The rules only let those fall who are in LAST STAND.
         foreach (var partner in _battle.player2.fighterList) partner.lastStand = partner.HP < 1;
         if (choice.Fighter == _promised?.ID) (_promised, _hasAsked) = (null, false);

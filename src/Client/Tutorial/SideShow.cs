@@ -55,6 +55,10 @@ sealed class SideShow(GameHost game)
                 foreach (var body in world.Bodies)
                     if (world.IsOwn(body.Fighter)) world.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.2f);
                 break;
+            case Dialog.Show.KNOCK:
+                BreakIn.Knock(world);
+                (FindFront(world) as Rules.Battle.View.IFighterLook)?.Speak("Who is that at the door?");
+                break;
             case Dialog.Show.BUTTONS:
                 panel.Beat("attack");
                 break;

@@ -15,7 +15,7 @@ public sealed class Talk
     const float CalmPace = 25;
 
     /// <summary>So much is on the screen at once.</summary>
-    const int MostLetters = 620, MostPages = 6;
+    const int MostLetters = 440, MostPages = 3;
 
     /// <summary>The strip lies between the row of the turns and the heads.</summary>
     const int Top = 104, Wide = 1360;
@@ -36,8 +36,6 @@ public sealed class Talk
     readonly ClickSigns _signs;
     readonly Widget _skip;
     float _presence;
-    /// <summary>The player has acted before reading everything, so the same words have come back.</summary>
-    bool _isOld;
 
     /// <param name="pages">At least one.</param>
     /// <param name="playerName">What the player is called where the player speaks.</param>
@@ -109,7 +107,6 @@ public sealed class Talk
     public void Update(float seconds, Rectangle? place, bool isAsked)
     {
         _presence += ((IsThere ? 1 : 0) - _presence) * Ease.Share(FadeSpeed, seconds);
-        _isOld |= !IsThere && IsComplete;
         (_strip.Opacity, _strip.Visible, _skip.Visible) = (_presence, _presence > .03f, Page.actionType != Dialog.ActionType.WAIT);
         _light.Update(seconds);
         _signs.Update(seconds);
@@ -119,7 +116,6 @@ public sealed class Talk
         _words.Update(seconds);
         _ground.Sized(Canvas.Width, Math.Max(0, _words.Last.Bottom + Rim - Top));
         if (isAsked && place is { } button) _signs.PointAtButton(button);
-        else if (IsComplete && !isAsked) _signs.PointAtWords(_words, isLarge: _isOld);
     }
 
     /// <summary>Shows the player, after a click elsewhere, what is asked for.</summary>
@@ -164,13 +160,12 @@ public sealed class Talk
     /// <summary>Brings a page and those that can follow it in the same strip.</summary>
     void Begin(int index)
     {
-        _isOld = false;
         _words.Begin(index, MostPages, MostLetters, Follows);
     }
 
-    /// <summary>Whether a page is shown below the one before. A page with an action is the last of its group, one that takes the panel away is the first, and the last action of the practice has its own.</summary>
+    /// <summary>Whether a page is shown below the one before. A page with an action is the last of its group, one that takes the panel away is the first, and the last action of the practice has its own, like the words of the real battle.</summary>
     static bool Follows(Dialog page, Dialog next) => page.actionType == Dialog.ActionType.CLICK && next.actionType == Dialog.ActionType.CLICK
-        && page.act == Dialog.Act.NONE && next.show != Dialog.Show.SHOVE && next.act != Dialog.Act.COMBINATION;
+        && page.act == Dialog.Act.NONE && next.show is not (Dialog.Show.SHOVE or Dialog.Show.BREAK_IN) && next.act != Dialog.Act.COMBINATION;
 
     /// <summary>Who has the word now.</summary>
     void ShowPage()

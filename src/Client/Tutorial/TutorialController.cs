@@ -5,7 +5,7 @@ using Dorvane.Rules.Battle.View;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// Explains the first battle while the player fights: at first in a <see cref="PracticeFight"/>, later in the real battle. Text is only shown during the player's turns,
+/// Explains the first battle while the player fights in a <see cref="PracticeFight"/>. The real battle comes with the last words. Text is only shown during the player's turns,
 /// and the player can strike at any time instead of reading on.
 /// </summary>
 public sealed class TutorialController
@@ -13,12 +13,14 @@ public sealed class TutorialController
     /// <summary>From one fighter's jump to the next one's, in seconds, when the order of turns is explained.</summary>
     const float JumpPause = .24f;
 
-    /// <summary>How often everybody jumps after the first attack in the real battle, and how long the tutorial is silent then.</summary>
+    /// <summary>How often everybody jumps after the attack that was guided, and how long the tutorial is silent then.</summary>
     const int Jumps = 3;
     const float Joy = 2.8f;
 
     /// <summary>The room that the frame around an enemy has for the arrow above its head, and on both sides.</summary>
     const int MarkRoom = 84, SideRoom = 16;
+
+    const int CallHeight = 96;
 
     readonly GameHost _game;
     readonly UIPlayCore _panel;
@@ -27,6 +29,8 @@ public sealed class TutorialController
     readonly PracticeFight _practice;
     readonly BreakIn _breakIn;
     readonly SideShow _sideShow;
+    /// <summary>Says how to strike while there is no menu yet.</summary>
+    readonly Widget _call;
     bool _isDue, _hasCalled, _hasEnjoyed;
     int _deeds;
     float _show;
@@ -53,7 +57,8 @@ public sealed class TutorialController
             battle.Victory();
         };
         Talk.Finished += End;
-        root.With(practice.Panel.Root, _breakIn.Root, Talk.Root);
+        _call = game.Ui.Text("<color=yellow>Click a fighter with an arrow, or press SPACE.", TextStyles.Button with { Size = 42 }).Centered().FromBottom(CallHeight);
+        root.With(practice.Panel.Root, _breakIn.Root, Talk.Root, _call);
     }
 
     public Talk Talk { get; }
@@ -67,8 +72,8 @@ public sealed class TutorialController
     /// <summary>All pages have been read, or skipped.</summary>
     public bool IsOver => Talk.IsOver;
 
-    /// <summary>In the real battle, the player can't choose freely yet.</summary>
-    public bool IsGuiding => !IsOver && (Practice is not null || Talk.Page.actionType != Dialog.ActionType.CLICK);
+    /// <summary>The player has no choice in the real battle yet, or nobody to strike.</summary>
+    public bool IsGuiding => !IsOver && (Practice is not null || _breakIn.IsUnderWay);
 
     /// <summary>True in practice and while the player can read. That time doesn't count.</summary>
     public bool IsExplaining => !IsOver && (Practice is not null || Talk.IsThere);
@@ -85,20 +90,27 @@ public sealed class TutorialController
     public void Update(float seconds, float time)
     {
         if (_battle.gameEnd) Talk.Close();
+        _breakIn.Update();
         if (IsOver) return;
         var page = Talk.Page;
-        _breakIn.Update();
         // In the real battle, the player first sees who comes in.
-        _panel.IsAtRest = Practice is null && (page.actionType == Dialog.ActionType.WAIT || _breakIn.IsUnderWay);
+        _panel.IsAtRest = _breakIn.IsUnderWay;
         World.Ceiling = Talk.Bottom;
         Talk.GivesWay = !IsCalm || _isDue;
         // Nobody speaks while the player is asked something.
         Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), page.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
         if (Talk.IsThere && IsCalm) _sideShow.Update(Talk.Age, World, Panel);
+        // First the words, then the marks: one call at a time.
+        Panel.HidesTargets = Talk.IsThere && page.act == Dialog.Act.NONE && page.actionType == Dialog.ActionType.CLICK && !Talk.HasBeenRead && Practice is not null;
+        _call.Visible = Panel is { IsOpen: true, IsAtRest: true, HidesTargets: false } && Talk.IsThere;
+        if (page.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup)
+        {
+            Lead(seconds, time);
+            return;
+        }
         if (page.actionType == Dialog.ActionType.WAIT) Watch(time);
-        else if (_game.Screen.HasPopup) Practice?.Update(seconds, time);
-        else if (page.actionType == Dialog.ActionType.TARGET_CLICK) Guide(page);
-        else Lead(seconds, time);
+        else if (!_game.Screen.HasPopup) Guide(page);
+        Practice?.Update(seconds, time);
     }
 
     /// <summary>
@@ -140,7 +152,7 @@ public sealed class TutorialController
     /// <summary>The next page comes with the player's turn, though its words wait for the end of announcements. After the last page of the practice, its end has to be shown.</summary>
     bool IsReadyForNext()
     {
-        if (Practice is not { } practice || Talk.Next?.actionType != Dialog.ActionType.TARGET_CLICK) return Panel.IsOpen;
+        if (Practice is not { } practice || Talk.Next?.show != Dialog.Show.BREAK_IN) return Panel.IsOpen;
         practice.IsLastTurn = true;
         return practice.IsOver;
     }
@@ -150,41 +162,37 @@ public sealed class TutorialController
     {
         if (IsOver || Talk.Page.actionType != Dialog.ActionType.CLICK) return;
         _isDue |= Practice is not { Wanted: not Dialog.Act.NONE } && (_game.Input.WantsToGoOn || _practice.HasObeyed || Talk.HasBeenRead || ++_deeds > 1);
+        if (_isDue) Talk.Complete();
         _practice.Coming = _isDue ? Talk.ComingAct : Talk.Page.act;
     }
 
-    /// <summary>An action of the player in the real battle leads to the next page. After the last page it ends the lesson.</summary>
+    /// <summary>The player's first action in the real battle ends the lesson.</summary>
     public void Hear(Choice choice)
     {
-        if (choice.ByScript || IsOver || Practice is not null || Talk.Page.actionType != Dialog.ActionType.CLICK) return;
-        Talk.Complete();
-        _breakIn.TakePlaces();
-        if (Talk.Next is null) Talk.GoOn();
-        else _isDue = true;
+        if (!choice.ByScript && Practice is null) Talk.Close();
     }
 
-    /// <summary>Shows the player where to click for the first attack of the real battle.</summary>
+    /// <summary>Shows the player where to click for an attack.</summary>
     void Guide(Dialog page)
     {
-        if (_breakIn.IsUnderWay) return;
         // The right click leads on at once, but Space first completes the text.
-        if ((Talk.IsComplete || Talk.GivesWay || !_game.Input.WantsToGoOn) && _panel.IsUsed(page.target))
+        if ((Talk.IsComplete || Talk.GivesWay || !_game.Input.WantsToGoOn) && Panel.IsUsed(page.target))
         {
             _game.Sound.PlaySFXFromPath(page.sftPath, 1);
             // The next arrow may point at somebody who still speaks.
-            _world.EndWords();
+            World.EndWords();
             Talk.GoOn();
         }
-        // There is no text yet while the battle is announced.
+        // There is no text yet while something is announced.
         else if (!Talk.IsComplete && !Talk.GivesWay && (Talk.IsClicked || _game.Input.WantsToGoOn)) Talk.Complete();
         else if (_game.Input.WasPressed && Find(page.target)?.Contains(_game.Input.Position) == false) Talk.Call();
     }
 
-    /// <summary>Waits until the player's first attack in the real battle has been shown.</summary>
+    /// <summary>Waits until the attack has been shown, and the player has the next turn.</summary>
     void Watch(float time)
     {
         _show -= time;
-        if (_show <= 0 && !_world.HasMuchToSee && _battle.IsWaitingForChoice) Talk.GoOn();
+        if (_show <= 0 && !World.HasMuchToSee && Panel.IsOpen) Talk.GoOn();
     }
 
     void TurnPage()
@@ -193,30 +201,23 @@ public sealed class TutorialController
         Practice?.Explain(page);
         switch (page.show)
         {
-            case Dialog.Show.NONE or Dialog.Show.SHOVE:
+            case Dialog.Show.NONE or Dialog.Show.SHOVE or Dialog.Show.SWAP:
                 break;
             case Dialog.Show.ORDER:
-                foreach (var (turn, fighter) in _battle.fighterAttackQueueList.Index())
-                    _world.After(turn * JumpPause, () => _world.Find(fighter)?.Rejoice());
+                foreach (var (turn, fighter) in _practice.Order.Index())
+                    World.After(turn * JumpPause, () => World.Find(fighter)?.Rejoice());
                 break;
-            case Dialog.Show.SWAP:
-                _breakIn.ChangePlaces();
+            case Dialog.Show.BREAK_IN:
+                BeginInEarnest();
+                _breakIn.Begin();
                 break;
             default:
                 _sideShow.Add(page.show, Talk.ReadingTime);
                 break;
         }
-        if (page.actionType == Dialog.ActionType.TARGET_CLICK && Practice is not null)
-        {
-            BeginInEarnest();
-            _breakIn.Begin();
-        }
-        // The panel describes the skill that the player shall press.
-        _panel.Wanted = page is { actionType: Dialog.ActionType.TARGET_CLICK, target: "attack" } ? page.target : "";
         if (page.actionType != Dialog.ActionType.WAIT) return;
-        _show = Math.Max(page.delayTime, _world.UntilLanding + Joy);
-        Applause.For(_world, Jumps);
-        _breakIn.CallOthers();
+        _show = Math.Max(page.delayTime, World.UntilLanding + Joy);
+        Applause.For(World, Jumps);
     }
 
     /// <summary>Shows the real battle. The opponents of the practice now watch from the wall.</summary>
@@ -236,12 +237,11 @@ public sealed class TutorialController
     {
         if (Practice is not null) BeginInEarnest();
         _practice.Panel.Root.RemoveFromParent();
+        _call.RemoveFromParent();
         Talk.Root.RemoveFromParent();
         _practice.Dispose();
-        _panel.HasAuto = true;
         _panel.IsAtRest = _panel.IsLenient = false;
         _world.Ceiling = 0;
-        _breakIn.TakePlaces();
         if (_battle.gameEnd) return;
         _panel.Announce("NOW IT COUNTS!", 1.2f);
         _world.Ring();
@@ -252,18 +252,19 @@ public sealed class TutorialController
     public Rectangle? Find(string part) => part switch
     {
         "" => null,
-        _ when Practice is { } practice => practice.Find(part),
         // Includes the arrow above the enemy's head.
-        "enemy" when _panel.Find(part) is { } enemy => new(enemy.X - SideRoom, enemy.Y - MarkRoom, enemy.Width + 2 * SideRoom, enemy.Height + MarkRoom),
+        "enemy" when Panel.Find(part) is { } enemy => new(enemy.X - SideRoom, enemy.Y - MarkRoom, enemy.Width + 2 * SideRoom, enemy.Height + MarkRoom),
+        _ when Practice is { } practice => practice.Find(part),
         _ => _panel.Find(part),
     };
 
-    /// <summary>Celebrates the player's first attack after the tutorial.</summary>
+    /// <summary>Celebrates the player's first attack in the real battle. It brings in the other enemies.</summary>
     public void Enjoy(Character fighter, ActionShow show)
     {
-        if (!IsOver || _hasEnjoyed || !_world.IsOwn(fighter) || show.Kind != ActionKind.Attack) return;
+        if (Practice is not null || _hasEnjoyed || !_world.IsOwn(fighter) || show.Kind != ActionKind.Attack) return;
         _hasEnjoyed = true;
         Applause.For(_world);
+        _breakIn.CallOthers();
     }
 
     public void Dispose()

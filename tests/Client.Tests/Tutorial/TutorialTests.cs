@@ -26,7 +26,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     /// <summary>Waits for the player's turn in the practice battle.</summary>
     static UIPlayCore AwaitTurn(GamePlayer player, PlayScene scene)
     {
-        player.WaitFor(() => scene.Tutorial!.Practice!.Panel is { IsOpen: true } panel && panel.Find("skills") is not null);
+        player.WaitFor(() => scene.Tutorial!.Practice!.Panel is { IsOpen: true } panel && (panel.IsAtRest || panel.Find("skills") is not null));
         // Waits until the camera has stopped and the widgets are in place.
         player.Wait(.5f);
         player.PointAt(new Point(960, 400));
@@ -51,42 +51,38 @@ public sealed class TutorialTests(ScreenFixture screen)
     }
 
     [Fact]
-    public void The_first_battle_is_explained_and_one_attack_guided() => Begin((player, scene, talk) =>
+    public void The_first_battle_is_explained_and_one_attack_guided_before_others_break_in() => Begin((player, scene, talk) =>
     {
         Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
-
-        // Somebody breaks in first, and only one of them can be reached.
         Assert.Equal("attack", talk.Page.target);
-        AwaitEnemy(player, scene);
+        var panel = AwaitTurn(player, scene);
         // No target is marked until the player has selected the skill.
-        Assert.Null(scene.Panel.Find("enemy"));
+        Assert.Null(panel.Find("enemy"));
         player.Click(new Point(960, 500));
-        player.Click(scene.Panel.Find("move")!.Value.Center);
+        player.Click(panel.Find("move")!.Value.Center);
         player.Press(Keys.A);
         Assert.Equal("attack", talk.Page.target);
-        player.Click(scene.Panel.Find("attack")!.Value.Center);
+        player.Click(panel.Find("attack")!.Value.Center);
         // The player needn't wait for the end of the text.
         Assert.Equal("enemy", talk.Page.target);
-        Assert.True(scene.Panel.IsOpen);
-        player.Click(scene.Panel.Find("enemy")!.Value.Center);
-        Assert.False(scene.Panel.IsOpen);
+        Assert.True(panel.IsOpen);
+        player.Click(panel.Find("enemy")!.Value.Center);
+        Assert.False(panel.IsOpen);
         player.WaitFor(() => talk.IsThere);
         Assert.Contains("did it", talk.Page.message);
 
-        // The others have come in, in each other's places.
+        // All that is said before a fight is said before the enemies come, and the last words when they are there.
+        Listen(player, static page => page.show == Dialog.Show.BREAK_IN);
         Assert.Null(scene.Tutorial!.Practice);
-        var deeds = scene.Battle.Choices.Count;
-        Assert.DoesNotContain(scene.World.Bodies, static body => body.Elsewhere is not null);
-        Assert.Contains(scene.World.Bodies, static body => body.Slot != body.Fighter.positionInTeam);
-        // Clicks into the empty street read everything in a single turn, in which the player could strike at any time.
-        for (var clicks = 0; !talk.IsOver; clicks++)
-        {
-            player.Wait(1);
-            Assert.True(clicks < 20 && scene.Panel is { IsOpen: true, IsAtRest: false, Chosen: not null });
-            player.Click(new Point(960, 500));
-        }
-        Assert.Equal((44, deeds), (talk.PageIndex, scene.Battle.Choices.Count));
-        Assert.DoesNotContain(scene.World.Bodies, static body => body.Slot != body.Fighter.positionInTeam);
+        AwaitEnemy(player, scene);
+        player.WaitFor(() => talk.IsThere);
+        Assert.Equal(44, talk.PageIndex);
+        // The first of them can be struck at once, and calls the others then.
+        Assert.Single(scene.World.Bodies, static body => body.Elsewhere is not null);
+        player.Press(Keys.Space);
+        Assert.True(talk.IsOver);
+        Assert.Single(scene.Battle.Choices);
+        player.WaitFor(() => scene.World.Bodies.All(static body => body.Elsewhere is null));
     });
 
     [Fact]
@@ -129,11 +125,11 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => enemy.Fighter.HP < health);
         // The player has attacked too early to have read the first page, so it stays until the next action.
         AwaitTurn(player, scene);
-        Assert.InRange(talk.PageIndex, 0, 4);
+        Assert.InRange(talk.PageIndex, 0, 2);
         player.Wait(20);
-        Assert.Equal(4, talk.PageIndex);
+        Assert.Equal(2, talk.PageIndex);
         player.Click(enemy.Place.Center);
-        player.WaitFor(() => talk.PageIndex > 4);
+        player.WaitFor(() => talk.PageIndex > 2);
     });
 
     [Theory]
@@ -179,7 +175,8 @@ public sealed class TutorialTests(ScreenFixture screen)
                     Assert.Same(next, practice.World.Turn);
                     kept++;
                 }
-                next = row.Order.Skip(1).FirstOrDefault(scene.World.IsOwn);
+                // After the ultimate, a fighter strikes without being asked.
+                next = page.act == Dialog.Act.ULTIMATE ? null : row.Order.Skip(1).FirstOrDefault(scene.World.IsOwn);
             }
             wasOpen = practice.Panel.IsOpen;
             return page.actionType == Dialog.ActionType.TARGET_CLICK;
@@ -190,9 +187,10 @@ public sealed class TutorialTests(ScreenFixture screen)
     [Fact]
     public void A_click_that_reads_on_never_strikes_even_if_a_blow_was_announced() => Begin((player, scene, talk) =>
     {
-        Listen(player, static page => page.act == Dialog.Act.ULTIMATE);
+        Listen(player, static page => page.act == Dialog.Act.MOVE);
         var page = talk.PageIndex;
         AwaitTurn(player, scene);
+        player.Press(Keys.S);
         player.Press(Keys.Space);
         player.WaitFor(() => talk.PageIndex > page);
         var panel = AwaitTurn(player, scene);
@@ -200,7 +198,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         var enemies = scene.Tutorial!.Practice!.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).ToList();
         var health = enemies.Sum(static body => body.Fighter.HP);
         player.Click(talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Center);
-        Assert.Equal(Dialog.Show.SHOVE, talk.Page.show);
+        Assert.Equal(Dialog.Act.COMBINATION, talk.Page.act);
         player.WaitFor(() => panel.IsOpen);
         Assert.Equal(health, enemies.Sum(static body => body.Fighter.HP));
     });
@@ -243,7 +241,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         var before = State();
         var deeds = 0;
         scene.Tutorial!.Practice!.Acted += () => deeds++;
-        Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
+        Listen(player, static page => page.show == Dialog.Show.BREAK_IN);
         // Meanwhile there was much to do in the other one.
         Assert.True(deeds > 9);
         Assert.Null(scene.Tutorial.Practice);
@@ -256,28 +254,14 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void With_the_plainest_choices_the_first_blow_is_critical_and_both_enemies_stand_until_all_words_are_told() => Begin((player, scene, talk) =>
+    public void With_the_plainest_choices_the_first_real_blow_is_critical_and_the_fight_is_won_without_loss() => Begin((player, scene, talk) =>
     {
-        Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
+        Listen(player, static page => page.show == Dialog.Show.BREAK_IN);
         AwaitEnemy(player, scene);
-        player.Press(Keys.Q);
-        player.Wait(1);
         player.Press(Keys.Space);
         Assert.Contains(scene.Battle.player2.fighterList, static enemy => enemy is { HP: > 0, LastHit.IsCritical: true });
-        // Who strikes has gone on, so each turn has words of its own.
-        var heard = new List<int>();
-        while (!scene.Battle.gameEnd)
-        {
-            if (talk.IsOver ? scene.Panel.IsOpen : talk.IsThere)
-            {
-                if (!talk.IsOver) Assert.Equal(2, scene.Battle.player2.fighterList.Count(static enemy => enemy.IsStanding));
-                heard.Add(talk.PageIndex);
-                player.Press(Keys.Space);
-                Assert.False(scene.Panel.IsOpen);
-            }
-            player.Wait(.1f);
-        }
-        Assert.Equal(4, heard.Distinct().Count());
+        for (; !scene.Battle.gameEnd; player.Wait(.1f))
+            if (scene.Panel.IsOpen) player.Press(Keys.Space);
         Assert.True(scene.Battle.Result.isPassed);
         Assert.Equal(5, scene.Battle.Choices.Count(static choice => !choice.ByScript));
         Assert.Empty(scene.Battle.player1.fighterDeadList);
@@ -294,12 +278,12 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Wait(30);
         Assert.Equal(page, talk.PageIndex);
         Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
-        AwaitEnemy(player, scene);
+        var panel = AwaitTurn(player, scene);
         player.Press(key);
         Assert.Equal("enemy", talk.Page.target);
         player.Wait(1);
         player.Press(key == Keys.Q ? Keys.Space : key);
-        Assert.False(scene.Panel.IsOpen);
+        Assert.False(panel.IsOpen);
         player.WaitFor(() => talk.IsThere);
         Assert.Contains("did it", talk.Page.message);
     });

@@ -72,7 +72,7 @@ public sealed partial class PlayResultController
         }
         _buttons.Widgets.Add(row);
         // A key that was still meant for the battle must not skip this screen.
-        Clock.After(_buttons, 1, () => Game.Screen.NextStep = _wayOn);
+        if (!IsFirstStreet || _isShown) Clock.After(_buttons, 1, () => Game.Screen.NextStep = _wayOn);
     }
 
     /// <summary>Lights up the way on, now that there is nothing else to look at.</summary>
@@ -81,12 +81,16 @@ public sealed partial class PlayResultController
         _isShown = true;
         Game.Ui.Paint(_wayOn, ButtonRole.Primary);
         _wayOn.TransformOrigin = new(.5f, .5f);
+        if (IsFirstStreet) Game.Screen.NextStep = _wayOn;
         Clock.Animate(_buttons, .3f, t => _wayOn.Scale = new(1.06f - .06f * t), Ease.Overshoot);
     }
 
     /// <summary>The player's next stage, if an earlier one was fought again and another one follows it.</summary>
     Stage? OtherStage => _report.Battle.Index > 0 && (IsTired || Following is not null) && IsWonBefore
         && StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) is { } next && next != Following ? next : null;
+
+    /// <summary>The first two streets have been won for the first time. Their rewards make the team stronger before the next fight, also for players who only press Space.</summary>
+    bool IsFirstStreet => _report.Battle is { Index: 1 or 2, Difficulty: StagePlace.Normal } battle && Game.Session.userStageIndex <= battle.Index && _report.Refusal is null;
 
     bool IsWonBefore => Game.Session.stages?.Find(stage => stage.stageId == _report.Battle.Stage) is { } stage && StoryMap.IsWon(Game.Session, stage);
 
@@ -212,7 +216,10 @@ public sealed partial class PlayResultController
             LeadTo(wear.MakeButton(Game, () => PutOn(fighter, slot, item, wear.Gain)).Centered());
         }
         else if (GrowthStep.After(Game, _report) is { } step)
-            _growth.Widgets.Add(WayTo(step));
+        {
+            if (IsFirstStreet && step.IsReady) LeadTo(step);
+            else _growth.Widgets.Add(WayTo(step));
+        }
     }
 
     Button WayTo(GrowthStep step) => step.MakeButton(Game, () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene)))).Centered();

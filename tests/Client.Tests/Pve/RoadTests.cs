@@ -42,7 +42,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitForScene("SelectStage");
     });
 
-    /// <summary>The next step leads to another battle, which costs energy. Whoever still presses when it has been offered for a while means it.</summary>
+    /// <summary>The next step leaves the rewards. Whoever still presses when it has been offered for a while means it.</summary>
     [Fact]
     public void Key_presses_that_were_meant_for_the_battle_do_not_leave_the_result() => screen.Play(player =>
     {
@@ -61,7 +61,7 @@ public sealed class RoadTests(ScreenFixture screen)
             player.Press(Keys.Space);
             player.Wait(1.1f);
         }
-        player.WaitForScene("StageDetails");
+        player.WaitForScene("Gym");
     });
 
     [Fact]
@@ -197,9 +197,16 @@ public sealed class RoadTests(ScreenFixture screen)
         battle.Victory();
         player.WaitForScene("PlayResult");
         player.WaitFor(player.Game.LastBattle!.Answered);
-        player.Wait(1.5f);
-        player.Press(Keys.Enter);
-        player.WaitFor(() => player.Sees("Stage The Street 02"));
+        // What the first street has brought is put on and spent on the way.
+        for (var press = 0; press < 40 && !player.Sees("Stage The Street 02"); press++)
+        {
+            player.Wait(1.5f);
+            player.Press(Keys.Enter);
+            player.WaitFor(() => !player.Game.Screen.IsWaiting && !player.Game.Scenes.IsChanging);
+        }
+        Assert.True(player.Sees("Stage The Street 02"));
+        Assert.Contains(player.Game.Session.fighters!, static fighter => fighter.equipments is { Count: > 0 });
+        Assert.Contains(player.Game.Session.fighters!, static fighter => fighter.level > 1);
     });
 
     [Fact]

@@ -41,7 +41,7 @@ public sealed partial class GymController
     readonly Panel _head = new Panel().Sized(Inner, 44);
 
     /// <summary>The choices for the next step, and the buttons that take it.</summary>
-    readonly Panel _choices = new Panel().Sized(Inner, 410);
+    readonly Panel _choices = new Panel().Sized(Inner, 450);
     readonly VerticalStackPanel _step = new() { Width = Inner, Spacing = 16 };
 
     void Build()

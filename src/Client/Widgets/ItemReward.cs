@@ -156,7 +156,7 @@ public sealed class ItemReward : Panel
 
     /// <summary>What an item is good for, in a few words: its effect, or else the use of its kind.</summary>
     public static string TellUseBriefly(GameHost game, Item item) => ItemWindow.TellEffect(game, item) is { Length: > 0 } effect ? effect
-        : UserStatusBar.TellUse(item.item_id) is { Length: > 0 } use ? use : KindOf(game, item).About;
+        : item.item_id != Item.Ruby && UserStatusBar.TellUse(item.item_id) is { Length: > 0 } use ? use : KindOf(game, item).About;
 
     static Kind KindOf(GameHost game, Item item) =>
         item.item_id == Item.Ruby ? new("RUBY", IsTrained(game) ? "Trains whoever joins you next." : "Pays for later levels.")

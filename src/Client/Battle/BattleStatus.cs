@@ -175,8 +175,9 @@ public sealed class BattleStatus
             _shortcut.FromRight(CanHunt || _hasHandedOver || !_auto.Visible ? HuntRight : ShortcutRight);
         }
         var (button, isOn) = _auto.Visible ? (_auto, IsAuto) : (_fast, _scene.IsFast);
-        // In the first streets everything is still new.
-        var isOffered = !CanHunt && !_hasHandedOver && _world.IsDecided && button.Visible && !isOn && _game.Battle is not { Index: > 0 and < 4 };
+        // In the first streets everything is still new, until their leader has fallen.
+        var isEasy = _game.Battle is { Index: > 0 and < 4 } ? _world.Disheartened is not null && !_world.Cast.HasLeaderAhead : _world.IsDecided;
+        var isOffered = !CanHunt && !_hasHandedOver && isEasy && button.Visible && !isOn;
         _shortcut.Visible = CanHunt || _hasHandedOver || isOffered;
         _world.Notice = _shortcut.Visible ? _shortcut.Place() : default;
         _auto.Scale = _fast.Scale = Vector2.One;

@@ -33,7 +33,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     const float PaceBetween = 4, PaceOfTriumph = 1.7f;
 
     /// <summary>How much faster time passes when an enemy team has lost its leader, or all but one, and when automatic play then finishes the wave or the last enemy has its turn.</summary>
-    const float PaceOfFlight = 1.4f, PaceOfFinish = 2.2f;
+    const float PaceOfFlight = 1.6f, PaceOfFinish = 2.2f;
 
     /// <summary>The same on the way to the next wave, unless a boss is waiting there.</summary>
     const float PaceOfWalk = 1.5f;
@@ -231,7 +231,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public override void Update(float seconds)
     {
         if (!_battle.gameEnd && _tutorial is not { IsExplaining: true }) _time += Clock.Delta;
-        var isFinishing = _world.IsDecided && (_panel.IsAuto || _world.Turn is { } turn && !_world.IsOwn(turn));
+        var isFinishing = _panel.IsAuto || _world.IsDecided && _world.Turn is { } turn && !_world.IsOwn(turn);
         var pace = _world.Disheartened is not null && !_encounter.Kind.IsLive ? isFinishing ? PaceOfFinish : PaceOfFlight : _isWalking ? PaceOfWalk : 1;
         if (_panel.RepeatsBanner && !_encounter.Kind.IsLive) pace = Math.Max(pace, PaceOfRepetition);
         var time = Clock.Delta * pace;

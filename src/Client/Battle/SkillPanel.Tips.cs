@@ -109,7 +109,8 @@ public sealed partial class SkillPanel
     /// <summary>Says what a paid blow is good for if a free one hits harder.</summary>
     (string Text, Widget? Button)? PriceTip(SkillCore.Skill? chosen)
     {
-        if (chosen is null || FindHarder(chosen) is not { } free) return null;
+        // No blow is recommended that would use up a mark for a team combination.
+        if (chosen is null || FindHarder(chosen) is not { } free || free.Targets.Exists(_targets.IsKept)) return null;
         // It may mean another target than the marked one.
         var on = free.Targets is [var target] ? " on " + _world.NameOf(target) : "";
         var canPush = chosen.ListedIcons.Any() && _fighter.Core.GetFighterList(_fighter.Core.GetEnemySide(_fighter.side)).Count(static enemy => enemy.IsStanding) > 1;

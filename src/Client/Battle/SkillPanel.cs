@@ -11,7 +11,7 @@ public sealed partial class SkillPanel
 
     const float SmallestAdvice = 18;
 
-    const string Aiming = "Click a marked fighter, or press SPACE.", HelpingMates = "<color=good>Green is for your own team.</color> Click a fighter there.";
+    const string Aiming = "Click a fighter with an arrow, or press SPACE.", HelpingMates = "<color=good>Green is for your own team.</color> Click a fighter there.";
 
     /// <summary>Explains the colours of the places under the skills.</summary>
     const string ColorKey = """
@@ -430,7 +430,9 @@ public sealed partial class SkillPanel
         : (skill == _fighter.ultimateSkill || skill.skillProcess is { isSuperMove: true, isTeamCombo: false }) && skill.maxDamage > 0 && _targets.Aimed?.IsHasBuff(Buff.BuffType.Weakened) == true
             ? "<color=yellow>Weakened only adds to plain blows, but this uses it up."
         // In the first stages, the player has to read how to strike.
-        : _coming.Text.Length > 0 && Stage is not { Zone: 1, Number: < 3 } ? _coming.Text : Aiming;
+        : _coming.Text.Length > 0 && Stage is not { Zone: 1, Number: < 3 } ? _coming.Text
+        // The second half of what the lesson asks for stands out like the first.
+        : Wanted.Length > 0 ? "<color=yellow>" + Aiming : Aiming;
 
     /// <summary>Says what a fighter can do whose skills are all unusable.</summary>
     string SayWhatIsLeft() => (Offered.Any(skill => _targets.GetRefusal(skill).Length == 0), CanMove) switch

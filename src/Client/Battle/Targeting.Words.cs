@@ -96,7 +96,7 @@ public sealed partial class Targeting
             var type => "brings " + FighterWords.Spoken(type.ToString()),
         };
         // The card's own text names the marks, but not what they are for.
-        var first = skill.skillProcess.isTeamCombo ? "First somebody marks the enemy: " : "";
+        var first = skill.skillProcess.isTeamCombo ? "All of these mean: marked by a team-mate. " : "";
         return $"\n{first}{world.NameOf(help.Mate)}'s {help.Skill.name} {does}.";
     }
 
@@ -106,7 +106,7 @@ public sealed partial class Targeting
         if (!skill.skillProcess.isTeamCombo || _fighter!.Core.currentStage is not { hasTutorial: true } stage) return "";
         var newcomer = game.Battle?.GetOthers(game, stage).Find(one => one.skills?.Exists(own => game.Content.GetSkill(own.skill_code)?.ListedIcons.Any(icon =>
             icon.Target == Buff.BuffTargetType.Enemy && skill.skillProcess.Needs.Contains(icon.Type)) == true) == true);
-        return newcomer is null ? "" : $"\n{TextMarkup.PlainLine(newcomer.name)}, who joins you soon, can mark enemies for it.";
+        return newcomer is null ? "" : $"\n{TextMarkup.PlainLine(newcomer.name)}, who joins you soon, can mark enemies like that.";
     }
 
     /// <summary>Why the chosen action can't have this fighter as target.</summary>

@@ -143,7 +143,7 @@ public sealed class HintTests(ScreenFixture screen)
         player.PointAt("MOVE");
         Assert.True(player.Sees("Choose a team-mate"));
         player.PointAt("Pause");
-        Assert.True(player.Sees("Click a marked fighter"));
+        Assert.True(player.Sees("Click a fighter with an arrow"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

@@ -18,9 +18,9 @@ public static class FighterLooks
         return look with { Name = sheet, Sheet = sheet.Replace("/4x/", "/1x/", StringComparison.Ordinal) };
     }
 
-    /// <summary>How somebody of a team stands. The second of a class holds himself differently, so that the two don't look like one figure.</summary>
-    public static FigurePose RestOf(IReadOnlyList<Fighter?> team, int slot) =>
-        team[slot] is { } fighter && team.Take(slot).Any(other => other?.class_id == fighter.class_id) ? FigurePose.Ready : FigurePose.Idle;
+    /// <summary>Whether somebody turns round to another of the same class behind him. Side by side in one pose, the two would look like one figure.</summary>
+    public static bool TurnsRound(IReadOnlyList<Fighter?> team, int slot) =>
+        team.ElementAtOrDefault(slot) is { } fighter && team.Skip(slot + 1).Count(other => other?.class_id == fighter.class_id) % 2 == 1;
 
     /// <summary>Whether the game can draw the same picture itself.</summary>
     public static bool IsOwn(Fighter fighter, string picture) => picture.Contains($"/fighters/{fighter.class_id}/{fighter.token_id}/", StringComparison.Ordinal);

@@ -255,7 +255,7 @@ public sealed partial class TeamController
         var good = chosen?.GetClassPosition() ?? "";
         for (var slot = 0; slot < Team.Size; slot++)
         {
-            _places[slot].Show(_lineUp[slot], FighterLooks.RestOf(_lineUp, slot));
+            _places[slot].Show(_lineUp[slot], FighterLooks.TurnsRound(_lineUp, slot));
             _places[slot].Mark(_isEditing, _isEditing && slot == _current, chosen, good.ElementAtOrDefault(slot) == 'o');
         }
         _teamName.Text = TextMarkup.Plain(_name);

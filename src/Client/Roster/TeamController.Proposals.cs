@@ -110,7 +110,7 @@ public sealed partial class TeamController
             (_isOffering, _hasNewcomer) = (false, true);
             OnSelectTeam(team);
             Game.Sound.PlaySFX("GAME_CHEER");
-            _places[proposal.Place].Celebrate();
+            _places[proposal.Place].Celebrate(isLevel: false);
             CountPower(power);
             Game.Popups.ShowNotice($"{TextMarkup.Plain(proposal.Who.name)} fights for you now, in place of {TextMarkup.Plain(proposal.Leaver!.name)}");
             OfferThings(before);
@@ -160,7 +160,7 @@ public sealed partial class TeamController
             Game.Sound.PlaySFX("UI_EQUIP");
             OnSelectTeam(Teams.getSelectedTeam());
             foreach (var (place, member) in _lineUp.Index())
-                if (member is not null && dressed.Contains(member.fighter_id)) _places[place].Celebrate();
+                if (member is not null && dressed.Contains(member.fighter_id)) _places[place].Celebrate(isLevel: false);
             Game.Popups.ShowNotice(string.Join('\n', news));
             CountPower(power);
         });
@@ -266,7 +266,7 @@ public sealed partial class TeamController
         void Celebrate(string news, Action? then = null) => UltimateShow.Open(Game, trainee, training.Level, () =>
         {
             Game.Sound.PlaySFX("UI_LEVELUP");
-            _places[place].Celebrate();
+            _places[place].Celebrate(isLevel: true);
             Game.Popups.ShowNotice($"{TextMarkup.Plain(trainee.name)} is on level {training.Level}{news}");
             then?.Invoke();
         });

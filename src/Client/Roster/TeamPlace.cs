@@ -1,4 +1,3 @@
-using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 
@@ -49,12 +48,12 @@ public sealed class TeamPlace : Panel
     }
 
     /// <param name="fighter">Null for an empty place.</param>
-    /// <param name="rest">The pose in which it stands there.</param>
-    public void Show(Fighter? fighter, FigurePose rest = FigurePose.Idle)
+    /// <param name="turnsRound">Whether it looks to the left.</param>
+    public void Show(Fighter? fighter, bool turnsRound = false)
     {
         if (_who.Widgets.Count > 0 && _fighter == fighter)
         {
-            _figure?.Rest = rest;
+            Turn(turnsRound);
             return;
         }
         _fighter = fighter;
@@ -71,12 +70,24 @@ public sealed class TeamPlace : Panel
         plate.Height = 92;
         var emblem = ui.IconImage("class/" + fighter.class_name, 190).At(0, 84).Centered();
         emblem.Opacity = .16f;
-        _figure = new FighterView(_game, fighter, FigureHeight) { Left = -Behind, Width = Wide - 28, Top = High - 28 - 96 - FigureHeight, Rest = rest };
+        _figure = new FighterView(_game, fighter, FigureHeight) { Width = Wide - 28, Top = High - 28 - 96 - FigureHeight };
+        Turn(turnsRound);
         _who.With(emblem, _figure, plate);
     }
 
-    /// <summary>Whoever stands here enjoys a new level.</summary>
-    public void Celebrate() => _figure?.AnimateLevelUp();
+    void Turn(bool turnsRound)
+    {
+        _figure?.IsMirrored = turnsRound;
+        _figure?.Left = turnsRound ? Behind : -Behind;
+    }
+
+    /// <summary>Whoever stands here is glad.</summary>
+    /// <param name="isLevel">Of a new level; otherwise of a place in the team, or of something to wear.</param>
+    public void Celebrate(bool isLevel)
+    {
+        if (isLevel) _figure?.AnimateLevelUp();
+        else _figure?.AnimateJoy();
+    }
 
     /// <summary>While a team is edited, a place can be the current one, one that the current fighter can come to, and one where its class does well.</summary>
     public void Mark(bool isEditing, bool isCurrent, Fighter? comer = null, bool isGood = false)

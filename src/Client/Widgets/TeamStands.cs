@@ -35,7 +35,7 @@ public sealed class TeamStands : Panel
                 if (onAdd is not null) Widgets.Add(ui.IconButton("ui/plus", "Add a fighter", onAdd, width: 120).At(left + step / 2 - 60, top + height - 260));
                 continue;
             }
-            var view = _views[slot] = new FighterView(game, fighter, height) { Width = step, IsLarge = height > LargeHeight, Rest = FighterLooks.RestOf(team, slot) };
+            var view = _views[slot] = new FighterView(game, fighter, height) { Width = step, IsLarge = height > LargeHeight, IsMirrored = FighterLooks.TurnsRound(team, slot) };
             var spot = ui.Spot(view, () =>
             {
                 if (onSelect is null) Tell();
@@ -64,7 +64,7 @@ public sealed class TeamStands : Panel
     /// <summary>Makes the fighters face each other in pairs.</summary>
     public void Pair()
     {
-        for (var slot = 0; slot < _views.Length; slot += 2) _views[slot]?.IsMirrored = true;
+        for (var slot = 0; slot < _views.Length; slot++) _views[slot]?.IsMirrored = slot % 2 == 0;
     }
 
     static Panel Plate(Ui ui, Fighter fighter, int step)

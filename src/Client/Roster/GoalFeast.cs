@@ -9,7 +9,8 @@ namespace Dorvane.Client.Roster;
 /// <param name="taken">Called when the player has taken the gift.</param>
 sealed class GoalFeast(GameHost game, Action taken)
 {
-    const int Width = 1240, FigureHigh = 430, FigureWide = Width / Team.Size;
+    /// <summary>Above the fighters there is room for their jumps.</summary>
+    const int Width = 1240, FigureHigh = 430, JumpHigh = 50, FigureWide = Width / Team.Size;
 
     /// <summary>The light behind the team, as a part of its height.</summary>
     const float LightSize = 2.6f;
@@ -30,7 +31,7 @@ sealed class GoalFeast(GameHost game, Action taken)
         _figures.Widgets.Add(new Rays(game, Palette.Gold) { Scale = new(LightSize) }.Sized(FigureHigh, FigureHigh).Centered());
         // The one in front stands on the right, as in a fight.
         foreach (var (place, fighter) in _team.Index())
-            _figures.Widgets.Add(new FighterView(game, fighter, Growth.HeightAt(FigureHigh, fighter.level)) { Width = FigureWide }
+            _figures.Widgets.Add(new FighterView(game, fighter, Growth.HeightAt(FigureHigh - JumpHigh, fighter.level)) { Width = FigureWide }
                 .At((Width - FigureWide * _team.Count) / 2 + FigureWide * (_team.Count - 1 - place), 0).FromBottom());
         _brought.Height = 44;
         _window = ui.Window("GOAL REACHED!", Width, _figures,

@@ -5,7 +5,9 @@ using Dorvane.Client.Inventory;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Typography;
+using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Tables;
+using Microsoft.Xna.Framework;
 
 namespace Dorvane.Client.Tests.Roster;
 
@@ -184,6 +186,24 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Contains("10-15 › 10-16", TextMarkup.Strip(Wear(10044).Blows));
 
         FighterForecast Wear(int stone) => new(game, fighters[1], next => next.SetEquipment(0, MasterItemData.Find(stone)!));
+    });
+
+    [Fact]
+    public void Nothing_in_the_gym_moves_or_shrinks_when_the_trial_fights_are_over() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        player.Click($"Fighter {player.Game.Session.fighters![3].fighter_id}");
+        player.WaitFor(() => player.Sees("On the way, level 2 brings"));
+        List<Rectangle> Places() => [.. player.Widgets().Where(static widget => widget.Id?.StartsWith("Core 2", StringComparison.Ordinal) == true || widget.Id?.StartsWith("Skill ", StringComparison.Ordinal) == true)
+            .Select(static widget => widget.Place())];
+        var before = Places();
+        player.WaitFor(() => player.Sees("More wins in 100 fights"));
+        player.Wait(.5f);
+        Assert.Equal(before, Places());
+        // Each choice has room for its words.
+        Assert.True(before.Count >= 5 && before.TrueForAll(static place => place.Height >= 50));
     });
 
     [Fact]

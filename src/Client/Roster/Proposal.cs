@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 
@@ -103,8 +104,22 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <param name="newcomer">Counts as trained for its place in the line-up.</param>
     public static float Compare(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter? newcomer) => Sparring.Try(game, Train(game, lineUp, team, newcomer), team);
 
-    static Fighter?[] Train(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter? newcomer) =>
-        [.. lineUp.Select(member => member is not null && member == newcomer && TrainingFor(game, lineUp, team, member) is { } training ? CatchUp.Foresee(game, member, training.Level) : member)];
+    /// <summary>The line-up as it would fight: who is new in it spends waiting skill points, and puts on what those who make room leave behind.</summary>
+    static Fighter?[] Train(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter? newcomer)
+    {
+        var left = team.Except(lineUp).SelectMany(static leaver => leaver?.equipments ?? []).ToList();
+        return Array.ConvertAll(lineUp, member =>
+        {
+            if (member is null || team.Contains(member)) return member;
+            var next = CatchUp.Foresee(game, member, member == newcomer ? TrainingFor(game, lineUp, team, member)?.Level ?? member.level : member.level);
+            foreach (var thing in left)
+                if (MasterItemData.Take(thing.item_id, 1) is { } item && Enumerable.Range(0, Outfit.Slots).Where(slot => IsFree(next, slot) && next.WhyNotEquip(item, slot, game.Content).Length == 0)
+                    .Select(static slot => (int?)slot).FirstOrDefault() is { } place) next.SetEquipment(place, item);
+            return next;
+        });
+
+        static bool IsFree(Fighter fighter, int slot) => fighter.equipments?.Exists(worn => worn.slot_id == slot) != true;
+    }
 
     /// <summary>The training that brings a newcomer to the level of the fighter whom it replaces. So no trained fighter is replaced by an untrained one.</summary>
     public static CatchUp? TrainingFor(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter newcomer)

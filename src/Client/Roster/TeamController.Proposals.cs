@@ -67,8 +67,10 @@ public sealed partial class TeamController
         // The team can be stronger even without the training that can't be paid yet.
         var helpsUntrained = training is { IsMet: false } && proposal.HelpsNow;
         var wins = proposal.HelpsNow ? $"wins <color=good>{proposal.Now * 100:0}%</color> against the one you have" : "is as strong as now";
+        var conditions = string.Join(" and ", new[] { who.skill_point > 0 ? "with trained skills" : "", proposal.Leaver.equipments?.Count > 0 ? $"in {leaver}'s things" : "" }
+            .Where(static condition => condition.Length > 0));
         var text = proposal.IsWeaker ? "For now your team is stronger as it is."
-            : training is null || helpsUntrained ? $"With {name} in place of {leaver}, your team {wins}{(helpsUntrained ? $", even on level {who.level}" : "")}."
+            : training is null || helpsUntrained ? $"With {name} in place of {leaver}{(conditions.Length > 0 ? $", {conditions}" : "")}, your team {wins}{(helpsUntrained ? $", even on level {who.level}" : "")}."
             : training.IsMet ? $"Once on level {training.Level}, for {price}, {name} can stand in for {leaver}. Your team then {wins}."
             : $"From level {training.Level} on, {name} can stand in for {leaver}. That takes {price}.";
         if (!proposal.IsWeaker && TellLosses(proposal.LineUp) is { Length: > 0 } losses) text += "\n" + losses;

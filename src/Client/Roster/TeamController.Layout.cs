@@ -31,6 +31,9 @@ public sealed partial class TeamController
     CellGrid<Fighter, FighterThumbnail> _cards = null!;
     FighterInfoPanel _info = null!;
     Panel _viewSide = null!, _editSide = null!, _infoSide = null!, _offerSide = null!;
+
+    /// <summary>Who is offered to the team, and in place of whom.</summary>
+    readonly Panel _offer = new();
     readonly VerticalStackPanel _offerButtons = new VerticalStackPanel { Spacing = 14 }.At(SideLeft, Foot);
     Widget _viewButtons = null!, _editButtons = null!;
 
@@ -90,7 +93,7 @@ public sealed partial class TeamController
         _infoSide = ui.Panel(padding: 16).At(SideLeft, 126).Sized(SideWide, ListHigh).With(_info);
         _infoSide.Visible = false;
         Root.Widgets.Add(_infoSide);
-        _offerSide = Side("NEW IN YOUR CLUB", new Panel());
+        _offerSide = Side("NEW IN YOUR CLUB", _offer);
         Root.Widgets.Add(_offerButtons);
         _edit = ui.Button("CHANGE", OnOpenTeamSetup, ButtonRole.Primary, SideWide, 90);
         _use = ui.Button("USE THIS TEAM", OnSelectClick, ButtonRole.Normal, SideWide, 76);

@@ -75,16 +75,37 @@ public sealed partial class TeamController
             : $"From level {training.Level} on, {name} can stand in for {leaver}. That takes {price}.";
         if (!proposal.IsWeaker && TellLosses(proposal.LineUp) is { Length: > 0 } losses) text += "\n" + losses;
         var invites = proposal.HelpsNow;
-        _offerSide.With(
-            new FighterView(Game, who, OfferHigh) { Width = SideWide - 32 }.At(0, 44),
-            ui.Text($"{name}\n<size=24><sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, OfferHigh + 52),
-            ui.Text(text, TextStyles.Body, TextAlign.Center, SideWide - 32).At(0, OfferHigh + 148));
+        _offer.Widgets.Clear();
+        _offerButtons.Widgets.Clear();
+        _offer.With(
+            new FighterView(Game, who, OfferHigh) { Width = SideWide - 32 }.At(0, 4),
+            ui.Text($"{name}\n<size=24><sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, OfferHigh + 12),
+            ui.Text(text, TextStyles.Body, TextAlign.Center, SideWide - 32).At(0, OfferHigh + 108));
+        const int gap = 14, half = (SideWide - gap) / 2;
+        var (others, high) = (LeaversFor(who), invites ? 76 : 90);
+        var hasOthers = others.Count > 1;
         Button fight = ui.Button($"LET {name.ToUpperInvariant()} FIGHT", () => (training is null || helpsUntrained ? Join : (Action<Proposal>)Propose)(proposal), invites ? ButtonRole.Primary : ButtonRole.Normal, SideWide, invites ? 90 : 76),
-            keep = ui.Button("KEEP THE TEAM", KeepTeam, invites ? ButtonRole.Quiet : ButtonRole.Primary, SideWide, invites ? 76 : 90);
-        _offerButtons.With(invites ? [fight, keep] : [keep, fight]);
+            keep = ui.Button("KEEP THE TEAM", KeepTeam, invites ? ButtonRole.Quiet : ButtonRole.Primary, hasOthers ? half : SideWide, high);
+        var stay = new HorizontalStackPanel { Spacing = gap }.With(keep);
+        // Whoever likes this member best can let another one make room.
+        if (hasOthers) stay.Widgets.Add(ui.Button($"SPARE {leaver.ToUpperInvariant()}", () => OfferOther(proposal), ButtonRole.Quiet, half, high));
+        _offerButtons.With(invites ? [fight, stay] : [stay, fight]);
         // If both teams are equal, the player may still prefer the new fighter.
         fight.Visible = !proposal.IsWeaker;
         ShowAll();
+    }
+
+    /// <summary>Those whose place a new fighter can take.</summary>
+    List<Fighter> LeaversFor(Fighter newcomer) => [.. Stored.OfType<Fighter>().Where(member => Proposal.MayReplace(newcomer, member))];
+
+    /// <summary>Offers the same fighter in place of the next member.</summary>
+    void OfferOther(Proposal proposal)
+    {
+        Fighter?[] team = [.. Stored];
+        var leavers = LeaversFor(proposal.Who);
+        var next = leavers[(leavers.FindIndex(member => member.fighter_id == proposal.Leaver?.fighter_id) + 1) % leavers.Count];
+        var other = proposal;
+        Game.Popups.Ask(async () => other = await Task.Run(() => Proposal.Try(Game, proposal.Who, team, next).Complete(Game, team)), () => Offer(other));
     }
 
     /// <summary>What a line-up takes from the team: a trained skill that doesn't work any more, or a bonus of the elements.</summary>

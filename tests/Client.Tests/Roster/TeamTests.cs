@@ -90,6 +90,11 @@ public sealed class TeamTests(ScreenFixture screen)
         // The training can't be paid, but the team is stronger without it. Still, the player decides.
         player.WaitFor(() => player.Sees("even on level 1"));
         player.Picture("team newcomer", after: .5f);
+        // Another member can make room instead.
+        string Spared() => player.Texts.FirstOrDefault(static text => text.StartsWith("SPARE ", StringComparison.Ordinal), "");
+        var spared = Spared();
+        player.Click(spared);
+        player.WaitFor(() => Spared() is { Length: > 0 } other && other != spared);
         player.Click("KEEP THE TEAM");
         Assert.True(player.Sees("TEAMS"));
         Assert.DoesNotContain(newcomer, Stored(player)[0].FighterIds);

@@ -14,12 +14,12 @@ public static class LevelGift
         (SpiritStone.ShapeType.RHOMBUS, 10006), (SpiritStone.ShapeType.CIRCLE, 10013),
     ];
 
-    /// <summary>The stone for a fighter and the socket for it, if possible an empty one. Null if the level brings none.</summary>
+    /// <summary>The stone for a fighter and the socket for it. What is worn there doesn't matter: the player looks forward to the stone long before. Null if the level brings none.</summary>
     public static (int Slot, Item Stone)? Of(Fighter fighter, int level) => level != Level ? null
         : (from socket in (int[])[0, 1]
            let place = Array.FindIndex(Stones, one => (int)one.Shape == fighter.GetSocketShape(socket))
            where place >= 0
-           orderby IsFree(fighter, socket) descending, place
+           orderby place
            select ((int, Item)?)(socket, MasterItemData.Take(Stones[place].Stone, 1)!)).FirstOrDefault();
 
     public static bool IsFree(Fighter fighter, int socket) => fighter.equipments?.Exists(worn => worn.slot_id == socket) != true;

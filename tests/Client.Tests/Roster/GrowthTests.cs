@@ -97,6 +97,11 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Set("story_mark = 1001, grit = 400, dv = 8, ruby = 40");
         Fighter Sable() => player.Game.Session.fighters![2];
         player.Change(Sable(), "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        // The promise holds, whatever is worn until then.
+        var (socket, promised) = LevelGift.Of(Sable(), LevelGift.Level)!.Value;
+        var dressed = Sable().Copy();
+        dressed.SetEquipment(socket, MasterItemData.Take(10011, 1)!);
+        Assert.Equal(promised.item_id, LevelGift.Of(dressed, LevelGift.Level)!.Value.Stone.item_id);
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {Sable().fighter_id}");

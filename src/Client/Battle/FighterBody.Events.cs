@@ -46,6 +46,9 @@ public sealed partial class FighterBody
     /// <summary>How long the damage of a team combination is read before the victim's last stand is shown.</summary>
     const float AfterCombination = 1.5f;
 
+    /// <summary>How long restored HP are shown if nobody is named as the healer.</summary>
+    const float HealTime = 1.5f;
+
     /// <summary>How long the player sees that somebody is healed out of a last stand.</summary>
     const float RescueTime = 1.4f;
 
@@ -77,9 +80,9 @@ public sealed partial class FighterBody
     /// <summary>Who looks after the fighter outside of an action.</summary>
     public FighterBody? Helper { private get; set; }
 
-    /// <summary>Who gives the fighter HP back, so that nobody wonders about a full bar. Empty if it is nobody's action.</summary>
-    string SayWhoHeals() => Helper is { } helper ? $"{helper.Name} heals" : _world.Star is not { } healer || healer.LooksRight != LooksRight ? ""
-        : healer == this ? "Heals" : healer.Part == FighterPart.Gains ? $"{healer.Name} heals" : "";
+    /// <summary>"Thug Girl heals": who gives the fighter HP back. Empty if it is itself or nobody, or if the whole team gets some, where the names would cover each other.</summary>
+    string SayWhoHeals() => (Helper ?? (_blow is { IsArea: false } && _world.Star is { Part: FighterPart.Gains } star ? star : null)) is { } healer && healer != this && healer.LooksRight == LooksRight
+        ? $"{healer.Name} heals" : "";
 
     /// <summary>Tells who has healed the fighter out of its last stand, and by how much. Empty if nobody has.</summary>
     string _rescue = "";
@@ -310,8 +313,10 @@ public sealed partial class FighterBody
         {
             var isDrained = this == _world.Star && Part == FighterPart.Strikes && Fighter.IsHasBuff(Buff.BuffType.Drain);
             if (isSaved) TellRescue(amount);
-            var cause = isDrained ? $"{Sign(Buff.BuffType.Drain)}Drain" : isSaved ? "SAVED!" : SayWhoHeals();
-            _texts.Add(new((cause.Length > 0 ? $"<size={BattleText.Cause.Size}>{cause}</size> +" : "+") + amount, WithSigns(BattleText.Heal), Over(NumberHeight), 0, CauseTime, Rise, isSaved ? HeavyNumber : 1) { Stays = true });
+            var healer = SayWhoHeals();
+            var cause = isDrained ? $"{Sign(Buff.BuffType.Drain)}Drain " : isSaved ? "SAVED! " : healer.Length > 0 ? healer + "\n" : "";
+            // Stays, so that nobody wonders about a full bar when the next one acts at once.
+            _texts.Add(new($"<size={BattleText.Cause.Size}>{cause}</size>+{amount}", WithSigns(BattleText.Heal), Over(NumberHeight), 0, healer.Length > 0 ? CauseTime : HealTime, Rise, isSaved ? HeavyNumber : 1) { Stays = true });
             _world.Films.Play("heal", this);
             _world.Game.Sound.PlaySFX("GAME_HEAL");
         });

@@ -12,6 +12,10 @@ public static class FirstChoice
     public static SkillCore.Skill? FindCombination(Player player, Character fighter) => player.GetOfferedSkills(fighter)
         .Find(skill => skill.skillProcess.isTeamCombo && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0);
 
+    /// <summary>The fighter's skills in the order in which Space tries them: attacks, then help, then what isn't for every turn.</summary>
+    public static IEnumerable<SkillCore.Skill> Order(Player player, Character fighter) =>
+        player.GetOfferedSkills(fighter).OrderBy(skill => !fighter.skillList.Contains(skill)).ThenBy(static skill => skill.maxDamage <= 0);
+
     /// <summary>The targets of a skill, or none if it can't be used.</summary>
     /// <param name="struck">The enemy that was attacked before.</param>
     public static List<Character> FindTargets(Player player, Character fighter, SkillCore.Skill skill, Character? struck)

@@ -111,7 +111,7 @@ public sealed partial class SkillPanel
         _isUp = true;
         // A usable skill is chosen at once, if possible an attack. Cards and the ultimate are too valuable for that, unless only a team combination can strike from here.
         _first = ProposeCombination() ?? (Advice.FindFree(fighter, fighter.positionInTeam) is null ? FirstChoice.FindCombination(player, fighter) : null)
-            ?? Offered.Where(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0).OrderBy(static skill => skill.maxDamage <= 0).FirstOrDefault();
+            ?? FirstChoice.Order(player, fighter).FirstOrDefault(skill => fighter.skillList.Contains(skill) && !IsHidden(skill) && _targets.GetRefusal(skill).Length == 0);
         Plain = null;
         Choose(IsGuided ? null : _first);
         // Where nothing free works, the way out is chosen at once. In the lesson, the player has to find it.

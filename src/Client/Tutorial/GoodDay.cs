@@ -52,7 +52,7 @@ public sealed class GoodDay : IBattleView
         return day;
     }
 
-    /// <summary>The first skill that can be used, at the first target. The first blow of the tutorial is for the leader, who is alone then.</summary>
+    /// <summary>The first skill that Space would use, at the first target. The first blow of the tutorial is for the leader, who is alone then.</summary>
     void IBattleView.Ask(Player player, Character fighter)
     {
         if (_wanted.HasFlag(News.Place) && Advice.FindWayBack(player, fighter) is { } mate)
@@ -64,7 +64,7 @@ public sealed class GoodDay : IBattleView
         var combination = _wanted.HasFlag(News.Combination) ? FirstChoice.LeadToCombination(player, fighter) : null;
         // Space doesn't follow the first tip.
         if (combination is not null && !_hasTold) (combination, _hasTold) = (null, true);
-        foreach (var skill in player.GetOfferedSkills(fighter).Prepend(combination).OfType<SkillCore.Skill>())
+        foreach (var skill in FirstChoice.Order(player, fighter).Prepend(combination).OfType<SkillCore.Skill>())
         {
             var targets = _isLesson && _blows == 0 ? [.. Aim.Of(fighter, skill).Singles.OrderBy(static enemy => enemy.positionInTeam).Take(1)] : FirstChoice.FindTargets(player, fighter, skill, _struck);
             if (targets.Count == 0 || player.UseSkill(fighter, skill, targets).Length > 0) continue;

@@ -138,9 +138,9 @@ public sealed class ItemReward : Panel
     {
         (int Id, string Icon, Kind Kind, double? Amount)[] all =
         [
-            (Item.Grit, "currency/0", new("GRIT", "Trains fighters in the GYM."), rewards.grit),
-            (Item.Dv, "currency/2", new("DV", IsTrained(game) ? "Buys the best goods in the market." : "Pays for later levels."), rewards.dv),
-            (Item.Qel, "currency/1", new("QEL", "Buys goods and new fighters."), rewards.qel),
+            (Item.Grit, "currency/0", CoinOf(game, Item.Grit)!, rewards.grit),
+            (Item.Dv, "currency/2", CoinOf(game, Item.Dv)!, rewards.dv),
+            (Item.Qel, "currency/1", CoinOf(game, Item.Qel)!, rewards.qel),
             (Item.Experience, "exp", new("EXP for you", "Raises your own level."), rewards.user_exp),
             (Item.Fxp, "exp", new("FXP", "Experience for your fighters."), rewards.stage_reward),
             (0, "currency/3", new("TOKEN", "For the arena's shop."), rewards.rewards_point),
@@ -156,16 +156,24 @@ public sealed class ItemReward : Panel
 
     /// <summary>What an item is good for, in a few words: its effect, or else the use of its kind.</summary>
     public static string TellUseBriefly(GameHost game, Item item) => ItemWindow.TellEffect(game, item) is { Length: > 0 } effect ? effect
-        : item.item_id != Item.Ruby && UserStatusBar.TellUse(item.item_id) is { Length: > 0 } use ? use : KindOf(game, item).About;
+        : CoinOf(game, item.item_id) is { } coin ? coin.About : UserStatusBar.TellUse(item.item_id) is { Length: > 0 } use ? use : KindOf(game, item).About;
 
-    static Kind KindOf(GameHost game, Item item) =>
-        item.item_id == Item.Ruby ? new("RUBY", IsTrained(game) ? "Trains whoever joins you next." : "Pays for later levels.")
-        : item.item_id == Item.SkipPass ? new("Skip pass", "Brings rewards without a fight.")
+    /// <summary>What a currency is good for, or null for anything else.</summary>
+    static Kind? CoinOf(GameHost game, int id) => id switch
+    {
+        Item.Grit => new("GRIT", "Trains fighters in the GYM."),
+        Item.Dv => new("DV", IsTrained(game) ? "Buys the best goods in the market." : "Pays for later levels."),
+        Item.Qel => new("QEL", "Buys goods and new fighters."),
+        Item.Ruby => new("RUBY", IsTrained(game) ? "Trains whoever joins you next." : "Pays for later levels."),
+        _ => null,
+    };
+
+    static Kind KindOf(GameHost game, Item item) => CoinOf(game, item.item_id) ?? (item.item_id == Item.SkipPass ? new("Skip pass", "Brings rewards without a fight.")
         : item.IsBox ? new("Box", LookInside)
         : item.IsEnergy || item.IsBoost ? new(item.IsEnergy ? "Energy" : "Boost", MasterItemData.Find(item.item_id)?.description ?? "")
         : item.IsArtifact || item.IsStone ? new("Gear", "Put it on a fighter.")
         : item.IsCombatItem ? new("Aid", "Give it to a fighter.")
-        : new("Material", "For crafting new gear.");
+        : new("Material", "For crafting new gear."));
 
     /// <summary>Whether this is the player's first reward of its kind. After that, the kind is known.</summary>
     public bool IsNews(GameHost game)

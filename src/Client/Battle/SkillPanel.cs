@@ -73,6 +73,9 @@ public sealed partial class SkillPanel
         set => (field, Root.Enabled) = (value, !value);
     }
 
+    /// <summary>Whether the line above the skills is shown, which says what to do.</summary>
+    public bool HasAdvice { set => _advice.Visible = value; }
+
     /// <summary>Skills that aren't shown, because the tutorial hasn't mentioned them yet.</summary>
     public Predicate<SkillCore.Skill> IsHidden { get; set; } = static _ => false;
 

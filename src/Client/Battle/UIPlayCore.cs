@@ -80,7 +80,11 @@ public sealed class UIPlayCore
     public bool CanStrike => _targets.CanStrike;
 
     /// <summary>No target is marked until the mouse is on it, because there is something to read first.</summary>
-    public bool HidesTargets { get; set; }
+    public bool HidesTargets
+    {
+        get;
+        set => _skills.HasAdvice = !(field = value);
+    }
 
     /// <inheritdoc cref="SkillPanel.IsHidden"/>
     public Predicate<SkillCore.Skill> IsHidden { set => _skills.IsHidden = value; }

@@ -138,6 +138,8 @@ public sealed class BlowTests(ScreenFixture screen)
         Fall(leader);
         Assert.False(world.Disheartened);
         player.WaitFor(() => player.Sees("IS DOWN!"));
+        // The rest can be left to automatic play, also in the first street.
+        player.WaitFor(() => player.Sees("AUTO can take over"));
 
         void Fall(Character enemy)
         {
@@ -147,7 +149,7 @@ public sealed class BlowTests(ScreenFixture screen)
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_1");
-        game.Battle = game.Battle! with { StartAtWave = 2 };
+        game.Battle = game.Battle! with { StartAtWave = 2, Index = 1 };
     });
 
     [Fact]

@@ -56,7 +56,7 @@ public sealed class RoadTests(ScreenFixture screen)
             player.Wait(.4f);
         }
         player.StaysIn("PlayResult");
-        for (var press = 0; press < 16 && player.Game.Scenes is { CurrentName: "PlayResult", IsChanging: false }; press++)
+        for (var press = 0; press < 40 && player.Game.Scenes is { CurrentName: "PlayResult", IsChanging: false }; press++)
         {
             player.Press(Keys.Space);
             player.Wait(1.1f);

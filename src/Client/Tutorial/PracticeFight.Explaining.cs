@@ -21,8 +21,8 @@ public sealed partial class PracticeFight
 
     readonly HashSet<Dialog.Act> _told = [];
 
-    /// <summary>The usual damage of the attacks that are stronger for a single blow.</summary>
-    readonly List<(SkillCore.Skill Skill, int Low, int High)> _usual = [];
+    /// <summary>The opponents whom the coming blow brings down, with the HP they had and what is left for that blow.</summary>
+    readonly List<(Character Partner, int Before, int Left)> _exhausted = [];
     Character? _helped, _promised, _lensed;
     string _part = "";
     bool _showsKinds, _knocksOut;
@@ -176,20 +176,24 @@ public sealed partial class PracticeFight
         if (_battle.player1.fighterList is [var front, var back, ..] && front.ID != _first) front.Swap(back);
     }
 
-    /// <summary>Makes a fighter's attacks so strong that the next one brings anybody down.</summary>
-    void Strengthen(Character fighter)
+    /// <summary>Lets the fighter's next attack bring anybody down, without changing what the skill promises.</summary>
+    void Exhaust(Character fighter)
     {
-        foreach (var skill in fighter.skillList.Where(static skill => SkillPanel.IsOfKind(skill, "attack")))
+        foreach (var partner in _battle.player2.fighterList)
         {
-            _usual.Add((skill, skill.minDamage, skill.maxDamage));
-            while (_battle.player2.fighterList.Exists(partner => skill.skillProcess.Foresee(fighter, partner).Low < partner.HP)) skill.maxDamage = ++skill.minDamage;
+            var weakest = fighter.skillList.Where(static skill => SkillPanel.IsOfKind(skill, "attack")).Select(skill => skill.skillProcess.Foresee(fighter, partner).Low).DefaultIfEmpty().Min();
+            var left = Math.Clamp(weakest, 1, partner.HP);
+            _exhausted.Add((partner, partner.HP, left));
+            partner.HP = left;
         }
     }
 
-    void Restore()
+    /// <summary>Those who weren't hit are as well as before.</summary>
+    void Recover()
     {
-        foreach (var (skill, low, high) in _usual) (skill.minDamage, skill.maxDamage) = (low, high);
-        _usual.Clear();
+        foreach (var (partner, before, left) in _exhausted)
+            if (partner.HP == left) partner.HP = before;
+        _exhausted.Clear();
     }
 
     /// <summary>The other fighter marks the opponent in front, so that both can strike together.</summary>

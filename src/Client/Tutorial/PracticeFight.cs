@@ -44,6 +44,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     Character? _asked;
     /// <summary>Uses the opening that the ultimate has made, without being asked.</summary>
     Character? _follower;
+
+    /// <summary>Whose next attack brings somebody down.</summary>
+    Character? _deadly;
     float _untilKeys, _untilOpening = Opening, _meeting = Meeting, _pause, _parting;
     bool _isUnseen = true, _isBetween, _isOpen, _hasStruck, _hasOffered, _hasAsked, _hasPassed;
 
@@ -162,8 +165,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             CheerOn(fighter, combination.magnitue4);
             Mark(fighter);
         }
-        Restore();
-        if (_knocksOut) Strengthen(fighter);
+        _deadly = _knocksOut ? fighter : null;
         World.EndPlan();
         World.EndWords();
         if (!_hasOffered && _hasStruck) OfferChoice();
@@ -206,8 +208,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (fighter == _follower)
         {
             _follower = null;
-            fighter.criRate = 100;
-            Strengthen(fighter);
+            (fighter.criRate, _deadly) = (100, fighter);
             Applause.For(World);
         }
         if (World.Find(fighter) is { } body) World.Plan(body, skill, World.Bodies.Where(other => other.Fighter == target));
@@ -292,14 +293,15 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     void IBattleView.StopAsking()
     {
-        (_asked, _isOpen) = (null, false);
+        if (_deadly is { } fighter) Exhaust(fighter);
+        (_asked, _deadly, _isOpen) = (null, null, false);
         if (!_isUnseen) Panel.ClosePanelSkillAttack();
     }
 
     void IBattleView.Chosen(Choice choice)
     {
         _isBetween = true;
-        Restore();
+        Recover();
         // The rules only let those fall who are in LAST STAND.
         foreach (var partner in _battle.player2.fighterList) partner.lastStand = partner.HP < 1;
         if (choice.Fighter == _promised?.ID) (_promised, _hasAsked) = (null, false);

@@ -103,6 +103,8 @@ public sealed class CardScreenTests(ScreenFixture screen)
         player.WaitFor(() => scene.Panel.IsOpen && Plasters().amount == 2);
         Assert.Same(fighter, scene.Battle.GetNowTurnFighter());
         Assert.Equal((20 + fighter.maxHP * 15 / 100, 2), (fighter.HP, fighter.characterData.itemsLeft));
+        // The rest stays with the fighter for the next battle.
+        Assert.Equal(session.fighters![0].fighter_id, Plasters().itemSelectedByFighterID);
     });
 
     [Fact]

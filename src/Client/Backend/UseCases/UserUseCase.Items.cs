@@ -36,7 +36,8 @@ sealed partial class UserUseCase
 
     public async Task DeleteItem(Item item, bool isResell)
     {
-        if (item.IsClothes || item.item_type.Equals("consumable", StringComparison.OrdinalIgnoreCase)) await RemoveEquipmentFromFighter(item, -1, null);
+        // Whoever uses one of several in a battle keeps the others for the next one.
+        if (item.IsClothes || (isResell && item.item_type.Equals("consumable", StringComparison.OrdinalIgnoreCase))) await RemoveEquipmentFromFighter(item, -1, null);
         await Change(() => repository.DeleteUserItem(item.rid ?? 0, item.item_id, isResell), UpdateInventory);
         item.amount--;
         if (isResell) await Optional(GetWallet);

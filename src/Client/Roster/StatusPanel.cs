@@ -17,7 +17,10 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
     {
         var ui = game.Ui;
         var ready = ReadyFighter.Of(game, fighter);
-        var rows = new VerticalStackPanel { Spacing = Gap }.With(MainStats(ready), OtherStats(ready), BodyParts(fighter));
+        var parts = BodyPart.Of(fighter, game.Content);
+        var hasParts = Array.Exists(parts, static part => part.Id != 0);
+        var rows = new VerticalStackPanel { Spacing = Gap }.With(MainStats(ready), OtherStats(ready));
+        if (hasParts) rows.Widgets.Add(BodyParts(parts));
 
         var choices = fighter.skill_point > 0 ? SkillTraining.Of(game, fighter, ready) : [];
         var count = $"{fighter.skill_point} skill point{(fighter.skill_point == 1 ? "" : "s")}";
@@ -34,6 +37,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         foreach (var skill in skills.Concat(ready.cardSkillList).OfType<SkillCore.Skill>())
             list.Widgets.Add(new SkillRow(game, ready, skill, width, () => openSkill(ready, skill), choices.Find(choice => choice.Skill == skill)));
         rows.Widgets.Add(list);
+        if (!hasParts) rows.Widgets.Add(NoParts(parts));
         Widgets.Clear();
         return this.With(rows);
     }
@@ -84,14 +88,14 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
     }
 
     /// <summary>The fighter's body parts with their elements. A missing part shows its number.</summary>
-    HorizontalStackPanel BodyParts(Fighter fighter)
+    HorizontalStackPanel BodyParts(BodyPart[] parts)
     {
         const int high = 64, edge = 10, space = 8, iconWide = 48;
         var ui = game.Ui;
         var row = new HorizontalStackPanel { Spacing = Gap };
         var (wide, style) = ((width - 3 * Gap) / 4, TextStyles.Small);
         var room = wide - 2 * edge - iconWide - space;
-        foreach (var part in BodyPart.Of(fighter, game.Content))
+        foreach (var part in parts)
         {
             var icon = new Panel().Sized(iconWide, 40).Middle().With(ui.IconImage(part.Icon, 38));
             if (part.Id != 0) icon.Widgets.Add(ui.IconImage("element/" + part.Element, 22).FromRight().FromBottom());
@@ -106,6 +110,16 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
             if (part.Id == 0) icon.Opacity = .35f;
             row.Widgets.Add(tile);
         }
+        return row;
+    }
+
+    /// <summary>A small line at the end for fighters who can't have any.</summary>
+    HorizontalStackPanel NoParts(BodyPart[] parts)
+    {
+        var row = new HorizontalStackPanel { Spacing = Gap, Opacity = .6f };
+        foreach (var part in parts)
+            row.Widgets.Add(new HorizontalStackPanel { Spacing = 8, Width = (width - 3 * Gap) / 4, Tooltip = part.About }
+                .With(game.Ui.IconImage(part.Icon, 26).Middle(), game.Ui.Text(part.Name, TextStyles.Small with { Size = 20 }).Middle()));
         return row;
     }
 }

@@ -186,8 +186,10 @@ public sealed partial class FighterBody
     }
 
     /// <summary>Gets up from where the fighter has fallen, with a new body and no HP yet. The old body disappears.</summary>
-    public void RiseFrom(FighterBody fallen)
+    /// <param name="after">How long it lies there before.</param>
+    public void RiseFrom(FighterBody fallen, float after)
     {
+        _lies = after;
         (_isPlaced, _fall, _health, _trail) = (true, Math.Min(1, fallen._fall), 0, 0);
         _goal = Ground = fallen.Ground;
         (fallen._leaves, fallen._opacity) = (true, 0);

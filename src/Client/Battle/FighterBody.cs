@@ -19,7 +19,7 @@ public sealed partial class FighterBody : IFighterLook
     readonly BattleWorld _world;
     readonly FigureAnimation _animation;
     readonly string? _aura;
-    float _joy, _flash, _push, _recoil, _squash, _tilt, _flip, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _hopTime = HopTime, _hopHeight, _fall, _dizzy;
+    float _joy, _flash, _push, _recoil, _squash, _tilt, _flip, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _hopTime = HopTime, _hopHeight, _fall, _lies, _dizzy;
     bool _leaves, _isRaging, _isFalling, _isDesperate, _isDisarmed, _isHiding, _isHit, _isWhirling, _hasWon, _hasCalled;
     FigureFrame? _seen;
     Vector2 _seenAt;
@@ -119,7 +119,7 @@ public sealed partial class FighterBody : IFighterLook
         _flip = Math.Max(0, _flip - time / _hopTime);
         _rage += ((_isRaging ? 1 : 0) - _rage) * Ease.Share(4, seconds);
         if (_isFalling) FlyOff(time);
-        else _fall = Math.Max(0, Math.Min(1, _fall) - time / RiseTime);
+        else if ((_lies -= time) <= 0) _fall = Math.Max(0, Math.Min(1, _fall) - time / RiseTime);
         if (_leaves) _opacity -= seconds / FadeTime;
         _hop += time;
         Recover(time);

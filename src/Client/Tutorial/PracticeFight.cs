@@ -35,6 +35,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>How long that help takes, and when it arrives, in seconds.</summary>
     const float HelpTime = 1.6f, HelpArrives = .6f;
 
+    /// <summary>How long a beaten opponent lies on the floor.</summary>
+    const float Lying = 1.5f;
+
     readonly PlayCore _battle;
     readonly int _ultimateLevel;
     /// <summary>Lies on the floor and is about to get up with a new body.</summary>
@@ -265,7 +268,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         var body = World.Add(fighter);
         // The tutorial doesn't explain elements, so they don't make the player's first blows weaker.
         if (!World.IsOwn(fighter)) fighter.characterElement = "";
-        if (_fallen is not null) body.RiseFrom(_fallen);
+        if (_fallen is not null) body.RiseFrom(_fallen, Lying);
         return body;
     }
 
@@ -343,15 +346,21 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         Panel.EndAction();
     }
 
-    /// <summary>Beaten fighters get up again.</summary>
+    /// <summary>Beaten fighters lie there for a moment, and then get up again.</summary>
     void IBattleView.FighterLeft(Character fighter)
     {
         _fallen = World.Find(fighter);
         var again = _battle.AddFighter(fighter.player, fighter.positionInTeam, fighter.characterData, revived: true);
         _fallen = null;
         again.HP = 0;
-        Recover(again);
-        again.Look.Speak("Good one! Again!");
+        again.Look.Refresh();
+        _pause = Math.Max(_pause, Lying);
+        World.After(Lying, () =>
+        {
+            again.HP = again.maxHP;
+            again.Look.Refresh();
+            again.Look.Speak("You got me! Once more?");
+        });
     }
 
     public void Dispose() => World.Dispose();

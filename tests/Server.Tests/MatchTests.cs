@@ -278,9 +278,9 @@ public sealed class MatchTests
 
     /// <summary>Somebody could accept every match, and nobody else would ever fight.</summary>
     [Fact]
-    public async Task Who_leaves_battles_at_once_is_found_last_and_who_was_left_soon_gets_bots()
+    public async Task Who_leaves_battles_at_once_is_found_last()
     {
-        Speaker one = new(_relay, 4), spoiler = new(_relay, 5), two = new(_relay, 6);
+        Speaker one = new(_relay, 4), spoiler = new(_relay, 5);
         for (var battle = 0; battle < 2; battle++)
         {
             one.Search();
@@ -290,31 +290,55 @@ public sealed class MatchTests
         }
         Assert.Equal(2, one.Count(RelayMethod.Start));
         spoiler.Search();
-        // The relay looks at the battle after it has answered.
-        var meetsSpoiler = true;
-        for (byte number = 10; meetsSpoiler && number < 100; number++)
+        Assert.False(await MeetsOthers());
+    }
+
+    /// <summary>Otherwise a few accounts could keep a player from every fight, also from those against bots. How long he looks at the result doesn't matter.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(60)]
+    public async Task After_a_battle_without_a_fight_the_next_one_is_against_bots(double pause)
+    {
+        Speaker one = new(_relay, 4), spoiler = new(_relay, 5);
+        Meet(spoiler, one);
+        Pass(25);
+        foreach (var player in (Speaker[])[one, spoiler]) Accept(player);
+        spoiler.Say(new { m = RelayMethod.GameEnd, g = Match(one).id, playerNo = 1, winnerPlayerNo = 2 });
+        spoiler.Say(new { m = RelayMethod.Leave, g = Match(one).id, playerNo = 1 });
+        // The player's game ends the battle at once.
+        Assert.Equal(1, one.Count(RelayMethod.Leave));
+        Pass(pause);
+        one.Search();
+        Assert.False(await MeetsOthers());
+        one.Say(new { m = RelayMethod.CancelQuickMatch });
+        FightBots(one);
+        one.Search();
+        Assert.True(await MeetsOthers());
+    }
+
+    /// <summary>Whether somebody who searches is still found. The relay looks at a battle after it has answered.</summary>
+    async Task<bool> MeetsOthers()
+    {
+        var meets = true;
+        for (var tries = 0; meets && tries < 20; tries++)
         {
-            var next = new Speaker(_relay, number, home: number);
+            if (tries > 0) await Task.Delay(50);
+            var next = new Speaker(_relay, _next, home: _next++);
             next.Search();
-            meetsSpoiler = next.Count(RelayMethod.Matched) > 0;
+            meets = next.Count(RelayMethod.Matched) > 0;
             next.Say(new { m = RelayMethod.CancelQuickMatch });
-            await Task.Delay(50);
         }
-        Assert.False(meetsSpoiler);
-        spoiler.Say(new { m = RelayMethod.CancelQuickMatch });
+        return meets;
+    }
 
-        Pass(21);
-        SearchBoth();
-        Assert.Equal(0, two.Count(RelayMethod.Matched));
-        // After a fight against bots, the player meets others again.
-        Pass(31);
-        SearchBoth();
-        Assert.Equal(1, two.Count(RelayMethod.Matched));
+    byte _next = 100;
 
-        void SearchBoth()
-        {
-            foreach (var player in (Speaker[])[one, two]) player.Search();
-        }
+    /// <summary>Searches for as long as the game does before it chooses bots.</summary>
+    void FightBots(params Speaker[] players)
+    {
+        foreach (var player in players) player.Search();
+        Pass(8);
+        foreach (var player in players) player.Say(new { m = RelayMethod.CancelQuickMatch });
     }
 
     [Fact]
@@ -354,9 +378,8 @@ public sealed class MatchTests
             Pass(33);
             one.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(one).id });
             spoiler.Say(new { m = RelayMethod.CancelQuickMatch });
+            FightBots(one, spoiler);
         }
-        // After a fight against bots.
-        Pass(31);
         one.Search();
         two.Search();
         Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
@@ -370,16 +393,18 @@ public sealed class MatchTests
     {
         var one = new Speaker(_relay, 4);
         one.Search();
-        foreach (var number in Enumerable.Range(10, 30))
+        var met = 0;
+        for (var isFound = true; isFound; met++)
         {
-            var spoiler = new Speaker(_relay, number, home: 2);
+            var spoiler = new Speaker(_relay, 10 + met, home: 2);
             spoiler.Search();
             Pass(seconds);
             spoiler.Say(new { m = RelayMethod.CancelQuickMatch });
+            isFound = spoiler.Count(RelayMethod.Matched) > 0;
         }
-        Assert.InRange(one.Count(RelayMethod.Matched), 1, times);
-        // Later the player finds others again, also at that address.
-        Pass(60);
+        Assert.Equal(times + 1, met);
+        FightBots(one);
+        // After that the player finds others again, also at that address.
         Meet(new(_relay, 5, home: 2), one);
     }
 
@@ -454,9 +479,8 @@ public sealed class MatchTests
             // The time to accept is over.
             Pass(33);
             player.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(player).id });
+            FightBots(player, spoiler);
         }
-        // The next search is a new one.
-        Pass(31);
     }
 
     /// <summary>Lets two players search until they are matched: after a while anybody is better than nobody.</summary>

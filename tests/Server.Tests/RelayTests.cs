@@ -236,28 +236,25 @@ public sealed class RelayTests
 
     /// <summary>Somebody could accept every match and never play, or leave as soon as the opponent thinks.</summary>
     [Theory]
-    [InlineData(1, "who left")]
-    // By now the opponent has had half a minute at most since the fighters were shown.
-    [InlineData(38, "both")]
-    [InlineData(60, "the other")]
-    public async Task Who_leaves_an_opponent_that_has_stopped_playing_lets_nobody_down(double seconds, string blamed)
+    [InlineData(1, true)]
+    [InlineData(60, false)]
+    public async Task Who_leaves_lets_the_other_down_and_both_are_to_blame_if_the_other_did_nothing(double seconds, bool isClear)
     {
         var battle = _relay.FindBattle(_asked.Game)!;
         _time.Pass(seconds);
         _waiting.Say(new { m = RelayMethod.Leave, g = _waiting.Game, playerNo = _waiting.Number });
-        Assert.Equal(((blamed == "the other" ? _asked : _waiting).Number, blamed != "both"), await battle.FindLetDown());
+        Assert.Equal((_waiting.Number, isClear), await battle.FindLetDown());
     }
 
-    /// <summary>Otherwise the one who never moves wins against everybody who gets tired of waiting, and who only thinks loses the victory.</summary>
+    /// <summary>Otherwise the one who never moves wins against everybody who gets tired of waiting.</summary>
     [Theory]
-    [InlineData("nothing", 70, "nobody")]
-    [InlineData("nothing", 30, "the loser")]
-    [InlineData("nothing", 10, "both")]
-    [InlineData("a pass", 70, "both")]
-    [InlineData("a pass and another turn", 70, "nobody")]
-    [InlineData("a blow", 70, "both")]
-    [InlineData("a blow and another turn", 70, "nobody")]
-    public void A_victory_does_not_count_if_the_winner_only_let_the_other_wait(string until, double seconds, string forWhom)
+    [InlineData("nothing", 70, false)]
+    [InlineData("nothing", 10, true)]
+    [InlineData("a pass", 70, true)]
+    [InlineData("a pass and another turn", 70, false)]
+    [InlineData("a blow", 70, true)]
+    [InlineData("a blow and another turn", 70, false)]
+    public void A_victory_does_not_count_if_the_winner_only_let_the_other_wait(string until, double seconds, bool counts)
     {
         Fight(IsEnough, strikes: !until.StartsWith("a pass"));
         _time.Pass(seconds);
@@ -266,7 +263,7 @@ public sealed class RelayTests
         var made = _battle.Choices.Count;
         Fight(() => _battle.Choices.Count > made);
         var battle = _relay.FindBattle(_asked.Game)!;
-        Assert.Equal((_asked.Number, forWhom), (battle.GetWinner(), battle.IsIdleVictory ? "nobody" : battle.IsUnearned ? "the loser" : "both"));
+        Assert.Equal((_asked.Number, counts), (battle.GetWinner(), !battle.IsIdleVictory));
 
         bool IsEnough() => until switch
         {

@@ -45,34 +45,25 @@ static class ArenaRewards
         if (live.Rewards is { } known) return known;
         var (asker, rewards) = (request.UserId, new Dictionary<int, Reward>());
         // Whoever has no energy has nothing to lose, so nobody else loses to that player.
-        var isPractice = live.IsPaid(live.UserOf(live.End.Result)) == false;
+        var isPractice = live.IsIdleVictory || live.IsPaid(live.UserOf(live.End.Result)) == false;
         foreach (var player in (int[])[1, 2])
         {
             var (user, isWon) = (live.UserOf(player), player == live.End.Result);
             request.ActAs(user);
             // A player whose client hasn't opened the battle yet pays now. A defeat counts without energy too.
-            var isPaid = live.IsPaid(user) ?? (!live.IsIdleVictory && !(isPractice && !isWon) && (request.PayForBattle(Deeds.StartArena) || !isWon));
-            if (isPaid && (live.IsIdleVictory || isWon && !live.IsFought)) isPaid = PayForUnfought(request, live);
-            else if (isPaid && isPractice) isPaid = Refund(request, live);
+            var isPaid = live.IsPaid(user) ?? (!isPractice && (request.PayForBattle(Deeds.StartArena) || !isWon));
+            // An opponent who gives up at once can be a friend, so only a few such victories are paid each day.
+            if (isPaid && (isPractice || isWon && !live.IsFought && !request.TryCountGift()))
+            {
+                request.GiveBackEnergy(UserStatus.EnergyOfBattle, live.Started);
+                isPaid = false;
+            }
             rewards[user] = EndArena(request, live.OpponentOf(user), isPaid, isWon, isWon && live.IsFlawless);
             request.Stored += () => live.Pay(user, isPaid);
         }
         request.ActAs(asker);
         request.Stored += () => live.Rewards = rewards;
         return rewards;
-    }
-
-    /// <summary>
-    /// An opponent who gives up at once can be a friend, so only a few such victories are paid each day. Further ones are practice and cost no energy.
-    /// The same is true for a winner who only let the other wait, and for both players if the winner had stopped playing.
-    /// </summary>
-    static bool PayForUnfought(GameRequest request, LiveRecord live) => !live.IsUnearned && request.TryCountGift() || Refund(request, live);
-
-    /// <summary>Turns the battle into practice for this player: the energy comes back, and the battle isn't paid.</summary>
-    static bool Refund(GameRequest request, LiveRecord live)
-    {
-        request.GiveBackEnergy(UserStatus.EnergyOfBattle, live.Started);
-        return false;
     }
 
     /// <param name="begun">When the battle began, in seconds; 0 when unknown.</param>

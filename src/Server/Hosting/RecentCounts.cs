@@ -23,7 +23,12 @@ sealed class RecentCounts<T>(int most, TimeSpan memory, TimeProvider time) where
         lock (_lock) return _known.TryGetValue(who, out var end) ? (int)Math.Ceiling(Math.Max(0, (end - time.GetUtcNow()) / memory)) : 0;
     }
 
-    public void Add(T who)
+    public void Forget(T who)
+    {
+        lock (_lock) _known.Remove(who);
+    }
+
+    public void Add(T who, int times = 1)
     {
         lock (_lock)
         {
@@ -33,7 +38,7 @@ sealed class RecentCounts<T>(int most, TimeSpan memory, TimeProvider time) where
                 foreach (var (old, _) in _known.Where(one => one.Value <= now).ToList()) _known.Remove(old);
                 _full = Math.Max(_full, 2 * _known.Count);
             }
-            _known[who] = (_known.TryGetValue(who, out var end) && end > now ? end : now) + memory;
+            _known[who] = (_known.TryGetValue(who, out var end) && end > now ? end : now) + times * memory;
         }
     }
 }

@@ -43,14 +43,11 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>The longest time without a move while a battle is still played: before that, a game that waits reports its opponent.</summary>
     static readonly TimeSpan LongestPause = TimeSpan.FromMinutes(2);
 
-    /// <summary>A turn and the tolerance for bad connections. Whoever hasn't chosen anything for longer has stopped playing.</summary>
-    static readonly TimeSpan LongestThought = TimeSpan.FromSeconds(35);
+    /// <summary>Whoever uses no skill in so much time of the own turns may only be waiting for the other to give up.</summary>
+    static readonly TimeSpan LongIdle = TimeSpan.FromSeconds(15);
 
-    /// <summary>Whoever takes longer than this for a choice may only be waiting for the other to give up.</summary>
-    static readonly TimeSpan LongThought = TimeSpan.FromSeconds(10);
-
-    /// <summary>How long each player has only passed, and slowly. That isn't a choice: the game does it when the time is up.</summary>
-    readonly TimeSpan[] _silence = new TimeSpan[2];
+    /// <summary>How long each player's turns have taken since the last skill. Passing or changing places again and again isn't a fight.</summary>
+    readonly TimeSpan[] _idle = new TimeSpan[2];
 
     /// <summary>Whose turn it is, or was when a player left, and since when.</summary>
     (int Player, DateTimeOffset Since) _turn;
@@ -112,19 +109,11 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>There was a real fight: the loser's team has lost a fighter or half of its health, and no faster than clients can show it.</summary>
     public bool IsFought { get; private set; }
 
-    /// <summary>How long the loser has waited for the winner's choice. Zero if there was a fight, or if nobody has left.</summary>
-    TimeSpan Patience => Winner is { } winner && !IsFought && Left is { } left ? _silence[winner - 1] + (_turn.Player == winner ? left - _turn.Since : TimeSpan.Zero) : TimeSpan.Zero;
+    /// <summary>Somebody has left before there was a fight, while the other did nothing. Such a battle counts for nobody.</summary>
+    public bool IsIdleVictory => Winner is { } winner && !IsFought && Left is { } left
+        && _idle[winner - 1] + (_turn.Player == winner ? left - _turn.Since : TimeSpan.Zero) >= LongIdle;
 
-    /// <summary>The winner had stopped playing. Such a battle counts for nobody.</summary>
-    public bool IsIdleVictory => Patience >= LongestThought;
-
-    /// <summary>The winner may only have waited, and gets nothing for it.</summary>
-    public bool IsUnearned => Patience >= LongThought;
-
-    /// <summary>
-    /// Waits for the end, and returns the player who has prevented a fight: the one who has left, unless the other had stopped playing.
-    /// Null if there was a real fight, or if both have played to the end.
-    /// </summary>
+    /// <summary>Waits for the end, and returns the player who has prevented a fight. Null if there was a real fight, or if both have played to the end.</summary>
     /// <returns>IsClear is false if both may be to blame: one may have been impatient, and the other may only have thought.</returns>
     public async Task<(int Player, bool IsClear)?> FindLetDown()
     {
@@ -134,7 +123,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
             Fight();
             CountStanding(winner);
             // Whoever has lost by silence is to blame even after a fight.
-            return IsFoughtOut || IsFought && Left is not null ? null : IsIdleVictory ? (winner, true) : (3 - winner, !IsUnearned);
+            return IsFoughtOut || IsFought && Left is not null ? null : (3 - winner, !IsIdleVictory);
         }
     }
 
@@ -263,7 +252,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
             (_shown, _seen) = (_shown.AddSeconds(seconds), _seen.AddSeconds(seconds));
             _timeIsUp = _shown.AddSeconds(_thinking[player].BeginTurn());
             // A player can leave before the first turn has been worked out.
-            if (Winner is null || battle.Choices.Count == 0) _turn = (player + 1, _shown);
+            if (Winner is null || battle.Choices.Count == 0) _turn = (player + 1, _seen);
         }
     }
 
@@ -295,7 +284,11 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
             return;
         }
         // Moves that arrive after the other player has left are too late.
-        if (Winner is null) _silence[side - 1] = move.Choice.Type == SkillDecision.DecisionType.PASS_TURN && now - _turn.Since > LongThought ? _silence[side - 1] + (now - _turn.Since) : TimeSpan.Zero;
+        if (Winner is null)
+        {
+            if (move.Choice.Type == SkillDecision.DecisionType.USE_SKILL) _idle[side - 1] = TimeSpan.Zero;
+            else if (now > _turn.Since) _idle[side - 1] += now - _turn.Since;
+        }
         // Only the relay knows when a player's time for the whole battle is used up, so that player's own client has to be told too.
         Tell(number, thinking.IsUsedUp ? null : side, new MoveRequest(game, side, LiveMoves.Write(battle, move.Choice), move.Sender.Id, move.Network, move.Ping, 0, null, isSlow));
         // The other player may have sent a move with the same number. It can't be played any more.

@@ -6,7 +6,12 @@ namespace Dorvane.Server.Arena.Relay;
 sealed partial class RelayHub
 {
     readonly LetDowns _letDowns = new(time);
-    readonly VainSearches _vainSearches = new(time);
+
+    /// <summary>
+    /// The seconds that each player has lately spent without getting a fight. Whoever has lost too many is matched with nobody, so the game's search ends with bots,
+    /// however many accounts let the player down.
+    /// </summary>
+    readonly RecentCounts<int> _lostSeconds = new(20, TimeSpan.FromSeconds(30), time);
 
     /// <summary>Players whose opponent has left before the battle.</summary>
     readonly Queue<RelayClient> _abandoned = [];
@@ -114,7 +119,7 @@ sealed partial class RelayHub
         // Equally unreliable players meet at once. They may only be neighbours of somebody who isn't reliable.
         bool IsTime(RelayClient player, RelayClient other) => now - player.Since >= _letDowns.ReserveOf(other) - _letDowns.ReserveOf(player);
 
-        bool HasSearchedEnough(RelayClient player) => _vainSearches.AreEnough(player.UserId, player.Since) || (now - player.Since - player.Patience).Duration() < OnTheWay;
+        bool HasSearchedEnough(RelayClient player) => _lostSeconds.AreTooMany(player.UserId) || (now - player.Since - player.Patience).Duration() < OnTheWay;
     }
 
     /// <summary>
@@ -127,7 +132,7 @@ sealed partial class RelayHub
         var (other, isOver) = (room.Player(3 - client.PlayerNo), time.GetUtcNow() - room.Opened >= TimeToAccept);
         if (!isOver || client.Data.isReady != true) _letDowns.Add(client, other);
         else if (other is not null) _letDowns.Add(other, client);
-        foreach (var player in room.Players) _vainSearches.Add(player.UserId, player.Since, time.GetUtcNow());
+        foreach (var player in room.Players) CountLost(player, player.Since);
         Close(room);
         if (other is null || isOver) return;
         other.Since = time.GetUtcNow();
@@ -142,11 +147,13 @@ sealed partial class RelayHub
         if (await battle.FindLetDown() is not var (blamed, isClear)) return;
         lock (_lock)
         {
-            // For both, because the one to blame may only have been tired of waiting.
-            foreach (var (player, began) in players) _vainSearches.Add(player.UserId, began, battle.Left ?? time.GetUtcNow());
+            foreach (var (player, began) in players) CountLost(player, began);
             _letDowns.Add(players[blamed - 1].Player, players[2 - blamed].Player, isClear);
         }
     }
+
+    /// <param name="began">When the player has begun to search.</param>
+    void CountLost(RelayClient player, DateTimeOffset began) => _lostSeconds.Add(player.UserId, (int)(time.GetUtcNow() - began).TotalSeconds);
 
     /// <summary>Searches new opponents for players who have just been left. Called outside of the lock, because it loads their teams.</summary>
     void SearchForAbandoned()
@@ -188,7 +195,8 @@ sealed partial class RelayHub
     void Cancel(RelayClient client, int? number)
     {
         if (client.Room is { } room) EndMatch(room, client);
-        _waiting.Remove(client);
+        // After a whole search the game begins a fight against bots.
+        if (_waiting.Remove(client) && time.GetUtcNow() - client.Since >= client.Patience - OnTheWay) _lostSeconds.Forget(client.UserId);
         client.Send(new { m = RelayMethod.CancelQuickMatch }, number);
     }
 

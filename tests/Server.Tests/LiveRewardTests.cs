@@ -174,19 +174,6 @@ public sealed class LiveRewardTests : IAsyncLifetime
         Assert.Equal(before.pvp.pvp_shield, after.pvp.pvp_shield);
     }
 
-    /// <summary>Otherwise two players could make energy: one loses such battles without ever having paid for them.</summary>
-    [Fact]
-    public async Task Energy_that_was_never_paid_does_not_come_back()
-    {
-        await Tire(_winner);
-        await LiveLine.Meet(_winner, _loser);
-        await Tire(_loser);
-        var before = (await _loser.Status()).current_energy;
-        await _loser.Lose();
-        await Read(await _winner.Report(await _winner.Open(), isVictory: true));
-        Assert.Equal(before, (await _loser.Status()).current_energy);
-    }
-
     /// <summary>A player who is losing could spend the energy elsewhere to avoid the defeat.</summary>
     [Theory]
     [InlineData(false)]

@@ -8,7 +8,7 @@ sealed partial class RelayHub
     readonly LetDowns _letDowns = new(time);
 
     /// <summary>
-    /// The seconds that each player has lately spent without getting a fight. Whoever has lost too many is matched with nobody, so the game's search ends with bots,
+    /// The seconds that each player has waited in matches that led to no fight. With too many, the player is matched with nobody, so the game's next search ends with bots,
     /// however many accounts let the player down.
     /// </summary>
     readonly RecentCounts<int> _lostSeconds = new(20, TimeSpan.FromSeconds(30), time);

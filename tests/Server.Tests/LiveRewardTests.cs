@@ -120,28 +120,6 @@ public sealed class LiveRewardTests : IAsyncLifetime
         }
     }
 
-    /// <summary>Otherwise players could save such battles as a second store of energy.</summary>
-    [Theory]
-    [InlineData(135, 2, 135)]
-    [InlineData(135, 60, 125)]
-    [InlineData(120, 5, 120)]
-    public async Task Refunded_energy_does_not_come_back_twice(int before, int minutes, int after)
-    {
-        var clock = new SetClock();
-        await _server.DisposeAsync();
-        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, Time = clock });
-        using var winner = await LiveLine.SignIn(_server, 'w');
-        using var loser = await LiveLine.SignIn(_server, 'l');
-        await LiveLine.Meet(winner, loser);
-        using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False"))
-            file.Execute($"UPDATE player SET energy = {before}, gifts = 10, gift_date = '9999' WHERE user_id = {winner.Id}");
-        var token = await winner.Open();
-        clock.Pass(60 * minutes);
-        await loser.Lose();
-        await Read(await winner.Report(token, isVictory: true));
-        Assert.Equal(after, (await winner.Status()).current_energy);
-    }
-
     [Fact]
     public async Task A_victory_without_energy_isnt_rewarded()
     {

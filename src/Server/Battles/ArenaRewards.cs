@@ -45,21 +45,14 @@ static class ArenaRewards
         if (live.Rewards is { } known) return known;
         var (asker, rewards) = (request.UserId, new Dictionary<int, Reward>());
         // Whoever has no energy has nothing to lose, so nobody else loses to that player.
-        var isPractice = live.IsIdleVictory || live.IsPaid(live.UserOf(live.End.Result)) == false;
+        var isPractice = live.IsIdleVictory || live.IsTired(live.UserOf(live.End.Result));
         foreach (var player in (int[])[1, 2])
         {
             var (user, isWon) = (live.UserOf(player), player == live.End.Result);
             request.ActAs(user);
-            // A player whose client hasn't opened the battle yet pays now. A defeat counts without energy too.
-            var isPaid = live.IsPaid(user) ?? (!isPractice && (request.PayForBattle(Deeds.StartArena) || !isWon));
-            // An opponent who gives up at once can be a friend, so only a few such victories are paid each day.
-            if (isPaid && (isPractice || isWon && !live.IsFought && !request.TryCountGift()))
-            {
-                request.GiveBackEnergy(UserStatus.EnergyOfBattle, live.Started);
-                isPaid = false;
-            }
+            // An opponent who gives up at once can be a friend, so only a few such victories are paid each day. A defeat counts without energy too.
+            var isPaid = !isPractice && !live.IsTired(user) && (!isWon || live.IsFought || request.TryCountGift()) && (request.PayForBattle(Deeds.StartArena) || !isWon);
             rewards[user] = EndArena(request, live.OpponentOf(user), isPaid, isWon, isWon && live.IsFlawless);
-            request.Stored += () => live.Pay(user, isPaid);
         }
         request.ActAs(asker);
         request.Stored += () => live.Rewards = rewards;

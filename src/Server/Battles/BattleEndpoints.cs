@@ -35,13 +35,13 @@ static class BattleEndpoints
         // Spectators pay nothing and get nothing.
         if (live?.PlayerOf(request.UserId) == 0) return new() { session_token = new() { game_token = AccessToken.Create(), use_enegy = "0" } };
 
-        // A live battle can be over, and paid for, before the player's own client opens it.
-        var isPaid = live?.IsPaid(request.UserId) ?? (isStage ? request.PayForBattle(Deeds.StartStage) : live is not null ? request.PayForBattle(Deeds.StartArena) : PayForAbsent(request, start));
+        // Live battles are paid for when they end.
+        var isPaid = isStage ? request.PayForBattle(Deeds.StartStage) : live is null && PayForAbsent(request, start);
         // Arena fights without energy are allowed, but bring no rewards.
         if (isStage && !isPaid) throw new Refusal($"You need {UserStatus.EnergyOfBattle} energy for a battle.");
 
         // Unpaid fights needn't be checked, and live battles are checked by the relay.
-        var terms = isPaid && live is null && !start.is_skip ? request.DrawUp(start, settings.Settings) : null;
+        var terms = isPaid && !start.is_skip ? request.DrawUp(start, settings.Settings) : null;
         request.LoseLeftFight();
         var token = AccessToken.Create();
         var opponent = live?.OpponentOf(request.UserId) ?? start.FindOpponent();
@@ -61,12 +61,7 @@ static class BattleEndpoints
             now = request.Now.ToUnixTimeMilliseconds(),
             terms = terms is null ? null : GameJson.Write(terms),
         });
-        request.Stored += () =>
-        {
-            // Not stored when it isn't paid: the player may have used up the energy to save a rank.
-            if (isPaid) live?.Pay(request.UserId, true);
-            live?.Enter(request.UserId);
-        };
+        request.Stored += () => live?.Enter(request.UserId);
         var energy = isPaid ? UserStatus.EnergyOfBattle : 0;
         return new()
         {

@@ -16,16 +16,6 @@ static class Energy
         request.Execute("UPDATE player SET energy = @energy, energy_time = @since WHERE user_id = @UserId", new { energy = now + amount, since, request.UserId });
     }
 
-    /// <summary>Refunds what something has cost. After a few minutes it is less: meanwhile energy comes back by itself, and nobody should be able to save refunds for later.</summary>
-    public static void GiveBackEnergy(this GameRequest request, int amount, DateTimeOffset paid)
-    {
-        const int free = 5;
-        var (minutes, now) = ((int)(request.Now - paid).TotalMinutes, request.GetEnergy());
-        // Only bought energy can exceed the full store.
-        var room = now > Full ? amount : Full - now;
-        request.AddEnergy(Math.Clamp(amount + free - minutes, 0, Math.Min(amount, room)));
-    }
-
     /// <summary>False when there is too little, and then nothing is taken.</summary>
     public static bool TrySpendEnergy(this GameRequest request, int amount)
     {

@@ -315,17 +315,15 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     // Rewards. Only requests inside their write transaction read these, and change them after the commit.
 
-    /// <summary>For which players the battle counts. Those without enough energy are entered at once: getting some later changes nothing.</summary>
-    readonly Dictionary<int, bool> _paid = new[] { first, second }.Where(static player => player.isTired).ToDictionary(static player => player.user_id, static _ => false);
+    /// <summary>Those who had too little energy when the opponent was found. Getting some later changes nothing.</summary>
+    readonly HashSet<int> _tired = [.. new[] { first, second }.Where(static player => player.isTired).Select(static player => player.user_id)];
     readonly HashSet<int> _entered = [];
 
     /// <summary>What each player has got. The first report pays both; null before that.</summary>
     public IReadOnlyDictionary<int, Reward>? Rewards { get; set; }
 
-    /// <summary>Whether the battle counts for a player. Null while the player has yet to pay the energy.</summary>
-    public bool? IsPaid(int userId) => _paid.TryGetValue(userId, out var isPaid) ? isPaid : null;
-
-    public void Pay(int userId, bool isPaid) => _paid[userId] = isPaid;
+    /// <summary>The player only practises.</summary>
+    public bool IsTired(int userId) => _tired.Contains(userId);
 
     /// <summary>The player's client has opened the battle.</summary>
     public void Enter(int userId) => _entered.Add(userId);

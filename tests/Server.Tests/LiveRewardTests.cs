@@ -133,16 +133,18 @@ public sealed class LiveRewardTests : IAsyncLifetime
 
     /// <summary>Otherwise a strong player without energy would take stars from others and could never lose any.</summary>
     [Theory]
-    [InlineData(true)]
+    [InlineData(true, false)]
     // What was never paid doesn't come back either.
-    [InlineData(false)]
-    public async Task Nobody_loses_anything_to_a_player_who_only_practises(bool hasOpened)
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    public async Task Nobody_loses_anything_to_a_player_who_only_practises(bool hasOpened, bool isTiredLater)
     {
-        await Tire(_winner);
+        if (!isTiredLater) await Tire(_winner);
         // Below the full store, where energy can come back.
         await _loser.Http.Start(new(1, "STG001_1", 0, 0, 0, ""));
         var before = await _loser.Status();
         await LiveLine.Meet(_winner, _loser);
+        if (isTiredLater) await Tire(_winner);
         if (hasOpened) await _loser.Open();
         await _loser.Lose();
         await Read(await _winner.Report(await _winner.Open(), isVictory: true));

@@ -44,8 +44,10 @@ static class ArenaRewards
     {
         if (live.Rewards is { } known) return known;
         var (asker, rewards) = (request.UserId, new Dictionary<int, Reward>());
-        // Whoever has no energy has nothing to lose, so nobody else loses to that player.
-        var isPractice = live.IsIdleVictory || live.IsTired(live.UserOf(live.End.Result));
+        // Whoever has no energy gains nothing, so nobody else loses to that player.
+        var winner = live.UserOf(live.End.Result);
+        request.ActAs(winner);
+        var isPractice = live.IsIdleVictory || live.IsTired(winner) || request.GetEnergy() < UserStatus.EnergyOfBattle;
         foreach (var player in (int[])[1, 2])
         {
             var (user, isWon) = (live.UserOf(player), player == live.End.Result);

@@ -229,16 +229,13 @@ public sealed class Screen : IDisposable
         _guard.Visible = false;
     }
 
-    /// <summary>Closes the top popup or an open list. Returns false if there is neither.</summary>
+    /// <summary>Closes what lies on top: an open list, the newest popup, or the one beside the screen's content. Returns false if there is nothing.</summary>
     public bool CloseTop()
     {
-        if (_desktop.ContextMenu is not null)
-        {
-            _desktop.HideContextMenu();
-            return true;
-        }
-        if (_popups.Widgets.Count == 0) return false;
-        Close((Widget)_popups.Widgets[^1].Tag);
+        if (_desktop.ContextMenu is not null) _desktop.HideContextMenu();
+        else if (HasPopup) Close((Widget)_popups.Widgets[^1].Tag);
+        else if (_beside.Widgets.Count > 0) CloseBeside();
+        else return false;
         return true;
     }
 

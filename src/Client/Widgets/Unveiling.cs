@@ -16,6 +16,9 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     readonly Panel _stage = new Panel().Sized(Width, Canvas.Height);
     Widget _title = null!;
 
+    /// <summary>Whether everything is to be seen, and whether the player didn't want to wait for it.</summary>
+    bool _isComplete, _isHurried;
+
     /// <summary>How long the box shakes, in seconds. 0 for items that were just crafted.</summary>
     public float Suspense { get; init; } = 1.1f;
 
@@ -49,10 +52,19 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         game.Screen.Open(_stage, closesOutside: false, onClosed: () =>
         {
             game.Clock.Stop(_stage);
-            collected?.Invoke();
+            if (_isComplete || _isHurried)
+            {
+                collected?.Invoke();
+                return;
+            }
+            // Escape first shows what has come.
+            _isHurried = true;
+            _stage.Widgets.Clear();
+            Open(collected);
         });
-        if (Suspense > 0) game.Sound.PlaySFX("UI_REVEAL");
-        game.Clock.Animate(_stage, Suspense, t =>
+        var suspense = _isHurried ? 0 : Suspense;
+        if (suspense > 0) game.Sound.PlaySFX("UI_REVEAL");
+        game.Clock.Animate(_stage, suspense, t =>
         {
             light.Opacity = t * .7f;
             light.Scale = new Vector2(.3f + .3f * t);
@@ -89,7 +101,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var size = _things.Count == 1 ? 1.5f : 1;
         foreach (var (index, item) in _things.Index())
         {
-            yield return Math.Min(Step, Longest / _things.Count);
+            if (!_isHurried) yield return Math.Min(Step, Longest / _things.Count);
             // Centres the last row if it is shorter.
             var missing = index / Columns == rows - 1 && rows > 1 ? rows * Columns - _things.Count : 0;
             // A single item has its text below, and more than one row has no room for it.
@@ -101,6 +113,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
             game.Clock.Animate(_stage, .3f, t => thing.Scale = new Vector2(size * (.2f + .8f * t)), Ease.Overshoot);
         }
         yield return Step;
+        _isComplete = true;
         var offer = Offer?.Invoke(_things);
         var about = MakeText(hasOffer: offer is not null, isRow: rows == 1);
         _stage.Widgets.Add(about);

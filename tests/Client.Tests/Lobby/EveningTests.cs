@@ -39,8 +39,7 @@ public sealed class EveningTests(ScreenFixture screen)
             player.Click("QUESTS");
             Claim(player, "Warm-up");
             Assert.Equal(2, player.Game.Session.userQuests!.Count(quest => quest is { quest_type: 1, is_rewards_claimed: true, quest_id: 1 or 4 }));
-            player.Press(Keys.Escape);
-            player.WaitForScene("Lobby");
+            player.GoHome();
 
             player.Click("RANKING");
             player.WaitForScene("LeaderBoardNew");

@@ -28,10 +28,15 @@ public sealed class QuestTests(ScreenFixture screen)
 
         // The fifth quest is completed elsewhere.
         player.Finish(5);
+        // Escape first closes what tells of the last reward.
+        player.Press(Keys.Escape);
+        Assert.False(player.Sees("Claim Reward Succesfully!!!") || player.Game.Scenes.IsChanging);
         player.Press(Keys.Escape);
         player.WaitForScene("Lobby");
         Open(player);
-        player.Click("Chest");
+        player.Ask("Chest");
+        // Nobody misses what is in a chest by an early Escape.
+        player.Press(Keys.Escape);
         player.Click("Collect");
         Assert.Equal(grit + 120, player.Game.Session.wallet!.grit);
         player.WaitFor(() => player.Sees("CLAIMED"));

@@ -41,8 +41,10 @@ static class SkillChoice
             game.Screen.CloseTop();
         }), ButtonRole.Primary).Sized(Width, 96);
         train.Id = "TRAIN THE SKILL";
+        // Escape does the same.
+        var later = ui.Button("LATER, IN THE GYM", () => game.Screen.CloseTop(), ButtonRole.Quiet, 380, 64).Centered();
         Choose(chosen);
-        game.Screen.Open(ui.Window($"{TextMarkup.Plain(fighter.name.ToUpperInvariant())}: WHICH SKILL GETS STRONGER?{(questions > 1 ? $" {turn} OF {questions}" : "")}", Width, list, train),
+        game.Screen.Open(ui.Window($"{TextMarkup.Plain(fighter.name.ToUpperInvariant())}: WHICH SKILL GETS STRONGER?{(questions > 1 ? $" {turn} OF {questions}" : "")}", Width, list, train, later),
             closesOutside: false, onClosed: () => then());
 
         // The server counts skills from 1.

@@ -20,7 +20,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     const float ChestTime = 1;
 
     /// <summary>The most kinds of things that are shown in a row beside the list. More get a page of their own.</summary>
-    const int MostInRow = 8;
+    const int MostInRow = 3;
 
     const string QuestKey = "QuestToShow", Notice = "Claim Reward Succesfully!!!";
 

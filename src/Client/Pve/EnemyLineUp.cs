@@ -11,7 +11,7 @@ namespace Dorvane.Client.Pve;
 /// </summary>
 sealed class EnemyLineUp : Panel
 {
-    const int Wide = 896, High = 768, Most = 4, Plate = 46, Gap = 10;
+    const int Wide = 896, High = 768, Most = 4, Plate = 46, Gap = 10, Narrow = 112, Broad = 150;
 
     /// <summary>The height of the enemies, which is that of the player's fighters, and how much taller a boss or a single enemy is, if there is room.</summary>
     const float Tall = 470, BossTall = 1.3f, LonelyTall = 1.45f;
@@ -26,10 +26,7 @@ sealed class EnemyLineUp : Panel
     public EnemyLineUp(GameHost game, BaseStage stage, FigureFinish finish)
     {
         (_game, _finish, Width, Height) = (game, finish, Wide, High);
-        var kinds = KindsOf(stage).ToList();
-        var last = stage.eventBlockList[^1].enemyList.Select(static enemy => enemy.monsterName).ToHashSet();
-        var main = kinds.Count > Most ? kinds.FindAll(enemy => last.Contains(enemy.monsterName)) : kinds;
-        var others = kinds.Except(main).ToList();
+        var (main, others) = Divide(stage);
         if (!IsSecret)
         {
             ShowMain(main, ShowOthers(others, stage.eventBlockList.Count - 1));
@@ -41,8 +38,35 @@ sealed class EnemyLineUp : Panel
 
     bool IsSecret => _finish == FigureFinish.Secret;
 
+    /// <summary>Draws all enemies before the screen opens.</summary>
+    public static Task Prepare(GameHost game, BaseStage stage, FigureFinish finish)
+    {
+        var (main, others) = Divide(stage);
+        var faces = finish == FigureFinish.Secret ? [] : others.Select(enemy => game.Films.PrepareFace(FighterLooks.Introduced(enemy), FaceSize(others.Count)));
+        return Task.WhenAll([game.Films.Prepare(main.Concat(others).Select(FighterLooks.Introduced), finish), .. faces]);
+    }
+
+    /// <summary>The enemies that are shown in full, and those with small pictures.</summary>
+    static (List<StageMonster> Main, List<StageMonster> Others) Divide(BaseStage stage)
+    {
+        var kinds = KindsOf(stage).ToList();
+        var last = stage.eventBlockList[^1].enemyList.Select(static enemy => enemy.monsterName).ToHashSet();
+        var main = kinds.Count > Most ? kinds.FindAll(enemy => last.Contains(enemy.monsterName)) : kinds;
+        return (main, [.. kinds.Except(main)]);
+    }
+
+    /// <summary>The rows of small pictures, how many stand in each, and the room for one.</summary>
+    static (int Rows, int InRow, int Width) Arrange(int count)
+    {
+        var rows = (count * Narrow + Wide - 1) / Wide;
+        var inRow = (count + rows - 1) / rows;
+        return (rows, inRow, Math.Min(Broad, Wide / inRow));
+    }
+
+    static int FaceSize(int count) => Arrange(count).Width - 24;
+
     /// <summary>Each kind once, in the order of their waves. The leader of the last wave is shown as a boss.</summary>
-    public static IEnumerable<StageMonster> KindsOf(BaseStage stage)
+    static IEnumerable<StageMonster> KindsOf(BaseStage stage)
     {
         var leader = Cast.FindLeader(stage);
         return stage.eventBlockList.SelectMany(static wave => wave.enemyList).GroupBy(static enemy => enemy.monsterName)
@@ -55,20 +79,18 @@ sealed class EnemyLineUp : Panel
     /// <returns>The lower end of their pictures.</returns>
     int ShowOthers(List<StageMonster> enemies, int waves)
     {
-        const int narrow = 112, broad = 150, names = 52, title = 30;
+        const int names = 52, title = 30;
         if (enemies.Count == 0) return 0;
-        var rows = (enemies.Count * narrow + Wide - 1) / Wide;
-        var inRow = (enemies.Count + rows - 1) / rows;
-        var width = Math.Min(broad, Wide / inRow);
+        var (rows, inRow, width) = Arrange(enemies.Count);
         var height = width + names;
         var ui = _game.Ui;
         Widgets.Add(ui.Text(waves == 1 ? "ALSO IN WAVE 1" : $"ALSO IN WAVES 1 TO {waves}", TextStyles.SmallButton with { Size = 24 }).FromRight(6));
         foreach (var (row, line) in enemies.Chunk(inRow).Index())
             foreach (var (index, enemy) in line.Index())
                 Widgets.Add(ui.Panel(ui.Frames.Strip, 0).Sized(width - 6, height - 6).At(Wide - (line.Length - index) * width, title + row * height).With(
-                    ui.Panel(ui.Frames.Inset, 4).At(0, 4).Centered().With(new FaceView(_game, FighterLooks.Introduced(enemy), width - 24, mirrored: true)),
+                    ui.Panel(ui.Frames.Inset, 4).At(0, 4).Centered().With(new FaceView(_game, FighterLooks.Introduced(enemy), FaceSize(enemies.Count), mirrored: true)),
                     new Panel { Height = names }.FromBottom().With(
-                        ui.Text(enemy.monsterName, TextStyles.Small with { Size = width < broad ? 20 : 22, Color = Palette.Paper }, TextAlign.Center, width - 10).Centered().Middle())));
+                        ui.Text(enemy.monsterName, TextStyles.Small with { Size = width < Broad ? 20 : 22, Color = Palette.Paper }, TextAlign.Center, width - 10).Centered().Middle())));
         return title + rows * height;
     }
 

@@ -51,7 +51,8 @@ public sealed partial class StagingController
         foreach (var (item, amount) in rewards) cells.Widgets.Add(RewardCell(item, amount, size));
         var gifts = new HorizontalStackPanel { Spacing = Gap };
         foreach (var item in first) gifts.Widgets.Add(RewardCell(item, item.amount ?? 0, size));
-        _score = ui.Text("0", TextStyles.Number with { Size = 44 });
+        // The ranking's answer comes a moment later.
+        _score = ui.Text("-", TextStyles.Number with { Size = 44 });
         // Before the first victory there is no best score, so its rewards are shown in that place.
         var more = first.Count > 0
             ? new VerticalStackPanel { Spacing = 8 }.At(Left + 24 + rewards.Count * (size + 2 * Edge + Gap), 0).Middle().With(ui.Text("ONLY THE FIRST VICTORY", TextStyles.Small with { Color = Palette.Gold }), gifts)

@@ -50,7 +50,7 @@ public sealed partial class StagingController : PlaceScene
         return Task.WhenAll(
             base.Prepare(progress),
             Game.Films.Prepare(_team.OfType<Fighter>().Select(FighterLooks.Of)),
-            Game.Films.Prepare(EnemyLineUp.KindsOf(_stage).Select(FighterLooks.Introduced), EnemyFinish));
+            EnemyLineUp.Prepare(Game, _stage, EnemyFinish));
     }
 
     public override void Start()

@@ -158,7 +158,7 @@ public sealed partial class GachaController
     /// <summary>First the skills that are special to the fighter, then those that its whole class has. A click shows details.</summary>
     VerticalStackPanel Skills()
     {
-        const int high = 66;
+        const int high = 66, nameWide = 236, textWide = Inside - nameWide - 112;
         var ui = Game.Ui;
         var list = new VerticalStackPanel { Spacing = 8 };
         var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
@@ -173,8 +173,11 @@ public sealed partial class GachaController
         {
             // A card can have the name of a skill.
             var name = ui.Text(ready.cardSkillList.Contains(skill) ? $"{skill.name}\n<size=20><color=quiet>Card" : skill.name, TextStyles.Body).Middle();
-            name.Width = 236;
-            list.Widgets.Add(Tile(skill, Inside, name, ui.Text(SkillDetail.Introduce(skill, ready), TextStyles.Small).Middle()));
+            name.Width = nameWide;
+            var (about, style) = (SkillDetail.Introduce(skill, ready), TextStyles.Small with { Glyphs = ui.BuffGlyphs });
+            // A long text has two lines.
+            if (new TextLayout(about, style).Size.X > textWide) style = style with { Size = 20 };
+            list.Widgets.Add(Tile(skill, Inside, name, ui.Text(about, style, wraps: textWide).Middle()));
         }
         if (special.Count == 0) return list;
         var others = new HorizontalStackPanel { Spacing = 8 }.FromRight();

@@ -33,8 +33,11 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             ? $"<link={type}><sprite={glyph}><color=yellow>{FighterWords.Spoken(type.ToString())}</color></link>" : match.Value);
 
     /// <summary>Explains an effect. Drain only has a short text, and some effects have nothing but their name.</summary>
-    public static string Explain(BuffKind kind) => kind.Hint.Length > 0 ? Brighten(kind.Hint.Trim())
+    public static string Explain(BuffKind kind) => kind.Hint.Length > 0 ? Brighten(kind.Hint.Trim()) + TellShare(kind)
         : FighterWords.Spoken(kind.Type.ToString()) + (kind.Type == Buff.BuffType.Drain ? $" : {kind.ShortText}" : "");
+
+    /// <summary>What a shield really takes off, as fighters show it at their feet. Its own text only gives a rough share.</summary>
+    static string TellShare(BuffKind kind) => kind.Type is Buff.BuffType.Shield or Buff.BuffType.ShieldEx ? $" <color=white>(DEF {kind.Magnitude}%)</color>" : "";
 
     /// <summary>Replaces the purple of harmful effects, which is unreadable on purple panels.</summary>
     public static string Brighten(string text) => text.Replace("#B200FF", "#F09CFF", StringComparison.Ordinal);
@@ -179,16 +182,17 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             (SkillCore.SideName.Enemy, 0) => "Weakens enemies",
             (SkillCore.SideName.Self, 0) => "For this fighter",
             (_, 0) => "For the team",
-            (SkillCore.SideName.Enemy, _) => "Enemies: ",
+            (SkillCore.SideName.Enemy, _) => skill.IsArea ? "Enemies: " : "An enemy: ",
             (SkillCore.SideName.Self, _) => "Gains ",
-            _ => "Team: ",
+            _ => skill.IsArea ? "Team: " : "An ally: ",
         } + string.Join(", ", effects);
     }
 
     /// <summary>"DMG 15-23   Knock Back": a skill in a few words, for who sees it for the first time.</summary>
     public static string Introduce(SkillCore.Skill skill, Character fighter)
     {
-        if (skill.maxDamage <= 0) return SayWhatFor(skill);
+        // Some cards do what no sign stands for.
+        if (skill.maxDamage <= 0) return skill.ComingIcons.Any() || skill.skillProcess.IsForFallen ? SayWhatFor(skill) : ShowBuffs(skill.description.Split([".", ":", " and "], 2, default)[0]);
         var effects = skill.ListedIcons.Where(static icon => icon.Target != Buff.BuffTargetType.Self).Select(static icon => FighterWords.Spoken(icon.Type.ToString())).Distinct();
         string[] words = [.. skill.IsArea ? ["Hits several"] : Array.Empty<string>(), .. effects];
         return words.Length == 0 ? Numbers(skill, fighter) : $"DMG <color=white>{Damage(skill, fighter)}</color>   {string.Join(", ", words.Take(2))}";
@@ -298,9 +302,9 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         }
         if (shown is { hitCount: > 1, maxDamage: > 0 })
             rows.Widgets.Add(ui.Text($"<color=white>{shown.hitCount} HITS</color> fall at once. The damage is that of all together.", TextStyles.Small, wraps: width));
-        foreach (var type in shown.ListedIcons.Select(icon => icon.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())
+        foreach (var type in shown.ComingIcons.Select(icon => icon.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())
             if (BuffKind.Of(type) is { FullText.Length: > 0 } kind)
-                rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {Brighten(kind.FullText.Trim())}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: width));
+                rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {Brighten(kind.FullText.Trim())}{TellShare(kind)}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: width));
         return rows;
     }
 }

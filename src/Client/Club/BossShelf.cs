@@ -40,7 +40,14 @@ sealed class BossShelf : HorizontalStackPanel
             .GroupBy(static place => place.Zone).Select(static district => district.Last());
     }
 
-    static StageMonster BossOf(StagePlace end) => Cast.MasterOf(StageLibrary.Create(end.Stage)!);
+    /// <summary>The boss who was beaten with the fewest stars, and how many. Among equals it is another one each day. Null before the first victory over a boss.</summary>
+    public static (StagePlace End, int Stars)? FindAvenger(GameHost game)
+    {
+        var beaten = EndsOfDistricts(game).Where(end => end.Index <= game.Session.userStageIndex).GroupBy(end => game.Backend.Stages.GetStageResultRate(end.Stage)).MinBy(static same => same.Key);
+        return beaten is null ? null : (beaten.ElementAt(game.ServerClock.Now.DayOfYear % beaten.Count()), beaten.Key);
+    }
+
+    public static StageMonster BossOf(StagePlace end) => Cast.MasterOf(StageLibrary.Create(end.Stage)!);
 
     /// <summary>The player has beaten the boss of a whole district before, at the end of one of its first stages.</summary>
     static bool HasMet(GameHost game, StagePlace end) => StagePlace.All.Any(place => place.Zone == end.Zone && place is { IsEvent: false, Difficulty: StagePlace.Normal }
@@ -72,13 +79,16 @@ sealed class BossShelf : HorizontalStackPanel
 
     static Button Frame(GameHost game, Panel picture, int wide, Stage? stage)
     {
-        var frame = game.Ui.Tile(picture, () =>
-        {
-            if (stage is null) return;
-            StoryMap.Choose(game, stage);
-            game.SceneChanger.LoadScene("StageDetails");
-        }, wide, High);
+        var frame = game.Ui.Tile(picture, () => Go(game, stage), wide, High);
         frame.Padding = default;
         return frame;
+    }
+
+    /// <summary>Leads to the fight against a boss.</summary>
+    public static void Go(GameHost game, Stage? stage)
+    {
+        if (stage is null) return;
+        StoryMap.Choose(game, stage);
+        game.SceneChanger.LoadScene("StageDetails");
     }
 }

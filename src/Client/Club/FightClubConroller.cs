@@ -1,5 +1,4 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Arena;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
@@ -41,14 +40,12 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
         var bosses = new BossShelf(Game).Centered().FromBottom(12);
         var books = ui.IconButton("ui/quest", "THE CLUB'S BOOKS", () => FightClubUpgradePanel.Open(Game, bosses.CountBeaten, bosses.Count)).FromRight(28).FromBottom(20);
         books.Tooltip = "The club's books";
-        var match = ui.Button(ui.Text("FRIENDLY MATCH\n<size=24>Another club's team, for free", TextStyles.Button, TextAlign.Center), () => FriendlyMatch.Offer(Game)).At(0, 204).Centered();
-        (match.Id, match.Height) = ("FRIENDLY MATCH", 108);
         Root.With(
             _stands = new TeamStands(Game, Line, FighterHeight, Step, () => Game.SceneChanger.LoadScene("TeamSetup"), fighter => Strike(Line.IndexOf(fighter)))
                 .At((Canvas.Width - Team.Size * Step) / 2, Floor - FighterHeight),
             ui.HeadingSign(GoBack, ui.Text("Fight Club", TextStyles.Title),
-                ui.Text($"{TextMarkup.Plain(Game.Backend.Teams.getCurrentTeam()?.teamName ?? "")} spars here. Click somebody to see a blow.", TextStyles.Small)),
-            new UserStatusBar(Game), match, bosses, books);
+                ui.Text($"{(bosses.CountBeaten > 0 ? $"<color=gold>{bosses.CountBeaten} of {bosses.Count} districts are yours.</color> " : "")}Click somebody to see a blow.", TextStyles.Small)),
+            new UserStatusBar(Game), new ClubCalls(Game).At(0, 138).Centered(), bosses, books);
         Game.Screen.NextStep = bosses.Next;
         _stands.Pair();
         _poses = Game.Films.Prepare(Line.OfType<Fighter>().Select(FighterLooks.Of), Poses);

@@ -1,0 +1,43 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Arena;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
+using Dorvane.Client.Roster;
+
+namespace Dorvane.Client.Club;
+
+/// <summary>What is going on in the club today: who trains next, a match against another club, and a beaten boss who wants revenge.</summary>
+sealed class ClubCalls : HorizontalStackPanel
+{
+    const int Wide = 470, High = 100, Face = 80;
+
+    readonly GameHost _game;
+
+    public ClubCalls(GameHost game)
+    {
+        (_game, Spacing) = (game, 18);
+        if (GrowthStep.FindTrainee(game) is { } trainee)
+            Add("TRAINING", $"{TextMarkup.Plain(trainee.name.ToUpperInvariant())} WANTS TO TRAIN", SkillTraining.IsDue(game, trainee) ? "A skill can get stronger" : $"You have what level {trainee.level + 1} takes", FighterLooks.Of(trainee), () =>
+            {
+                SelectedFighter.Save(game, trainee);
+                game.SceneChanger.LoadScene("Gym");
+            });
+        Add("FRIENDLY MATCH", "FRIENDLY MATCH", "Another club's team, for free", null, () => FriendlyMatch.Offer(game));
+        if (BossShelf.FindAvenger(game) is var (end, stars))
+            Add("REVENGE", $"{BossShelf.BossOf(end).monsterName.ToUpperInvariant()} WANTS REVENGE",
+                stars is > 0 and < StagingController.AllStars ? $"You have won with {stars} of {StagingController.AllStars} stars" : "\"You were lucky! Once more!\"",
+                FighterLooks.Of(BossShelf.BossOf(end)).AsLeader(), () => BossShelf.Go(game, game.Session.stages?.Find(stage => stage.stageId == end.Stage)));
+    }
+
+    void Add(string id, string title, string text, FigureLook? who, Action go)
+    {
+        var ui = _game.Ui;
+        var words = ui.Text($"{title}\n<size=24><color=quiet>{text}", TextStyles.SmallButton, who is null ? TextAlign.Center : TextAlign.Left);
+        var content = new Panel();
+        if (who is null) content.With(words.Centered().Middle());
+        else content.With(new FaceView(_game, who, Face).At(12, 0).Middle(), words.At(Face + 28, 0).Middle());
+        var tile = ui.Tile(content, go, who is null ? Wide - Face : Wide, High);
+        (tile.Id, tile.Padding) = (id, default);
+        Widgets.Add(tile);
+    }
+}

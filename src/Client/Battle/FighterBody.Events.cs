@@ -394,7 +394,8 @@ public sealed partial class FighterBody
 
     void IFighterLook.ShowLostTurn()
     {
-        Popup(Sign(Buff.BuffType.Stunned) + "TURN LOST", WithSigns(BattleText.LostTurn));
+        // Stays, because the next fighter's turn begins at once.
+        _texts.Add(new(Sign(Buff.BuffType.Stunned) + "STUNNED", WithSigns(BattleText.LostTurn), Over(WordHeight), 0, CauseTime, Rise) { Stays = true });
         Stagger();
     }
 

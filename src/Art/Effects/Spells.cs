@@ -115,7 +115,7 @@ static class Spells
         {
             // Closer together outside, where the arms are longer.
             var far = MathF.Sqrt(i / 2 / (float)beads);
-            brush.Ball(new SKPoint(0, -204) + Around(i % 2 * 180 + far * 290 - time * 180, 6 + 62 * far, .34f), 2 + 5 * Swell(.1f + .9f * far), Lilac);
+            brush.Ball(new SKPoint(0, -215) + Around(i % 2 * 180 + far * 290 - time * 180, 6 + 62 * far, .34f), 2 + 5 * Swell(.1f + .9f * far), White);
         }
         brush.Ink(4, 0);
     }

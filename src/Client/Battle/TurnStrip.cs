@@ -12,7 +12,7 @@ public sealed class TurnStrip : Widget
     /// <summary>The width of a face.</summary>
     public const int Size = 78;
 
-    const int WidestStep = 86, Room = 740, CrownSize = 34, StunSize = 46;
+    const int WidestStep = 86, Room = 740, CrownSize = 34, StunSize = 40;
 
     readonly GameHost _game;
     readonly BattleWorld _world;
@@ -76,7 +76,7 @@ public sealed class TurnStrip : Widget
             var losesTurn = fighter.IsHasBuff(Buff.BuffType.Stunned) || _world.Find(fighter) is { IsStaggering: true };
             context.DrawSmooth(face, place, face.Area(isMirrored: !_world.IsOwn(fighter)), losesTurn ? Palette.Muted : Color.White);
             if (losesTurn && _game.Pictures.Request("stunned in the order", static () => IconLibrary.Draw($"buff/{BuffKind.Of(Buff.BuffType.Stunned).Glyph}", StunSize * 2)!) is { } stun)
-                context.DrawSmooth(stun, new(place.Center.X - StunSize / 2, place.Bottom - StunSize + 6, StunSize, StunSize), Color.White);
+                context.DrawSmooth(stun, new(place.Right - StunSize + 10, place.Bottom - StunSize + 10, StunSize, StunSize), Color.White);
             if (_world.Cast.IsLeader(fighter) && _game.Pictures.Request("leader's crown", static () => IconLibrary.Draw("ui/crown", CrownSize * 2)!) is { } crown)
                 context.DrawSmooth(crown, new(place.Center.X - CrownSize / 2, place.Top - CrownSize / 2, CrownSize, CrownSize), Color.White);
         }

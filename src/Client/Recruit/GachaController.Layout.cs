@@ -18,6 +18,7 @@ public sealed partial class GachaController
     FighterView _fighter = null!;
     Panel _card = null!;
     RarityLadder _ladder = null!;
+    Button _wayOn = null!;
     float _middle = Canvas.Width / 2;
 
     FighterView Figure(FighterView view)
@@ -78,6 +79,7 @@ public sealed partial class GachaController
         Clock.After(_card, 1.3f, () =>
         {
             _card.Visible = true;
+            Game.Screen.NextStep = _wayOn;
             Backdrop.Camera.TargetX = 0;
             Clock.Animate(_card, .45f, MakeRoom);
         });
@@ -124,12 +126,16 @@ public sealed partial class GachaController
             var words = ui.Text($"TRAIN TO LEVEL {training.Level}\n<size=22>{TextMarkup.Plain(fighter.name)} has brought all that it takes", TextStyles.Button with { Size = 34 }, TextAlign.Center);
             var train = ui.Button(words, () => Train(training), ButtonRole.Primary).Sized(Inside - side - gap, high);
             (train.Id, train.Tooltip) = ("TRAIN", LevelPrice.Tell(training.Price));
+            _wayOn = train;
             var team = ui.Button(ui.Text("TO THE TEAM", TextStyles.SmallButton), GoToTeam, ButtonRole.Quiet).Sized(side, high);
             team.Id = "TO THE TEAM";
             rows.Widgets.Add(new HorizontalStackPanel { Spacing = gap }.With(team, train));
         }
-        else rows.Widgets.Add(new HorizontalStackPanel { Spacing = gap }.With(
-            ui.Button("FIGHTERS", GoToFighters, ButtonRole.Quiet, side, high), ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, Inside - side - gap, high)));
+        else
+        {
+            _wayOn = ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, Inside - side - gap, high);
+            rows.Widgets.Add(new HorizontalStackPanel { Spacing = gap }.With(ui.Button("FIGHTERS", GoToFighters, ButtonRole.Quiet, side, high), _wayOn));
+        }
         return ui.Panel(ui.Frames.Window, 40).FromRight(36).Middle().With(rows);
     }
 
@@ -152,6 +158,7 @@ public sealed partial class GachaController
             Root.Widgets.Remove(_card);
             Root.Widgets.Add(_card = Card());
             _card.Left = place;
+            Game.Screen.NextStep = _wayOn;
         }
     }
 

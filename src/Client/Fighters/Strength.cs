@@ -69,6 +69,8 @@ static class Strength
         ConditionType.CHECK_POS => fighter.player.fighterList.Count < 2 ? .5f : BaseEnemyAi.GetTargetTypeByPosition(fighter.positionInTeam) == effect.conditionPosition ? 1 : 0,
         ConditionType.DODGE => fighter.dodge / 100,
         ConditionType.TEAM_DIE or ConditionType.ATK_ENEMY_MISS => Rarely,
+        ConditionType.CHECK_QUEUE_FIRST => fighter.player.fighterList.Exists(other => other.Speed > fighter.Speed) ? Rarely : Seldom,
+        ConditionType.CHECK_QUEUE_LAST => fighter.player.fighterList.Exists(other => other.Speed < fighter.Speed) ? Rarely : Seldom,
         _ => Seldom,
     };
 
@@ -88,6 +90,9 @@ static class Strength
                 : fighter.skillList.Max(skill => Math.Max(1, skill.skillProcess.GetBlow(fighter).High))),
             // A stun takes a whole turn.
             _ when effect.buffType1 == Buff.BuffType.Stunned => 1,
+            // Worth little to somebody who seldom strikes.
+            _ when effect is { target: Buff.BuffTargetType.Self, buffType1: Buff.BuffType.Crit or Buff.BuffType.AttackUp or Buff.BuffType.AttackUpEx or Buff.BuffType.AccUp } =>
+                Seldom * buff * fighter.skillList.Count(static skill => skill.maxDamage > 0) / Math.Max(1, fighter.skillList.Count),
             _ => (effect.target == Buff.BuffTargetType.Enemy ? kind.IsPositive : kind.IsDebuff) ? -Seldom * buff : Seldom * buff,
         };
     }

@@ -449,7 +449,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         if (_fallen == leader) return;
         _fallen = leader;
-        _panel.TellFall(_world.NameOf(leader), _battle.player2.fighterList.Count(other => other is { IsStanding: true, isDummy: false } && other != leader));
+        _panel.TellFall(FighterWords.NameOf(leader), _battle.player2.fighterList.Count(other => other is { IsStanding: true, isDummy: false } && other != leader));
     }
 
     void IBattleView.Ended(bool won)

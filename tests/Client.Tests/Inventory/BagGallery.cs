@@ -27,7 +27,7 @@ public sealed class BagGallery(ScreenFixture screen)
         player.WaitFor(() => player.Sees("LOOT BOX"));
         player.Picture("bag 4 shaking", after: .7f);
         player.Picture("bag 5 burst", after: .6f);
-        player.WaitFor(() => player.Sees("COLLECT"));
+        player.WaitFor(() => player.Sees("COLLECT") || player.Sees("PUT IT ON"));
         player.Picture("bag 6 content", after: .6f);
         player.Click("Collect");
         player.Click($"Item {items.Find(item => item.item_id == 139)!.rid}");

@@ -38,6 +38,9 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>The player's level before this battle.</summary>
     public PlayerLevel LevelBefore { get; private set; }
 
+    /// <summary>The quests whose fighters have been waiting since before this battle.</summary>
+    public IReadOnlyList<int> OlderFriends { get; private set; } = [];
+
     /// <summary>Why the server hasn't accepted the report.</summary>
     public string? Refusal { get; private set; }
 
@@ -76,6 +79,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         game.LastBattle = this;
         LevelBefore = PlayerLevel.Of(game.Session.userStatus);
         ScoreBefore = game.Session.userStatus?.pvp.pvp_score ?? 0;
+        OlderFriends = [.. (game.Session.userQuests ?? []).Where(static quest => quest.IsFighterWaiting).Select(static quest => quest.quest_id)];
         game.Session.questManager = quests;
         SaveTime(game.Settings);
         // Spectators have nothing to report.

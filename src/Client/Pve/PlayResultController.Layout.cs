@@ -13,7 +13,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class PlayResultController
 {
-    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 480, Floor = 1020, GainWide = 430, SignHigh = 300, SignEnd = 1070, PanelLeft = 1150, PanelWidth = 734, Inside = PanelWidth - 64;
+    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 480, Floor = 1020, GainWide = 430, SignHigh = 300, SignEnd = 1070, PraiseTop = 376, JoinTop = 440, PanelLeft = 1150, PanelWidth = 734, Inside = PanelWidth - 64;
 
     /// <summary>When new fighters join the team after the tutorial, in seconds. By then its stars are shown.</summary>
     float JoinTime => IsLessonSkipped ? .5f : 1.4f;
@@ -46,6 +46,9 @@ public sealed partial class PlayResultController
     static readonly (int X, int Y, int Size)[] PairOfStars = [(TeamMiddle - 110, 276, 196), (TeamMiddle + 110, 276, 196)];
 
     readonly Panel _sign = new();
+
+    /// <summary>Below the stars: what was clever, or what the missing stars are for.</summary>
+    readonly Panel _praise = new() { Width = TeamMiddle * 2, Top = PraiseTop };
 
     /// <summary>Shows the player's rank on the stage, and what the stars on rewards mean.</summary>
     readonly Panel _rank = new Panel().FromRight().FromBottom(), _first = new() { Width = Inside, Height = 34 };
@@ -84,13 +87,17 @@ public sealed partial class PlayResultController
             foreach (var (slot, view) in _winners.Concat(newcomers).Index()) Walk(view, LeftOf(slot, team));
             foreach (var (place, fighter) in _others.Index())
                 Clock.After(newcomers[place], WalkTime + place * IntroductionTime, () => Introduce(fighter, newcomers[place], LeftOf(_team.Count + place, team) + FighterHeight / 2));
-            var names = string.Join(" and ", _others.AsEnumerable().Reverse().Select(static fighter => TextMarkup.Plain(fighter.name)));
-            var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 8, 26, 14) }.At(0, 0).Centered().With(Game.Ui.Text($"<color=gold>{names}</color> join your team!", TextStyles.Subtitle));
-            Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 440 }.With(sign));
-            Game.Sound.PlaySFX("UI_ITEMACQUIRED");
-            sign.TransformOrigin = new(.5f, .5f);
-            Clock.Animate(sign, .25f, t => sign.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
+            Announce($"<color=gold>{string.Join(" and ", _others.AsEnumerable().Reverse().Select(static fighter => TextMarkup.Plain(fighter.name)))}</color> join your team!", JoinTop);
         });
+    }
+
+    /// <summary>Says above the fighters who is new among them.</summary>
+    void Announce(string text, int top)
+    {
+        var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 8, 26, 14), TransformOrigin = new(.5f, .5f) }.At(0, 0).Centered().With(Game.Ui.Text(text, TextStyles.Subtitle));
+        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = top }.With(sign));
+        Game.Sound.PlaySFX("UI_ITEMACQUIRED");
+        Clock.Animate(sign, .25f, t => sign.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
     }
 
     static int LeftOf(int slot, int team) => TeamMiddle + (int)(((team - 1) / 2f - slot) * FighterStep) - FighterHeight / 2;
@@ -166,7 +173,7 @@ public sealed partial class PlayResultController
     /// <summary>Below the stars, names what the player has thought of. Then explains what the missing stars are for.</summary>
     void BuildSigns()
     {
-        var place = new Panel { Width = TeamMiddle * 2, Top = 376 };
+        var place = _praise;
         Root.Widgets.Add(place);
         var isClever = _report.CleverTurns.Count > 0;
         if (isClever) ShowCleverTurns(place, $"<color=gold>CLEVER!</color>  {string.Join(", ", _report.CleverTurns)}");
@@ -266,8 +273,8 @@ public sealed partial class PlayResultController
     {
         foreach (var winner in _winners) winner.AnimateJoy();
         _celebration.Throw("critical", new(TeamMiddle, Floor - SignHigh), 2);
-        // A message about a beaten boss takes precedence.
-        if (_sign.Widgets.Count > 0) return;
+        // A message about a beaten boss takes precedence, and so does somebody new. The lobby then tells of the level.
+        if (_sign.Widgets.Count > 0 || _friend is not null) return;
         Game.Settings.SetInt(SavedKeys.SeenLevel(Game.Session), level);
         ShowSign(TeamMiddle, LevelWide, new GainSign(Game, Clock, LevelWide, $"LEVEL {level}", [PlayerLevel.TellGift(Game, level)], picture: PlayerPicture.Own(Game, 96)));
     }
@@ -295,7 +302,7 @@ public sealed partial class PlayResultController
         }
         _balances.Refresh();
         // Only now is it known what this victory has opened.
-        if (IsLesson || NextChallenge is not null) BuildButtons();
+        if (IsLesson || _friend is not null || NextChallenge is not null) BuildButtons();
         ShowNews();
         if (IsRanked) ShowRank();
         if (_report.Rewards is not { } rewards)
@@ -304,8 +311,11 @@ public sealed partial class PlayResultController
             ShowWayOn();
             return;
         }
-        // One thing after the other: the stars, the rewards, the player's level and who could get stronger, and at last the way on.
-        Clock.After(_rewards, Math.Max(0, RewardTime - (float)(Clock.Now - _start)), () =>
+        // One thing after the other: the stars, who joins, the rewards, the player's level and who could get stronger, and at last the way on.
+        if (_friend is not null) Clock.Start(_rewards, LetIn(_friend, Show));
+        else Clock.After(_rewards, Math.Max(0, RewardTime - (float)(Clock.Now - _start)), Show);
+
+        void Show()
         {
             OpenFrame();
             var time = IsLesson ? _rewards.ShowLines([.. ItemReward.Explained(Game, rewards, EndBox, OfferToWear)]) : ShowTiles(rewards);
@@ -315,7 +325,7 @@ public sealed partial class PlayResultController
                 if (!IsLesson) ShowGrowth();
                 ShowWayOn();
             });
-        });
+        }
     }
 
     float ShowTiles(Reward rewards)

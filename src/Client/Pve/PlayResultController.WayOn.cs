@@ -48,6 +48,14 @@ public sealed partial class PlayResultController
             else _wayOn = ui.Button("LOBBY", GoBack, height: WayOnHigh);
             if (_wayOn.Id != "LOBBY") others.Add(ui.Button("LOBBY", GoBack));
         }
+        else if (_friend is { } friend)
+        {
+            others.Add(ui.Button("BACK", GoBack));
+            others.Add(RetryButton());
+            if ((OtherStage ?? following) is { } next) others.Add(StageButton(next, next.stageName));
+            else if (NextChallenge is { } challenge) others.Add(SmallButton(challenge.Title, challenge.Name, () => Take(challenge)));
+            _wayOn = MeetButton(friend);
+        }
         else if (LeadsToEnding) _wayOn = TwoLines("CELEBRATE", "UP ON THE ROOF", "CELEBRATE", GoBack);
         else
         {
@@ -72,7 +80,7 @@ public sealed partial class PlayResultController
         }
         _buttons.Widgets.Add(row);
         // A key that was still meant for the battle must not skip this screen.
-        if (!IsFirstStreet || _isShown) Clock.After(_buttons, 1, () => Game.Screen.NextStep = _wayOn);
+        if (!HasToWait || _isShown) Clock.After(_buttons, 1, () => Game.Screen.NextStep = _wayOn);
     }
 
     /// <summary>Lights up the way on, now that there is nothing else to look at.</summary>
@@ -81,7 +89,7 @@ public sealed partial class PlayResultController
         _isShown = true;
         Game.Ui.Paint(_wayOn, ButtonRole.Primary);
         _wayOn.TransformOrigin = new(.5f, .5f);
-        if (IsFirstStreet) Game.Screen.NextStep = _wayOn;
+        if (HasToWait) Game.Screen.NextStep = _wayOn;
         Clock.Animate(_buttons, .3f, t => _wayOn.Scale = new(1.06f - .06f * t), Ease.Overshoot);
     }
 
@@ -91,6 +99,9 @@ public sealed partial class PlayResultController
 
     /// <summary>The first two streets have been won for the first time. Their rewards make the team stronger before the next fight, also for players who only press Space.</summary>
     bool IsFirstStreet => _report.Battle is { Index: 1 or 2, Difficulty: StagePlace.Normal } battle && Game.Session.userStageIndex <= battle.Index && _report.Refusal is null;
+
+    /// <summary>Keys only lead on when everything has been shown.</summary>
+    bool HasToWait => IsFirstStreet || _friend is not null;
 
     bool IsWonBefore => Game.Session.stages?.Find(stage => stage.stageId == _report.Battle.Stage) is { } stage && StoryMap.IsWon(Game.Session, stage);
 
@@ -127,11 +138,13 @@ public sealed partial class PlayResultController
     }));
 
     /// <summary>The button for the next challenge, after the last stage of a road.</summary>
-    Button ChallengeButton(Challenge next) => TwoLines(next.Title, next.Title, next.Name, () => Leave(() =>
+    Button ChallengeButton(Challenge next) => TwoLines(next.Title, next.Title, next.Name, () => Take(next));
+
+    void Take(Challenge next) => Leave(() =>
     {
         next.Choose(Game);
         Game.SceneChanger.LoadSceneReplacement("StageDetails");
-    }));
+    });
 
     /// <summary>The title of a stage's button. If the player has won the stage before, it isn't the next one.</summary>
     string TitleOf(Stage stage) => StoryMap.IsWon(Game.Session, stage) ? "GO ON TO" : StoryMap.NextTitle;
@@ -149,10 +162,11 @@ public sealed partial class PlayResultController
     }
 
     /// <summary>A small button for any other stage.</summary>
-    Button StageButton(Stage stage, string name)
+    Button StageButton(Stage stage, string name) => SmallButton(TitleOf(stage), name, () => Leave(() => OpenStage(stage)));
+
+    Button SmallButton(string title, string name, Action onClick)
     {
-        var title = TitleOf(stage);
-        var button = Game.Ui.Button(Game.Ui.Text($"<size=22>{title}</size>\n{name}", TextStyles.SmallButton, TextAlign.Center), () => Leave(() => OpenStage(stage)));
+        var button = Game.Ui.Button(Game.Ui.Text($"<size=20>{title}</size>\n{name}", TextStyles.SmallButton with { Size = 23 }, TextAlign.Center), onClick);
         (button.Id, button.Padding) = (title, new Thickness(12, 0, 12, 8));
         return button;
     }
@@ -167,6 +181,8 @@ public sealed partial class PlayResultController
     /// <summary>Tells what else this victory has opened, and how far the next great aim is.</summary>
     void ShowNews()
     {
+        // Nothing distracts from somebody new.
+        if (_friend is not null) return;
         if (IsEndOfStory) ShowSign(TeamMiddle, 640, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!", ["<color=gold>The city is yours"]);
         if (_report.Battle.Index > 0 && Following is { } following && StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) == following) ShowRoad();
     }
@@ -196,6 +212,7 @@ public sealed partial class PlayResultController
     /// <summary>Offers to put on an item that was just won, or else suggests what would help most.</summary>
     void ShowGrowth()
     {
+        if (_friend is not null) return;
         // Nothing distracts from the end of the story. Only afterwards, a fighter who has joined the player for it is the next step.
         if (IsEndOfStory)
         {

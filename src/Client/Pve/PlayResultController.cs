@@ -84,6 +84,7 @@ public sealed partial class PlayResultController : PlaceScene
         if (!IsLessonSkipped) Game.Sound.PlaySFX("UI_SCORERESULT", .1f);
         await _report.Answered;
         if (IsLesson && _report.Refusal is null) await LevelPrice.Learn(Game);
+        if (!IsLesson && !LeadsToEnding && _report.Refusal is null) await (_welcome = Welcome());
         if (Game.Scenes.Current != this) return;
         ShowAnswer();
         // Prepares the next battle while the player is reading the result.
@@ -105,8 +106,14 @@ public sealed partial class PlayResultController : PlaceScene
     /// <summary>Called for Escape.</summary>
     public override void GoBack() => Leave(Quit);
 
-    void Leave(Action go) => _report.GoOn(Game, () =>
+    void Leave(Action go) => _report.GoOn(Game, async () =>
     {
+        // Who has just joined isn't missed because of a quick click.
+        if (!_welcome.IsCompleted)
+        {
+            await _welcome;
+            if (_friend is not null || Game.Scenes.IsChanging) return;
+        }
         if (LeadsToEnding) Game.SceneChanger.LoadSceneReplacement("Ending");
         else go();
     });

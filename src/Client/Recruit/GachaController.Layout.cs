@@ -169,14 +169,10 @@ public sealed partial class GachaController
         var ui = Game.Ui;
         var list = new VerticalStackPanel { Spacing = 8 };
         var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
-        var own = fighter.skills ?? fighter.generateNormalSkillsByClass();
         var ready = ReadyFighter.Of(Game, fighter, []);
-        var usual = fighter.generateNormalSkillsByClass().Select(static skill => skill.skill_code)
-            .Concat(Game.Content.GetDefaultCards(fighter.class_id).Select(static card => card.script_id)).ToHashSet();
-        var skills = ready.skillList.FindAll(skill => own.Exists(one => one.skill_code == skill.ID));
-        var special = skills.Concat(ready.cardSkillList).Where(skill => !usual.Contains(skill.ID)).ToList();
+        var (special, usual) = OwnSkills.Of(Game, fighter, ready);
         if (special.Count > 0) list.Widgets.Add(ui.Text($"WHAT SETS {TextMarkup.Plain(fighter.name.ToUpperInvariant())} APART", TextStyles.SmallButton with { Color = Palette.Gold }));
-        foreach (var skill in special.Count > 0 ? special : skills)
+        foreach (var skill in special.Count > 0 ? special : usual)
         {
             // A card can have the name of a skill.
             var name = ui.Text(ready.cardSkillList.Contains(skill) ? $"{skill.name}\n<size=20><color=quiet>Card" : skill.name, TextStyles.Body).Middle();
@@ -188,7 +184,7 @@ public sealed partial class GachaController
         }
         if (special.Count == 0) return list;
         var others = new HorizontalStackPanel { Spacing = 8 }.FromRight();
-        foreach (var skill in skills.Except(special)) others.Widgets.Add(Tile(skill, 80));
+        foreach (var skill in usual) others.Widgets.Add(Tile(skill, 80));
         if (others.Widgets.Count > 0) list.Widgets.Add(new Panel { Width = Inside, Height = high }.With(ui.Text($"Like every {fighter.class_name}", TextStyles.Small).Middle(), others));
         return list;
 

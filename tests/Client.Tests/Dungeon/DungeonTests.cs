@@ -38,6 +38,7 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.SignIn();
         player.Set("story_mark = 1009");
         var game = player.Game;
+        player.WaitFor(game.Backend.Quests.GetQuest());
         game.Scenes.Load("Dungeon");
         player.WaitForScene("Dungeon");
         player.Click("Midnight Howl");

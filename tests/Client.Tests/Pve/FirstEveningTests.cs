@@ -24,6 +24,7 @@ public sealed class FirstEveningTests(ScreenFixture screen)
             {
                 player.BeginFight();
                 player.FightOn();
+                if (stage == 3) player.WaitFor(() => player.Sees(" joins you!"));
                 player.Click("NEXT STAGE");
             }
             player.WaitForScene("StageDetails");

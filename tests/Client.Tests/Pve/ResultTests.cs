@@ -101,4 +101,28 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitFor(() => player.Widgets().OfType<TextView>().Any(view => view.Text == rank && view.Tooltip == goal));
         player.Picture($"result ranking {score}", after: 4);
     });
+
+    [Fact]
+    public void Who_joins_for_a_victory_walks_into_its_picture_and_leads_on() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 1002");
+        var game = player.Game;
+        var fighters = game.Session.fighters!.Count;
+        player.Begin(Encounter.Of(game.Session.stages!.Find(static stage => stage.stageId == "STG001_3")!));
+        player.Win();
+        player.WaitForScene("PlayResult");
+        player.WaitFor(() => player.Sees(" joins you!") && player.Sees("Superior Destroyer"));
+        Assert.Equal(fighters + 1, game.Session.fighters!.Count);
+        player.Picture("result friend", after: 2);
+        player.WaitFor(() => player.Sees("EXP for you"));
+        player.Picture("result friend way on", after: 4);
+        Assert.True(player.Sees("NEXT STAGE\nThe Street 04"));
+        player.Press(Keys.Space);
+        // The player has seen who it is, so there is no suspense.
+        player.WaitForScene("Gacha");
+        player.Wait(2);
+        player.Click("TO THE TEAM");
+        player.WaitForScene("TeamSetup");
+    });
 }

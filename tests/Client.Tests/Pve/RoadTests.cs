@@ -232,6 +232,7 @@ public sealed class RoadTests(ScreenFixture screen)
         var game = player.Game;
         Assert.True(player.Sees("NEXT STAGE\nThe Street 01"));
         player.Set("story_mark = 2009");
+        player.WaitFor(game.Backend.Quests.GetQuest());
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
         player.WaitFor(() => player.Sees("NEXT STAGE\nDistrict 99 01"));
@@ -273,6 +274,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.SignIn();
         var game = player.Game;
         player.Set("story_mark = 10001, story_mark_hard = 1009");
+        player.WaitFor(game.Backend.Quests.GetQuest());
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
         player.WaitFor(() => player.Sees("NEXT CHALLENGE\nMidnight Howl"));

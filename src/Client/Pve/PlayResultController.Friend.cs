@@ -1,0 +1,90 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Recruit;
+using Dorvane.Rules.Messages;
+using Dorvane.Rules.Records;
+using DV;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Pve;
+
+// Somebody joins the player for this victory.
+public sealed partial class PlayResultController
+{
+    /// <summary>How long the player has for the new fighter before the rewards come, in seconds.</summary>
+    const float FriendStay = 2.4f;
+
+    const int FriendHeight = 560, FriendStep = 196, PlateWide = 640, PlateHigh = 168;
+
+    /// <summary>Who joins, and what comes with that.</summary>
+    Fighter? _friend;
+    IReadOnlyList<Item> _gifts = [];
+
+    /// <summary>Completes when it is known whether somebody joins.</summary>
+    Task _welcome = Task.CompletedTask;
+
+    /// <summary>The stars come first.</summary>
+    float FriendTime => FirstStar + Result.resultRate * StarStep + .2f;
+
+    /// <summary>Nobody has to be fetched from the quest board. If that fails, the fighter waits there and in the lobby.</summary>
+    async Task Welcome()
+    {
+        if ((Game.Session.userQuests ?? []).Where(quest => quest.IsFighterWaiting && !_report.OlderFriends.Contains(quest.quest_id))
+            .MaxBy(static quest => quest.fighter_rarity ?? 0) is not { } quest) return;
+        await UseCase.Init().withAction(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id)).withErrorAction(static _ => { })
+            .withSuccessAction(reply => (_friend, _gifts) = (reply.fighter, [.. quest.GetRewards()])).excute();
+    }
+
+    /// <summary>The team makes room in its middle, and the new fighter walks in there, in front of all others.</summary>
+    /// <param name="then">Called when the player has seen who it is.</param>
+    IEnumerator<float> LetIn(Fighter friend, Action then)
+    {
+        var drawing = Game.Films.Prepare([FighterLooks.Of(friend)], FigurePose.Walk, FigurePose.Taunt);
+        yield return Math.Max(0, FriendTime - (float)(Clock.Now - _start));
+        while (!drawing.IsCompleted) yield return .05f;
+        var view = new FighterView(Game, friend, FriendHeight) { Reflected = .3f }.At(-FriendHeight, Floor + 8 - FriendHeight);
+        Root.Widgets.Insert(Root.Widgets.IndexOf(_growth), view);
+        foreach (var (slot, winner) in _winners.Index())
+        {
+            // The first of the team stands on the right.
+            var place = slot < _winners.Count / 2 ? _winners.Count / 2 - slot : _winners.Count / 2 - 1 - slot;
+            Walk(winner, TeamMiddle + place * FriendStep - FighterHeight / 2);
+        }
+        Walk(view, TeamMiddle - FriendHeight / 2);
+        _praise.Visible = false;
+        Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!", PraiseTop);
+        yield return WalkTime;
+        Present(friend, view);
+        yield return FriendStay;
+        then();
+    }
+
+    /// <summary>Who it is, and what nobody else in the team can do.</summary>
+    void Present(Fighter friend, FighterView view)
+    {
+        var ui = Game.Ui;
+        view.AnimateJoy();
+        foreach (var winner in _winners) winner.Play(FigurePose.Cheer);
+        _celebration.Throw("victory", new(TeamMiddle, Floor - FriendHeight / 2), 1.4f);
+        Game.Sound.PlaySFX("GAME_CHEER");
+        var ready = ReadyFighter.Of(Game, friend, []);
+        var skills = OwnSkills.Of(Game, friend, ready);
+        var rows = new VerticalStackPanel { Spacing = 4 }.Centered().Middle().With(
+            ui.Text($"<color=gold>{TextMarkup.Plain(friend.name)}</color>  <size=26>{friend.rarity} {friend.class_name}", TextStyles.Subtitle).Centered(),
+            ui.Text(FighterWords.StrengthOf(friend), TextStyles.Body).Centered());
+        if (skills.Special.Concat(skills.Usual).MaxBy(skill => (skills.Special.Contains(skill), skill.maxDamage > 0, skill.IsArea, skill.maxDamage)) is { } best)
+            rows.Widgets.Add(new HorizontalStackPanel { Spacing = 12 }.Centered().With(ui.IconImage("skill/" + best.ID, 44).Middle(),
+                ui.Text($"<color=gold>{best.name}</color>  {SkillDetail.Introduce(best, ready)}", TextStyles.Small with { Color = Palette.Paper }).Middle()));
+        var plate = new Panel { TransformOrigin = new(.5f, .5f), Background = ui.Frames.Card, Padding = new Thickness(16, 6) }
+            .At(TeamMiddle - PlateWide / 2, SignEnd - PlateHigh).Sized(PlateWide, PlateHigh).With(rows);
+        Root.Widgets.Add(plate);
+        Clock.Animate(plate, .25f, t => plate.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
+    }
+
+    /// <summary>What is greatest comes first: the new fighter leads on to the team, and from there into the next fight.</summary>
+    Button MeetButton(Fighter friend) => TwoLines("MEET", "NEW IN YOUR CLUB", $"MEET {TextMarkup.Plain(friend.name).ToUpperInvariant()}", () => Leave(() =>
+    {
+        GachaController.Expect(Game, friend, _gifts, isKnown: true);
+        Game.SceneChanger.LoadSceneReplacement("Gacha");
+    }));
+}

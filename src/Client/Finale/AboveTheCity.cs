@@ -10,19 +10,36 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Finale;
 
-/// <summary>The end of the story: the team above the city, with its levels, the stars it has won, and the next challenge.</summary>
+/// <summary>The end of the story: the team above the city, with its levels, the stars it has won, and the next challenge. Behind it stands the whole club.</summary>
 sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(game)
 {
     const int Tall = 560, Apart = 330, Floor = 890;
 
-    /// <summary>When the first fighter appears, and the time between fighters, in seconds.</summary>
-    const float First = .9f, Step = .75f;
+    /// <summary>When the first fighter appears, the time between fighters, and how long the others take to come, in seconds.</summary>
+    const float First = .9f, Step = .75f, Joining = 1.1f;
+
+    const int ClubTall = 460, ClubFloor = 800, BackTall = 390, BackFloor = 722;
+
+    /// <summary>Where the club stands on both sides of the team, beginning with those who are seen best. 0 is the middle.</summary>
+    static readonly (int Place, bool IsBehind)[] Sides = [(-655, false), (655, false), (-825, false), (825, false), (-740, true), (740, true), (-570, true), (570, true)];
+
+    /// <summary>The gaps in the team where its founders stand, for each number of them.</summary>
+    static readonly int[][] Gaps = [[], [0], [-1, 1], [-1, 0, 1], [-2, -1, 1, 2]];
 
     readonly StageBackdrop _city = new(game, Color.White) { IsShaded = false };
     readonly Celebration _celebration = new(game);
     readonly List<Fighter> _team = report.Battle.GetTeam(game, report.Stage);
 
-    public override Task Prepare() => Task.WhenAll(_city.Prepare("Screen/Title"), Game.Films.Prepare(_team.Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Taunt, FigurePose.Cheer));
+    /// <summary>Those who began with the player stand right behind the team, in its gaps, and all others at its sides.</summary>
+    List<Fighter> _founders = [], _others = [];
+
+    public override Task Prepare()
+    {
+        var club = (Game.Session.fighters ?? []).ExceptBy(_team.Select(static fighter => fighter.fighter_id), static fighter => fighter.fighter_id).ToList();
+        _founders = [.. club.Where(static fighter => fighter.IsFounder()).Take(Team.Size)];
+        _others = [.. club.Except(_founders).OrderByDescending(static fighter => (fighter.level, fighter.rarity_id)).Take(Sides.Length)];
+        return Task.WhenAll(_city.Prepare("Screen/Title"), Game.Films.Prepare(_team.Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Taunt, FigurePose.Cheer));
+    }
 
     public override void Start(Clock clock)
     {
@@ -32,7 +49,33 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
         Root.Widgets.Add(headline);
         clock.Animate(headline, .35f, t => headline.Scale = new Vector2(2 - t), Ease.In, () => _city.Camera.Shake(18));
         foreach (var (slot, fighter) in _team.Index()) clock.After(this, First + (_team.Count - 1 - slot) * Step, () => Introduce(clock, fighter, slot));
-        clock.After(this, First + _team.Count * Step, () => TellWhatWaits(clock));
+        clock.Start(this, CallClub(clock));
+    }
+
+    /// <summary>All who belong to the club come and cheer behind the team.</summary>
+    IEnumerator<float> CallClub(Clock clock)
+    {
+        // The player needn't wait for their pictures before the team appears.
+        var drawing = Game.Films.Prepare(_founders.Concat(_others).Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Cheer);
+        yield return First + _team.Count * Step;
+        while (!drawing.IsCompleted) yield return .05f;
+        // Whoever is nearer hides the others.
+        foreach (var (index, fighter) in _founders.Index()) Stand(fighter, Gaps[_founders.Count][index] * Apart, isBehind: false);
+        foreach (var (index, fighter) in _others.Index()) Stand(fighter, Sides[index].Place, Sides[index].IsBehind);
+        if (_founders.Count + _others.Count > 0)
+        {
+            Game.Sound.PlaySFX("GAME_CHEER");
+            yield return Joining;
+        }
+        TellWhatWaits(clock);
+
+        void Stand(Fighter fighter, int place, bool isBehind)
+        {
+            var (tall, floor) = isBehind ? (BackTall, BackFloor) : (ClubTall, ClubFloor);
+            var view = new FighterView(Game, fighter, tall) { Rest = FigurePose.Cheer, Opacity = 0 }.At(Canvas.Width / 2 + place - tall / 2, floor);
+            Root.Widgets.Insert(0, view);
+            clock.Animate(view, Joining, t => (view.Top, view.Opacity) = (floor - tall + (int)(80 * (1 - t)), t), Ease.Out);
+        }
     }
 
     /// <summary>As in battle, the front is on the right. It appears last.</summary>

@@ -130,4 +130,27 @@ public sealed class PveGallery(ScreenFixture screen)
         player.WaitFor(game.LastBattle!.Answered);
         player.Picture("event result " + stage, after: 3);
     });
+
+    /// <summary>The end of the story with a team of recruits, so that its founders stand behind it.</summary>
+    [Fact]
+    public void Ending() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 10001, story_mark_hard = 1009, energy = 500");
+        var game = player.Game;
+        player.WaitFor(game.Backend.Quests.GetQuest());
+        foreach (var quest in game.Session.userQuests!.Where(static quest => quest.IsFighterWaiting).ToList()) player.WaitFor(game.Backend.Quests.ClaimQuestRewards(quest.quest_id));
+        var team = game.Backend.Teams.getCurrentTeam()!;
+        team.fighters = [.. game.Session.fighters!.TakeLast(3), game.Session.fighters![1]];
+        new BattleReport(Encounter.Of(game.Session.stages!.Find(static stage => stage.stageId == "STG010_1")!), game.Backend.Stages.GetBaseStage("STG010_1")!, new() { isPassed = true }, new(), 65).Show(game);
+        player.WaitForScene("PlayResult");
+        game.SceneChanger.LoadSceneReplacement("Ending");
+        player.WaitForScene("Ending");
+        while (!player.Sees("THE CITY IS YOURS"))
+        {
+            player.Wait(1);
+            player.Press(Keys.Space);
+        }
+        for (var time = 1; time <= 8; time++) player.Picture($"ending {time}", after: 1);
+    });
 }

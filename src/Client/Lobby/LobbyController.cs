@@ -82,12 +82,14 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         // New players should fight first. Until then, only the calendar button is highlighted.
         if (Team.OfType<Fighter>().Any() && DailyLogin.IsWaiting && !IsNewcomer) Clock.Start(this, OfferDailyReward());
         _ = CityView.DrawAhead(Game);
-        Clock.Start(_growth, CelebrateLevel());
+        Clock.Start(_growth, Celebrate());
     }
 
-    /// <summary>Celebrates a level of the player's that no result page has shown, because the player left it early or it had greater news.</summary>
-    IEnumerator<float> CelebrateLevel()
+    /// <summary>Celebrates one after the other a goal that the team has reached elsewhere, and a level of the player's that no result page has shown, because the player left it early or it had greater news.</summary>
+    IEnumerator<float> Celebrate()
     {
+        if (TeamGoal.IsKnown(Game))
+            for (var goal = GoalFeast.Await(Game, Clock, 2 * FirstLook, ShowPlayer); goal.MoveNext();) yield return goal.Current;
         const int wide = 680, high = 300;
         while (Game.Screen.HasPopup || Game.Screen.IsWaiting || _time < 2 * FirstLook) yield return .1f;
         var (key, level) = (SavedKeys.SeenLevel(Game.Session), Game.Session.userStatus?.level ?? 0);

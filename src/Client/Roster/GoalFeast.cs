@@ -2,6 +2,7 @@ using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Roster;
 
@@ -23,6 +24,14 @@ sealed class GoalFeast(GameHost game, Action taken)
     readonly TextView _brought = game.Ui.Text("", TextStyles.Subtitle, TextAlign.Center, Width);
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = 24 }.Centered();
     Widget _window = null!;
+
+    /// <summary>Opens in the next quiet moment if the team has reached a goal. Who is busy sees it with the next screen.</summary>
+    /// <inheritdoc cref="QuietMoment.Await"/>
+    /// <param name="taken">Called when the player has taken the gift.</param>
+    public static IEnumerator<float> Await(GameHost game, Clock clock, float pause, Action taken, Func<bool>? isBusy = null) => QuietMoment.Await(game, clock, pause, () =>
+    {
+        if (TeamGoal.TakeReached(game) is > 0 and var level) new GoalFeast(game, taken).Open(level);
+    }, isBusy);
 
     /// <param name="level">The level that all have reached.</param>
     public void Open(int level)

@@ -157,19 +157,7 @@ public sealed partial class GymController
     void AwaitGoal(float pause)
     {
         Clock.Stop(_growth);
-        Clock.Start(_growth, CelebrateGoal(pause));
-    }
-
-    /// <summary>Celebrates a goal that the team has reached, but not over somebody who is busy. If the player leaves before that, it comes at the next visit.</summary>
-    /// <param name="pause">Seconds without a click until then.</param>
-    IEnumerator<float> CelebrateGoal(float pause)
-    {
-        for (var start = Clock.Now; Clock.Now < start + pause || Clock.Now < _growth.ShownAt + Feast;)
-        {
-            if (Game.Screen.HasPopup || Game.Screen.IsWaiting || Game.Input.IsDown) start = Clock.Now;
-            yield return 0;
-        }
-        if (TeamGoal.TakeReached(Game) is > 0 and var level) new GoalFeast(Game, UpdateData).Open(level);
+        Clock.Start(_growth, GoalFeast.Await(Game, Clock, pause, UpdateData, () => Clock.Now < _growth.ShownAt + Feast));
     }
 
     /// <summary>Shows the fighter's stats on the way from their old to their new values.</summary>

@@ -54,6 +54,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         _selected = fighter;
         Build();
         OnSelectFighter(fighter);
+        AwaitGoal(FirstGlance);
         _grid.ScrollTo(Math.Max(0, Game.Session.fighters!.IndexOf(fighter)));
     }
 
@@ -66,6 +67,8 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         _growth.Gains.Widgets.Clear();
         ShowFigure();
         UpdateData();
+        // Nobody who looks through the list is interrupted.
+        Clock.Stop(_growth);
     }
 
     /// <summary>Exchanges GRIT for experience only. The level itself is a separate step.</summary>

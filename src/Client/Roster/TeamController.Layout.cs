@@ -17,6 +17,9 @@ public sealed partial class TeamController
     /// <summary>Seconds for which new power counts up, and stays beside the sum.</summary>
     const float CountingTime = 1.2f, ReadingTime = 4;
 
+    /// <summary>Seconds for which the player only looks at a new member, or at its new level.</summary>
+    const float CheerTime = 2.6f;
+
     readonly TeamPlace[] _places = new TeamPlace[Team.Size];
     TextView _teamName = null!, _power = null!, _verdict = null!, _bonus = null!;
     PositionCounts _counts = null!;

@@ -136,7 +136,8 @@ public sealed partial class TeamController
             _places[proposal.Place].Celebrate(isLevel: false);
             CountPower(power);
             Game.Popups.ShowNotice($"{TextMarkup.Plain(proposal.Who.name)} fights for you now, in place of {TextMarkup.Plain(proposal.Leaver!.name)}");
-            OfferThings(before);
+            OfferThings(before, CheerTime);
+            AwaitGoal();
         });
     }
 
@@ -199,7 +200,8 @@ public sealed partial class TeamController
     }
 
     /// <summary>Offers that a new member takes over what somebody who has just left the team wore.</summary>
-    void OfferThings(IReadOnlyCollection<Fighter?> before)
+    /// <param name="pause">Seconds until then, for the cheer.</param>
+    void OfferThings(IReadOnlyCollection<Fighter?> before, float pause = 0)
     {
         var leavers = before.OfType<Fighter>().Where(old => !_lineUp.Any(member => member?.fighter_id == old.fighter_id)).ToList();
         foreach (var comer in _lineUp.OfType<Fighter>().Where(member => !before.Any(old => old?.fighter_id == member.fighter_id)))
@@ -209,10 +211,17 @@ public sealed partial class TeamController
             _heir = (comer, leaver);
             ShowGrowth();
             var (name, old) = (TextMarkup.Plain(comer.name), TextMarkup.Plain(leaver.name));
-            Game.Popups.OpenConfirmPopup($"{old}'s things".ToUpperInvariant(), $"{name} can put on <color=gold>{string.Join(", ", things.Select(thing => Outfit.TellOwner(Game, thing.Item)))}</color>.",
-                () => Dress([comer]), yes: "HAND THEM OVER", no: "LATER");
+            var text = $"{name} can put on <color=gold>{string.Join(", ", things.Select(thing => Outfit.TellOwner(Game, thing.Item)))}</color>.";
+            Clock.Start(_growth, QuietMoment.Await(Game, Clock, pause, () => Game.Popups.OpenConfirmPopup($"{old}'s things".ToUpperInvariant(), text, () => Dress([comer]), yes: "HAND THEM OVER", no: "LATER")));
             return;
         }
+    }
+
+    /// <summary>With somebody new, the whole team can be on the level for which it is trained.</summary>
+    void AwaitGoal()
+    {
+        Clock.Stop(_plan);
+        if (TeamGoal.IsKnown(Game)) Clock.Start(_plan, GoalFeast.Await(Game, Clock, 2 * CheerTime, () => OnSelectTeam(Teams.getSelectedTeam())));
     }
 
     /// <summary>Looks for a better fighter outside the team, in the background.</summary>
@@ -278,7 +287,11 @@ public sealed partial class TeamController
                 {
                     (_isEditing, _hasNewcomer) = (false, true);
                     OnSelectTeam(team);
-                    Celebrate(" and fights for you", () => OfferThings(before));
+                    Celebrate(" and fights for you", () =>
+                    {
+                        OfferThings(before, CheerTime);
+                        AwaitGoal();
+                    });
                 });
                 return;
             }

@@ -34,6 +34,9 @@ sealed class TeamGoal : Panel
     /// <summary>The next level that the whole team is to reach; 0 after the last one.</summary>
     static int Find(List<Fighter> team) => Array.Find(Goals, goal => team.Exists(fighter => fighter.level < goal));
 
+    /// <summary>The player has seen in the gym what the team is trained for.</summary>
+    public static bool IsKnown(GameHost game) => game.Settings.GetInt(SavedKeys.TeamGoal(game.Session)) > 0;
+
     /// <summary>A goal that the team has reached since it was last asked, or 0. Each is celebrated once, also if a new member falls behind it later.</summary>
     public static int TakeReached(GameHost game)
     {

@@ -25,8 +25,10 @@ public sealed class GrowthTests(ScreenFixture screen)
             player.FightOn();
             if (stage < 3) player.Click("NEXT STAGE");
         }
-        // The first weapon is put on right after the victory, by the fighter who gains most.
-        player.Ask("PUT IT ON");
+        // Somebody joins after the third stage, and comes before the first weapon.
+        player.WaitFor(() => player.Sees(" joins you!"));
+        var (wearer, slot, weapon) = Outfit.BestUse(player.Game, player.Game.Backend.Teams.GetMembers(), [20025])!.Value;
+        player.WaitFor(player.Game.Backend.User.SaveEquipment(new Equipment(slot, wearer.fighter_id, weapon.rid ?? 0)));
         Assert.Equal(20025, player.Game.Session.fighters!.Single(static one => one.equipments?.Count > 0).equipments![0].item_id);
         player.GoHome();
 

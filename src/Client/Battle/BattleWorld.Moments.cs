@@ -226,13 +226,25 @@ public sealed partial class BattleWorld
         (_isClosed, Next) = (true, null);
         HasGivenUp = !won && _bodies.Exists(body => IsOwn(body.Fighter) && !body.HasLeft);
         if (!HasGivenUp) _victors = won;
+        if (stranded is not null && Find(stranded) is { } loser)
+        {
+            // Without a last blow, the end has to be seen in the loser.
+            loser.Yield();
+            Look(PlaceOf(stranded).X, 1.8f, 4);
+            After(PlayCore.YieldTime, () => Cheer(won, BesideLoser));
+        }
+        else Cheer(won, Formation.VictorsPlace);
+    }
+
+    /// <param name="place">Where the camera looks, from the middle to the side of the winners.</param>
+    void Cheer(bool won, float place)
+    {
         Surroundings.Cheer(1, float.PositiveInfinity);
         foreach (var body in _bodies)
             if (IsOwn(body.Fighter) == won) After(CheerStart + .13f * body.Slot, body.Celebrate);
-        if (stranded is not null) Find(stranded)?.Yield();
         // After giving up, the whole team still stands and stays in the picture.
         if (HasGivenUp) return;
-        Look((won ? -1 : 1) * (stranded is null ? Formation.VictorsPlace : BesideLoser), 1.4f, 4);
+        Look((won ? -1 : 1) * place, 1.4f, 4);
         if (!won) return;
         for (var salvo = 0; salvo < 5; salvo++)
             After(.8f + salvo * .35f, () => Particles.Throw("victory", new(Canvas.Width * (.1f + .8f * _decoration.NextSingle()), 420), 1.3f));

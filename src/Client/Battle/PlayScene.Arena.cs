@@ -80,7 +80,9 @@ public sealed partial class PlayScene
 
     void EndArena(bool won)
     {
-        _arena?.ShowEnd(ReasonOfEnd);
+        _arena?.ShowEnd(_battle.Stranded is null ? ReasonOfEnd : "");
+        // That one says it first.
+        if (_battle.Stranded is not null) Clock.After(this, PlayCore.YieldTime, () => _arena?.ShowEnd(ReasonOfEnd));
         _live?.TellEnd(isSideOne: won == (_world.OwnSide == 1));
     }
 

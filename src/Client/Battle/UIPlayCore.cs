@@ -222,8 +222,10 @@ public sealed class UIPlayCore
         _skills.Close();
         if (_scene is { IsWatched: true, Match: { } match }) Announce(TextMarkup.Plain((won ? match.First : match.Second).player_name) + " WINS", 3.4f);
         else if (foe is not null) _news.TellDefeat(_world.NameOf(foe), foe.HP, foe.maxHP);
+        // First the last one is seen giving up.
+        else if (_battle.Stranded is not null) _scene.Clock.After(this, PlayCore.YieldTime, () => Announce(won ? "THEY GIVE UP!" : "DEFEAT", 3.4f, won ? null : Palette.Red));
         // The next screen says VICTORY.
-        else Announce(!won ? "DEFEAT" : _battle.Stranded is not null ? "THEY GIVE UP!" : _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).Exists(static other => other is { IsStanding: true, isDummy: false }) ? "VICTORY" : "KNOCKOUT!", 3.4f, won ? null : Palette.Red);
+        else Announce(!won ? "DEFEAT" : _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).Exists(static other => other is { IsStanding: true, isDummy: false }) ? "VICTORY" : "KNOCKOUT!", 3.4f, won ? null : Palette.Red);
     }
 
     // Automatic play

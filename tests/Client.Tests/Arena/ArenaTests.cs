@@ -197,10 +197,9 @@ public sealed class ArenaTests(ScreenFixture screen)
     {
         // Removes the other enemies before the first turn.
         Battle(player).player2.fighterList.RemoveRange(1, 2);
-        player.WaitFor(() => player.Sees("THEY GIVE UP!"));
-        Assert.True(player.Sees("Trickster stood alone against you"));
-        player.WaitFor(() => player.Fight.World.Find(Battle(player).Stranded!)!.IsSpeaking);
+        player.WaitFor(() => Battle(player).Stranded is { } last && player.Fight.World.Find(last)!.IsSpeaking);
         player.Picture("arena-stranded");
+        player.WaitFor(() => player.Sees("THEY GIVE UP!") && player.Sees("Trickster stood alone against you"));
         // There is time to read it on the result, too.
         player.WaitForScene("PVPResult");
         player.Picture("arena-stranded result", after: 2);

@@ -136,8 +136,12 @@ public sealed partial class PlayCore
         result.resultRate = won ? 1 + (standing > 3 ? 1 : 0) + (result.hasFighterLastStand ? 0 : 1) : 0;
     }
 
+    /// <summary>How long a fighter is seen giving up before the winners cheer, in seconds.</summary>
+    public const float YieldTime = 3.2f;
+
     IEnumerator<float> Closing(bool won)
     {
+        if (Stranded is not null) yield return YieldTime;
         yield return .7f;
         sound.PlaySFX(won ? "GAME_VICTORY" : "GAME_DEFEAT");
         yield return .3f;

@@ -66,7 +66,10 @@ public sealed partial class TeamController
         var price = training is null ? "" : LevelPrice.Tell(training.Price);
         // The team can be stronger even without the training that can't be paid yet.
         var helpsUntrained = training is { IsMet: false } && proposal.HelpsNow;
-        var wins = proposal.HelpsNow ? $"wins <color=good>{proposal.Now * 100:0}%</color> against the one you have" : "is as strong as now";
+        // An equal team is worth trying for somebody great.
+        var isGreat = who.rarity_id >= (int)Fighter.Rarity.Epic && !proposal.IsWeaker && training?.IsMet != false;
+        var ultimate = isGreat && (training?.Level ?? who.level) >= Game.Session.consul?.UltimateLevel && ReadyFighter.Of(Game, who).ultimateSkill is { } great ? $", and has <color=gold>{great.name}</color>" : "";
+        var wins = proposal.HelpsNow ? $"wins <color=good>{proposal.Now * 100:0}%</color> against the one you have{ultimate}" : $"is as strong as now{ultimate}";
         var conditions = string.Join(" and ", new[] { who.skill_point > 0 ? "with trained skills" : "", proposal.Leaver.equipments?.Count > 0 ? $"in {leaver}'s things" : "" }
             .Where(static condition => condition.Length > 0));
         var text = proposal.IsWeaker ? "For now your team is stronger as it is."
@@ -74,7 +77,7 @@ public sealed partial class TeamController
             : training.IsMet ? $"Once on level {training.Level}, for {price}, {name} can stand in for {leaver}. Your team then {wins}."
             : $"From level {training.Level} on, {name} can stand in for {leaver}. That takes {price}.";
         if (!proposal.IsWeaker && TellLosses(proposal.LineUp) is { Length: > 0 } losses) text += "\n" + losses;
-        var invites = proposal.HelpsNow;
+        var invites = proposal.HelpsNow || isGreat;
         _offer.Widgets.Clear();
         _offerButtons.Widgets.Clear();
         _offer.With(
@@ -82,16 +85,15 @@ public sealed partial class TeamController
             ui.Text($"{name}\n<size=24><sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, OfferHigh + 12),
             ui.Text(text, TextStyles.Body, TextAlign.Center, SideWide - 32).At(0, OfferHigh + 108));
         const int gap = 14, half = (SideWide - gap) / 2;
-        var (others, high) = (LeaversFor(who), invites ? 76 : 90);
-        var hasOthers = others.Count > 1;
-        Button fight = ui.Button($"LET {name.ToUpperInvariant()} FIGHT", () => (training is null || helpsUntrained ? Join : (Action<Proposal>)Propose)(proposal), invites ? ButtonRole.Primary : ButtonRole.Normal, SideWide, invites ? 90 : 76),
+        const int high = 76;
+        var hasOthers = LeaversFor(who).Count > 1;
+        Button fight = ui.Button($"LET {name.ToUpperInvariant()} FIGHT", () => (training is null || helpsUntrained ? Join : (Action<Proposal>)Propose)(proposal), invites ? ButtonRole.Primary : ButtonRole.Normal, SideWide, 90),
             keep = ui.Button("KEEP THE TEAM", KeepTeam, invites ? ButtonRole.Quiet : ButtonRole.Primary, hasOthers ? half : SideWide, high);
         var stay = new HorizontalStackPanel { Spacing = gap }.With(keep);
         // Whoever likes this member best can let another one make room.
-        if (hasOthers) stay.Widgets.Add(ui.Button($"SPARE {leaver.ToUpperInvariant()}", () => OfferOther(proposal), ButtonRole.Quiet, half, high));
-        _offerButtons.With(invites ? [fight, stay] : [stay, fight]);
-        // If both teams are equal, the player may still prefer the new fighter.
-        fight.Visible = !proposal.IsWeaker;
+        if (hasOthers) stay.Widgets.Add(ui.Button($"NOT {leaver.ToUpperInvariant()}", () => OfferOther(proposal), ButtonRole.Quiet, half, high));
+        // If both teams are equal, the player may still prefer the new fighter. The others stay in their places, because NOT can be pressed several times.
+        _offerButtons.With(proposal.IsWeaker ? new Panel { Height = fight.Height } : fight, stay);
         ShowAll();
     }
 

@@ -28,6 +28,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     Point _grip;
     bool _isPulling;
 
+    /// <summary>Seconds until a new fighter asks which skill gets stronger.</summary>
+    const float FirstLook = .5f;
+
     bool _isEditing;
     string _name = "";
 
@@ -77,6 +80,8 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (_proposal is { } proposal)
         {
             if (Game.Settings.GetInt(InviteKey) == proposal.Who.fighter_id) Propose(proposal);
+            // The judgement comes after all that the new fighter can choose.
+            else if (SkillTraining.IsDue(Game, proposal.Who)) Clock.After(this, FirstLook, () => SkillChoice.Open(Game, proposal.Who.fighter_id, () => Offer(proposal.Renew(Game))));
             else Offer(proposal);
         }
         Game.Session.mintedFighter = null;

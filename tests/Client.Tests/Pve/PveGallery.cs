@@ -153,4 +153,37 @@ public sealed class PveGallery(ScreenFixture screen)
         }
         for (var time = 1; time <= 8; time++) player.Picture($"ending {time}", after: 1);
     });
+
+    /// <summary>The prize for the whole story, on its way into the team. Its skills are chosen there.</summary>
+    [Fact]
+    public void Legend() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        player.Set("story_mark = 10001, energy = 500");
+        player.Give((10011, 1), (10013, 1), (20025, 1));
+        foreach (var founder in game.Session.fighters!.ToList())
+            player.Change(founder, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        player.WaitFor(game.Backend.Quests.GetQuest());
+        game.SceneChanger.BackToLobby();
+        player.Click("LEGENDARY FIGHTER JOINS YOU");
+        player.WaitForScene("Gacha");
+        player.Press(Keys.Escape);
+        player.Picture("legend 1", after: 3);
+        player.Click("TRAIN");
+        player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
+        player.Press(Keys.Escape);
+        player.WaitFor(() => player.Sees("GREAT!"));
+        player.Picture("legend 2", after: 1);
+        player.Click("GREAT!");
+        player.Click("TO THE TEAM");
+        player.WaitForScene("TeamSetup");
+        player.Picture("legend 3", after: 2);
+        while (game.Screen.HasPopup)
+        {
+            player.Press(Keys.Enter);
+            player.Wait(2);
+        }
+        player.Picture("legend 4", after: 1);
+    });
 }

@@ -91,7 +91,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("even on level 1"));
         player.Picture("team newcomer", after: .5f);
         // Another member can make room instead.
-        string Spared() => player.Texts.FirstOrDefault(static text => text.StartsWith("SPARE ", StringComparison.Ordinal), "");
+        string Spared() => player.Texts.FirstOrDefault(static text => text.StartsWith("NOT ", StringComparison.Ordinal), "");
         var spared = Spared();
         player.Click(spared);
         player.WaitFor(() => Spared() is { Length: > 0 } other && other != spared);

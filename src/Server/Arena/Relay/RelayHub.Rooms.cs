@@ -132,7 +132,7 @@ sealed partial class RelayHub
         var (other, isOver) = (room.Player(3 - client.PlayerNo), time.GetUtcNow() - room.Opened >= TimeToAccept);
         if (!isOver || client.Data.isReady != true) _letDowns.Add(client, other);
         else if (other is not null) _letDowns.Add(other, client);
-        foreach (var player in room.Players) CountLost(player, player.Since);
+        foreach (var player in room.Players) CountLost(player, player.Since, time.GetUtcNow());
         Close(room);
         if (other is null || isOver) return;
         other.Since = time.GetUtcNow();
@@ -147,13 +147,14 @@ sealed partial class RelayHub
         if (await battle.FindLetDown() is not var (blamed, isClear)) return;
         lock (_lock)
         {
-            foreach (var (player, began) in players) CountLost(player, began);
+            foreach (var (player, began) in players) CountLost(player, began, battle.Left ?? time.GetUtcNow());
             _letDowns.Add(players[blamed - 1].Player, players[2 - blamed].Player, isClear);
         }
     }
 
     /// <param name="began">When the player has begun to search.</param>
-    void CountLost(RelayClient player, DateTimeOffset began) => _lostSeconds.Add(player.UserId, (int)(time.GetUtcNow() - began).TotalSeconds);
+    /// <param name="ended">When it was clear that there would be no fight.</param>
+    void CountLost(RelayClient player, DateTimeOffset began, DateTimeOffset ended) => _lostSeconds.Add(player.UserId, (int)(ended - began).TotalSeconds);
 
     /// <summary>Searches new opponents for players who have just been left. Called outside of the lock, because it loads their teams.</summary>
     void SearchForAbandoned()

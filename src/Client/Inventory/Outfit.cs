@@ -99,6 +99,15 @@ static class Outfit
         }
     }
 
+    /// <summary>Whether a fighter would be stronger with something that another one wears, in a slot that is still free.</summary>
+    public static bool HasUseFor(GameHost game, Fighter fighter, Fighter wearer)
+    {
+        var now = Strength.Of(ReadyFighter.Of(game, fighter, ReadyFighter.TeamMates(game, fighter)));
+        var things = (wearer.equipments ?? []).Select(static worn => MasterItemData.Take(worn.item_id, 1)).OfType<Item>().ToList();
+        return Enumerable.Range(0, Slots).Where(slot => WornIn(game, fighter, slot) is null)
+            .Any(slot => things.Exists(item => fighter.WhyNotEquip(item, slot, game.Content).Length == 0 && StrengthWith(game, fighter, slot, item) > now));
+    }
+
     static void Change(Fighter fighter, int slot, Item item)
     {
         fighter.RemoveEquipment(slot);

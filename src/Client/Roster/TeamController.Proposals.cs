@@ -70,7 +70,7 @@ public sealed partial class TeamController
         var isGreat = who.rarity_id >= (int)Fighter.Rarity.Epic && !proposal.IsWeaker && training?.IsMet != false;
         var ultimate = isGreat && (training?.Level ?? who.level) >= Game.Session.consul?.UltimateLevel && ReadyFighter.Of(Game, who).ultimateSkill is { } great ? $", and has <color=gold>{great.name}</color>" : "";
         var wins = proposal.HelpsNow ? $"wins <color=good>{proposal.Now * 100:0}%</color> against the one you have{ultimate}" : $"is as strong as now{ultimate}";
-        var conditions = string.Join(" and ", new[] { who.skill_point > 0 ? "with trained skills" : "", proposal.Leaver.equipments?.Count > 0 ? $"in {leaver}'s things" : "" }
+        var conditions = string.Join(" and ", new[] { who.skill_point > 0 ? "with trained skills" : "", Outfit.HasUseFor(Game, who, proposal.Leaver) ? $"in {leaver}'s things" : "" }
             .Where(static condition => condition.Length > 0));
         var text = proposal.IsWeaker ? "For now your team is stronger as it is."
             : training is null || helpsUntrained ? $"With {name} in place of {leaver}{(conditions.Length > 0 ? $", {conditions}" : "")}, your team {wins}{(helpsUntrained ? $", even on level {who.level}" : "")}."
@@ -138,7 +138,7 @@ public sealed partial class TeamController
             _places[proposal.Place].Celebrate(isLevel: false);
             CountPower(power);
             Game.Popups.ShowNotice($"{TextMarkup.Plain(proposal.Who.name)} fights for you now, in place of {TextMarkup.Plain(proposal.Leaver!.name)}");
-            OfferThings(before, CheerTime);
+            OfferThings(before, isNew: true);
             AwaitGoal();
         });
     }
@@ -202,19 +202,21 @@ public sealed partial class TeamController
     }
 
     /// <summary>Offers that a new member takes over what somebody who has just left the team wore.</summary>
-    /// <param name="pause">Seconds until then, for the cheer.</param>
-    void OfferThings(IReadOnlyCollection<Fighter?> before, float pause = 0)
+    /// <param name="isNew">The member has only joined the club now. It is cheered first, and is also offered what lies in the bag.</param>
+    void OfferThings(IReadOnlyCollection<Fighter?> before, bool isNew = false)
     {
         var leavers = before.OfType<Fighter>().Where(old => !_lineUp.Any(member => member?.fighter_id == old.fighter_id)).ToList();
         foreach (var comer in _lineUp.OfType<Fighter>().Where(member => !before.Any(old => old?.fighter_id == member.fighter_id)))
         {
             var things = Outfit.Choose(Game, comer);
-            if (leavers.Find(old => things.Exists(thing => thing.Item.itemSelectedByFighterID == old.fighter_id)) is not { } leaver) continue;
-            _heir = (comer, leaver);
+            var leaver = leavers.Find(old => things.Exists(thing => thing.Item.itemSelectedByFighterID == old.fighter_id));
+            if (things.Count == 0 || leaver is null && !isNew) continue;
+            _heir = leaver is null ? null : (comer, leaver);
             ShowGrowth();
-            var (name, old) = (TextMarkup.Plain(comer.name), TextMarkup.Plain(leaver.name));
+            var name = TextMarkup.Plain(comer.name);
+            var title = leaver is null ? $"Things for {name}" : $"{TextMarkup.Plain(leaver.name)}'s things";
             var text = $"{name} can put on <color=gold>{string.Join(", ", things.Select(thing => Outfit.TellOwner(Game, thing.Item)))}</color>.";
-            Clock.Start(_growth, QuietMoment.Await(Game, Clock, pause, () => Game.Popups.OpenConfirmPopup($"{old}'s things".ToUpperInvariant(), text, () => Dress([comer]), yes: "HAND THEM OVER", no: "LATER")));
+            Clock.Start(_growth, QuietMoment.Await(Game, Clock, isNew ? CheerTime : 0, () => Game.Popups.OpenConfirmPopup(title.ToUpperInvariant(), text, () => Dress([comer]), yes: leaver is null ? "PUT IT ON" : "HAND THEM OVER", no: "LATER")));
             return;
         }
     }
@@ -291,7 +293,7 @@ public sealed partial class TeamController
                     OnSelectTeam(team);
                     Celebrate(" and fights for you", () =>
                     {
-                        OfferThings(before, CheerTime);
+                        OfferThings(before, isNew: true);
                         AwaitGoal();
                     });
                 });

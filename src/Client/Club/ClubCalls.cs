@@ -16,17 +16,24 @@ sealed class ClubCalls : HorizontalStackPanel
     public ClubCalls(GameHost game)
     {
         (_game, Spacing) = (game, 18);
-        if (GrowthStep.FindTrainee(game) is { } trainee)
-            Add("TRAINING", $"{TextMarkup.Plain(trainee.name.ToUpperInvariant())} WANTS TO TRAIN", SkillTraining.IsDue(game, trainee) ? "A skill can get stronger" : $"You have what level {trainee.level + 1} takes", FighterLooks.Of(trainee), () =>
-            {
-                SelectedFighter.Save(game, trainee);
-                game.SceneChanger.LoadScene("Gym");
-            });
-        Add("FRIENDLY MATCH", "FRIENDLY MATCH", "Another club's team, for free", null, () => FriendlyMatch.Offer(game));
-        if (BossShelf.FindAvenger(game) is var (end, stars))
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        Widgets.Clear();
+        if (GrowthStep.FindTrainee(_game) is { } trainee)
+            Add("TRAINING", $"{TextMarkup.Plain(trainee.name.ToUpperInvariant())} WANTS TO TRAIN",
+                SkillTraining.IsDue(_game, trainee) ? "A skill can get stronger" : $"You have what level {trainee.level + 1} takes", FighterLooks.Of(trainee), () =>
+                {
+                    SelectedFighter.Save(_game, trainee);
+                    _game.SceneChanger.LoadScene("Gym");
+                });
+        Add("FRIENDLY MATCH", "FRIENDLY MATCH", "Another club's team, for free", null, () => FriendlyMatch.Offer(_game));
+        if (BossShelf.FindAvenger(_game) is var (end, stars))
             Add("REVENGE", $"{BossShelf.BossOf(end).monsterName.ToUpperInvariant()} WANTS REVENGE",
                 stars is > 0 and < StagingController.AllStars ? $"You have won with {stars} of {StagingController.AllStars} stars" : "\"You were lucky! Once more!\"",
-                FighterLooks.Of(BossShelf.BossOf(end)).AsLeader(), () => BossShelf.Go(game, game.Session.stages?.Find(stage => stage.stageId == end.Stage)));
+                FighterLooks.Of(BossShelf.BossOf(end)).AsLeader(), () => BossShelf.Go(_game, _game.Session.stages?.Find(stage => stage.stageId == end.Stage)));
     }
 
     void Add(string id, string title, string text, FigureLook? who, Action go)

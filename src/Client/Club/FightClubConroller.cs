@@ -23,6 +23,11 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
     readonly Particles _particles = new(game.Pictures);
     readonly int[] _blows = new int[Team.Size];
     TeamStands _stands = null!;
+    ClubCalls _calls = null!;
+
+    /// <summary>The plan for the team isn't ready yet, which says who trains next.</summary>
+    bool _isPlanning;
+
     Task _poses = Task.CompletedTask;
 
     List<Fighter?> Line => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
@@ -45,7 +50,7 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
                 .At((Canvas.Width - Team.Size * Step) / 2, Floor - FighterHeight),
             ui.HeadingSign(GoBack, ui.Text("Fight Club", TextStyles.Title),
                 ui.Text($"{(bosses.CountBeaten > 0 ? $"<color=gold>{bosses.CountBeaten} of {bosses.Count} districts are yours.</color> " : "")}Click somebody to see a blow.", TextStyles.Small)),
-            new UserStatusBar(Game), new ClubCalls(Game).At(0, 138).Centered(), bosses, books);
+            new UserStatusBar(Game), _calls = new ClubCalls(Game).At(0, 138).Centered(), bosses, books);
         Game.Screen.NextStep = bosses.Next;
         _stands.Pair();
         _poses = Game.Films.Prepare(Line.OfType<Fighter>().Select(FighterLooks.Of), Poses);
@@ -57,6 +62,8 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
     {
         base.Update(seconds);
         _particles.Update(seconds);
+        if (_isPlanning && Game.Talents.IsOver) _calls.Refresh();
+        _isPlanning = !Game.Talents.IsOver;
     }
 
     public override void Draw(SpriteBatch sprites)

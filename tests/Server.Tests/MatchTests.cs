@@ -316,6 +316,19 @@ public sealed class MatchTests
         Assert.True(await MeetsOthers());
     }
 
+    /// <summary>Otherwise the winner's game would wait a minute for the move of somebody who has given up, and stays.</summary>
+    [Fact]
+    public async Task A_winner_does_not_wait_for_a_loser_who_has_given_up()
+    {
+        Speaker one = new(_relay, 4), loser = new(_relay, 5);
+        Meet(loser, one);
+        foreach (var player in (Speaker[])[one, loser]) Accept(player);
+        loser.Say(new { m = RelayMethod.GameEnd, g = Match(one).id, playerNo = 1, winnerPlayerNo = 2 });
+        Pass(6);
+        await Hear(one, RelayMethod.TimeoutPong);
+        Assert.Equal("y", one.Heard<Message>(RelayMethod.TimeoutPong).Single().e);
+    }
+
     /// <summary>Whether somebody who searches is still found. The relay looks at a battle after it has answered.</summary>
     async Task<bool> MeetsOthers()
     {

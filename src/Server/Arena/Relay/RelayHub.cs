@@ -247,6 +247,15 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
             if (!room.IsOver) room.SendAll(RelayClient.Write(new GameEndRequest(room.Id, client.PlayerNo, message.winnerPlayerNo)), except: client);
             room.IsOver = true;
         }
+        if (!room.Battle.IsFoughtOut) _ = ReleaseWinner(room, message.winnerPlayerNo);
+    }
+
+    /// <summary>A player has admitted defeat. If that wasn't the end of the fight, the other game would wait for that player's next move.</summary>
+    async Task ReleaseWinner(RelayRoom room, int winner)
+    {
+        // The last move may still be on its way.
+        await Task.Delay(TimeSpan.FromSeconds(5), time);
+        if (!room.Battle!.IsFoughtOut) TellJudgement(room, winner);
     }
 
     /// <summary>A client reports that its opponent's move is missing.</summary>

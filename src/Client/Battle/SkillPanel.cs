@@ -360,6 +360,12 @@ public sealed partial class SkillPanel
         _targets.Preview(skill);
     }
 
+    /// <summary>Marks the targets anew, because somebody has come or left while the player chooses.</summary>
+    public void MarkAnew()
+    {
+        if (_targets.IsOpen) _targets.Preview(_targets.IsPreview ? _described : null);
+    }
+
     /// <summary>Shows the chosen skill again, though the mouse still rests on another one.</summary>
     void EndPreview()
     {
@@ -398,7 +404,7 @@ public sealed partial class SkillPanel
         Advise(tip is { } one ? one.Text + key : SayHowToUse(skill));
     }
 
-    string SayHowToReturn(SkillCore.Skill? skill) => _targets.IsMoving ? "<color=yellow>SPACE returns to changing places." : skill is null ? SayWhatIsLeft() : $"<color=yellow>SPACE returns to {_targets.Skill?.name}.";
+    string SayHowToReturn(SkillCore.Skill? skill) => _targets.IsMoving ? "<color=yellow>SPACE returns to changing places." : skill is null ? SayWhatIsLeft() : $"<color=yellow>SPACE returns to {_targets.Skill?.name}{(_targets.Skill?.name.EndsWith('!') == true ? "" : ".")}";
 
     /// <summary>Says what the fighter can do in the place of the marked team-mate.</summary>
     void SayWhereItLeads()

@@ -171,8 +171,12 @@ public sealed class UIPlayCore
 
     public void ShowOrder(IReadOnlyList<Character> order) => _status.ShowOrder(order);
 
-    /// <summary>Shows the order anew when somebody has come or left.</summary>
-    public void ShowOrder() => ShowOrder([.. _battle.fighterAttackQueueList.Where(fighter => _world.Find(fighter) is not { Elsewhere: not null })]);
+    /// <summary>Shows the order and the possible targets anew when somebody has come or left.</summary>
+    public void ShowOrder()
+    {
+        ShowOrder([.. _battle.fighterAttackQueueList.Where(fighter => _world.Find(fighter) is not { Elsewhere: not null })]);
+        _skills.MarkAnew();
+    }
 
     public void ShowTurn(Character fighter)
     {

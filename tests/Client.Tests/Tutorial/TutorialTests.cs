@@ -86,6 +86,23 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Who_runs_in_while_the_player_chooses_can_be_struck() => Begin((player, scene, _) =>
+    {
+        Listen(player, static page => page.show == Dialog.Show.BREAK_IN);
+        AwaitEnemy(player, scene);
+        player.Press(Keys.Space);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        var late = Assert.Single(scene.World.Bodies, static body => body.Elsewhere is not null);
+        player.WaitFor(() => late.Elsewhere is null);
+        // Until it has reached its place.
+        player.Wait(3);
+        player.Click(late.Place.Center);
+        player.Wait(.5f);
+        Assert.False(scene.Panel.IsOpen);
+        Assert.Equal([late.Fighter.ID], scene.Battle.Choices[^1].Targets);
+    }, seed: null);
+
+    [Fact]
     public void They_fight_before_the_player_who_has_just_come_in() => Begin((player, scene, _) =>
     {
         Assert.True(SeesBlow(within: 2));

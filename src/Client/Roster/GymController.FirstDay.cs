@@ -44,16 +44,24 @@ public sealed partial class GymController
     /// <summary>Leads to the next fight. False if there is none.</summary>
     bool LeadToStreet()
     {
-        if (StoryMap.NextStage(Game, isHard: false) is not { } stage) return false;
-        var ui = Game.Ui;
-        var go = ui.Button(ui.Text($"<size=24>{StoryMap.NextTitle}</size>\n{stage.stageName}", TextStyles.BigButton with { Size = 38 }, TextAlign.Center), () =>
-        {
-            StoryMap.Choose(Game, stage);
-            Game.SceneChanger.LoadSceneReplacement("StageDetails");
-        }, ButtonRole.Primary).Sized(Inner, UpHigh);
-        go.Id = StoryMap.NextTitle;
+        if (StreetButton(ButtonRole.Primary, UpHigh) is not { } go) return false;
         _step.Widgets.Add(go);
         LeadTo(go);
         return true;
+    }
+
+    /// <summary>The way to the next fight. Null if there is none.</summary>
+    Button? StreetButton(ButtonRole role, int high)
+    {
+        if (StoryMap.NextStage(Game, isHard: false) is not { } stage) return null;
+        var (ui, isLow) = (Game.Ui, high < UpHigh);
+        var words = isLow ? ui.Text($"{StoryMap.NextTitle}: {stage.stageName}", TextStyles.Button) : ui.Text($"<size=24>{StoryMap.NextTitle}</size>\n{stage.stageName}", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
+        var go = ui.Button(words, () =>
+        {
+            StoryMap.Choose(Game, stage);
+            Game.SceneChanger.LoadSceneReplacement("StageDetails");
+        }, role).Sized(Inner, high);
+        go.Id = StoryMap.NextTitle;
+        return go;
     }
 }

@@ -9,7 +9,7 @@ public sealed partial class GymController
 {
     const int Columns = 3, Edge = 18, Top = 126, High = 928, SideWide = 712, Inner = SideWide - 2 * 30, FigureHigh = 800, FootHigh = LevelRoad.High + 2 * Edge;
     const int ListWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom + 2 * Edge;
-    const int UpHigh = 110, AboveHigh = 100, PartHigh = 46, TrainWide = 130;
+    const int UpHigh = 110, AboveHigh = 100, WayHigh = 64, PartHigh = 46, TrainWide = 130;
     const int SideLeft = Canvas.Width - 28 - SideWide, FigureLeft = 28 + ListWide, FigureWide = SideLeft - FigureLeft, Floor = Top + High - FootHigh - 4;
 
     /// <summary>Seconds for which the player only looks at a new level.</summary>

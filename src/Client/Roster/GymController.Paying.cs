@@ -27,7 +27,10 @@ public sealed partial class GymController
         ShowWayToPay(lack);
     }
 
-    /// <summary>Shows the button that pays for the next level, and above it the price if there is too little, or the way to a fighter who needs the training more.</summary>
+    /// <summary>
+    /// Shows the button that pays for the next level, and below it the way on: to a fighter who needs the training more, or to the next fight.
+    /// The lowest place always leads on, so a click out of habit never spends anything.
+    /// </summary>
     void ShowStep(Button up, IReadOnlyList<Cost> price)
     {
         _step.Widgets.Add(up);
@@ -37,14 +40,21 @@ public sealed partial class GymController
             _step.Widgets.Insert(0, new CostRow(Game, isNamed: true, price).Centered());
             return;
         }
-        if (price.Count == 0 || _goesStepByStep || FindBehind() is not { } behind) LeadTo(up);
-        else
+        // Whoever takes each level for itself has come to train.
+        if (_goesStepByStep) LeadTo(up);
+        else if (price.Count > 0 && FindBehind() is { } behind)
         {
             Game.Ui.Paint(up, ButtonRole.Normal);
             var catchUp = NextButton(behind, ButtonRole.Primary, Inner, AboveHigh);
             catchUp.Content = Game.Ui.Text($"<size=22>Level {behind.level + 1} takes only {LevelPrice.Tell(Game, behind)} there</size>\nNEXT: {TextMarkup.Plain(behind.name)}", TextStyles.Button, TextAlign.Center).Centered().Middle();
-            _step.Widgets.Insert(0, catchUp);
+            _step.Widgets.Add(catchUp);
             LeadTo(catchUp);
+        }
+        else
+        {
+            // Before the first training, nothing leads past it.
+            _step.Widgets.Add((Game.Session.fighters!.Exists(static fighter => fighter.level > 1) ? StreetButton(ButtonRole.Quiet, WayHigh) : null) ?? (Widget)new Panel { Height = WayHigh });
+            LeadTo(up);
         }
     }
 

@@ -99,7 +99,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
 
     /// <summary>Says what helps against a stun that is coming. Empty if none is.</summary>
     public string SayWhatHelps() => Text.Length == 0 || _skill is not { Stuns: true } || _signs is not [{ Body: var victim }, ..] || _striker is not { } striker ? ""
-        : $"<color=gold>STUN:</color> {_skill.name} can cost {world.NameOf(victim.Fighter)} a turn. It never comes if {world.NameOf(striker)} {(striker is { hasLastStand: true, lastStand: false } ? "is struck once more after 0 HP" : "falls before")}, or is stunned.";
+        : $"<color=gold>STUN:</color> {_skill.name} can cost {world.NameOf(victim.Fighter)} a turn. It never comes if {world.NameOf(striker)} is beaten or stunned first."
+            + (striker is { hasLastStand: true, lastStand: false } ? "\nAt 0 HP a fighter stays up. One more hit beats them." : "");
 
     /// <summary>The next enemy of the round, if it is about to attack.</summary>
     public static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? FindNext(Character fighter)

@@ -364,9 +364,8 @@ public sealed partial class FighterBody
             _world.Particles.Throw("last stand", Middle, 1.4f);
             _world.Camera.Shake(20);
         });
-        _world.Explanations?.Add(SavedKeys.LastStandExplained(_world.Game.Session), () => "<color=gold>LAST STAND:</color> " + (_isDesperate
-            ? $"the next hit beats {FullName}, unless somebody heals first."
-            : _rescue.Length > 0 ? $"the next hit would have beaten {FullName}. {_rescue}" : "with the last HP a fighter still stands, until the next hit. Only healing saves from it."));
+        _world.Explanations?.Add(SavedKeys.LastStandExplained(_world.Game.Session), () =>
+            "<color=gold>LAST STAND:</color> At 0 HP a fighter stays up. One more hit beats them." + (!_isDesperate && _rescue.Length > 0 ? "\n" + _rescue : ""));
     }
 
     void IFighterLook.ShowTrait(Trait.TraitType trait)

@@ -97,7 +97,7 @@ public sealed class HintTests(ScreenFixture screen)
     {
         var enemy = player.AwaitChoice().Battle.player2.fighterList[^1];
         enemy.DamagedWithOutAttack(999);
-        player.WaitFor(() => player.Sees("LAST STAND: the next hit beats"));
+        player.WaitFor(() => player.Sees("LAST STAND: At 0 HP a fighter stays up. One more hit beats them."));
         enemy.Heal(10, 0, directHeal: true);
         player.Press(Keys.A);
         player.WaitFor(() => player.Sees("got 10 HP back"));

@@ -10,12 +10,15 @@ sealed class Standing(GameHost game, IEnumerable<UserScore> board, StageResult r
     /// <summary>The player's own best score is a rival, too, unless it is this one.</summary>
     readonly List<UserScore> _others = [.. board.Where(row => !IsOwn(game, row) || row.score > result.score)];
 
+    /// <summary>The score has beaten a person, or an earlier one of the player. The first victory in a street always passes the bots there, so that is nothing to praise.</summary>
+    readonly bool _hasBeatenSomebody = board.Any(row => !BotIds.Contains(row.user) && row.score < result.score);
+
     static bool IsOwn(GameHost game, UserScore row) => row.user.ToString() == game.Session.getUserId();
 
     int CountAbove(int score) => _others.Count(row => row.score > score || row.score == score && !BotIds.Contains(row.user));
 
     /// <summary>The place that a score would have.</summary>
-    public string Tell(int score) => CountAbove(score) is > 0 and var above ? $"Rank {above + 1}" : "The best score of all!";
+    public string Tell(int score) => CountAbove(score) is var above && above > 0 || !_hasBeatenSomebody ? $"Rank {above + 1}" : "The best score of all!";
 
     /// <summary>What it takes to pass the next rival.</summary>
     public string Goal

@@ -109,7 +109,8 @@ public sealed class PopUpManager(GameHost game)
         void Suggest(string why, string name)
         {
             (reason.Text, field.Text) = ($"<color=gold>{why}", "Coach" + name);
-            field.CursorPosition = field.Text.Length;
+            // Whoever knows a better one types over it.
+            field.SelectAll();
         }
     }
 

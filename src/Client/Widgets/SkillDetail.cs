@@ -65,15 +65,16 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         return points > 0 ? $"   HP <color=good>+{points}</color>" : "";
     }
 
-    /// <summary>" › 16-24": the target's loss if it differs from the damage, with both elements if they change it. Other reasons may weigh more.</summary>
+    /// <summary>" › 16-24": the target's loss if it differs from the damage, with both elements if they are the reason. Where others weigh more, "weak on" would contradict a rise.</summary>
     static string Loss(SkillCore.Skill skill, Character fighter, Character? target)
     {
         if (target is null || target.side == fighter.side) return "";
         var (dealt, lost) = (GetDamage(skill, fighter), skill.skillProcess.Foresee(fighter, target));
         if (lost == dealt) return "";
         var element = skill.skillProcess.GetElement(fighter);
-        var signs = target.GetElementEffect(element) switch { "" => "", "RESIST" => Signs("bad", "weak"), _ => Signs("good", "strong") };
-        return $" › <color={(lost.High > dealt.High ? "good" : "bad")}>{(lost.Low == lost.High ? lost.Low : $"{lost.Low}-{lost.High}")}</color>{signs}";
+        var isMore = lost.High > dealt.High;
+        var signs = target.GetElementEffect(element) switch { "" => "", "RESIST" => isMore ? "" : Signs("bad", "weak"), _ => isMore ? Signs("good", "strong") : "" };
+        return $" › <color={(isMore ? "good" : "bad")}>{(lost.Low == lost.High ? lost.Low : $"{lost.Low}-{lost.High}")}</color>{signs}";
 
         string Signs(string color, string word) => $" <sprite={element.ToUpperInvariant()}> <color={color}>{word} on</color> <sprite={target.characterElement.ToUpperInvariant()}>";
     }

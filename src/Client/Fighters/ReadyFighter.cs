@@ -23,6 +23,10 @@ public static class ReadyFighter
     public static IReadOnlyList<Character> Team(GameHost game, IEnumerable<Fighter?> lineUp) =>
         new PlayCore(new BattleSetup { Seed = 0, Content = game.Content, Team = [.. lineUp.OfType<Fighter>()], Settings = game.Session.consul ?? new() }).player1.fighterList;
 
+    /// <summary>Whether somebody in a team has the card of a team combination.</summary>
+    public static bool CanCombine(GameHost game, IEnumerable<Fighter?> lineUp) =>
+        Team(game, lineUp).Any(static fighter => fighter.player.GetOfferedSkills(fighter).Exists(static skill => skill.skillProcess.isTeamCombo));
+
     /// <summary>The current team if the fighter is in it, otherwise nobody.</summary>
     public static IReadOnlyList<Fighter?> TeamMates(GameHost game, Fighter fighter) =>
         game.Backend.Teams.getCurrentTeam()?.fighters is { } team && team.Exists(member => member?.fighter_id == fighter.fighter_id) ? team : [];

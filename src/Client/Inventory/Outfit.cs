@@ -47,6 +47,22 @@ static class Outfit
         return chosen;
     }
 
+    /// <summary>What makes a new member stronger of all that those who leave the team wear, in the slots that it has free.</summary>
+    public static List<(int Slot, Item Item)> TakeOver(GameHost game, Fighter comer, IReadOnlyCollection<Fighter> leavers)
+    {
+        var (dressed, taken) = (comer.Copy(), new List<(int Slot, Item Item)>());
+        foreach (var item in (game.Session.items ?? []).Where(item => (item.IsArtifact || item.IsStone) && leavers.Any(leaver => leaver.fighter_id == item.itemSelectedByFighterID)))
+            for (var slot = 0; slot < Slots; slot++)
+            {
+                if (dressed.equipments?.Exists(worn => worn.slot_id == slot) == true || dressed.WhyNotEquip(item, slot, game.Content).Length > 0
+                    || StrengthWith(game, dressed, slot, item) <= Strength.Of(ReadyFighter.Of(game, dressed))) continue;
+                Change(dressed, slot, item);
+                taken.Add((slot, item));
+                break;
+            }
+        return taken;
+    }
+
     /// <summary>Puts on all that <see cref="Choose"/> finds. Returns what each thing is called and brings.</summary>
     public static async Task<List<(string Name, string Gain)>> WearBest(GameHost game, int fighter)
     {
@@ -97,15 +113,6 @@ static class Outfit
             without.RemoveEquipment(slot);
             return now > Strength.Of(ReadyFighter.Of(game, without, mates));
         }
-    }
-
-    /// <summary>Whether a fighter would be stronger with something that another one wears, in a slot that is still free.</summary>
-    public static bool HasUseFor(GameHost game, Fighter fighter, Fighter wearer)
-    {
-        var now = Strength.Of(ReadyFighter.Of(game, fighter, ReadyFighter.TeamMates(game, fighter)));
-        var things = (wearer.equipments ?? []).Select(static worn => MasterItemData.Take(worn.item_id, 1)).OfType<Item>().ToList();
-        return Enumerable.Range(0, Slots).Where(slot => WornIn(game, fighter, slot) is null)
-            .Any(slot => things.Exists(item => fighter.WhyNotEquip(item, slot, game.Content).Length == 0 && StrengthWith(game, fighter, slot, item) > now));
     }
 
     static void Change(Fighter fighter, int slot, Item item)

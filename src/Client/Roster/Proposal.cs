@@ -15,8 +15,11 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>A line-up that wins a smaller share of its fights against the team as it was is weaker. Chance makes even equal teams differ a little.</summary>
     public const float AsStrong = .42f;
 
-    /// <summary>How much more a line-up must win to be worth a lost bonus of the elements, a trained skill that can't be used there, or each level that the replaced fighter is above the lowest of the team.</summary>
-    const float WorthOfBonus = .12f, WorthOfSkill = .12f, WorthOfLevel = .1f;
+    /// <summary>How much more a line-up must win to be worth a lost bonus of the elements, the last team combination, or a trained skill that can't be used there.</summary>
+    const float WorthOfBonus = .12f, WorthOfCombination = .12f, WorthOfSkill = .12f;
+
+    /// <summary>The same for what the player has put into the replaced fighter: each level of its training up to a limit, each that it has more than the least trained member, and each thing that can't be taken over.</summary>
+    const float WorthOfTraining = .15f, WorthOfAllTraining = .3f, WorthOfLead = .1f, WorthOfThing = .05f;
 
     /// <summary>The number of seeds for a first comparison of the orders of a line-up.</summary>
     const int FirstLook = 4;
@@ -32,21 +35,25 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
         Fighter? Now(Fighter? fighter) => game.Session.getFighterById(fighter?.fighter_id);
     }
 
+    /// <summary>What the team loses by it beside its strength, as the share of fights that it has to win more.</summary>
+    public float Loss { get; init; }
+
     public int Place => Array.IndexOf(LineUp, Who);
 
     public bool IsWeaker => Share < AsStrong;
 
-    public bool IsStronger => IsMore(Share);
+    /// <summary>The team wins so much more that it is worth the loss.</summary>
+    public bool IsWorthIt => IsMore(Share - Loss);
 
-    /// <summary>The team gets stronger at once, whether the training can be paid or not.</summary>
-    public bool HelpsNow => IsMore(Now);
+    /// <summary>It is worth it, and the team gets stronger at once, whether the training can be paid or not.</summary>
+    public bool HelpsNow => IsWorthIt && IsMore(Now);
 
     public static bool IsMore(float? share) => share > 1 - AsStrong;
 
     /// <summary>By how many per cent chance alone can change the result in a stage, because only a few fights are tried there.</summary>
     const float Luck = 8;
 
-    /// <summary>Finds the best line-up with a newcomer, in a free place if there is one. Who has grown least and whose element the team needs least is replaced first.</summary>
+    /// <summary>Finds the best line-up with a newcomer, in a free place if there is one. Whoever the player has trained least is replaced first.</summary>
     public static Proposal Find(GameHost game, Fighter newcomer, Fighter?[] team)
     {
         var free = Enumerable.Range(0, Team.Size).Where(place => team[place] is null).ToList();
@@ -59,7 +66,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
         var leavers = members.FindAll(member => MayReplace(newcomer, member));
         // The player waits for this.
         var all = (leavers.Count > 0 ? leavers : members).AsParallel().AsOrdered().Select(leaver => Try(game, newcomer, team, leaver)).ToList();
-        return (Choose(game, all, team) ?? all.MaxBy(static one => one.Share)!).Complete(game, team);
+        return (FindBest(game, all, team) ?? all.MaxBy(static one => one.Share)!).Complete(game, team);
     }
 
     /// <summary>Founders can be replaced by anybody, others only by rarer fighters. So the advice never leads in a circle, in which the player would pay for training again and again.</summary>
@@ -67,16 +74,28 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
 
     static int Rank(Fighter fighter) => fighter.IsFounder() ? 0 : fighter.rarity_id;
 
-    /// <summary>The best of the line-ups that are stronger than the team. Null if none is.</summary>
-    public static Proposal? Choose(GameHost game, IEnumerable<Proposal> all, Fighter?[] team)
+    /// <summary>The line-up to propose. Null if none is worth it: a team that the player has raised isn't broken up for little.</summary>
+    public static Proposal? Choose(GameHost game, IEnumerable<Proposal> all, Fighter?[] team) => FindBest(game, all, team) is { IsWorthIt: true } best ? best : null;
+
+    /// <summary>The best of the line-ups that are no weaker than the team, or null.</summary>
+    static Proposal? FindBest(GameHost game, IEnumerable<Proposal> all, Fighter?[] team)
     {
-        var lowest = team.Min(static member => member!.level);
-        var stronger = all.Where(static one => one.IsStronger)
-            .OrderByDescending(one => one.Share - WorthOfLevel * (one.Leaver!.level - lowest) - WorthOfBonus * LostBonuses(one.LineUp, team).Count()).Take(Finalists).ToList();
-        if (stronger.Count == 0) return null;
+        var best = all.Where(static one => !one.IsWeaker).OrderByDescending(static one => one.Share - one.Loss).Take(Finalists).ToList();
+        if (best.Count == 0) return null;
         // A line-up that beats the old team may still do worse in a stage, for example without the only bodyguard.
         var now = TalentSearch.TryNextStage(game, team) - Luck;
-        return stronger.Find(one => TalentSearch.TryNextStage(game, Train(game, one.LineUp, team, one.Who)) >= now);
+        return best.Find(one => TalentSearch.TryNextStage(game, Train(game, one.LineUp, team, one.Who)) >= now);
+    }
+
+    static float FindLoss(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter newcomer, Fighter leaver)
+    {
+        var level = LevelOf(leaver);
+        return Math.Min(WorthOfAllTraining, WorthOfTraining * (level - 1)) + WorthOfLead * (level - team.Min(member => LevelOf(member!)))
+            + WorthOfThing * ((leaver.equipments?.Count ?? 0) - Outfit.TakeOver(game, newcomer, [leaver]).Count)
+            + WorthOfBonus * LostBonuses(lineUp, team).Count() + (ReadyFighter.CanCombine(game, team) && !ReadyFighter.CanCombine(game, lineUp) ? WorthOfCombination : 0);
+
+        // A plan compares fighters on the highest level. What counts is how far the player has trained them.
+        int LevelOf(Fighter member) => (game.Session.getFighterById(member.fighter_id) ?? member).level;
     }
 
     /// <summary>The best line-up in which a newcomer replaces one member. The others may change places, but somebody only loses the use of a trained skill if that wins clearly more.</summary>
@@ -86,7 +105,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
         var (lineUp, _, share) = TrainedSkills.Orders(game, Array.ConvertAll(team, member => member == leaver ? newcomer : member), newcomer).GroupBy(static order => order.Idle)
             .SelectMany(same => new[] { same.First(), same.MaxBy(order => Fight(order.LineUp, FirstLook)) }.Distinct()).Select(order => (order.LineUp, order.Idle, Share: Fight(order.LineUp)))
             .MaxBy(static order => order.Share - WorthOfSkill * order.Idle);
-        return new(newcomer, lineUp, leaver, share, share);
+        return new(newcomer, lineUp, leaver, share, share) { Loss = FindLoss(game, lineUp, team, newcomer, leaver) };
 
         float Fight(Fighter?[] order, int fights = Sparring.Fights) => Sparring.Try(game, Train(game, order, team, newcomer), team, fights);
     }
@@ -104,21 +123,17 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <param name="newcomer">Counts as trained for its place in the line-up.</param>
     public static float Compare(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter? newcomer) => Sparring.Try(game, Train(game, lineUp, team, newcomer), team);
 
-    /// <summary>The line-up as it would fight: who is new in it spends waiting skill points, and puts on what those who make room leave behind.</summary>
+    /// <summary>The line-up as it would fight: who is new in it spends waiting skill points, and takes over what those who make room wear.</summary>
     static Fighter?[] Train(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter? newcomer)
     {
-        var left = team.Except(lineUp).SelectMany(static leaver => leaver?.equipments ?? []).ToList();
+        var leavers = team.Except(lineUp).OfType<Fighter>().ToList();
         return Array.ConvertAll(lineUp, member =>
         {
             if (member is null || team.Contains(member)) return member;
             var next = CatchUp.Foresee(game, member, member == newcomer ? TrainingFor(game, lineUp, team, member)?.Level ?? member.level : member.level);
-            foreach (var thing in left)
-                if (MasterItemData.Take(thing.item_id, 1) is { } item && Enumerable.Range(0, Outfit.Slots).Where(slot => IsFree(next, slot) && next.WhyNotEquip(item, slot, game.Content).Length == 0)
-                    .Select(static slot => (int?)slot).FirstOrDefault() is { } place) next.SetEquipment(place, item);
+            foreach (var (slot, thing) in Outfit.TakeOver(game, next, leavers)) next.SetEquipment(slot, thing);
             return next;
         });
-
-        static bool IsFree(Fighter fighter, int slot) => fighter.equipments?.Exists(worn => worn.slot_id == slot) != true;
     }
 
     /// <summary>The training that brings a newcomer to the level of the fighter whom it replaces. So no trained fighter is replaced by an untrained one.</summary>

@@ -229,7 +229,7 @@ public sealed partial class TeamController
         const int face = 92, step = 119;
         _plan.Widgets.Clear();
         // Who comes next is known after the search.
-        if (_search is not null || Teams.getTeams().Count > 1 || TeamPlan.Known(Game, Stored) is not { } plan) return;
+        if (_search is not null || Teams.getTeams().Count > 1 || TeamPlan.Known(Game, [.. Stored]) is not { } plan) return;
         var members = plan.Members.Select(id => Game.Session.getFighterById(id)).OfType<Fighter>().ToList();
         var missing = plan.Missing(Game, [.. Stored]);
         if (missing.Count == 0) return;

@@ -1,6 +1,7 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using DV;
 
 namespace Dorvane.Client.Roster;
@@ -69,21 +70,26 @@ public sealed partial class TeamController
         // An equal team is worth trying for somebody great.
         var isGreat = who.rarity_id >= (int)Fighter.Rarity.Epic && !proposal.IsWeaker && training?.IsMet != false;
         var ultimate = isGreat && (training?.Level ?? who.level) >= Game.Session.consul?.UltimateLevel && ReadyFighter.Of(Game, who).ultimateSkill is { } great ? $", and has <color=gold>{great.name}</color>" : "";
-        var wins = proposal.HelpsNow ? $"wins <color=good>{proposal.Now * 100:0}%</color> against the one you have{ultimate}" : $"is as strong as now{ultimate}";
-        var conditions = string.Join(" and ", new[] { who.skill_point > 0 ? "with trained skills" : "", Outfit.HasUseFor(Game, who, proposal.Leaver) ? $"in {leaver}'s things" : "" }
+        var wins = Proposal.IsMore(proposal.Now) ? $"wins <color=good>{proposal.Now * 100:0}%</color> against the one you have{ultimate}" : $"is as strong as now{ultimate}";
+        var conditions = string.Join(" and ", new[] { who.skill_point > 0 ? "with trained skills" : "", Outfit.TakeOver(Game, who, [proposal.Leaver]).Count > 0 ? $"in {leaver}'s things" : "" }
             .Where(static condition => condition.Length > 0));
-        var text = proposal.IsWeaker ? "For now your team is stronger as it is."
+        var invites = proposal.HelpsNow || isGreat;
+        var text = proposal.IsWeaker ? $"For now your team is stronger as it is. {name} waits on the bench."
             : training is null || helpsUntrained ? $"With {name} in place of {leaver}{(conditions.Length > 0 ? $", {conditions}" : "")}, your team {wins}{(helpsUntrained ? $", even on level {who.level}" : "")}."
             : training.IsMet ? $"Once on level {training.Level}, for {price}, {name} can stand in for {leaver}. Your team then {wins}."
             : $"From level {training.Level} on, {name} can stand in for {leaver}. That takes {price}.";
-        if (!proposal.IsWeaker && TellLosses(proposal.LineUp) is { Length: > 0 } losses) text += "\n" + losses;
-        var invites = proposal.HelpsNow || isGreat;
+        // Whom the player has trained isn't replaced unasked.
+        if (!proposal.IsWeaker && !invites) text = $"{name} waits on the bench{(proposal.Leaver.level > 1 ? $": you have trained {leaver}" : "")}.\n{text}";
+        if (!proposal.IsWeaker && TellChanges(proposal.LineUp) is { Length: > 0 } changes) text += "\n" + changes;
         _offer.Widgets.Clear();
         _offerButtons.Widgets.Clear();
+        var words = ui.Text(text, TextStyles.Body, TextAlign.Center, SideWide - 32);
+        // A long text leaves less room for the picture.
+        var tall = Math.Min(OfferHigh, ListHigh - 180 - words.Measure(Canvas.Bounds.Size).Y);
         _offer.With(
-            new FighterView(Game, who, OfferHigh) { Width = SideWide - 32 }.At(0, 4),
-            ui.Text($"{name}\n<size=24><sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, OfferHigh + 12),
-            ui.Text(text, TextStyles.Body, TextAlign.Center, SideWide - 32).At(0, OfferHigh + 108));
+            new FighterView(Game, who, tall) { Width = SideWide - 32 }.At(0, 4),
+            ui.Text($"{name}\n<size=24><sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, tall + 12),
+            words.At(0, tall + 108));
         const int gap = 14, half = (SideWide - gap) / 2;
         const int high = 76;
         var hasOthers = LeaversFor(who).Count > 1;
@@ -110,12 +116,20 @@ public sealed partial class TeamController
         Game.Popups.Ask(async () => other = await Task.Run(() => Proposal.Try(Game, proposal.Who, team, next).Complete(Game, team)), () => Offer(other));
     }
 
-    /// <summary>What a line-up takes from the team: a trained skill that doesn't work any more, or a bonus of the elements.</summary>
-    string TellLosses(Fighter?[] lineUp)
+    /// <summary>What a line-up changes beside its strength: a trained skill that doesn't work any more, the last team combination, and the bonuses of the elements.</summary>
+    string TellChanges(Fighter?[] lineUp)
     {
         Fighter?[] stored = [.. Stored];
-        return string.Join('\n', Proposal.LostBonuses(lineUp, stored).Select(static bonus => $"The bonus {bonus.bonusName} goes.")
-            .Prepend(TrainedSkills.TellLoss(Game, lineUp, stored)).Where(static line => line.Length > 0));
+        var (lost, won) = (Names(Proposal.LostBonuses(lineUp, stored)), Names(Proposal.LostBonuses(stored, lineUp)));
+        string[] changes =
+        [
+            TrainedSkills.TellLoss(Game, lineUp, stored),
+            ReadyFighter.CanCombine(Game, stored) && !ReadyFighter.CanCombine(Game, lineUp) ? "Nobody can call a team combination then." : "",
+            lost.Length > 0 && won.Length > 0 ? $"Bonus: {won} in place of {lost}." : lost.Length > 0 ? $"The bonus {lost} goes." : won.Length > 0 ? $"New bonus: {won}." : "",
+        ];
+        return string.Join('\n', changes.Where(static line => line.Length > 0));
+
+        static string Names(IEnumerable<ElementBonousData> bonuses) => string.Join(", ", bonuses.Select(static bonus => bonus.bonusName));
     }
 
     void KeepTeam()
@@ -134,6 +148,7 @@ public sealed partial class TeamController
         {
             (_isOffering, _hasNewcomer) = (false, true);
             OnSelectTeam(team);
+            Prove(proposal.Now, power);
             Game.Sound.PlaySFX("GAME_CHEER");
             _places[proposal.Place].Celebrate(isLevel: false);
             CountPower(power);
@@ -141,6 +156,14 @@ public sealed partial class TeamController
             OfferThings(before, isNew: true);
             AwaitGoal();
         });
+    }
+
+    /// <summary>Where a team that has been proven stronger has less power, its victories are shown instead.</summary>
+    /// <param name="before">The power of the team that it has beaten.</param>
+    void Prove(float? share, int before)
+    {
+        _proven = Proposal.IsMore(share) && Power.Of(Game, Stored) < before ? share : null;
+        ShowPower();
     }
 
     /// <summary>Puts a new fighter into the line-up. Only saving stores it.</summary>

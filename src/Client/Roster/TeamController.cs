@@ -299,13 +299,12 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         else if (Teams.getSelectedTeam() is { } team)
         {
             Fighter?[] before = [.. Stored];
-            var proven = Proposal.IsMore(_share) && Power.Of(Game, _lineUp) < Power.Of(Game, Stored) ? _share : null;
+            var (share, power) = (_share, Power.Of(Game, before));
             Store(team, _name, [.. _lineUp], () =>
             {
                 _isEditing = false;
                 OnSelectTeam(team);
-                _proven = proven;
-                ShowPower();
+                Prove(share, power);
                 Game.Popups.ShowNotice("Team saved");
                 OfferThings(before);
             });

@@ -25,12 +25,17 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members)
     }
 
     /// <summary>The saved plan, if it still holds for this team.</summary>
-    public static TeamPlan? Known(GameHost game, IEnumerable<Fighter?> team)
+    public static TeamPlan? Known(GameHost game, IReadOnlyCollection<Fighter?> team) => Read(game) is { } saved && saved.Dropped(team).Count == 0
+        && Array.TrueForAll(saved.Members, id => game.Session.getFighterById(id) is not null) && team.All(member => saved.Start.Concat(saved.Members).Any(id => id == member?.fighter_id)) ? saved : null;
+
+    static TeamPlan? Read(GameHost game)
     {
         var text = game.Settings.GetString(SavedKeys.TeamPlan(game.Session));
-        if (text.Length == 0 || GameJson.TryRead<TeamPlan>(text) is not { Start: not null, Members.Length: Team.Size } saved || saved.Newest != NewestOf(game.Session.fighters)) return null;
-        return Array.TrueForAll(saved.Members, id => game.Session.getFighterById(id) is not null) && team.All(member => saved.Start.Concat(saved.Members).Any(id => id == member?.fighter_id)) ? saved : null;
+        return text.Length > 0 && GameJson.TryRead<TeamPlan>(text) is { Start: not null, Members.Length: Team.Size } saved && saved.Newest == NewestOf(game.Session.fighters) ? saved : null;
     }
+
+    /// <summary>Those whom the player has taken out of the team although they should have stayed.</summary>
+    List<int> Dropped(IReadOnlyCollection<Fighter?> team) => [.. Start.Intersect(Members).Where(id => !team.Any(member => member?.fighter_id == id))];
 
     public void Save(GameHost game) => game.Settings.SetString(SavedKeys.TeamPlan(game.Session), GameJson.Write(this));
 
@@ -42,7 +47,9 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members)
     {
         var start = Array.ConvertAll(team, static member => member!.fighter_id);
         Fighter?[] best = [.. team.Select(member => Grown(member!))];
-        var others = roster.Where(fighter => !start.Contains(fighter.fighter_id)).GroupBy(static fighter => fighter.class_id)
+        // Nobody is called back whom the player has just replaced. Another team is made of other fighters.
+        var dropped = Read(game)?.Start is { } last && last.Intersect(start).Count() >= Team.Size / 2 ? last : [];
+        var others = roster.Where(fighter => !start.Contains(fighter.fighter_id) && !dropped.Contains(fighter.fighter_id)).GroupBy(static fighter => fighter.class_id)
             .Select(static same => same.MaxBy(Worth)!).OrderByDescending(Worth).Take(MostTried);
         foreach (var comer in others.TakeWhile(_ => goesOn()).Select(Grown))
         {

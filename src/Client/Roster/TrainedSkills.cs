@@ -19,14 +19,16 @@ static class TrainedSkills
     static IEnumerable<SkillCore.Skill> Of(GameHost game, Fighter? fighter) => (fighter?.skills ?? []).Where(static skill => skill.skill_level > 1)
         .Select(skill => game.Content.GetSkill(skill.skill_code)?.AtLevel(skill.skill_level)).OfType<SkillCore.Skill>();
 
-    /// <summary>The orders of these fighters in which the most trained skills work, and those in which one more doesn't, with the number that don't. Those that move the fewest come first.</summary>
+    /// <summary>The orders of these fighters in which the most trained skills work, and those in which one more doesn't, with the number that don't. Those that move the fewest come first.
+    /// Nobody comes to a place where its class does badly, if there is another way.</summary>
     /// <param name="newcomer">Somebody new, whom the player doesn't know yet. It only has to stand where its class fights well.</param>
     public static List<(Fighter?[] LineUp, int Idle)> Orders(GameHost game, Fighter?[] lineUp, Fighter newcomer)
     {
         // How many trained skills of each fighter don't work from each place.
         var idle = Array.ConvertAll(lineUp, fighter => (fighter == newcomer ? [] : Of(game, fighter).ToList()) is var skills ? Places.Select(place => skills.Count(skill => !skill.IsPositionCanUseSkill(place))).ToArray() : []);
         var (who, good) = (Array.IndexOf(lineUp, newcomer), newcomer.GetClassPosition());
-        var suitable = All.Where(order => good[Array.IndexOf(order, who)] == 'o').ToLookup(order => Places.Sum(place => idle[order[place]][place]));
+        var suitable = All.Where(order => good[Array.IndexOf(order, who)] == 'o').GroupBy(order => Places.Count(place => TeamPlace.IsBad(lineUp[order[place]], place)))
+            .MinBy(static same => same.Key)!.ToLookup(order => Places.Sum(place => idle[order[place]][place]));
         var fewest = suitable.Min(static same => same.Key);
         int[] numbers = [fewest, fewest + 1];
         return [.. numbers.SelectMany(number => suitable[number].OrderBy(static order => Places.Count(place => order[place] != place)).Take(MostOrders)

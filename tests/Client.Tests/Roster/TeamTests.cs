@@ -120,6 +120,45 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Somebody_new_makes_nobody_leave_whom_the_player_has_trained() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("qel = 5000");
+        player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
+        foreach (var trained in (int[])[0, 2])
+            player.Change(session.fighters![trained], "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        // This one would only be of use in place of a trained fighter.
+        Offer(Fighter.Class.AllRounder);
+        player.WaitFor(() => player.Sees("waits on the bench: you have trained"));
+        player.Picture("team bench", after: .5f);
+        player.Click("NOT SABLE");
+        player.WaitFor(() => player.Sees("NOT JINX"));
+        player.Click("NOT JINX");
+        player.WaitFor(() => player.Sees("NOT ANVIL"));
+        player.Click("NOT ANVIL");
+        player.WaitFor(() => player.Sees("Nobody can call a team combination then."));
+        player.Picture("team bench for the last caller", after: .5f);
+        // This one is stronger than somebody who has learnt nothing yet.
+        var comer = Offer(Fighter.Class.Destroyer);
+        player.Click($"LET {comer.name.ToUpperInvariant()} FIGHT");
+        player.WaitFor(() => player.Sees("fights for you now, in place of Anvil"));
+        player.WaitFor(() => game.Talents.IsOver && TeamPlan.Known(game, game.Backend.Teams.GetMembers()) is not null);
+        // What the game has proposed it doesn't take back.
+        Assert.DoesNotContain(TeamPlan.Known(game, game.Backend.Teams.GetMembers())!.Missing(game, game.Backend.Teams.GetMembers()), static member => member.name == "Anvil");
+        player.Picture("team after a proposal", after: 4);
+
+        Fighter Offer(Fighter.Class kind)
+        {
+            player.Change(session.fighters![^1], $"class_id = {(int)kind}, generation_id = 3, token_id = 10011, rarity_id = 2");
+            session.mintedFighter = session.fighters[^1];
+            game.Scenes.Load("TeamSetup");
+            player.WaitForScene("TeamSetup");
+            return session.fighters[^1];
+        }
+    });
+
+    [Fact]
     public void Somebody_new_takes_nobody_a_trained_skill_but_can_take_over_what_was_worn() => screen.Play(player =>
     {
         player.SignIn();

@@ -102,10 +102,12 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         ShowPower();
     }
 
-    /// <summary>Going back from the editor is the same as CANCEL.</summary>
+    /// <summary>Going back from the editor is the same as CANCEL. Whoever has brought somebody new here is done with recruiting.</summary>
     public override void GoBack()
     {
         if (_isEditing) OnCancelClick();
+        else if (_infoSide.Visible) CloseFighterInfoPanel();
+        else if (Game.Session.sceneHistory is [.., "Market" or "Recruit", _]) Game.SceneChanger.BackToLobby();
         else Game.SceneChanger.PreviousScene();
     }
 

@@ -9,7 +9,7 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
     const string Lobby = "Lobby";
     const float MusicDelay = .2f;
 
-    /// <summary>The main screens. Returning to one of them removes everything after it from the way back.</summary>
+    /// <summary>The main screens. From each of them, the way back leads to the lobby, whatever the player has visited before.</summary>
     static readonly string[] Crossroads = [Lobby, "SelectStage", "Dungeon", "Arena_V2"];
 
     List<string> History => gameSession.sceneHistory;
@@ -61,8 +61,8 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
     /// <summary>Each scene is on the way back only once, to avoid going in circles.</summary>
     void Remember(string scene)
     {
-        var before = History.IndexOf(scene);
-        if (before >= 0) History.RemoveRange(before, Crossroads.Contains(scene) ? History.Count - before : 1);
+        if (Crossroads.Contains(scene) && History.IndexOf(Lobby) is >= 0 and var lobby) History.RemoveRange(lobby + 1, History.Count - lobby - 1);
+        History.Remove(scene);
         History.Add(scene);
     }
 

@@ -178,7 +178,7 @@ public sealed partial class PlayResultController
         var isClever = _report.CleverTurns.Count > 0;
         if (isClever) ShowCleverTurns(place, $"<color=gold>CLEVER!</color>  {string.Join(", ", _report.CleverTurns)}");
         // Players who win the first streets by pressing Space only learn here that there is more to it.
-        else if (!IsSkipped && _report.Battle.Index is > 0 and < 4 && Result.resultRate == Stars.Length) ShowCleverTurns(place, _report.IsAutomatic ? "AUTO never calls a <color=gold>team combination</color>. Lead the team yourself, and win sooner!"
+        else if (!IsSkipped && _report.Battle.Index is > 0 and < 4 && Result.resultRate == Stars.Length && ReadyFighter.CanCombine(Game, _team)) ShowCleverTurns(place, _report.IsAutomatic ? "AUTO never calls a <color=gold>team combination</color>. Lead the team yourself, and win sooner!"
             : "Call a <color=gold>team combination</color> next time: several strike in one turn.");
         if (Result.resultRate == Stars.Length || IsLessonSkipped) return;
         var sign = _report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate)

@@ -67,6 +67,31 @@ public static class Advice
         static float Reach(Character mate, int place) => FindFree(mate, place)?.Worth ?? 0;
     }
 
+    /// <summary>The team-mates who can change places with a fighter and still do there what they do now. Otherwise they would only have to change back.</summary>
+    public static List<Character> FindWilling(Player player, Character fighter) => player.GetSwapPartners(fighter).FindAll(mate =>
+        Keeps(mate, fighter.positionInTeam, static _ => true) && Keeps(mate, fighter.positionInTeam, static skill => skill.maxDamage > 0));
+
+    /// <summary>Whether a fighter who has a free skill of a kind in its place also has one in another.</summary>
+    static bool Keeps(Character fighter, int place, Predicate<SkillCore.Skill> isMeant) => !Works(fighter, fighter.positionInTeam, isMeant) || Works(fighter, place, isMeant);
+
+    static bool Works(Character fighter, int place, Predicate<SkillCore.Skill> isMeant) =>
+        fighter.skillList.Exists(skill => skill.magnitue4 <= 0 && !skill.IsUsedUp(fighter.skillUseCount) && skill.IsPositionCanUseSkill(place) && isMeant(skill));
+
+    /// <summary>
+    /// The team-mate with whom a fighter can change places to make room for another one, who can do nothing where it stands and would only take somebody's place.
+    /// All three can act then.
+    /// </summary>
+    public static (Character Mate, Character Idle)? FindRoom(Player player, Character fighter)
+    {
+        foreach (var idle in player.GetSwapPartners(fighter))
+        {
+            if (!idle.IsStanding || Works(idle, idle.positionInTeam, static _ => true) || !Works(idle, fighter.positionInTeam, static _ => true) || FindWilling(player, idle).Count > 0) continue;
+            if (FindWilling(player, fighter).Find(mate => mate != idle && Keeps(fighter, mate.positionInTeam, static skill => skill.maxDamage > 0)
+                && Works(mate, idle.positionInTeam, static _ => true)) is { } mate) return (mate, idle);
+        }
+        return null;
+    }
+
     /// <summary>An enemy's blow of this round that would hit a fighter in the place of a team-mate and push it away again, or cost it the next turn.</summary>
     public static (Character Striker, SkillCore.Skill Blow)? FindTrap(Character fighter, Character mate)
     {

@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 using DV;
@@ -216,7 +217,10 @@ public sealed partial class SkillPanel
     /// <summary>Recommends a change of places: to strike much harder, or to where the fighter belongs. While a blow is coming there, it recommends to wait.</summary>
     (string Text, Widget? Button)? PlaceTip()
     {
-        if (!CanMove || !IsBeginner || _fighter.fighter is not { } own) return null;
+        if (!CanMove || _fighter.fighter is not { } own) return null;
+        if (Advice.FindRoom(_player, _fighter) is var (partner, idle))
+            return ($"<color=yellow>{_world.NameOf(idle)} can do nothing there: MOVE {_targets.SayPlaces(place => place == partner.positionInTeam)}, and your place gets free.", _move);
+        if (!IsBeginner) return null;
         if (Advice.FindBetterPlace(_player, _fighter) is var (mate, blow))
         {
             var now = Advice.FindFree(_fighter, _fighter.positionInTeam) is { } here ? $", not {here.Low}-{here.High}" : "";
@@ -228,7 +232,9 @@ public sealed partial class SkillPanel
         var suits = own.GetClassPosition();
         var places = _targets.SayPlaces(place => suits[place] == 'o');
         if (places.Length == 0) return null;
-        var next = _player.GetSwapPartners(_fighter).MinBy(mate => Enumerable.Range(0, suits.Length).Where(place => suits[place] == 'o').Min(place => Math.Abs(place - mate.positionInTeam)))!;
+        // Nobody is asked to give up a good place for it.
+        if (Advice.FindWilling(_player, _fighter).FindAll(mate => !mate.isInGoodPosition() || !TeamPlace.IsBad(mate.fighter, _fighter.positionInTeam))
+            .MinBy(mate => Enumerable.Range(0, suits.Length).Where(place => suits[place] == 'o').Min(place => Math.Abs(place - mate.positionInTeam))) is not { } next) return null;
         var can = Offered.Any(skill => _targets.GetRefusal(skill).Length == 0) ? "fights best" : "can do nothing here, only";
         return SayWhyToStay(next) ?? ($"<color=yellow>{own.class_name} {can} {places}: MOVE there.", _move);
     }

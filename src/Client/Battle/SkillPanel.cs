@@ -118,7 +118,7 @@ public sealed partial class SkillPanel
         Plain = null;
         Choose(IsGuided ? null : _first);
         // Where nothing free works, the way out is chosen at once. In the lesson, the player has to find it.
-        if (fighter.Core.currentStage is not { hasTutorial: true } && CanMove && _first is null) ChooseMove();
+        if (fighter.Core.currentStage is not { hasTutorial: true } && CanMove && _first is null && _targets.FindWayOut() is { } way) ChooseMove(way);
         else if (CanMove && TeachesPlaces && Advice.FindWayBack(player, fighter) is { } mate) ChooseMove(mate);
         Plain ??= Current;
         (_suggested, _hasChosen) = (_targets.Aimed, false);
@@ -263,7 +263,7 @@ public sealed partial class SkillPanel
     {
         if (!_targets.IsOpen || _targets.IsUntold(null)) return;
         if (_first != _targets.Skill) Choose(_first);
-        if (_targets.Aimed is null && CanMove) ChooseMove();
+        if (_targets.Aimed is null && CanMove && _targets.FindWayOut() is { } way) ChooseMove(way);
         if (_targets.Aimed is null) Pass();
     }
 
@@ -448,6 +448,7 @@ public sealed partial class SkillPanel
     {
         (true, true) => "Spend spirit, MOVE or PASS.",
         (true, false) => "Spend spirit or PASS.",
+        (false, true) when _targets.FindWayOut() is null => "Nothing works from here, and MOVE doesn't help now: PASS.",
         (false, true) => _targets.SayPlaces(place => _fighter.skillList.Exists(skill => skill.IsPositionCanUseSkill(place))) is { Length: > 0 } places
             ? $"Nothing works from here, but {places}: MOVE or PASS." : "Nothing works from here: MOVE or PASS.",
         _ => "Nothing works from here: PASS.",

@@ -113,11 +113,11 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
 
     // Refusals
 
-    /// <summary>The team-mate whose place brings the fighter nearest to one where it can use a skill.</summary>
+    /// <summary>The team-mate whose place brings the fighter nearest to one where it can use a skill. Null if that only costs somebody else the place.</summary>
     public Character? FindWayOut()
     {
         var places = Enumerable.Range(0, _player!.fighterList.Count).Where(place => SkillsAt(place).Any()).ToList();
-        return places.Count == 0 ? null : _player.GetSwapPartners(_fighter!).MinBy(mate => places.Min(place => Math.Abs(place - mate.positionInTeam)));
+        return places.Count == 0 ? null : Advice.FindWilling(_player, _fighter!).MinBy(mate => places.Min(place => Math.Abs(place - mate.positionInTeam)));
     }
 
     // Aiming

@@ -83,12 +83,11 @@ public sealed partial class PVPResultController
     /// <summary>The points, which decide on the rank. The score and the time of the battle stand beside them, less loud.</summary>
     Panel BuildNumbers()
     {
-        var (ui, seconds) = (Game.Ui, (int)(_report.Seconds ?? 0));
+        var ui = Game.Ui;
         _points = ui.Text($"{(IsWatched ? WinnersScore : _report.ScoreBefore):N0}", TextStyles.Number with { Size = 44 }).Middle();
         // Teams that fight automatically earn no score.
         var score = _report.Battle.Kind.Pvp == PvpType.AI_VS_AI ? "" : $"Score {Math.Max(0, _report.Result.score):N0}     ";
-        var facts = ui.Text($"{score}Battle time {seconds / 60:00}:{seconds % 60:00}", TextStyles.Small).FromRight().Middle();
-        facts.Tooltip = BattleReport.ClockHint;
+        var facts = ui.Text($"{score}{_report.TellTime()}", TextStyles.Small).FromRight().Middle();
         return new Panel { Width = Inside }.With(new HorizontalStackPanel { Spacing = 14 }.With(ui.Text("POINTS", TextStyles.Small).Middle(), _points), facts);
     }
 

@@ -18,8 +18,15 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     public StageResult Result => result;
     public float? Seconds => seconds;
 
-    /// <summary>Why <see cref="Seconds"/> can differ from real time.</summary>
-    public const string ClockHint = "It goes as fast as the battle: twice as fast at double speed.";
+    /// <summary>Whether the battle has run at double speed, at least for a while.</summary>
+    public bool WasFast { get; init; }
+
+    /// <summary>The battle's clock. Where it has gone faster than the player's own, this says why.</summary>
+    public string TellTime()
+    {
+        var time = (int)(seconds ?? 0);
+        return $"Battle time {time / 60:00}:{time % 60:00}{(WasFast ? " (x2 counts double)" : "")}";
+    }
 
     /// <summary>Why the battle has ended if it isn't because a whole team was beaten; empty otherwise.</summary>
     public string Reason { get; init; } = "";

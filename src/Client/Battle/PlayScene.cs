@@ -69,7 +69,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>The last leader whose fall was named.</summary>
     Character? _fallen;
     float _time;
-    bool _isBetweenTurns, _isBossSpeaking, _isWalking;
+    bool _isBetweenTurns, _isBossSpeaking, _isWalking, _wasFast;
 
     public override bool HasCurtain => true;
 
@@ -230,7 +230,11 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     public override void Update(float seconds)
     {
-        if (!_battle.gameEnd && _tutorial is not { IsExplaining: true }) _time += Clock.Delta;
+        if (!_battle.gameEnd && _tutorial is not { IsExplaining: true })
+        {
+            _time += Clock.Delta;
+            _wasFast |= Clock.Scale > 1;
+        }
         var isFinishing = _panel.IsAuto || _world.IsDecided && _world.Turn is { } turn && !_world.IsOwn(turn);
         var pace = _world.Disheartened is not null && !_encounter.Kind.IsLive ? isFinishing ? PaceOfFinish : PaceOfFlight : _isWalking ? PaceOfWalk : 1;
         if (_panel.RepeatsBanner && !_encounter.Kind.IsLive) pace = Math.Max(pace, PaceOfRepetition);
@@ -489,6 +493,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var foe = FindFoe();
         new BattleReport(_encounter, _stage, tally.Result, tally.Quests, _time)
         {
+            WasFast = _wasFast,
             Foe = foe is null ? null : (foe, _world.Cast.Of(foe)),
             MissedLeader = _panel.WasAutomatic && foe is not null && _world.Cast.IsLeader(foe) && CountFoes() > 1 ? foe.fighterName : null,
             HasGivenUp = _world.HasGivenUp,

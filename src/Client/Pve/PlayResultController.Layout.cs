@@ -243,8 +243,7 @@ public sealed partial class PlayResultController
         var counted = new HorizontalStackPanel { Spacing = 14, Tooltip = "Waves, damage, who still stands and few turns count. Your best score of each stage stands in RANKING." }
             .At(0, -14).FromRight().With(ui.Text("SCORE", TextStyles.Small).Middle(), score);
         // A skipped battle has no time, which also explains the score of 0.
-        var time = ui.Text(_report.Seconds is { } seconds ? $"Battle time {(int)seconds / 60:00}:{(int)seconds % 60:00}" : "SKIPPED", TextStyles.Small).FromBottom();
-        time.Tooltip = BattleReport.ClockHint;
+        var time = ui.Text(IsSkipped ? "SKIPPED" : _report.TellTime(), TextStyles.Small).FromBottom();
         return heading.With(counted, time, _rank);
     }
 

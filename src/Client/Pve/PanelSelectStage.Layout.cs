@@ -168,12 +168,11 @@ public sealed partial class PanelSelectStage
         var call = leadsOn ? null : Call(_stops);
         foreach (var (index, stop) in _stops.Index())
             if (stop.Stage == next) AddWaiting(stop, PlaceOf(index, _stops.Count));
-        FigureLook? leader = null;
+        FigureLook? face = null;
         foreach (var (index, stop) in _stops.Index())
         {
-            // Not the same enemy as at the previous stage, if there is another one.
-            leader = WaitingAt(stop) is var waiting && waiting.FindLast(look => look != leader) is { } other ? other : waiting.LastOrDefault();
-            AddStop(stop, PlaceOf(index, _stops.Count), stop == call, stop.Stage == next, stop.IsOpen ? null : leader);
+            face = FaceAt(stop, face);
+            AddStop(stop, PlaceOf(index, _stops.Count), stop == call, stop.Stage == next, stop.IsOpen ? null : face);
         }
         if (_stops.Count == 0) ShowNobody();
         if (leadsOn) AddWayTo(challenge!).FromRight(34).FromBottom(30);

@@ -90,9 +90,23 @@ public sealed partial class PanelSelectStage : Scene
         return last < 0 ? null : stops[last];
     }
 
-    /// <summary>The enemies shown at a stage: its boss, and up to two others.</summary>
-    static List<FigureLook> WaitingAt(StoryMap.Stop? stop) => stop is null || StageLibrary.Create(stop.Value.Stage.stageId) is not { } stage ? [] :
-        [.. stage.eventBlockList[^1].enemyList.DistinctBy(enemy => enemy.monsterID).TakeLast(MostWaiting).Select(FighterLooks.Of)];
+    /// <summary>The enemies shown at a stage: up to two, and last the boss.</summary>
+    static List<FigureLook> WaitingAt(StoryMap.Stop? stop)
+    {
+        if (stop is null || StageLibrary.Create(stop.Value.Stage.stageId) is not { } stage) return [];
+        var master = Cast.MasterOf(stage);
+        return
+        [
+            .. stage.eventBlockList[^1].enemyList.DistinctBy(static enemy => enemy.monsterID).Where(enemy => enemy.monsterID != master.monsterID)
+                .TakeLast(MostWaiting - 1).Select(FighterLooks.Of),
+            FighterLooks.Of(master).AsLeader(),
+        ];
+    }
+
+    /// <summary>The boss of a stage. Where nobody leads, it is another enemy than at the stage before.</summary>
+    static FigureLook? FaceAt(StoryMap.Stop stop, FigureLook? before) => StageLibrary.Create(stop.Stage.stageId) is not { } stage ? null
+        : Cast.FindLeader(stage) is null && stage.eventBlockList[^1].enemyList.ConvertAll(FighterLooks.Of).FindLast(look => look != before) is { } other ? other
+        : FighterLooks.Of(Cast.MasterOf(stage));
 
     void OpenArea(int area)
     {

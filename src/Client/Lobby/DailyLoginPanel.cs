@@ -45,7 +45,8 @@ public sealed class DailyLoginPanel(GameHost game, Action<Item, Rectangle> onCla
         var isToday = day == Daily.day;
         var isClaimed = isToday ? Daily.is_claim : day < Daily.day;
         var what = new VerticalStackPanel { Spacing = 8 }.Centered().With(
-            ui.Text("DAY " + reward.day, TextStyles.SmallButton).Centered(),
+            // The last reward of a week is the greatest.
+            ui.Text("DAY " + reward.day, TextStyles.SmallButton with { Color = day % Shown == 0 ? Palette.Gold : Palette.Paper }).Centered(),
             ui.IconImage($"item/{reward.reward_item_id}", 92).Centered(),
             ui.Text("x" + reward.reward_amount, TextStyles.Number).Centered(),
             ui.Text(MasterItemData.Find(reward.reward_item_id)?.item_name ?? "", TextStyles.Small, TextAlign.Center, DayWidth - 20));

@@ -142,8 +142,7 @@ public sealed partial class GachaController
     /// <summary>Takes the levels that are paid by what has come with the fighter, and shows what the fighter has become.</summary>
     void Train(CatchUp training)
     {
-        var id = training.Fighter.fighter_id;
-        Game.Popups.Ask(() => training.Take(Game), () => SkillChoice.Open(Game, id, () => UltimateShow.Open(Game, training.Fighter, training.Level, Celebrate)), Renew);
+        SkillChoice.Train(Game, training, () => UltimateShow.Open(Game, training.Fighter, training.Level, Celebrate), Renew);
 
         void Celebrate()
         {

@@ -8,8 +8,8 @@ namespace Dorvane.Client.Roster;
 /// <param name="Price">What all levels until then take together.</param>
 sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
 {
-    /// <summary>The core that the player has chosen for the first of these levels. With 0, it is the proposed one.</summary>
-    public int Core { get; init; }
+    /// <summary>The cores that the player has chosen, by level. On all other levels it is the proposed one.</summary>
+    public IReadOnlyDictionary<int, int> Cores { get; init; } = new Dictionary<int, int>();
 
     public bool IsMet => Price.All(static cost => cost.IsMet);
 
@@ -49,10 +49,10 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
     public async Task Take(GameHost game)
     {
         // The session raises the same record.
-        var (id, first) = (Fighter.fighter_id, Fighter.level);
+        var id = Fighter.fighter_id;
         if (LevelPrice.MissingFor(game, Fighter, Level) is > 0 and var missing) await game.Backend.User.ExchangeExp(id, missing);
         while (game.Session.getFighterById(id) is { } now && now.level < Level)
-            await game.Backend.User.FighterLevelUpgrade(id, Core > 0 && now.level == first ? Core : CoreTreePanel.Propose(game, now), now.level + 1);
+            await game.Backend.User.FighterLevelUpgrade(id, Cores.TryGetValue(now.level + 1, out var core) ? core : CoreTreePanel.Propose(game, now), now.level + 1);
     }
 
     /// <summary>The same, and trains the skill that the player has chosen before.</summary>

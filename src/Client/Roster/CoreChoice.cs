@@ -10,9 +10,6 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
 
     bool Helps => CoreSlot.HasUse(Core) && Forecast.Raised.Count > 0;
 
-    /// <summary>Whether the choice matters enough to be offered beside a skill.</summary>
-    public bool IsFelt => CoreSlot.IsFelt(Core);
-
     /// <summary>
     /// The cores that make a fighter better at once, the proposed one first. Others only count in another team, or not at all: the core tree has them all.
     /// </summary>

@@ -14,10 +14,6 @@ sealed class CoreSlot : Panel
     /// <summary>What levels add to these stats has no effect in battle yet.</summary>
     static readonly Fighter.ExtraStatsType[] WithoutUse = [Fighter.ExtraStatsType.EXTRA_CRIDAMAGE, Fighter.ExtraStatsType.EXTRA_ACCURACY];
 
-    /// <summary>These only count against certain enemies, and win hardly any fight more; see docs/balance.md.</summary>
-    static readonly Fighter.ExtraStatsType[] Seldom =
-        [Fighter.ExtraStatsType.EXTRA_DEFENSE, Fighter.ExtraStatsType.EXTRA_RESDEBUFF, Fighter.ExtraStatsType.EXTRA_RESMOVE, Fighter.ExtraStatsType.EXTRA_RESSTUN];
-
     readonly Panel _disc;
 
     /// <param name="level">The level that brings the core.</param>
@@ -56,9 +52,6 @@ sealed class CoreSlot : Panel
     /// <summary>False if the core only raises stats without an effect in battle.</summary>
     public static bool HasUse(MasterCoreTree.CoreBenefit core) => !WithoutUse.Contains(core.benefitStat[0].Stat);
 
-    /// <summary>Whether the next fights show it.</summary>
-    public static bool IsFelt(MasterCoreTree.CoreBenefit core) => HasUse(core) && !Seldom.Contains(core.benefitStat[0].Stat);
-
     /// <summary>For whom the core is the right one. Empty for a skill point.</summary>
     public static string TellWhom(MasterCoreTree.CoreBenefit core) => core.benefitStat.Length == FighterStat.Main ? "Right for everybody." : core.benefitStat[0].Stat switch
     {
@@ -82,7 +75,7 @@ sealed class CoreSlot : Panel
         Fighter.ExtraStatsType.EXTRA_CRIRATE => "<color=gold>MORE CRITICALS",
         Fighter.ExtraStatsType.EXTRA_RESMOVE or Fighter.ExtraStatsType.EXTRA_RESSTUN => "<color=good>STANDS FIRM",
         Fighter.ExtraStatsType.EXTRA_RESDEBUFF => "<color=good>HARD TO WEAKEN",
-        Fighter.ExtraStatsType.EXTRA_DEFENSE => "<color=good>SAFER ATTACKS",
+        Fighter.ExtraStatsType.EXTRA_DEFENSE => "<color=good>COUNTERS HURT LESS",
         Fighter.ExtraStatsType.NONE => "A STRONGER SKILL",
         Fighter.ExtraStatsType.EXTRA_CRIDAMAGE => "<color=quiet>HARDER CRITICALS",
         _ => "<color=quiet>BETTER AIM",

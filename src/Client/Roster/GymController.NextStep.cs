@@ -116,36 +116,24 @@ public sealed partial class GymController
     /// <summary>Shows in little room what a level brings beside the skill that matters more: a core, where the player can have another, and perhaps a stone.</summary>
     void ShowCores(string title, int level, VerticalStackPanel rows)
     {
-        const int high = 50, gap = 10;
-        var (ui, choices) = (Game.Ui, CoreChoice.Of(Game, _selected, level).FindAll(static choice => choice.IsFelt));
+        var (ui, choices) = (Game.Ui, CoreChoice.Of(Game, _selected, level));
         if (choices.Count == 0) return;
         var chosen = choices.Find(choice => choice.Core.id == _core) ?? choices[0];
         var gift = CoreTreePanel.TellGift(Game, _selected, level);
         rows.Widgets.Add(ui.Text($"<color=quiet>{title}:</color> {chosen.Amounts}{(gift.Length > 0 ? "\n" + gift : "")}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
         if (choices.Count == 1) return;
-        var wide = (Inner - gap * (choices.Count - 1)) / choices.Count;
-        var line = new HorizontalStackPanel { Spacing = gap };
-        foreach (var choice in choices)
+        rows.Widgets.Add(new CoreTiles(ui, choices, level, Inner, chosen, core =>
         {
-            var what = new HorizontalStackPanel { Spacing = 10 }.Centered().Middle()
-                .With(ui.IconImage(FighterStat.IconOf(choice.Core.benefitStat[0].Stat), 34).Middle(), ui.Text(CoreSlot.Promise(choice.Core), TextStyles.SmallButton with { Size = 22 }).Middle());
-            var tile = ui.Tile(what, () =>
-            {
-                _core = choice.Core.id;
-                ShowNext();
-            }, wide, high);
-            (tile.Padding, tile.Id, tile.Tooltip) = (default, $"Core {level} {choice.Core.id}", CoreSlot.TellWhom(choice.Core));
-            ui.Choose(tile, choice == chosen);
-            line.Widgets.Add(tile);
-        }
-        rows.Widgets.Add(line);
+            _core = core;
+            ShowNext();
+        }));
     }
 
     void Train(CatchUp? training, Character ready, SkillTraining choice)
     {
         var before = _selected.Copy();
         if (training is null) _growth.TrainSkill(_selected, ready, choice.Skill, choice.Slot, UpdateData, Reload);
-        else _growth.Train(training with { Core = _core }, choice, () =>
+        else _growth.Train(_core > 0 ? training with { Cores = new Dictionary<int, int> { [before.level + 1] = _core } } : training, choice, () =>
         {
             _core = 0;
             UpdateData();

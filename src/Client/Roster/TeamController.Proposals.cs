@@ -301,7 +301,7 @@ public sealed partial class TeamController
             Game.SceneChanger.LoadScene("Gym");
             return;
         }
-        Game.Popups.Ask(() => training.Take(Game), () => SkillChoice.Open(Game, trainee.fighter_id, () => Show(isTrained: true)), () => Show(isTrained: false));
+        SkillChoice.Train(Game, training, () => Show(isTrained: true), () => Show(isTrained: false));
 
         void Show(bool isTrained)
         {

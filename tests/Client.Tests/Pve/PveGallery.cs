@@ -172,6 +172,9 @@ public sealed class PveGallery(ScreenFixture screen)
         player.Picture("legend 1", after: 3);
         player.Click("TRAIN");
         player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
+        player.Picture("legend 1 chooses", after: .5f);
+        player.Click("TRAIN THE SKILL");
+        player.WaitFor(() => player.Sees("2 OF 2"));
         player.Press(Keys.Escape);
         player.WaitFor(() => player.Sees("GREAT!"));
         player.Picture("legend 2", after: 1);

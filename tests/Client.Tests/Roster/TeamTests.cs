@@ -73,6 +73,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitForScene("TeamSetup");
         player.WaitFor(() => player.Sees("once on level 6"));
         player.Click("TRAIN");
+        player.Click("TRAIN THE SKILL");
         player.WaitFor(() => player.Game.Backend.Teams.getCurrentTeam()!.fighters.Exists(member => member is { level: 6 } && member.name == talent));
     });
 
@@ -103,11 +104,16 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("Once on level 4"));
         player.Click($"LET {session.fighters[^1].name.ToUpperInvariant()} FIGHT");
         player.WaitFor(() => player.Sees("240 GRIT + 8 DV + 40 RUBY") && player.Sees("once on level 4"));
+        // What the levels bring is the player's choice, and nothing is paid before.
         player.Click("TRAIN");
+        player.Click("Core 2 2");
+        player.Picture("team newcomer chooses", after: .5f);
+        Assert.Equal(250, session.wallet!.grit);
+        player.Click("TRAIN THE SKILL");
         player.WaitFor(() => player.Sees("is on level 4 and fights for you"));
         Assert.Equal((10, 2, 20), (session.wallet!.grit, session.wallet.dv, session.wallet.ruby));
         var trained = session.getFighterById(newcomer)!;
-        Assert.Equal((4, 0), (trained.level, trained.skill_point));
+        Assert.Equal((4, 0, 2), (trained.level, trained.skill_point, trained.GetCorePathUpgradedAtLevel(2)));
         Assert.Contains(newcomer, Stored(player)[0].FighterIds);
 
         void Open(string balances)

@@ -1,0 +1,27 @@
+namespace Dorvane.Client.Roster;
+
+/// <summary>The cores that a level can bring, side by side in little room. Pointing at one tells for whom it is right.</summary>
+sealed class CoreTiles : HorizontalStackPanel
+{
+    const int High = 50, Gap = 10, Icon = 34;
+
+    /// <param name="choose">Called with the id of the core that is clicked.</param>
+    public CoreTiles(Ui ui, IReadOnlyList<CoreChoice> choices, int level, int width, CoreChoice chosen, Action<int> choose)
+    {
+        Spacing = Gap;
+        var wide = (width - Gap * (choices.Count - 1)) / choices.Count;
+        foreach (var choice in choices)
+        {
+            var what = new HorizontalStackPanel { Spacing = Gap }.Centered().Middle()
+                .With(ui.IconImage(FighterStat.IconOf(choice.Core.benefitStat[0].Stat), Icon).Middle(), ui.Text(CoreSlot.Promise(choice.Core), TextStyles.SmallButton with { Size = 22 }).Middle());
+            var tile = ui.Tile(what, () =>
+            {
+                foreach (var (index, other) in Widgets.Index()) ui.Choose((Button)other, choices[index] == choice);
+                choose(choice.Core.id);
+            }, wide, High);
+            (tile.Padding, tile.Id, tile.Tooltip) = (default, $"Core {level} {choice.Core.id}", $"{choice.Amounts}\n{CoreSlot.TellWhom(choice.Core)}");
+            ui.Choose(tile, choice == chosen);
+            Widgets.Add(tile);
+        }
+    }
+}

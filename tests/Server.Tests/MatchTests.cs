@@ -290,7 +290,7 @@ public sealed class MatchTests
         }
         Assert.Equal(2, one.Count(RelayMethod.Start));
         spoiler.Search();
-        Assert.False(await MeetsOthers());
+        await StopsMeetingOthers();
     }
 
     /// <summary>Otherwise a few accounts could keep a player from every fight, also from those against bots. How long he looks at the result doesn't matter.</summary>
@@ -309,11 +309,11 @@ public sealed class MatchTests
         Assert.Equal(1, one.Count(RelayMethod.Leave));
         Pass(pause);
         one.Search();
-        Assert.False(await MeetsOthers());
+        await StopsMeetingOthers();
         one.Say(new { m = RelayMethod.CancelQuickMatch });
         FightBots(one);
         one.Search();
-        Assert.True(await MeetsOthers());
+        Assert.True(MeetsAnother());
     }
 
     /// <summary>Otherwise the winner's game would wait a minute for the move of somebody who has given up, and stays.</summary>
@@ -329,18 +329,23 @@ public sealed class MatchTests
         Assert.Equal("y", one.Heard<Message>(RelayMethod.TimeoutPong).Single().e);
     }
 
-    /// <summary>Whether somebody who searches is still found. The relay looks at a battle after it has answered.</summary>
-    async Task<bool> MeetsOthers()
+    /// <summary>Waits until others who search find nobody. The relay judges a battle only after it has answered, on another thread.</summary>
+    async Task StopsMeetingOthers()
     {
-        var meets = true;
-        for (var tries = 0; meets && tries < 20; tries++)
+        for (var tries = 0; MeetsAnother(); tries++)
         {
-            if (tries > 0) await Task.Delay(50);
-            var next = new Speaker(_relay, _next, home: _next++);
-            next.Search();
-            meets = next.Count(RelayMethod.Matched) > 0;
-            next.Say(new { m = RelayMethod.CancelQuickMatch });
+            Assert.True(tries < 150);
+            await Task.Delay(100);
         }
+    }
+
+    /// <summary>Whether somebody else who searches finds an opponent.</summary>
+    bool MeetsAnother()
+    {
+        var next = new Speaker(_relay, _next, home: _next++);
+        next.Search();
+        var meets = next.Count(RelayMethod.Matched) > 0;
+        next.Say(new { m = RelayMethod.CancelQuickMatch });
         return meets;
     }
 

@@ -19,7 +19,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     const int MostAtOnce = 100;
 
     /// <summary>Time for the slower client to load the battle and show the fighters.</summary>
-    static readonly TimeSpan Entrance = TimeSpan.FromSeconds(15), ShortestEntrance = TimeSpan.FromSeconds(8);
+    static readonly TimeSpan Entrance = TimeSpan.FromSeconds(15);
 
     /// <summary>Tolerance for short connection problems after a turn's time is up. The game itself waits longer than this before it reports the opponent.</summary>
     static readonly TimeSpan Grace = TimeSpan.FromSeconds(5);
@@ -58,9 +58,6 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     /// <summary>When both clients have shown all moves so far. Moves that come at once are still shown one after the other.</summary>
     DateTimeOffset _shown = time.GetUtcNow() + Entrance;
-
-    /// <summary>The same for the fastest client: nobody can have seen the current turn before.</summary>
-    DateTimeOffset _seen = time.GetUtcNow() + ShortestEntrance;
     DateTimeOffset _timeIsUp = DateTimeOffset.MaxValue;
 
     public string Game => game;
@@ -249,10 +246,10 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         void BeginTurn(double seconds)
         {
             var player = battle.GetNowTurnFighter()!.side - 1;
-            (_shown, _seen) = (_shown.AddSeconds(seconds), _seen.AddSeconds(seconds));
+            _shown = _shown.AddSeconds(seconds);
             _timeIsUp = _shown.AddSeconds(_thinking[player].BeginTurn());
             // A player can leave before the first turn has been worked out.
-            if (Winner is null || battle.Choices.Count == 0) _turn = (player + 1, _seen);
+            if (Winner is null || battle.Choices.Count == 0) _turn = (player + 1, _shown);
         }
     }
 
@@ -294,7 +291,6 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         // The other player may have sent a move with the same number. It can't be played any more.
         _early.Remove((number, 3 - side));
         if (now > _shown) _shown = now;
-        if (now > _seen) _seen = now;
     }
 
     /// <param name="player">The player who already knows; null to tell everybody.</param>

@@ -12,15 +12,17 @@ static class Wearers
     public static ItemWindow ShowWearers(this ItemWindow window, GameHost game, Item item, int width = ItemWindow.Width)
     {
         var isWorn = item.itemSelectedByFighterID != 0;
-        // Fighters who would gain from the item come first.
+        var team = game.Backend.Teams.GetMembers();
+        // The team comes first, and among equals those who would gain from the item.
         var who = (game.Session.fighters ?? []).Where(fighter => isWorn ? fighter.fighter_id == item.itemSelectedByFighterID : fighter.CanEverWear(item, game.Content))
-            .Select(fighter => (Fighter: fighter, Improves: Outfit.Improves(game, fighter, item))).OrderByDescending(static one => one.Improves).ToList();
+            .Select(fighter => (Fighter: fighter, Fights: team.Contains(fighter), Improves: Outfit.Improves(game, fighter, item)))
+            .OrderByDescending(static one => one.Fights).ThenByDescending(static one => one.Improves).ToList();
         var text = who.Count == 0 ? item.GetArtifact(game.Content) is { } artifact
             ? $"None of your fighters has the <sprite name={artifact.element}> {artifact.element} points that it takes."
             : "None of your fighters has a socket of this shape."
-            : isWorn ? "Click the fighter to take it off:" : $"Click who shall wear it{(who.Count > Most ? $", or one of {who.Count - Most} more under FIGHTERS" : "")}:";
+            : isWorn ? "Click the fighter to take it off:" : $"{(who[0].Fights ? "" : TellLack(game, team, item) + "\n")}Click who shall wear it{(who.Count > Most ? $", or one of {who.Count - Most} more under FIGHTERS" : "")}:";
         var faces = new HorizontalStackPanel { Spacing = CellGrid.Gap }.Centered();
-        foreach (var (fighter, improves) in who.Take(Most)) faces.Widgets.Add(new FighterThumbnail(game, fighter, chosen =>
+        foreach (var (fighter, _, improves) in who.Take(Most)) faces.Widgets.Add(new FighterThumbnail(game, fighter, chosen =>
         {
             window.Close();
             SelectedFighter.ShowEquipment(game, chosen, item);
@@ -28,5 +30,14 @@ static class Wearers
         { CanGrow = improves });
         return window.With(new VerticalStackPanel { Spacing = 12 }
             .With(game.Ui.Text(text, TextStyles.Small with { Glyphs = game.Ui.ElementGlyphs }, TextAlign.Center, width), faces));
+    }
+
+    /// <summary>Why only fighters outside the team could wear an item.</summary>
+    static string TellLack(GameHost game, List<Fighter> team, Item item)
+    {
+        if (item.GetArtifact(game.Content) is not { } artifact) return "Nobody in your team has a socket of this shape.";
+        var points = $"<sprite name={artifact.element}> {artifact.element} points";
+        return team.Exists(member => member.spiritPoints?.ContainsKey($"{artifact.element}") == true)
+            ? $"Nobody in your team has both {points} and a skill of this kind." : $"Nobody in your team has {points}.";
     }
 }

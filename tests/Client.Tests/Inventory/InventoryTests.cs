@@ -45,6 +45,21 @@ public sealed class InventoryTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void An_item_that_only_helps_outside_the_team_says_why() => screen.Play(player =>
+    {
+        const int safeguard = 20013;
+        player.SignIn();
+        player.Give((safeguard, 1));
+        var session = player.Game.Session;
+        player.Game.Backend.Teams.getCurrentTeam()!.fighters = [.. session.fighters!.Where(static fighter => fighter.element != "EARTH")];
+        player.Click("BAG");
+        player.WaitForScene("Inventory");
+        player.Click($"Item {session.items!.Find(static item => item.item_id == safeguard)!.rid}");
+        player.WaitFor(() => player.Sees("Nobody in your team has") && player.Sees("Click who shall wear it"));
+        player.Picture("bag outside the team", after: .5f);
+    });
+
+    [Fact]
     public void The_bag_can_be_sorted_by_rarity() => screen.Play(player =>
     {
         player.SignIn();

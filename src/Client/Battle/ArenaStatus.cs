@@ -100,10 +100,12 @@ public sealed class ArenaStatus
         if (_match is { IsWatched: false }) UpdateNetworkStatusUI(_own, _shownPing);
     }
 
+    /// <summary>The battle has ended.</summary>
+    public void Close() => (_details.Visible, _left.Visible, _strip.Visible, _lastSeconds.Text) = (false, false, false, "");
+
     /// <summary>Shows why the battle has ended, if a blow wasn't the reason.</summary>
-    public void ShowEnd(string reason)
+    public void Explain(string reason)
     {
-        (_details.Visible, _left.Visible, _lastSeconds.Text) = (false, false, "");
         (_strip.Visible, _news.Style, _news.Text) = (reason.Length > 0, TextStyles.Subtitle with { Outline = 3 }, reason);
         (_strip.VerticalAlignment, _strip.Top, _strip.Background) = (VerticalAlignment.Top, ReasonTop, null);
     }

@@ -217,34 +217,32 @@ public sealed partial class BattleWorld
         (_star, _hero, Following) = (null, null, null);
     }
 
-    /// <summary>Shows the winners at the end of the battle.</summary>
+    /// <summary>The battle has ended. The winners come next.</summary>
     /// <param name="won">The player has won.</param>
-    /// <param name="stranded">Who has lost without a last blow, because it can't attack any more.</param>
-    public void Close(bool won, Character? stranded = null)
+    public void Close(bool won)
     {
         Rest();
         (_isClosed, Next) = (true, null);
         HasGivenUp = !won && _bodies.Exists(body => IsOwn(body.Fighter) && !body.HasLeft);
         if (!HasGivenUp) _victors = won;
-        if (stranded is not null && Find(stranded) is { } loser)
-        {
-            // Without a last blow, the end has to be seen in the loser.
-            loser.Yield();
-            Look(PlaceOf(stranded).X, 1.8f, 4);
-            After(PlayCore.YieldTime, () => Cheer(won, BesideLoser));
-        }
-        else Cheer(won, Formation.VictorsPlace);
     }
 
-    /// <param name="place">Where the camera looks, from the middle to the side of the winners.</param>
-    void Cheer(bool won, float place)
+    /// <summary>Shows how a fighter gives up that has no attack left: there is no last blow to show.</summary>
+    public void ShowYield(Character loser)
+    {
+        Find(loser)?.Yield();
+        Look(PlaceOf(loser).X, 1.8f, 4);
+    }
+
+    /// <summary>Shows the winners, and beside them an opponent who has given up.</summary>
+    public void Cheer(bool won, bool besideLoser)
     {
         Surroundings.Cheer(1, float.PositiveInfinity);
         foreach (var body in _bodies)
             if (IsOwn(body.Fighter) == won) After(CheerStart + .13f * body.Slot, body.Celebrate);
         // After giving up, the whole team still stands and stays in the picture.
         if (HasGivenUp) return;
-        Look((won ? -1 : 1) * place, 1.4f, 4);
+        Look((won ? -1 : 1) * (besideLoser ? BesideLoser : Formation.VictorsPlace), 1.4f, 4);
         if (!won) return;
         for (var salvo = 0; salvo < 5; salvo++)
             After(.8f + salvo * .35f, () => Particles.Throw("victory", new(Canvas.Width * (.1f + .8f * _decoration.NextSingle()), 420), 1.3f));

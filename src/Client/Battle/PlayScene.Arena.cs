@@ -78,14 +78,6 @@ public sealed partial class PlayScene
             : " stood alone against you, without an attack left, and gave up!")
         : _battle.HasStoodStill ? "Nobody gets hurt any more. Whoever has more of the team left wins." : _live?.Reason ?? "";
 
-    void EndArena(bool won)
-    {
-        _arena?.ShowEnd(_battle.Stranded is null ? ReasonOfEnd : "");
-        // That one says it first.
-        if (_battle.Stranded is not null) Clock.After(this, PlayCore.YieldTime, () => _arena?.ShowEnd(ReasonOfEnd));
-        _live?.TellEnd(isSideOne: won == (_world.OwnSide == 1));
-    }
-
     /// <summary>Gives up, or leaves a battle that is only watched.</summary>
     public void Quit()
     {

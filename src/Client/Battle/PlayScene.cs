@@ -236,7 +236,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             _wasFast |= Clock.Scale > 1;
         }
         var isFinishing = _panel.IsAuto || _world.IsDecided && _world.Turn is { } turn && !_world.IsOwn(turn);
-        var pace = _world.Disheartened is not null && !_encounter.Kind.IsLive ? isFinishing ? PaceOfFinish : PaceOfFlight : _isWalking ? PaceOfWalk : 1;
+        var pace = _battle.gameEnd ? 1 : _world.Disheartened is not null && !_encounter.Kind.IsLive ? isFinishing ? PaceOfFinish : PaceOfFlight : _isWalking ? PaceOfWalk : 1;
         if (_panel.RepeatsBanner && !_encounter.Kind.IsLive) pace = Math.Max(pace, PaceOfRepetition);
         var time = Clock.Delta * pace;
         _world.Haste = Math.Max(1, Clock.Scale * pace);
@@ -467,13 +467,28 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             ((IBattleView)this).Leave(won);
             return;
         }
-        _world.Close(won, _battle.Stranded);
-        _panel.ShowEnd(won, won || _world.HasGivenUp || !_encounter.Kind.IsStage ? null : FindFoe());
+        _world.Close(won);
+        _panel.Close();
+        _arena?.Close();
         Continue();
-        EndArena(won);
+        _live?.TellEnd(isSideOne: won == (_world.OwnSide == 1));
         Game.Screen.EndStrikes();
         // The music ends for the fanfare.
         Game.Sound.FadeMusic(0, 1.2f);
+        if (_battle.Stranded is { } loser)
+        {
+            _world.ShowYield(loser);
+            _world.After(PlayCore.YieldTime, () => ShowEnd(won));
+        }
+        else ShowEnd(won);
+    }
+
+    /// <summary>Shows the winners, and says how the battle has ended.</summary>
+    void ShowEnd(bool won)
+    {
+        _world.Cheer(won, besideLoser: _battle.Stranded is not null);
+        _panel.ShowEnd(won, won || _world.HasGivenUp || !_encounter.Kind.IsStage ? null : FindFoe());
+        _arena?.Explain(ReasonOfEnd);
     }
 
     int CountFoes() => _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).Count(static enemy => enemy is { IsStanding: true, isDummy: false });

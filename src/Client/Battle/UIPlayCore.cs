@@ -217,19 +217,22 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="Announcements.TellFall"/>
     public void TellFall(string leader, int left) => _news.TellFall(leader, left);
 
-    /// <param name="foe">Who has beaten the player's team; null if the player has won or given up.</param>
-    public void ShowEnd(bool won, Character? foe)
+    /// <summary>The battle has ended.</summary>
+    public void Close()
     {
         (_isOver, _sought) = (true, null);
         // The cards end as well, even if the mouse rests on a fighter.
         _status.Root.Visible = _card.Visible = false;
         _skills.Close();
+    }
+
+    /// <summary>Announces how the battle has ended. The next screen says VICTORY.</summary>
+    /// <param name="foe">Who has beaten the player's team; null if the player has won or given up.</param>
+    public void ShowEnd(bool won, Character? foe)
+    {
         if (_scene is { IsWatched: true, Match: { } match }) Announce(TextMarkup.Plain((won ? match.First : match.Second).player_name) + " WINS", 3.4f);
         else if (foe is not null) _news.TellDefeat(_world.NameOf(foe), foe.HP, foe.maxHP);
-        // First the last one is seen giving up.
-        else if (_battle.Stranded is not null) _scene.Clock.After(this, PlayCore.YieldTime, () => Announce(won ? "THEY GIVE UP!" : "DEFEAT", 3.4f, won ? null : Palette.Red));
-        // The next screen says VICTORY.
-        else Announce(!won ? "DEFEAT" : _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).Exists(static other => other is { IsStanding: true, isDummy: false }) ? "VICTORY" : "KNOCKOUT!", 3.4f, won ? null : Palette.Red);
+        else Announce(!won ? "DEFEAT" : _battle.Stranded is not null ? "THEY GIVE UP!" : _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).Exists(static other => other is { IsStanding: true, isDummy: false }) ? "VICTORY" : "KNOCKOUT!", 3.4f, won ? null : Palette.Red);
     }
 
     // Automatic play

@@ -74,7 +74,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             $"<color=good>a stronger team</color>{(training is null ? "" : $" (needs level {training.Level}{TellLack(training)})")}", IsReady: training?.IsMet != false, Newcomer: talent.Who);
     }
 
-    static string TellLack(CatchUp training) => training.Price.FirstOrDefault(static cost => !cost.IsMet) is { } lack ? $", {lack.Needed - lack.Owned:N0} {lack.Name} missing" : "";
+    static string TellLack(CatchUp training) => training.Price.FirstOrDefault(static cost => !cost.IsMet) is { } lack ? $", {lack.Lack} missing" : "";
 
     /// <summary>The prize for an event that the player has won, if it is no fighter.</summary>
     public static GrowthStep? FindPrize(GameHost game) =>
@@ -172,7 +172,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             var (trainsSkill, harder) = (training is not null && CoreTreePanel.BringsSkillPoint(fighter, level), forecast.HarderBlows);
             // A new ultimate or a stronger skill says more than the stats.
             var lure = CoreTreePanel.TellLure(game, fighter, level);
-            yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {level}", lack is null ? "" : $"{lack.Needed - lack.Owned:N0} {lack.Name} missing",
+            yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {level}", lack is null ? "" : $"{lack.Lack} missing",
                 lure.Length > 0 ? lure : $"{(harder.Count > 0 ? harder[0] : forecast.Stats.FirstOrDefault())}{TellPower(forecast)}", fighter, IsReady: lack is null,
                 // Before a level with a skill point, one point of damage doesn't matter: the team is trained from front to back.
                 Felt: trainsSkill ? 2 : level == LevelGift.Level ? 1 : lure.Length > 0 ? 0 : Math.Min(1, harder.Count));

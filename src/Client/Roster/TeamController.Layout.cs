@@ -252,7 +252,7 @@ public sealed partial class TeamController
     /// <summary>What the next level of a fighter lacks, and where it comes from. Empty if nothing is missing.</summary>
     string TellLack(Fighter fighter) =>
         LevelPrice.Of(Game, fighter, Game.Session.levelCosts.GetValueOrDefault(fighter.level)).FirstOrDefault(static cost => !cost.IsMet) is { } lack
-            ? $" {lack.Needed - lack.Owned:N0} {lack.Name} missing. {PaySource.Of(Game, lack.Name).Text}" : "";
+            ? $" {lack.Lack} missing. {PaySource.Of(Game, lack.Name).Text}" : "";
 
     void ShowAll()
     {

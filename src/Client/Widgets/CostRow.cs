@@ -9,6 +9,9 @@ public sealed record Cost(string Icon, string Name, long Owned, long Needed)
 {
     public bool IsMet => Owned >= Needed;
 
+    /// <summary>"40 GRIT": how much more the player needs.</summary>
+    public string Lack => $"{Needed - Owned:N0} {Name}";
+
     public static Cost Grit(GameHost game, long needed) => new("currency/0", "GRIT", (long)(game.Session.wallet?.grit ?? 0), needed);
     public static Cost Qel(GameHost game, long needed) => new("currency/1", "QEL", (long)(game.Session.wallet?.qel ?? 0), needed);
     public static Cost Dv(GameHost game, long needed) => new("currency/2", "DV", (long)(game.Session.wallet?.dv ?? 0), needed);

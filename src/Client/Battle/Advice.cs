@@ -164,7 +164,7 @@ public static class Advice
         if (FindCombination(player, fighter) is not var (mate, combination)) return null;
         var enemies = fighter.Core.GetFighterList(fighter.Core.GetEnemySide(fighter.side)).FindAll(static enemy => enemy.IsStanding);
         if (enemies.Exists(enemy => combination.skillProcess.IsUseable(mate, [enemy]).Length == 0)) return null;
-        // Somebody in last stand has to fall before a team-mate heals him.
+        // An enemy in last stand should be beaten before it is healed.
         if (FindFree(fighter, fighter.positionInTeam) is { Targets: [{ lastStand: true }] }) return null;
         // If another team-mate acts before, it needs another target, because its blow would use up the mark.
         if (enemies.Count < 2 && fighter.Core.fighterAttackQueueList.Find(next => next != fighter && next.side == fighter.side) != mate) return null;

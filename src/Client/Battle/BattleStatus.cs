@@ -175,7 +175,7 @@ public sealed class BattleStatus
             _shortcut.FromRight(CanHunt || _hasHandedOver || !_auto.Visible ? HuntRight : ShortcutRight);
         }
         var (button, isOn) = _auto.Visible ? (_auto, IsAuto) : (_fast, _scene.IsFast);
-        // In the first streets everything is still new, until their leader has fallen.
+        // In the first streets the player learns to fight, so AUTO isn't offered before the leader has fallen.
         var isEasy = _game.Battle is { Index: > 0 and < 4 } ? _world.Disheartened is not null && !_world.Cast.HasLeaderAhead : _world.IsDecided;
         var isOffered = !CanHunt && !_hasHandedOver && isEasy && button.Visible && !isOn;
         _shortcut.Visible = CanHunt || _hasHandedOver || isOffered;

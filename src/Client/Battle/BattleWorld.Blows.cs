@@ -10,7 +10,7 @@ public sealed partial class BattleWorld
     /// <summary>From this weight on a blow throws sparks and jolts the camera.</summary>
     const float HeavyWeight = .42f, HeavyDark = .85f;
 
-    /// <summary>How high a leader's blow lets the others of a team hop.</summary>
+    /// <summary>How high the victim's team-mates hop when a leader strikes.</summary>
     const float CowerHeight = 34;
 
     /// <summary>How long the street cheers when a leader has fallen, and others still stand.</summary>

@@ -77,10 +77,10 @@ public sealed partial class FighterBody
     IFighterLook.Hit _whole;
     int _blows, _reeling;
 
-    /// <summary>Who looks after the fighter outside of an action.</summary>
+    /// <summary>Who heals the fighter outside of an action.</summary>
     public FighterBody? Helper { private get; set; }
 
-    /// <summary>"Thug Girl heals": who gives the fighter HP back. Empty if it is itself or nobody, or if the whole team gets some, where the names would cover each other.</summary>
+    /// <summary>"Thug Girl heals". Empty if the fighter heals itself, or if its whole team is healed, where the names would cover each other.</summary>
     string SayWhoHeals() => (Helper ?? (_blow is { IsArea: false } && _world.Star is { Part: FighterPart.Gains } star ? star : null)) is { } healer && healer != this && healer.LooksRight == LooksRight
         ? $"{healer.Name} heals" : "";
 
@@ -315,7 +315,7 @@ public sealed partial class FighterBody
             if (isSaved) TellRescue(amount);
             var healer = SayWhoHeals();
             var cause = isDrained ? $"{Sign(Buff.BuffType.Drain)}Drain " : isSaved ? "SAVED! " : healer.Length > 0 ? healer + "\n" : "";
-            // Stays, so that nobody wonders about a full bar when the next one acts at once.
+            // Stays, because it explains the fuller bar, and the next fighter may act at once.
             _texts.Add(new($"<size={BattleText.Cause.Size}>{cause}</size>+{amount}", WithSigns(BattleText.Heal), Over(NumberHeight), 0, healer.Length > 0 ? CauseTime : HealTime, Rise, isSaved ? HeavyNumber : 1) { Stays = true });
             _world.Films.Play("heal", this);
             _world.Game.Sound.PlaySFX("GAME_HEAL");

@@ -73,7 +73,7 @@ public sealed partial class FighterBody
         }
     }
 
-    /// <summary>An ordinary blow of a wave's leader. Nobody should take it for one of its gang's.</summary>
+    /// <summary>An ordinary blow of a wave's leader, which has to look heavier than those of its gang.</summary>
     bool StrikesAsLeader => IsLeader && Part == FighterPart.Strikes && this == _world.Star && _world is { IsGreat: false, IsCombination: false };
 
     /// <summary>Leaders stamp off, and then leap or turn around on their way.</summary>

@@ -24,7 +24,7 @@ public sealed partial class FighterBody : IFighterLook
     FigureFrame? _seen;
     Vector2 _seenAt;
 
-    /// <summary>From the feet to below the middle of the body, which is far from them when it lies.</summary>
+    /// <summary>From the feet to the floor below the middle of the body: far when the fighter lies.</summary>
     Vector2 _middle;
     float _seenScale;
 

@@ -12,7 +12,7 @@ public static class FirstChoice
     public static SkillCore.Skill? FindCombination(Player player, Character fighter) => player.GetOfferedSkills(fighter)
         .Find(skill => skill.skillProcess.isTeamCombo && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0);
 
-    /// <summary>The fighter's skills in the order in which Space tries them: attacks, then help, then what isn't for every turn.</summary>
+    /// <summary>The fighter's skills in the order in which Space tries them: its own attacks, its other skills, and then cards and the rest.</summary>
     public static IEnumerable<SkillCore.Skill> Order(Player player, Character fighter) =>
         player.GetOfferedSkills(fighter).OrderBy(skill => !fighter.skillList.Contains(skill)).ThenBy(static skill => skill.maxDamage <= 0);
 

@@ -440,7 +440,7 @@ public sealed partial class SkillPanel
             ? "<color=yellow>Weakened only adds to plain blows, but this uses it up."
         // In the first stages, the player has to read how to strike.
         : _coming.Text.Length > 0 && Stage is not { Zone: 1, Number: < 3 } ? _coming.Text
-        // The second half of what the lesson asks for stands out like the first.
+        // The lesson asks for a skill and then for its target, both in the same colour.
         : Wanted.Length > 0 ? "<color=yellow>" + Aiming : Aiming;
 
     /// <summary>Says what a fighter can do whose skills are all unusable.</summary>

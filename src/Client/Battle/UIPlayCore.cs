@@ -337,7 +337,7 @@ public sealed class UIPlayCore
             return;
         }
         var (signed, sign) = isFree ? _world.SignAt(place) : default;
-        // Nobody's words are covered because the mouse still rests where the player has clicked, least of all those of the lesson.
+        // A mouse that still rests where the player has clicked must not open a card over a speech bubble or the lesson's text.
         ShowCard(_sought ?? signed ?? (_battle.currentStage is { hasTutorial: true } && _world.Ceiling > 0 || _world.Bodies.Any(static body => body.IsSpeaking) ? null : _targets.Pointed), sign);
     }
 

@@ -25,7 +25,7 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
     TeamStands _stands = null!;
     ClubCalls _calls = null!;
 
-    /// <summary>The plan for the team isn't ready yet, which says who trains next.</summary>
+    /// <summary>The plan for the team, which says who trains next, is still being made.</summary>
     bool _isPlanning;
 
     Task _poses = Task.CompletedTask;

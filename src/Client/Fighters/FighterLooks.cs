@@ -18,7 +18,7 @@ public static class FighterLooks
         return look with { Name = sheet, Sheet = sheet.Replace("/4x/", "/1x/", StringComparison.Ordinal) };
     }
 
-    /// <summary>Whether somebody turns round to another of the same class behind him. Side by side in one pose, the two would look like one figure.</summary>
+    /// <summary>Whether a fighter turns round to one of the same class behind it. In the same pose, the two would look like one figure.</summary>
     public static bool TurnsRound(IReadOnlyList<Fighter?> team, int slot) =>
         team.ElementAtOrDefault(slot) is { } fighter && team.Skip(slot + 1).Count(other => other?.class_id == fighter.class_id) % 2 == 1;
 

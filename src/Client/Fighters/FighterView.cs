@@ -17,7 +17,7 @@ public sealed class FighterView : Widget
     /// <summary>Pixels of the screen from which on the pictures of a battle are too small.</summary>
     const int LargeHeight = 640;
 
-    /// <summary>Seconds between the movements of two who joined one after the other.</summary>
+    /// <summary>The difference between the movements of two fighters who joined one after the other, in seconds.</summary>
     const float Beat = .37f;
 
     static readonly TextStyle
@@ -45,7 +45,7 @@ public sealed class FighterView : Widget
 
     public FighterView(GameHost game, Fighter fighter, int height) : this(game, FighterLooks.Of(fighter), height)
     {
-        // Two who look alike aren't in step either.
+        // Fighters who look alike shouldn't move in step.
         _animation.Skip(fighter.fighter_id * Beat % 1);
         if (FighterLooks.AuraOf(fighter) is { } aura) _aura = new(game, aura, loops: true);
     }

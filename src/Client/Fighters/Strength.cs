@@ -90,7 +90,7 @@ static class Strength
                 : fighter.skillList.Max(skill => Math.Max(1, skill.skillProcess.GetBlow(fighter).High))),
             // A stun takes a whole turn.
             _ when effect.buffType1 == Buff.BuffType.Stunned => 1,
-            // Worth little to somebody who seldom strikes.
+            // Worth less to a fighter with few attacks.
             _ when effect is { target: Buff.BuffTargetType.Self, buffType1: Buff.BuffType.Crit or Buff.BuffType.AttackUp or Buff.BuffType.AttackUpEx or Buff.BuffType.AccUp } =>
                 Seldom * buff * fighter.skillList.Count(static skill => skill.maxDamage > 0) / Math.Max(1, fighter.skillList.Count),
             _ => (effect.target == Buff.BuffTargetType.Enemy ? kind.IsPositive : kind.IsDebuff) ? -Seldom * buff : Seldom * buff,

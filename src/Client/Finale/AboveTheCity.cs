@@ -20,10 +20,10 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
 
     const int ClubTall = 460, ClubFloor = 800, BackTall = 390, BackFloor = 722;
 
-    /// <summary>Where the club stands on both sides of the team, beginning with those who are seen best. 0 is the middle.</summary>
+    /// <summary>The places on both sides of the team, the most visible ones first. 0 is the middle.</summary>
     static readonly (int Place, bool IsBehind)[] Sides = [(-655, false), (655, false), (-825, false), (825, false), (-740, true), (740, true), (-570, true), (570, true)];
 
-    /// <summary>The gaps in the team where its founders stand, for each number of them.</summary>
+    /// <summary>The gaps in the team behind which the founders stand, for each number of founders.</summary>
     static readonly int[][] Gaps = [[], [0], [-1, 1], [-1, 0, 1], [-2, -1, 1, 2]];
 
     readonly StageBackdrop _city = new(game, Color.White) { IsShaded = false };
@@ -59,7 +59,7 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
         var drawing = Game.Films.Prepare(_founders.Concat(_others).Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Cheer);
         yield return First + _team.Count * Step;
         while (!drawing.IsCompleted) yield return .05f;
-        // Whoever is nearer hides the others.
+        // Fighters who stand nearer hide the others.
         foreach (var (index, fighter) in _founders.Index()) Stand(fighter, Gaps[_founders.Count][index] * Apart, isBehind: false);
         foreach (var (index, fighter) in _others.Index()) Stand(fighter, Sides[index].Place, Sides[index].IsBehind);
         if (_founders.Count + _others.Count > 0)

@@ -74,7 +74,7 @@ static class Outfit
 
     /// <summary>The fighter who gains most from one of these items, with the slot. Uses for which the bag has something better are skipped.</summary>
     /// <param name="team">The player's team.</param>
-    /// <param name="things">The ids of the items. Only those in the bag count, and nothing that somebody wears.</param>
+    /// <param name="things">The ids of the items. Only those count that are in the bag and that no fighter wears.</param>
     public static (Fighter Fighter, int Slot, Item Item)? BestUse(GameHost game, IEnumerable<Fighter> team, IReadOnlyCollection<int> things)
     {
         var bag = (game.Session.items ?? []).Where(item => item.itemSelectedByFighterID == 0 && things.Contains(item.item_id)).ToList();

@@ -85,7 +85,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         Clock.Start(_growth, Celebrate());
     }
 
-    /// <summary>Celebrates one after the other a goal that the team has reached elsewhere, and a level of the player's that no result page has shown, because the player left it early or it had greater news.</summary>
+    /// <summary>Celebrates a goal that the team has reached, and then a level of the player's that no result page has shown.</summary>
     IEnumerator<float> Celebrate()
     {
         if (TeamGoal.IsKnown(Game))

@@ -11,7 +11,7 @@ namespace Dorvane.Client.Pve;
 // Somebody joins the player for this victory.
 public sealed partial class PlayResultController
 {
-    /// <summary>How long the player has for the new fighter before the rewards come, in seconds.</summary>
+    /// <summary>How long the new fighter is shown before the rewards come, in seconds.</summary>
     const float FriendStay = 2.4f;
 
     const int FriendHeight = 560, FriendStep = 196, PlateWide = 640, PlateHigh = 168;
@@ -23,10 +23,10 @@ public sealed partial class PlayResultController
     /// <summary>Completes when it is known whether somebody joins.</summary>
     Task _welcome = Task.CompletedTask;
 
-    /// <summary>The stars come first.</summary>
+    /// <summary>When the new fighter comes in: after the stars.</summary>
     float FriendTime => FirstStar + Result.resultRate * StarStep + .2f;
 
-    /// <summary>Nobody has to be fetched from the quest board. If that fails, the fighter waits there and in the lobby.</summary>
+    /// <summary>Claims the quest whose reward is a fighter who joins for this victory. If that fails, the fighter waits on the quest board and in the lobby.</summary>
     async Task Welcome()
     {
         if ((Game.Session.userQuests ?? []).Where(quest => quest.IsFighterWaiting && !_report.OlderFriends.Contains(quest.quest_id))
@@ -81,7 +81,7 @@ public sealed partial class PlayResultController
         Clock.Animate(plate, .25f, t => plate.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
     }
 
-    /// <summary>What is greatest comes first: the new fighter leads on to the team, and from there into the next fight.</summary>
+    /// <summary>Leads to the new fighter's own page, from there to the team and into the next fight.</summary>
     Button MeetButton(Fighter friend) => TwoLines("MEET", "NEW IN YOUR CLUB", $"MEET {TextMarkup.Plain(friend.name).ToUpperInvariant()}", () => Leave(() =>
     {
         GachaController.Expect(Game, friend, _gifts, isKnown: true);

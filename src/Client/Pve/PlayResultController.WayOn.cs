@@ -181,7 +181,7 @@ public sealed partial class PlayResultController
     /// <summary>Tells what else this victory has opened, and how far the next great aim is.</summary>
     void ShowNews()
     {
-        // Nothing distracts from somebody new.
+        // Nothing distracts from the new fighter.
         if (_friend is not null) return;
         if (IsEndOfStory) ShowSign(TeamMiddle, 640, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!", ["<color=gold>The city is yours"]);
         if (_report.Battle.Index > 0 && Following is { } following && StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) == following) ShowRoad();

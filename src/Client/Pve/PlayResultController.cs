@@ -108,7 +108,7 @@ public sealed partial class PlayResultController : PlaceScene
 
     void Leave(Action go) => _report.GoOn(Game, async () =>
     {
-        // Who has just joined isn't missed because of a quick click.
+        // A quick click must not skip a fighter who has just joined.
         if (!_welcome.IsCompleted)
         {
             await _welcome;

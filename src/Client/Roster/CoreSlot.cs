@@ -44,7 +44,7 @@ sealed class CoreSlot : Panel
         line.Widgets.Add(ui.Text(name + FighterStat.Amount(first, amount),
             TextStyles.SmallButton with { Color = state is CoreState.Taken or CoreState.Open ? Palette.Paper : Palette.Faint }).Middle());
         this.With(spot, line);
-        // What wouldn't be felt isn't offered like the others. Whoever chooses it reads why.
+        // A core without an effect promises nothing. Its description says why.
         if (state == CoreState.Open && !isIdle) Widgets.Add(new Panel { Background = ui.Frames.Strip, Padding = new(10, 3) }.At(0, -18).Centered()
             .With(ui.Text(Promise(benefit), TextStyles.SmallButton with { Size = 20 })));
     }

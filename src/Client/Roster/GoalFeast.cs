@@ -25,7 +25,7 @@ sealed class GoalFeast(GameHost game, Action taken)
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = 24 }.Centered();
     Widget _window = null!;
 
-    /// <summary>Opens in the next quiet moment if the team has reached a goal. Who is busy sees it with the next screen.</summary>
+    /// <summary>Opens in the next quiet moment if the team has reached a goal. If the player is busy, the next screen shows it.</summary>
     /// <inheritdoc cref="QuietMoment.Await"/>
     /// <param name="taken">Called when the player has taken the gift.</param>
     public static IEnumerator<float> Await(GameHost game, Clock clock, float pause, Action taken, Func<bool>? isBusy = null) => QuietMoment.Await(game, clock, pause, () =>

@@ -139,7 +139,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         bool IsAble(Fighter fighter) => fighter.fighter_id != except?.fighter_id && LevelPrice.CanGrow(game, fighter);
     }
 
-    /// <summary>The same, or else who is trained as soon as there is enough for it. Null once everybody who matters has the highest level.</summary>
+    /// <summary>The same, but if the player can't pay for anybody, the one to save for. Null when everybody in the plan has the highest level.</summary>
     public static Fighter? FindNextTrainee(GameHost game, Fighter? except = null)
     {
         var team = game.Backend.Teams.GetMembers();

@@ -67,7 +67,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         _growth.Gains.Widgets.Clear();
         ShowFigure();
         UpdateData();
-        // Nobody who looks through the list is interrupted.
+        // A celebration must not interrupt a player who looks through the list.
         Clock.Stop(_growth);
     }
 

@@ -2,12 +2,12 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>Lets a window that nobody has asked for wait until the player has seen everything else.</summary>
+/// <summary>Opens a window that the player hasn't asked for, such as a celebration, when there is nothing else to see or do.</summary>
 static class QuietMoment
 {
-    /// <summary>A routine for the clock of a scene. Who clicks until then is busy, and isn't interrupted any more.</summary>
-    /// <param name="pause">Seconds until then, and after other windows.</param>
-    /// <param name="isBusy">The scene still shows something.</param>
+    /// <summary>A routine for the scene's clock. If the player clicks before the pause is over, nothing opens.</summary>
+    /// <param name="pause">Seconds without a click or another window.</param>
+    /// <param name="isBusy">Whether the scene still shows something else.</param>
     public static IEnumerator<float> Await(GameHost game, Clock clock, float pause, Action then, Func<bool>? isBusy = null)
     {
         for (var start = clock.Now; clock.Now < start + pause;)

@@ -96,7 +96,7 @@ public sealed partial class TeamController
         Button fight = ui.Button($"LET {name.ToUpperInvariant()} FIGHT", () => (training is null || helpsUntrained ? Join : (Action<Proposal>)Propose)(proposal), invites ? ButtonRole.Primary : ButtonRole.Normal, SideWide, 90),
             keep = ui.Button("KEEP THE TEAM", KeepTeam, invites ? ButtonRole.Quiet : ButtonRole.Primary, hasOthers ? half : SideWide, high);
         var stay = new HorizontalStackPanel { Spacing = gap }.With(keep);
-        // Whoever likes this member best can let another one make room.
+        // The player may prefer to let another member go.
         if (hasOthers) stay.Widgets.Add(ui.Button($"NOT {leaver.ToUpperInvariant()}", () => OfferOther(proposal), ButtonRole.Quiet, half, high));
         // If both teams are equal, the player may still prefer the new fighter. The others stay in their places, because NOT can be pressed several times.
         _offerButtons.With(proposal.IsWeaker ? new Panel { Height = fight.Height } : fight, stay);

@@ -80,7 +80,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (_proposal is { } proposal)
         {
             if (Game.Settings.GetInt(InviteKey) == proposal.Who.fighter_id) Propose(proposal);
-            // The judgement comes after all that the new fighter can choose.
+            // The new fighter is judged with its trained skills, so these are chosen first.
             else if (SkillTraining.IsDue(Game, proposal.Who)) Clock.After(this, FirstLook, () => SkillChoice.Open(Game, proposal.Who.fighter_id, () => Offer(proposal.Renew(Game))));
             else Offer(proposal);
         }

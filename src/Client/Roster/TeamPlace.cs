@@ -81,7 +81,7 @@ public sealed class TeamPlace : Panel
         _figure?.Left = turnsRound ? Behind : -Behind;
     }
 
-    /// <summary>Whoever stands here is glad.</summary>
+    /// <summary>Lets the fighter in this place celebrate.</summary>
     /// <param name="isLevel">Of a new level; otherwise of a place in the team, or of something to wear.</param>
     public void Celebrate(bool isLevel)
     {

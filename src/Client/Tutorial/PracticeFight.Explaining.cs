@@ -201,7 +201,7 @@ public sealed partial class PracticeFight
     {
         var (mate, target) = (_battle.player1.fighterList.Find(one => one != fighter), _battle.player2.fighterList[0]);
         if (mate is null) return;
-        // Only those strike who have set a mark.
+        // The team-mate only strikes along if the mark is its own.
         target.RemoveBuff(Buff.BuffType.Weakened);
         target.AddBuff(Buff.BuffType.Weakened, 2, mate.ID);
         target.Look.Refresh();

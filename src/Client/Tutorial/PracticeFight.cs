@@ -45,10 +45,10 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>The ID of the player's fighter that stands in front at first.</summary>
     readonly string _first;
     Character? _asked;
-    /// <summary>Uses the opening that the ultimate has made, without being asked.</summary>
+    /// <summary>Strikes after the ultimate by itself, without the player's choice.</summary>
     Character? _follower;
 
-    /// <summary>Whose next attack brings somebody down.</summary>
+    /// <summary>The fighter whose next attack beats its target.</summary>
     Character? _deadly;
     float _untilKeys, _untilOpening = Opening, _meeting = Meeting, _pause, _parting;
     bool _isUnseen = true, _isBetween, _isOpen, _hasStruck, _hasOffered, _hasAsked, _hasPassed;

@@ -192,7 +192,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <summary>"DMG 15-23   Knock Back": a skill in a few words, for who sees it for the first time.</summary>
     public static string Introduce(SkillCore.Skill skill, Character fighter)
     {
-        // Some cards do what no sign stands for.
+        // No sign stands for what some cards do, so their text says it.
         if (skill.maxDamage <= 0) return skill.ComingIcons.Any() || skill.skillProcess.IsForFallen ? SayWhatFor(skill) : ShowBuffs(skill.description.Split([".", ":", " and "], 2, default)[0]);
         var effects = skill.ListedIcons.Where(static icon => icon.Target != Buff.BuffTargetType.Self).Select(static icon => FighterWords.Spoken(icon.Type.ToString())).Distinct();
         string[] words = [.. skill.IsArea ? ["Hits several"] : Array.Empty<string>(), .. effects];

@@ -16,7 +16,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     readonly Panel _stage = new Panel().Sized(Width, Canvas.Height);
     Widget _title = null!;
 
-    /// <summary>Whether everything is to be seen, and whether the player didn't want to wait for it.</summary>
+    /// <summary>Whether all items are shown, and whether the player has skipped the suspense.</summary>
     bool _isComplete, _isHurried;
 
     /// <summary>How long the box shakes, in seconds. 0 for items that were just crafted.</summary>

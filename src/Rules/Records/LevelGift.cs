@@ -14,7 +14,7 @@ public static class LevelGift
         (SpiritStone.ShapeType.RHOMBUS, 10006), (SpiritStone.ShapeType.CIRCLE, 10013),
     ];
 
-    /// <summary>The stone for a fighter and the socket for it. What is worn there doesn't matter: the player looks forward to the stone long before. Null if the level brings none.</summary>
+    /// <summary>The stone for a fighter and the socket for it. It doesn't depend on what is worn there, because the game promises it long before. Null if the level brings none.</summary>
     public static (int Slot, Item Stone)? Of(Fighter fighter, int level) => level != Level ? null
         : (from socket in (int[])[0, 1]
            let place = Array.FindIndex(Stones, one => (int)one.Shape == fighter.GetSocketShape(socket))

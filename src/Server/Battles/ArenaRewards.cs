@@ -44,7 +44,7 @@ static class ArenaRewards
     {
         if (live.Rewards is { } known) return known;
         var (asker, rewards) = (request.UserId, new Dictionary<int, Reward>());
-        // Whoever has no energy gains nothing, so nobody else loses to that player.
+        // A winner without energy gains nothing, so the other player loses nothing.
         var winner = live.UserOf(live.End.Result);
         request.ActAs(winner);
         var isPractice = live.IsIdleVictory || live.IsTired(winner) || request.GetEnergy() < UserStatus.EnergyOfBattle;

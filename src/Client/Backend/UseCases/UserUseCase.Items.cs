@@ -36,7 +36,7 @@ sealed partial class UserUseCase
 
     public async Task DeleteItem(Item item, bool isResell)
     {
-        // Whoever uses one of several in a battle keeps the others for the next one.
+        // A battle uses up one item of several. The fighter keeps the others.
         if (item.IsClothes || (isResell && item.item_type.Equals("consumable", StringComparison.OrdinalIgnoreCase))) await RemoveEquipmentFromFighter(item, -1, null);
         await Change(() => repository.DeleteUserItem(item.rid ?? 0, item.item_id, isResell), UpdateInventory);
         item.amount--;

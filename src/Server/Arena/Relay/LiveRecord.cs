@@ -43,7 +43,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>The longest time without a move while a battle is still played: before that, a game that waits reports its opponent.</summary>
     static readonly TimeSpan LongestPause = TimeSpan.FromMinutes(2);
 
-    /// <summary>Whoever uses no skill in so much time of the own turns may only be waiting for the other to give up.</summary>
+    /// <summary>A player whose turns have taken this long without a skill may only be waiting for the other to give up.</summary>
     static readonly TimeSpan LongIdle = TimeSpan.FromSeconds(15);
 
     /// <summary>How long each player's turns have taken since the last skill. Passing or changing places again and again isn't a fight.</summary>
@@ -119,7 +119,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         {
             Fight();
             CountStanding(winner);
-            // Whoever has lost by silence is to blame even after a fight.
+            // A player who has lost by silence is to blame even after a fight.
             return IsFoughtOut || IsFought && Left is not null ? null : (3 - winner, !IsIdleVictory);
         }
     }

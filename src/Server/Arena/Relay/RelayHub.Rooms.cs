@@ -21,7 +21,7 @@ sealed partial class RelayHub
     /// <summary>How long a player has to accept an opponent. The game shows the opponent and waits a second and a half longer than this in all.</summary>
     static readonly TimeSpan TimeToAccept = TimeSpan.FromSeconds(31);
 
-    /// <summary>Nobody is matched this shortly before or after the own game ends the search: its message may be on the way, and would end the match.</summary>
+    /// <summary>No match begins this shortly before or after a player's game ends the search: its message may be on the way, and would end the match.</summary>
     static readonly TimeSpan OnTheWay = TimeSpan.FromSeconds(1);
 
     void Enter(RelayClient client, RelayIncoming message, MatchData data)

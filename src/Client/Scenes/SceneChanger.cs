@@ -9,16 +9,20 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
     const string Lobby = "Lobby";
     const float MusicDelay = .2f;
 
-    /// <summary>The main screens. From each of them, the way back leads to the lobby, whatever the player has visited before.</summary>
+    /// <summary>The main screens. Returning to one of them removes everything after it from the way back.</summary>
     static readonly string[] Crossroads = [Lobby, "SelectStage", "Dungeon", "Arena_V2"];
 
     List<string> History => gameSession.sceneHistory;
 
     /// <param name="newScene">The scene to open.</param>
-    /// <param name="over">A scene that is skipped, but comes first on the way back.</param>
+    /// <param name="over">A main screen that is skipped, but comes first on the way back, and the lobby after it. Whatever the player has visited before is done.</param>
     public void LoadScene(string newScene, string? over = null)
     {
-        if (over is not null) Remember(over);
+        if (over is not null)
+        {
+            if (History.IndexOf(Lobby) is >= 0 and var lobby) History.RemoveRange(lobby + 1, History.Count - lobby - 1);
+            Remember(over);
+        }
         Remember(newScene);
         Go(newScene, MusicDelay);
     }
@@ -61,8 +65,8 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
     /// <summary>Each scene is on the way back only once, to avoid going in circles.</summary>
     void Remember(string scene)
     {
-        if (Crossroads.Contains(scene) && History.IndexOf(Lobby) is >= 0 and var lobby) History.RemoveRange(lobby + 1, History.Count - lobby - 1);
-        History.Remove(scene);
+        var before = History.IndexOf(scene);
+        if (before >= 0) History.RemoveRange(before, Crossroads.Contains(scene) ? History.Count - before : 1);
         History.Add(scene);
     }
 

@@ -241,13 +241,14 @@ public sealed class ScreenTests(ScreenFixture screen)
         Go(() => changer.LoadScene("TeamSetup"), "Lobby", "Dungeon", "TeamSetup");
         Go(changer.PreviousScene, "Lobby", "Dungeon");
         Go(() => changer.LoadScene("Gym"), "Lobby", "Dungeon", "Gym");
-        // What was visited before the map doesn't come back after it.
-        Go(() => changer.LoadScene("SelectStage"), "Lobby", "SelectStage");
-        Go(() => changer.LoadScene("Gym"), "Lobby", "SelectStage", "Gym");
+        Go(() => changer.LoadScene("SelectStage"), "Lobby", "Dungeon", "Gym", "SelectStage");
         // Opening the gym again moves it to the end of the way back, but keeps the team screen.
-        Go(() => changer.LoadScene("TeamSetup"), "Lobby", "SelectStage", "Gym", "TeamSetup");
-        Go(() => changer.LoadScene("Gym"), "Lobby", "SelectStage", "TeamSetup", "Gym");
-        Go(() => changer.LoadScene("SelectStage"), "Lobby", "SelectStage");
+        Go(() => changer.LoadScene("TeamSetup"), "Lobby", "Dungeon", "Gym", "SelectStage", "TeamSetup");
+        Go(() => changer.LoadScene("Gym"), "Lobby", "Dungeon", "SelectStage", "TeamSetup", "Gym");
+        Go(() => changer.LoadScene("SelectStage"), "Lobby", "Dungeon", "SelectStage");
+        // A fight that begins elsewhere ends on the map.
+        Go(() => changer.LoadScene("TeamSetup"), "Lobby", "Dungeon", "SelectStage", "TeamSetup");
+        Go(() => changer.LoadScene("StageDetails", over: "SelectStage"), "Lobby", "SelectStage", "StageDetails");
         Go(changer.BackToLobby, "Lobby");
 
         void Go(Action move, params string[] expected)

@@ -85,7 +85,8 @@ public static class Advice
     {
         foreach (var idle in player.GetSwapPartners(fighter))
         {
-            if (!idle.IsStanding || Works(idle, idle.positionInTeam, static _ => true) || !Works(idle, fighter.positionInTeam, static _ => true) || FindWilling(player, idle).Count > 0) continue;
+            if (!idle.IsStanding || Works(idle, idle.positionInTeam, static _ => true) || !Works(idle, fighter.positionInTeam, static _ => true)
+                || FindWilling(player, idle).Exists(mate => Works(idle, mate.positionInTeam, static _ => true))) continue;
             if (FindWilling(player, fighter).Find(mate => mate != idle && Keeps(fighter, mate.positionInTeam, static skill => skill.maxDamage > 0)
                 && Works(mate, idle.positionInTeam, static _ => true)) is { } mate) return (mate, idle);
         }

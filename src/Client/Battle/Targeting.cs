@@ -117,7 +117,10 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     public Character? FindWayOut()
     {
         var places = Enumerable.Range(0, _player!.fighterList.Count).Where(place => SkillsAt(place).Any()).ToList();
-        return places.Count == 0 ? null : Advice.FindWilling(_player, _fighter!).MinBy(mate => places.Min(place => Math.Abs(place - mate.positionInTeam)));
+        if (places.Count == 0) return null;
+        return Advice.FindWilling(_player, _fighter!).FindAll(mate => Steps(mate) == 0 || Steps(mate) < Steps(_fighter!)).MinBy(Steps);
+
+        int Steps(Character there) => places.Min(place => Math.Abs(place - there.positionInTeam));
     }
 
     // Aiming

@@ -308,6 +308,34 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 
     [Fact]
+    public void Two_fighters_of_the_same_places_dont_take_them_from_each_other_in_turns() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (own, fighter) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
+        // Both only fight in front and second, where the other one stands with somebody who can fight anywhere.
+        fighter.Swap(own.fighterList[2]);
+        var rival = own.fighterList[1];
+        foreach (var mate in own.fighterList)
+        {
+            mate.cardSkillList.Clear();
+            foreach (var skill in mate.skillList) (skill.positionCanUseSkill, skill.magnitue4) = (mate == fighter || mate == rival ? "xxoo" : "oooo", 0);
+        }
+        scene.Panel.OpenPanelSkillAttack(own, fighter);
+        Assert.True(player.Sees("MOVE doesn't help now"));
+        Assert.Equal((own.fighterList[0], fighter), Advice.FindRoom(own, rival));
+        player.Picture("tip no way out", after: .5f);
+        scene.Panel.OpenPanelSkillAttack(own, rival);
+        player.Picture("tip room", after: .5f);
+        // Once there is room, Space leads there.
+        rival.Swap(own.fighterList[0]);
+        scene.Panel.OpenPanelSkillAttack(own, fighter);
+        var place = fighter.positionInTeam;
+        player.Press(Keys.Space);
+        player.WaitFor(() => fighter.positionInTeam == place - 1);
+        Assert.Null(Advice.FindRoom(own, rival));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+
+    [Fact]
     public void Nobody_is_sent_to_a_place_from_which_a_coming_blow_pushes_away_again() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

@@ -47,11 +47,11 @@ static class Outfit
         return chosen;
     }
 
-    /// <summary>What makes a new member stronger of all that those who leave the team wear, in the slots that it has free.</summary>
+    /// <summary>What makes a new member stronger of all that those who leave the team wear, in the slots that it has free. Whoever also fights in another team keeps everything.</summary>
     public static List<(int Slot, Item Item)> TakeOver(GameHost game, Fighter comer, IReadOnlyCollection<Fighter> leavers)
     {
         var (dressed, taken) = (comer.Copy(), new List<(int Slot, Item Item)>());
-        foreach (var item in (game.Session.items ?? []).Where(item => (item.IsArtifact || item.IsStone) && leavers.Any(leaver => leaver.fighter_id == item.itemSelectedByFighterID)))
+        foreach (var item in (game.Session.items ?? []).Where(item => (item.IsArtifact || item.IsStone) && leavers.Any(leaver => leaver.fighter_id == item.itemSelectedByFighterID && CountTeams(game, leaver.fighter_id) < 2)))
             for (var slot = 0; slot < Slots; slot++)
             {
                 if (dressed.equipments?.Exists(worn => worn.slot_id == slot) == true || dressed.WhyNotEquip(item, slot, game.Content).Length > 0
@@ -140,12 +140,9 @@ static class Outfit
         && fighter.WhyNotEquip(item, slot, game.Content).Length == 0;
 
     /// <summary>The item is worn by a fighter who is in no team, so a member of a team can take it over.</summary>
-    static bool IsLeftBehind(GameHost game, Fighter fighter, Item item)
-    {
-        return Fights(fighter.fighter_id) && !Fights(item.itemSelectedByFighterID);
+    static bool IsLeftBehind(GameHost game, Fighter fighter, Item item) => CountTeams(game, fighter.fighter_id) > 0 && CountTeams(game, item.itemSelectedByFighterID) == 0;
 
-        bool Fights(int id) => game.Backend.Teams.getTeams().Exists(team => team.fighters.Exists(member => member?.fighter_id == id));
-    }
+    static int CountTeams(GameHost game, int fighter) => game.Backend.Teams.getTeams().Count(team => team.fighters.Exists(member => member?.fighter_id == fighter));
 
     /// <summary>The number of items in the bag that can go into a slot.</summary>
     public static int CountAtHand(GameHost game, Fighter fighter, int slot) =>

@@ -19,7 +19,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     const float WorthOfBonus = .12f, WorthOfCombination = .12f, WorthOfSkill = .12f;
 
     /// <summary>The same for what the player has put into the replaced fighter: each level of its training up to a limit, each that it has more than the least trained member, and each thing that can't be taken over.</summary>
-    const float WorthOfTraining = .15f, WorthOfAllTraining = .3f, WorthOfLead = .1f, WorthOfThing = .05f;
+    const float WorthOfTraining = .1f, WorthOfAllTraining = .2f, WorthOfLead = .1f, WorthOfThing = .05f;
 
     /// <summary>The number of seeds for a first comparison of the orders of a line-up.</summary>
     const int FirstLook = 4;

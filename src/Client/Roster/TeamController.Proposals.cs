@@ -307,13 +307,15 @@ public sealed partial class TeamController
         {
             _lineUp[place] = _trainee = Game.Session.getFighterById(trainee.fighter_id);
             _balances.Refresh();
-            if (isTrained && (KnownShare ?? _proposal?.Share) >= Proposal.AsStrong && Teams.getSelectedTeam() is { } team)
+            if (isTrained && (KnownShare ?? _proposal?.Share) is >= Proposal.AsStrong and var share && Teams.getSelectedTeam() is { } team)
             {
                 Fighter?[] before = [.. Stored];
+                var power = Power.Of(Game, before);
                 Store(team, _name, [.. _lineUp], () =>
                 {
                     (_isEditing, _hasNewcomer) = (false, true);
                     OnSelectTeam(team);
+                    Prove(share, power);
                     Celebrate(" and fights for you", () =>
                     {
                         OfferThings(before, isNew: true);

@@ -138,12 +138,12 @@ public sealed class TeamTests(ScreenFixture screen)
         Offer(Fighter.Class.AllRounder);
         player.WaitFor(() => player.Sees("waits on the bench: you have trained"));
         player.Picture("team bench", after: .5f);
-        player.Click("NOT SABLE");
-        player.WaitFor(() => player.Sees("NOT JINX"));
-        player.Click("NOT JINX");
-        player.WaitFor(() => player.Sees("NOT ANVIL"));
-        player.Click("NOT ANVIL");
-        player.WaitFor(() => player.Sees("Nobody can call a team combination then."));
+        while (!player.Sees("Nobody can call a team combination then."))
+        {
+            var other = player.Texts.First(static text => text.StartsWith("NOT ", StringComparison.Ordinal));
+            player.Click(other);
+            player.WaitFor(() => player.Texts.Any(text => text.StartsWith("NOT ", StringComparison.Ordinal) && text != other));
+        }
         player.Picture("team bench for the last caller", after: .5f);
         // This one is stronger than somebody who has learnt nothing yet.
         var comer = Offer(Fighter.Class.Destroyer);
@@ -156,7 +156,7 @@ public sealed class TeamTests(ScreenFixture screen)
 
         Fighter Offer(Fighter.Class kind)
         {
-            player.Change(session.fighters![^1], $"class_id = {(int)kind}, generation_id = 3, token_id = 10011, rarity_id = 2");
+            player.Change(session.fighters![^1], $"class_id = {(int)kind}, generation_id = 3, token_id = 10011, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
             session.mintedFighter = session.fighters[^1];
             game.Scenes.Load("TeamSetup");
             player.WaitForScene("TeamSetup");
@@ -386,6 +386,12 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.True(player.Sees(second.name));
         player.Click("Back");
         player.WaitForScene("TeamSetup");
+        // Escape first closes what the fighter's panel shows.
+        player.Click("About 2");
+        player.Press(Keys.Escape);
+        player.StaysIn("TeamSetup");
+        player.Press(Keys.Escape);
+        player.WaitForScene("Lobby");
 
         string Hints() => string.Join('\n', player.Widgets().Select(static widget => widget.Tooltip));
     });

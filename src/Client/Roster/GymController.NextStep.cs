@@ -101,8 +101,6 @@ public sealed partial class GymController
         Choose(chosen);
         if (training is null) _head.Widgets.Add(ui.Button("LATER", () => SavePoints(true), ButtonRole.Quiet, 130, 52).At(0, -8).FromRight());
         else OfferSteps();
-        if (Game.Session.fighters!.TrueForAll(static fighter => fighter.level == 1))
-            _step.Widgets.Add(ui.Text("GRIT pays for training. Every fight that you win brings some.", TextStyles.Small, TextAlign.Center, Inner));
         ShowStep(train, training?.Price ?? []);
 
         void Choose(SkillTraining choice)

@@ -53,7 +53,9 @@ public sealed partial class GymController
         else
         {
             // Before the first training, nothing leads past it.
-            _step.Widgets.Add((Game.Session.fighters!.Exists(static fighter => fighter.level > 1) ? StreetButton(ButtonRole.Quiet, WayHigh) : null) ?? (Widget)new Panel { Height = WayHigh });
+            var isFirst = Game.Session.fighters!.TrueForAll(static fighter => fighter.level == 1);
+            _step.Widgets.Add((isFirst ? null : StreetButton(ButtonRole.Quiet, WayHigh)) ?? (Widget)new Panel { Height = WayHigh }
+                .With(Game.Ui.Text(isFirst ? "GRIT pays for training. Every fight that you win brings some." : "", TextStyles.Small, TextAlign.Center, Inner).Middle()));
             LeadTo(up);
         }
     }

@@ -110,6 +110,7 @@ public sealed class PopUpManager(GameHost game)
         {
             (reason.Text, field.Text) = ($"<color=gold>{why}", "Coach" + name);
             // Whoever knows a better one types over it.
+            field.SetKeyboardFocus();
             field.SelectAll();
         }
     }

@@ -35,6 +35,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>How much faster time passes when an enemy team has lost its leader, or all but one, and when automatic play then finishes the wave or the last enemy has its turn.</summary>
     const float PaceOfFlight = 1.6f, PaceOfFinish = 2.2f;
 
+    /// <summary>The same while the last enemy only heals itself, which delays the end without a danger.</summary>
+    const float PaceOfDelay = 4;
+
     /// <summary>The same on the way to the next wave, unless a boss is waiting there.</summary>
     const float PaceOfWalk = 1.5f;
 
@@ -236,7 +239,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             _wasFast |= Clock.Scale > 1;
         }
         var isFinishing = _panel.IsAuto || _world.IsDecided && _world.Turn is { } turn && !_world.IsOwn(turn);
-        var pace = _battle.gameEnd ? 1 : _world.Disheartened is not null && !_encounter.Kind.IsLive ? isFinishing ? PaceOfFinish : PaceOfFlight : _isWalking ? PaceOfWalk : 1;
+        var pace = _battle.gameEnd ? 1 : _world.Disheartened is not null && !_encounter.Kind.IsLive ? IsDelayed ? PaceOfDelay : isFinishing ? PaceOfFinish : PaceOfFlight : _isWalking ? PaceOfWalk : 1;
         if (_panel.RepeatsBanner && !_encounter.Kind.IsLive) pace = Math.Max(pace, PaceOfRepetition);
         var time = Clock.Delta * pace;
         _world.Haste = Math.Max(1, Clock.Scale * pace);
@@ -251,6 +254,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _panel.Update(seconds, time);
         if (isSeen && !_isRehearsal) _panel.Listen(seconds);
     }
+
+    bool IsDelayed => _world is { IsDecided: true, Turn: { } turn } && !_world.IsOwn(turn) && _directed?.Fighter == turn.ID && turn.FindSkill(_directed.Skill) is { useOnSide: not SkillCore.SideName.Enemy };
 
     /// <summary>Advances the battle, and then what is seen of it.</summary>
     void Advance(float seconds)

@@ -23,7 +23,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     const int CalmLeft = 28, CalmTop = 122, CalmGap = 8;
 
     /// <summary>The sign above the enemy itself: its size, the room below it for the arrow of a target, and how much and how fast it pulses.</summary>
-    const int NextWidth = 150, NextHeight = 68, NextIcon = 46, TargetRoom = 92;
+    const int NextWidth = 150, NextHeight = 68, NextIcon = 46, TargetRoom = 92, NextAside = 118;
     const float NextBeat = .07f, NextSpeed = 7;
 
     /// <summary>How many sparks are on the way to a target, how high they fly, and how many places they advance in a second.</summary>
@@ -48,11 +48,12 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
 
     /// <summary>Looks ahead from the turn of one of the player's fighters to the next enemy of the round.</summary>
     /// <param name="isSilent">Shows nothing, but <see cref="FindStop"/> and <see cref="IsStopped"/> work.</param>
-    public void Show(Character fighter, bool isSilent)
+    /// <param name="planned">The blow, if no script decides it.</param>
+    public void Show(Character fighter, bool isSilent, (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? planned = null)
     {
         End();
         _striker = null;
-        if (FindNext(fighter) is not var (striker, skill, targets))
+        if ((planned ?? FindNext(fighter)) is not var (striker, skill, targets))
         {
             if (!isSilent) ShowCalm(SayWhyNone(fighter));
             return;
@@ -170,12 +171,12 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         return able.Count == 0 ? null : (able[0], striker, $"stops {_skill!.name} with luck.");
     }
 
-    /// <summary>The coming blow, if it would hurt a single fighter and a free skill of the one on turn will probably prevent it.</summary>
-    public (FighterBody Striker, SkillCore.Skill Skill, FighterBody Victim)? FindPeril(Character fighter) =>
-        _striker is { } striker && _signs is [{ Loss.High: > 0 } sign] && world.Find(striker) is { } body
+    /// <summary>The coming blow, if it would hurt a single fighter, and only the one on turn can still prevent it, probably with a free skill.</summary>
+    public static (Character Striker, SkillCore.Skill Skill, Character Victim)? FindPeril(Character fighter) =>
+        FindNext(fighter) is ({ } striker, { maxDamage: > 0 } blow, [var victim]) && fighter.Core.fighterAttackQueueList.Find(other => other != fighter && other.IsStanding) == striker && blow.skillProcess.Foresee(striker, victim).High > 0
         && fighter.player.GetOfferedSkills(fighter).Exists(skill => skill is { useOnSide: SkillCore.SideName.Enemy, magnitue4: <= 0 } && fighter.player.GetRefusal(fighter, skill).Length == 0
             && Aim.Of(fighter, skill).Singles.Contains(striker) && Damage(skill, fighter, striker) is var (low, high) && Falls(striker, (low + high) / 2))
-            ? (body, _skill!, sign.Body) : null;
+            ? (striker, blow, victim) : null;
 
     /// <summary>Whether the player's action has prevented the coming blow.</summary>
     public bool IsStopped()
@@ -215,8 +216,11 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         if (_calm is not null) _calm.Top = Math.Max(CalmTop, world.Ceiling + CalmGap);
         if (_next is not null && _striker is not null && world.Find(_striker) is { } striker)
         {
+            var (isMarked, wanted) = (isTarget?.Invoke(_striker) == true, striker.Place.Top - Above - NextHeight - TailHigh);
             _next.Left = Math.Clamp((int)striker.Head.X - NextWidth / 2, 8, Canvas.Width - NextWidth - 8);
-            _next.Top = FindRoom(_next.Left, NextWidth, striker.Place.Top - Above - NextHeight - TailHigh - (isTarget?.Invoke(_striker) == true ? TargetRoom : 0));
+            _next.Top = FindRoom(_next.Left, NextWidth, wanted - (isMarked ? TargetRoom : 0));
+            // Below long words there is no room above the arrow, but beside it.
+            if (isMarked && _next.Top > wanted - TargetRoom) _next.Left = Math.Min(_next.Left + NextAside, Canvas.Width - NextWidth - 8);
             _next.Scale = new(1 + NextBeat * MathF.Sin((float)game.Clock.Now * NextSpeed));
             _next.Visible = !striker.HasWords && !IsCovering(new(_next.Left, _next.Top, NextWidth, NextHeight + TailHigh));
         }

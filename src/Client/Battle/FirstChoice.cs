@@ -16,6 +16,10 @@ public static class FirstChoice
     public static IEnumerable<SkillCore.Skill> Order(Player player, Character fighter) =>
         player.GetOfferedSkills(fighter).OrderBy(skill => !fighter.skillList.Contains(skill)).ThenBy(static skill => skill.maxDamage <= 0);
 
+    /// <summary>There is a free skill for enemies. Somebody out of place who can still blind or weaken them has a choice to make, so no change of places is chosen then.</summary>
+    public static bool CanHarm(Player player, Character fighter) =>
+        fighter.skillList.Exists(skill => skill is { useOnSide: SkillCore.SideName.Enemy, magnitue4: <= 0 } && player.GetRefusal(fighter, skill).Length == 0 && Aim.Of(fighter, skill).Count > 0);
+
     /// <summary>The targets of a skill, or none if it can't be used.</summary>
     /// <param name="struck">The enemy that was attacked before.</param>
     public static List<Character> FindTargets(Player player, Character fighter, SkillCore.Skill skill, Character? struck)
@@ -25,7 +29,6 @@ public static class FirstChoice
         var able = aim.Singles.FindAll(target => skill.skillProcess.IsUseable(fighter, [target]).Length == 0);
         if (able.Count == 0) return [];
         if (skill.useOnSide != SkillCore.SideName.Enemy) return [able[0]];
-        if (skill.maxDamage > 0 && ComingBlow.FindNext(fighter) is var (striker, _, _) && able.Contains(striker) && ComingBlow.CanStop(skill, fighter, striker) && !Advice.IsKept(player, fighter, striker)) return [striker];
         return [Advice.FindEnemy(player, fighter, skill, able, struck is not null && able.Contains(struck) ? struck : able[0])];
     }
 }

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Graphics;
@@ -24,6 +25,9 @@ sealed class Peril(GameHost game, BattleWorld world)
 
     Edge? _edge;
     FighterBody? _striker, _victim;
+
+    /// <summary>The blow that comes because the player has struck somebody else.</summary>
+    (Character Striker, FighterBody Victim)? _missed;
     SkillCore.Skill _skill = null!;
     float _beat, _light;
 
@@ -44,16 +48,35 @@ sealed class Peril(GameHost game, BattleWorld world)
 
     /// <summary>The player has acted.</summary>
     /// <param name="isPrevented">The blow will not come.</param>
-    public void End(Character fighter, bool isPrevented)
+    public void End(Character fighter, Choice choice, bool isPrevented)
     {
         var (striker, victim) = (_striker, _victim);
-        (_striker, _victim) = (null, null);
-        if (!isPrevented || striker is null || victim is null) return;
+        (_striker, _victim, _missed) = (null, null, null);
+        if (striker is null || victim is null) return;
+        if (!isPrevented)
+        {
+            if (!choice.Targets.Contains(striker.Fighter.ID)) _missed = (striker.Fighter, victim);
+            return;
+        }
         world.After(world.UntilLanding, () => world.Savour(striker, Near));
         world.After(world.UntilLastBlow + Thanks, () =>
         {
             if (victim.Fighter == fighter) victim.Tell("SAVED!");
             else if (victim.Fighter.IsStanding) victim.Fighter.Look.Speak("That was meant for me. Thank you!");
+        });
+    }
+
+    /// <summary>The blow isn't to be prevented any more.</summary>
+    public void Forget() => (_striker, _victim) = (null, null);
+
+    /// <summary>When the blow comes that the player could have prevented, its victim says how.</summary>
+    public void Regret(Character striker)
+    {
+        if (_missed is not var (missed, victim) || missed != striker) return;
+        _missed = null;
+        world.After(world.UntilLastBlow + Thanks, () =>
+        {
+            if (victim.Fighter.IsStanding) victim.Fighter.Look.Speak($"Ouch! {FighterWords.NameOf(striker)} was NEXT. Hit first, and that never comes!");
         });
     }
 

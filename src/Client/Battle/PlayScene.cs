@@ -141,6 +141,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         if (_stage.hasTutorial) return GoodDay.News.None;
         var news = IsNew(SavedKeys.CombinationMade(Game.Session)) ? GoodDay.News.Combination : GoodDay.News.None;
+        news |= GoodDay.News.Peril;
         return _encounter.Index == 2 && IsNew(SavedKeys.PlaceExplained(Game.Session)) ? news | GoodDay.News.Place : news;
 
         bool IsNew(string key) => Game.Settings.GetInt(key) == 0;

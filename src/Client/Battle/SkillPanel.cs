@@ -119,7 +119,7 @@ public sealed partial class SkillPanel
         Choose(IsGuided ? null : _first);
         // Where nothing free works, the way out is chosen at once. In the lesson, the player has to find it.
         if (fighter.Core.currentStage is not { hasTutorial: true } && CanMove && _first is null && _targets.FindWayOut() is { } way) ChooseMove(way);
-        else if (CanMove && TeachesPlaces && Advice.FindWayBack(player, fighter) is { } mate) ChooseMove(mate);
+        else if (CanMove && TeachesPlaces && !FirstChoice.CanHarm(player, fighter) && Advice.FindWayBack(player, fighter) is { } mate) ChooseMove(mate);
         Plain ??= Current;
         (_suggested, _hasChosen) = (_targets.Aimed, false);
         CallStrongSkill();
@@ -212,8 +212,6 @@ public sealed partial class SkillPanel
         _isRefused = false;
         _targets.Choose(skill);
         Plain ??= Current;
-        // Players who only press Space also strike where it stops the coming blow.
-        if (skill is not null && FindStop(skill, [skill]) is var (_, target, _)) _targets.AimAt(target);
         ShowChosen(skill);
     }
 

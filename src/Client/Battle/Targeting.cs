@@ -244,12 +244,6 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <inheritdoc cref="Advice.IsKept"/>
     public bool IsKept(Character enemy) => Advice.IsKept(_player!, _fighter!, enemy);
 
-    /// <summary>Aims at a target, unless it is hit anyway or the player means another one.</summary>
-    public void AimAt(Character target)
-    {
-        if (!IsMeant && _targets.Contains(target) && Together?.Contains(target) != true) _aimed = target;
-    }
-
     void ShowMarks(List<Character> targets, List<Character> group, bool ally)
     {
         ClearMarks();

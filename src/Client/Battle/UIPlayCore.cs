@@ -73,6 +73,17 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="Targeting.IsUntold"/>
     public Predicate<SkillCore.Skill?> IsUntold { init => _targets.IsUntold = value; }
 
+    /// <summary>The next blow of an opponent in practice, where no script decides.</summary>
+    public (Character Striker, SkillCore.Skill Skill, Character Victim)? Foretold
+    {
+        private get;
+        set
+        {
+            field = value;
+            if (value is null) _peril.Forget();
+        }
+    }
+
     /// <inheritdoc cref="Targeting.IsLenient"/>
     public bool IsLenient { set => _targets.IsLenient = value; }
 
@@ -129,16 +140,25 @@ public sealed class UIPlayCore
         _news.EndName();
         // In the lesson, more signs would distract.
         var isLesson = _battle.currentStage is { hasTutorial: true };
-        _coming.Show(fighter, isSilent: isLesson);
+        _coming.Show(fighter, isSilent: isLesson && Foretold is null, Foretold is var (planner, plan, meant) ? (planner, plan, [meant]) : null);
         _skills.Open(player, fighter);
-        if (isLesson) return;
+        if (isLesson && Foretold is null) return;
         _clever.Begin(fighter, _skills.Plain);
-        _skills.ExplainNews();
-        if (_threatened is null && !IsAuto && IsHarmless && _coming.FindPeril(fighter) is var (striker, skill, victim)) Threaten(striker, skill, victim, $"STOP THE {skill.name.ToUpperInvariant()}!");
+        if (!isLesson) _skills.ExplainNews();
+        if (_threatened is not null && Foretold is null || IsAuto || (Foretold ?? FindPeril(fighter)) is not var (striker, skill, victim)
+            || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
+        // The panel also opens anew when the player reads on.
+        if (_threatened is null) Threaten(body, skill, target, $"STOP THE {skill.name.TrimEnd('!').ToUpperInvariant()}!");
+        else _peril.Begin(body, skill, target);
     }
 
+    /// <summary>A blow that the player can prevent, but not with the choice that Space would make.</summary>
+    (Character Striker, SkillCore.Skill Skill, Character Victim)? FindPeril(Character fighter) =>
+        IsHarmless(_battle) && ComingBlow.FindPeril(fighter) is { } peril && _skills.Plain?.Targets.Contains(peril.Striker.ID) != true ? peril : null;
+
     /// <summary>The enemies of the first two streets are too weak to frighten anybody without help. In the second, the boss's wave has the harder blows.</summary>
-    bool IsHarmless => _battle.Kind.IsStage && StagePlace.Find(_battle.currentStage?.stageId ?? "") is { Zone: 1, Difficulty: StagePlace.Normal } place && place.Number <= Math.Min(2, _battle.wave);
+    public static bool IsHarmless(PlayCore battle) =>
+        battle.Kind.IsStage && StagePlace.Find(battle.currentStage?.stageId ?? "") is { Zone: 1, Difficulty: StagePlace.Normal } place && place.Number <= Math.Min(2, battle.wave);
 
     /// <summary>Shows a coming blow larger than all others. Only once in a battle.</summary>
     public void Threaten(FighterBody striker, SkillCore.Skill skill, FighterBody victim, string warning)
@@ -160,7 +180,7 @@ public sealed class UIPlayCore
     {
         var isStopped = _coming.IsStopped();
         _clever.Judge(fighter, choice, isStopped, _skills.IsSuggested);
-        _peril.End(fighter, isStopped);
+        _peril.End(fighter, choice, isStopped);
     }
 
     /// <inheritdoc cref="CleverTurns.Names"/>
@@ -191,6 +211,7 @@ public sealed class UIPlayCore
     {
         (_isActing, _isBusy, _hasPointed) = (show.IsGreat, true, false);
         _news.ShowAction(fighter, show);
+        _peril.Regret(fighter);
     }
 
     public void EndAction()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
@@ -6,17 +7,17 @@ namespace Dorvane.Client.Tutorial;
 
 /// <summary>
 /// Chooses the seeds of the first fights, so that the player is lucky there. In the tutorial, the first blow is critical. With the plainest choices no blow misses, none of the player's fighters falls,
-/// and each of the last two blows beats an enemy.
+/// and nobody needs more than six blows.
 /// In the first two streets, the player begins, the first dozen blows hit, and what is new there happens. After any other choice, luck is ordinary.
 /// </summary>
 public sealed class GoodDay : IBattleView
 {
     /// <summary>How many blows win the fight of the tutorial, how many of them nobody falls by, and how many are lucky in each of the first streets.</summary>
-    const int LessonBlows = 5, BlowsBeforeFall = 3, StreetBlows = 12;
+    const int LessonBlows = 6, BlowsBeforeFall = 3, StreetBlows = 12;
 
-    /// <summary>What the player is to see for the first time: a team combination, or a fighter who has to change places to strike again.</summary>
+    /// <summary>What the player is to see: a team combination, a fighter who has to change places to strike again, or a coming blow that can be prevented, but not by Space alone.</summary>
     [Flags]
-    public enum News { None, Combination = 1, Place = 2 }
+    public enum News { None, Combination = 1, Place = 2, Peril = 4 }
 
     readonly bool _isLesson;
     News _wanted;
@@ -27,7 +28,7 @@ public sealed class GoodDay : IBattleView
     GoodDay(bool isLesson, News wanted) => (_isLesson, _wanted) = (isLesson, wanted);
 
     /// <summary>Something that doesn't happen is worse than a few blows that miss, and so is each enemy who acts before the player can.</summary>
-    int Worth => _blows - (_wanted == News.None ? 0 : StreetBlows / 2) - _waits * StreetBlows / 4;
+    int Worth => _blows - BitOperations.PopCount((uint)_wanted) * StreetBlows / 3 - _waits * StreetBlows / 4;
 
     /// <summary>The first good seed from a given one on, or else that with the most good blows. In the tutorial, one seed in a hundred or so is good.</summary>
     public static ulong Find(ulong first, int tries, Func<ulong, BattleSetup> setUp, News wanted = News.None)
@@ -58,17 +59,22 @@ public sealed class GoodDay : IBattleView
         if (_wanted.HasFlag(News.Place) && Advice.FindWayBack(player, fighter) is { } mate)
         {
             _wanted &= ~News.Place;
-            player.SwapFighterToPosition(fighter, mate.positionInTeam);
-            return;
+            if (!FirstChoice.CanHarm(player, fighter))
+            {
+                player.SwapFighterToPosition(fighter, mate.positionInTeam);
+                return;
+            }
         }
         var combination = _wanted.HasFlag(News.Combination) ? FirstChoice.LeadToCombination(player, fighter) : null;
         // Space doesn't follow the first tip.
         if (combination is not null && !_hasTold) (combination, _hasTold) = (null, true);
+        var peril = _wanted.HasFlag(News.Peril) && UIPlayCore.IsHarmless(fighter.Core) ? ComingBlow.FindPeril(fighter) : null;
         foreach (var skill in FirstChoice.Order(player, fighter).Prepend(combination).OfType<SkillCore.Skill>())
         {
             var targets = _isLesson && _blows == 0 ? [.. Aim.Of(fighter, skill).Singles.OrderBy(static enemy => enemy.positionInTeam).Take(1)] : FirstChoice.FindTargets(player, fighter, skill, _struck);
             if (targets.Count == 0 || player.UseSkill(fighter, skill, targets).Length > 0) continue;
             _blows++;
+            if (peril is var (striker, _, _) && !targets.Contains(striker)) _wanted &= ~News.Peril;
             if (skill.skillProcess.isTeamCombo) _wanted &= ~News.Combination;
             if (skill.maxDamage > 0) _struck = targets[0];
             _isGood &= IsLucky(skill, targets);

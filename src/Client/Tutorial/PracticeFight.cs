@@ -48,6 +48,12 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>Strikes after the ultimate by itself, without the player's choice.</summary>
     Character? _follower;
 
+    /// <summary>The opponent whom the player has struck last.</summary>
+    Character? _struck;
+
+    /// <summary>The blow that the player can prevent.</summary>
+    (Character Striker, SkillCore.Skill Skill, Character Victim)? _threat;
+
     /// <summary>The fighter whose next attack beats its target.</summary>
     Character? _deadly;
     float _untilKeys, _untilOpening = Opening, _meeting = Meeting, _pause, _parting;
@@ -171,24 +177,42 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _deadly = _knocksOut ? fighter : null;
         World.EndPlan();
         World.EndWords();
-        if (!_hasOffered && _hasStruck) OfferChoice();
+        if (!_hasOffered && _hasStruck) OfferChoice(fighter);
+        // Pages that ask for something else leave no choice.
+        if (Wanted != Dialog.Act.NONE || Panel.IsGuided) Panel.Foretold = null;
         Panel.OpenPanelSkillAttack(_battle.player1, fighter);
     }
 
-    /// <summary>Gives the player a first decision: to attack an opponent with a shield, or one without.</summary>
-    void OfferChoice()
+    /// <summary>
+    /// Gives the player a first decision. One opponent, whom Space would strike, has a shield. The other is out of breath and draws back for a last blow:
+    /// whoever strikes that one first prevents it.
+    /// </summary>
+    void OfferChoice(Character fighter)
     {
+        if (_battle.player1.fighterList.Find(one => one != fighter) is not { } victim || fighter.skillList.Find(IsPlain) is not { } blow
+            || Aim.Of(fighter, blow).Singles is not [_, _, ..] reached) return;
         _hasOffered = true;
-        if (_battle.player2.fighterList is not [var guarded, var open, ..]) return;
+        var guarded = _struck is not null && reached.Contains(_struck) ? _struck : reached.MinBy(static one => one.positionInTeam)!;
+        var striker = reached.Find(one => one != guarded)!;
+        if (striker.skillList.Find(IsPlain) is not { } threat) return;
         guarded.AddBuff(Buff.BuffType.Shield, 2, guarded.ID);
         guarded.Look.Speak("My guard is up!");
-        open.Look.Speak("Leave me out of it!");
+        striker.HP = Math.Min(striker.HP, blow.skillProcess.Foresee(fighter, striker).Low);
+        striker.Look.ShowNote("OUT OF BREATH");
+        striker.Look.Refresh();
+        var order = _battle.fighterAttackQueueList;
+        order.Remove(striker);
+        order.Insert(Math.Min(1, order.Count), striker);
+        Panel.ShowOrder(order);
+        Panel.Foretold = _threat = (striker, threat, victim);
     }
+
+    static bool IsPlain(SkillCore.Skill skill) => skill is { skillAttackType: SkillCore.SkillAttackType.Attack, magnitue4: <= 0 };
 
     /// <summary>A plain attack that the player doesn't choose: those of the opponents, and the very first one.</summary>
     void Strike(Character fighter)
     {
-        var skill = fighter.skillList.Find(static skill => skill.skillAttackType == SkillCore.SkillAttackType.Attack && skill.magnitue4 <= 0);
+        var skill = fighter.skillList.Find(IsPlain);
         if (skill is null || fighter.IsHasBuff(Buff.BuffType.Disarm) || Aim.Of(fighter, skill).Singles is not [var target, ..] targets)
         {
             fighter.Look.Speak(!fighter.IsHasBuff(Buff.BuffType.Disarm) ? "I can't reach you!" : _hasPassed ? "Then I'll wait, too." : "With bare hands? I pass!");
@@ -207,7 +231,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         }
         // Attacks the fighter that has just got a shield, to show its effect.
         if (_helped is not null && targets.Contains(_helped)) target = _helped;
-        _helped = null;
+        else if (_threat is var (striker, _, victim) && striker == fighter && targets.Contains(victim)) target = victim;
+        (_helped, _threat) = (null, null);
         if (fighter == _follower)
         {
             _follower = null;
@@ -309,6 +334,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         foreach (var partner in _battle.player2.fighterList) partner.lastStand = partner.HP < 1;
         if (choice.Fighter == _promised?.ID) (_promised, _hasAsked) = (null, false);
         if (choice.ByScript) return;
+        if (_battle.GetCharacterByID(choice.Fighter) is { } fighter) Panel.Judge(fighter, choice);
+        Panel.Foretold = null;
+        _struck = choice.Targets.Select(_battle.GetCharacterByID).FirstOrDefault(one => one is not null && !World.IsOwn(one)) ?? _struck;
         if (!_hasStruck && World.Star is not null)
         {
             _hasStruck = true;

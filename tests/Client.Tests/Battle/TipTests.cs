@@ -34,7 +34,10 @@ public sealed class TipTests(ScreenFixture screen)
         var striker = Assert.Single(scene.World.Bodies, static body => body.IsWindingUp);
         player.Wait(10);
         Assert.True(striker.IsWindingUp);
-        player.Press(Keys.Space);
+        // Space alone strikes somebody else.
+        Assert.NotEqual(scene.Panel.Find("enemy"), striker.PlaceWithBars);
+        player.Click(striker.Place.Center);
+        player.WaitFor(() => !scene.Panel.IsOpen);
         Assert.Equal((0, false), (Math.Max(0, striker.Fighter.HP), striker.IsWindingUp));
         // Later ones are shown as in all other streets.
         player.WaitFor(() => scene.Panel.IsOpen);
@@ -43,7 +46,13 @@ public sealed class TipTests(ScreenFixture screen)
 
         void Open()
         {
-            foreach (var enemy in scene.Battle.player2.fighterList.Where(static enemy => enemy.IsStanding)) enemy.HP = 1;
+            foreach (var enemy in scene.Battle.player2.fighterList.Where(static enemy => enemy.IsStanding)) (enemy.HP, enemy.dodge) = (1, -1000);
+            foreach (var skill in scene.Battle.GetNowTurnFighter()!.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "oooo");
+            // The one who is next stands behind another.
+            var (order, next) = (scene.Battle.fighterAttackQueueList, scene.Battle.player2.fighterList.First(static enemy => enemy is { IsStanding: true, positionInTeam: > 0 }));
+            order.Remove(next);
+            order.Insert(order.IndexOf(scene.Battle.GetNowTurnFighter()!) + 1, next);
+            scene.Panel.ClosePanelSkillAttack();
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
@@ -271,14 +280,11 @@ public sealed class TipTests(ScreenFixture screen)
         var striker = scene.Battle.fighterAttackQueueList.Find(enemy => enemy.side != fighter.side) ?? scene.Battle.player2.fighterList[0];
         if (!scene.Battle.fighterAttackQueueList.Contains(striker)) scene.Battle.fighterAttackQueueList.Add(striker);
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP, enemy.dodge, enemy.hasLastStand) = (500, enemy == striker ? 1 : 500, 0, false);
-        // Without the coming blow, Space would strike the first enemy.
+        // Space strikes the first enemy.
         if (striker.positionInTeam == 0) striker.Swap(scene.Battle.player2.fighterList.Find(enemy => enemy != striker)!);
         scene.Panel.ClosePanelSkillAttack();
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        Assert.True(player.Sees($"Enough to bring {striker.fighterName} down before "));
-        player.Press(Keys.Right);
         Assert.True(player.Sees($"Aim at {striker.fighterName}: that can stop "));
-        player.Press(Keys.Left);
         player.Wait(1);
         if (aims) player.Click(scene.World.Find(striker)!.Place.Center);
         else player.Press(Keys.Space);
@@ -299,7 +305,8 @@ public sealed class TipTests(ScreenFixture screen)
         player.AwaitChoice();
         player.PassUntil(scene, Fighter.Class.AllRounder);
         Assert.True(player.Sees("OUT OF PLACE"));
-        Assert.Null(scene.Panel.Chosen);
+        // Blinding the enemies still works from there, so the player decides whether to move.
+        Assert.Equal("SKI_ARD_002", scene.Panel.Chosen?.ID);
 
         fighter.IncreaseFS(60);
         scene.Battle.player2.fighterList[0].AddBuff(Buff.BuffType.Weakened, 2, fighter.ID);

@@ -100,7 +100,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Wait(.5f);
         Assert.False(scene.Panel.IsOpen);
         Assert.Equal([late.Fighter.ID], scene.Battle.Choices[^1].Targets);
-    }, seed: null);
+    });
 
     [Fact]
     public void They_fight_before_the_player_who_has_just_come_in() => Begin((player, scene, _) =>
@@ -147,6 +147,29 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.Equal(2, talk.PageIndex);
         player.Click(enemy.Place.Center);
         player.WaitFor(() => talk.PageIndex > 2);
+    });
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void In_the_second_turn_a_blow_comes_unless_the_player_strikes_whoever_is_next(bool sees) => Begin((player, scene, talk) =>
+    {
+        AwaitTurn(player, scene);
+        player.Press(Keys.Space);
+        player.Wait(1);
+        var panel = AwaitTurn(player, scene);
+        var practice = scene.Tutorial!.Practice!.World;
+        var striker = Assert.Single(practice.Bodies, static body => body.IsWindingUp);
+        var own = practice.Bodies.Where(body => practice.IsOwn(body.Fighter)).ToList();
+        var health = own.Sum(static body => body.Fighter.HP);
+        player.WaitFor(() => !panel.IsAnnouncing);
+        player.Picture("lesson next", after: 1);
+        if (sees) player.Click(striker.Place.Center);
+        else player.Press(Keys.Space);
+        player.WaitFor(() => !panel.IsOpen);
+        Assert.Equal(sees, striker.Fighter.HP < 1);
+        if (sees) player.WaitFor(() => player.Sees("CLEVER: JUST IN TIME!"));
+        else player.WaitFor(() => own.Sum(static body => body.Fighter.HP) < health);
     });
 
     [Theory]
@@ -280,7 +303,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         for (; !scene.Battle.gameEnd; player.Wait(.1f))
             if (scene.Panel.IsOpen) player.Press(Keys.Space);
         Assert.True(scene.Battle.Result.isPassed);
-        Assert.Equal(5, scene.Battle.Choices.Count(static choice => !choice.ByScript));
+        Assert.InRange(scene.Battle.Choices.Count(static choice => !choice.ByScript), 5, 6);
         Assert.Empty(scene.Battle.player1.fighterDeadList);
     }, seed: null);
 

@@ -192,16 +192,21 @@ public sealed partial class LobbyController
         return button;
     }
 
-    /// <summary>The next important goal, and the progress toward it.</summary>
+    /// <summary>The next important goal, and the progress toward it. After the story there are several, and a click shows them all.</summary>
     Button GoalButton()
     {
-        const int left = GoalHigh + 6, right = 22;
-        var (ui, goal) = (Game.Ui, Goal.Of(Game));
-        var button = ui.Tile(new Panel().With(
-            goal.Picture(Game, GoalHigh - 12).At(6, 0).Middle(), new StepBar(ui, goal.Done, goal.Steps, ModeWidth - left - right).At(left, 0).FromBottom(12),
-            ui.Text($"<color=gold>{goal.Name}</color> {goal.Text}", TextStyles.Small).At(left, 8), ui.Text(goal.Left, TextStyles.SmallButton).At(0, 8).FromRight(right)),
-            () => Go(goal.Scene, "The way"), ModeWidth, GoalHigh);
-        (button.Id, button.Padding, button.Tooltip) = ("Goal", default, goal.Before?.Text);
+        const int left = GoalHigh + 6, right = 22, aside = 120;
+        var (ui, goal, isStoryWon) = (Game.Ui, Goal.Of(Game), Game.Session.userStageIndex >= StagePlace.EndOfStory.Index);
+        var content = new Panel().With(
+            goal.Picture(Game, GoalHigh - 12).At(6, 0).Middle(), new StepBar(ui, goal.Done, goal.Steps, ModeWidth - left - right - (isStoryWon ? aside : 0)).At(left, 0).FromBottom(12),
+            ui.Text($"<color=gold>{goal.Name}</color> {goal.Text}", TextStyles.Small).At(left, 8), ui.Text(goal.Left, TextStyles.SmallButton).At(0, 8).FromRight(right));
+        if (isStoryWon) content.Widgets.Add(ui.Text("SEE ALL", TextStyles.SmallButton with { Size = 22, Color = Palette.Gold }).FromRight(right).FromBottom(6));
+        var button = ui.Tile(content, () =>
+        {
+            if (isStoryWon) OpenAimsWindow.Open(Game, scene => Go(scene, "The way"));
+            else Go(goal.Scene, "The way");
+        }, ModeWidth, GoalHigh);
+        (button.Id, button.Padding, button.Tooltip) = ("Goal", default, isStoryWon ? "All that is left to win" : goal.Before?.Text);
         return button;
     }
 

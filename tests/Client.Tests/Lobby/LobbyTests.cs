@@ -57,6 +57,24 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void After_the_story_the_goal_leads_to_all_that_is_left_to_win() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 10001, story_mark_hard = 1004");
+        player.WaitFor(player.Game.Backend.Quests.GetQuest());
+        player.Game.SceneChanger.BackToLobby();
+        player.WaitFor(() => player.Game.Scenes.IsChanging);
+        player.WaitForScene("Lobby");
+        player.WaitFor(() => player.Sees("SEE ALL"));
+        player.Picture("lobby after the story", after: 1);
+        player.Click("Goal");
+        player.WaitFor(() => player.Sees("Next: The Street Hard 05") && player.Sees("4 / 9"));
+        player.Picture("lobby aims", after: .5f);
+        player.Click("The events");
+        player.WaitForScene("Dungeon");
+    });
+
+    [Fact]
     public void The_road_promises_only_whom_the_player_will_not_meet_before() => screen.Play(player =>
     {
         player.SignIn();

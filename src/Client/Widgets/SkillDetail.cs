@@ -177,7 +177,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     {
         if (skill.skillProcess.IsForFallen) return "Revives a fallen fighter";
         var isOwn = skill.useOnSide == SkillCore.SideName.Self;
-        var effects = skill.ListedIcons.Where(icon => isOwn || icon.Target != Buff.BuffTargetType.Self).Select(static icon => FighterWords.Spoken(icon.Type.ToString())).Distinct().Take(2).ToList();
+        var effects = skill.ComingIcons.Where(icon => isOwn || icon.Target != Buff.BuffTargetType.Self).Select(static icon => FighterWords.Spoken(icon.Type.ToString())).Distinct().Take(2).ToList();
         return (skill.useOnSide, effects.Count) switch
         {
             (SkillCore.SideName.Enemy, 0) => "Weakens enemies",
@@ -194,7 +194,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     {
         // No sign stands for what some cards do, so their text says it.
         if (skill.maxDamage <= 0) return skill.ComingIcons.Any() || skill.skillProcess.IsForFallen ? SayWhatFor(skill) : ShowBuffs(skill.description.Split([".", ":", " and "], 2, default)[0]);
-        var effects = skill.ListedIcons.Where(static icon => icon.Target != Buff.BuffTargetType.Self).Select(static icon => FighterWords.Spoken(icon.Type.ToString())).Distinct();
+        var effects = skill.ComingIcons.Where(static icon => icon.Target != Buff.BuffTargetType.Self).Select(static icon => FighterWords.Spoken(icon.Type.ToString())).Distinct();
         string[] words = [.. skill.IsArea ? ["Hits several"] : Array.Empty<string>(), .. effects];
         return words.Length == 0 ? Numbers(skill, fighter) : $"DMG <color=white>{Damage(skill, fighter)}</color>   {string.Join(", ", words.Take(2))}";
     }

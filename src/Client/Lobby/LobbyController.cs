@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Text.Json;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Popups;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
@@ -80,7 +81,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
             Game.Popups.OpenDefaultPopup("Wellcome to Dorvane", "Dorvanites, let's start setup a team before start the battle!", () => Go("TeamSetup", "The team"));
         ShowBanner();
         // New players should fight first. Until then, only the calendar button is highlighted.
-        if (Team.OfType<Fighter>().Any() && DailyLogin.IsWaiting && !IsNewcomer) Clock.Start(this, OfferDailyReward());
+        if (Team.OfType<Fighter>().Any() && DailyLogin.IsWaiting && !IsNewcomer) Clock.Start(this, QuietMoment.Await(Game, Clock, FirstLook, OfferDailyReward, insists: true));
         _ = CityView.DrawAhead(Game);
         Clock.Start(_growth, Celebrate());
     }
@@ -111,15 +112,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         if (_calling is { } next) next.Scale = new(1 + .03f * MathF.Sin(_time * 5));
     }
 
-    /// <summary>Opens the daily reward with the lobby, or when the news are closed.</summary>
-    IEnumerator<float> OfferDailyReward()
+    void OfferDailyReward()
     {
-        var start = Clock.Now + FirstLook;
-        while (Clock.Now < start)
-        {
-            if (Game.Screen.HasPopup || Game.Screen.IsWaiting || Game.Input.IsDown) start = Clock.Now + FirstLook;
-            yield return 0;
-        }
         if (DailyLogin.IsWaiting && !Game.Scenes.IsChanging) DailyLogin.Open(isAsked: false);
     }
 

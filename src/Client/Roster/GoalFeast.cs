@@ -1,6 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
+using Dorvane.Client.Popups;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
 

@@ -1,18 +1,19 @@
 using Dorvane.Rules.Time;
 
-namespace Dorvane.Client.Roster;
+namespace Dorvane.Client.Popups;
 
 /// <summary>Opens a window that the player hasn't asked for, such as a celebration, when there is nothing else to see or do.</summary>
 static class QuietMoment
 {
-    /// <summary>A routine for the scene's clock. If the player clicks before the pause is over, nothing opens.</summary>
+    /// <summary>A routine for the scene's clock.</summary>
     /// <param name="pause">Seconds without a click or another window.</param>
     /// <param name="isBusy">Whether the scene still shows something else.</param>
-    public static IEnumerator<float> Await(GameHost game, Clock clock, float pause, Action then, Func<bool>? isBusy = null)
+    /// <param name="insists">A click only delays the window. Otherwise it doesn't open any more.</param>
+    public static IEnumerator<float> Await(GameHost game, Clock clock, float pause, Action then, Func<bool>? isBusy = null, bool insists = false)
     {
         for (var start = clock.Now; clock.Now < start + pause;)
         {
-            if (game.Screen.HasPopup || game.Screen.IsWaiting || isBusy?.Invoke() == true) start = clock.Now;
+            if (game.Screen.HasPopup || game.Screen.IsWaiting || isBusy?.Invoke() == true || insists && game.Input.IsDown) start = clock.Now;
             else if (game.Input.WasPressed) yield break;
             yield return 0;
         }

@@ -94,7 +94,11 @@ public sealed class UIPlayCore
     public bool HidesTargets
     {
         get;
-        set => _skills.HasAdvice = !(field = value);
+        set
+        {
+            field = value;
+            _skills.HasAdvice = !value;
+        }
     }
 
     /// <inheritdoc cref="SkillPanel.IsHidden"/>

@@ -39,6 +39,24 @@ public sealed partial class PlayResultController
         // The keyboard must not press a button that has been removed.
         Clock.Stop(_buttons);
         Game.Screen.NextStep = null;
+        var others = ChooseWays();
+        _onward = _wayOn;
+        _buttons.Widgets.Add(_wayOn.Sized(PanelWidth, WayOnHigh));
+        Game.Ui.Paint(_wayOn, _isShown ? ButtonRole.Primary : ButtonRole.Quiet);
+        var row = new HorizontalStackPanel { Spacing = Gap };
+        foreach (var button in others)
+        {
+            Game.Ui.Paint(button, ButtonRole.Quiet);
+            row.Widgets.Add(button.Sized((PanelWidth - Gap * (others.Count - 1)) / others.Count, SideHigh));
+        }
+        _buttons.Widgets.Add(row);
+        // A key that was still meant for the battle must not skip this screen.
+        if (!HasToWait || _isShown) Clock.After(_buttons, 1, () => Game.Screen.NextStep = _wayOn);
+    }
+
+    /// <summary>Makes the large button. Returns those for everything else.</summary>
+    List<Button> ChooseWays()
+    {
         var (ui, following) = (Game.Ui, Following);
         List<Button> others = [];
         if (IsLesson)
@@ -69,18 +87,7 @@ public sealed partial class PlayResultController
                 : following is not null ? RoadButton(following)
                 : NextChallenge is { } next ? ChallengeButton(next) : ui.Button("BACK", GoBack, height: WayOnHigh);
         }
-        _onward = _wayOn;
-        _buttons.Widgets.Add(_wayOn.Sized(PanelWidth, WayOnHigh));
-        ui.Paint(_wayOn, _isShown ? ButtonRole.Primary : ButtonRole.Quiet);
-        var row = new HorizontalStackPanel { Spacing = Gap };
-        foreach (var button in others)
-        {
-            ui.Paint(button, ButtonRole.Quiet);
-            row.Widgets.Add(button.Sized((PanelWidth - Gap * (others.Count - 1)) / others.Count, SideHigh));
-        }
-        _buttons.Widgets.Add(row);
-        // A key that was still meant for the battle must not skip this screen.
-        if (!HasToWait || _isShown) Clock.After(_buttons, 1, () => Game.Screen.NextStep = _wayOn);
+        return others;
     }
 
     /// <summary>Lights up the way on, now that there is nothing else to look at.</summary>

@@ -248,13 +248,14 @@ public sealed class RelayTests
 
     /// <summary>Otherwise the one who never moves wins against everybody who gets tired of waiting.</summary>
     [Theory]
-    [InlineData("nothing", 70, false)]
-    [InlineData("nothing", 10, true)]
-    [InlineData("a pass", 70, true)]
-    [InlineData("a pass and another turn", 70, false)]
-    [InlineData("a blow", 70, true)]
-    [InlineData("a blow and another turn", 70, false)]
-    public void A_victory_does_not_count_if_the_winner_only_let_the_other_wait(string until, double seconds, bool counts)
+    [InlineData("nothing", 70, "for nobody")]
+    [InlineData("nothing", 30, "for the loser")]
+    [InlineData("nothing", 10, "for both")]
+    [InlineData("a pass", 70, "for both")]
+    [InlineData("a pass and another turn", 70, "for nobody")]
+    [InlineData("a blow", 70, "for both")]
+    [InlineData("a blow and another turn", 70, "for nobody")]
+    public void A_victory_does_not_count_if_the_winner_only_let_the_other_wait(string until, double seconds, string counts)
     {
         Fight(IsEnough, strikes: !until.StartsWith("a pass"));
         _time.Pass(seconds);
@@ -263,7 +264,7 @@ public sealed class RelayTests
         var made = _battle.Choices.Count;
         Fight(() => _battle.Choices.Count > made);
         var battle = _relay.FindBattle(_asked.Game)!;
-        Assert.Equal((_asked.Number, counts), (battle.GetWinner(), !battle.IsIdleVictory));
+        Assert.Equal((_asked.Number, counts), (battle.GetWinner(), battle.IsIdleVictory ? "for nobody" : battle.IsUnearned ? "for the loser" : "for both"));
 
         bool IsEnough() => until switch
         {

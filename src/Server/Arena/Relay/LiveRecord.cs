@@ -19,7 +19,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     const int MostAtOnce = 100;
 
     /// <summary>Time for the slower client to load the battle and show the fighters.</summary>
-    static readonly TimeSpan Entrance = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan Entrance = TimeSpan.FromSeconds(15), ShortestEntrance = TimeSpan.FromSeconds(8);
 
     /// <summary>Tolerance for short connection problems after a turn's time is up. The game itself waits longer than this before it reports the opponent.</summary>
     static readonly TimeSpan Grace = TimeSpan.FromSeconds(5);
@@ -43,14 +43,23 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>The longest time without a move while a battle is still played: before that, a game that waits reports its opponent.</summary>
     static readonly TimeSpan LongestPause = TimeSpan.FromMinutes(2);
 
-    /// <summary>A player whose turns have taken this long without a skill may only be waiting for the other to give up.</summary>
+    /// <summary>A player whose turns have taken this long without hurting anybody may only be waiting for the other to give up, and gets nothing for it.</summary>
     static readonly TimeSpan LongIdle = TimeSpan.FromSeconds(15);
+
+    /// <summary>Whoever has used no skill for so long has stopped playing, and nobody loses to that player.</summary>
+    static readonly TimeSpan LongestIdle = TimeSpan.FromSeconds(30);
 
     /// <summary>How long each player's turns have taken since the last skill. Passing or changing places again and again isn't a fight.</summary>
     readonly TimeSpan[] _idle = new TimeSpan[2];
 
+    /// <summary>The same since the last skill that has hurt the other team.</summary>
+    readonly TimeSpan[] _harmless = new TimeSpan[2];
+
     /// <summary>Whose turn it is, or was when a player left, and since when.</summary>
-    (int Player, DateTimeOffset Since) _turn;
+    (int Player, DateTimeOffset Seen, DateTimeOffset Shown) _turn;
+
+    /// <summary>The last choice, until its effect is known: who chose, how long that took, and the health of the other team before.</summary>
+    (int Side, TimeSpan Time, int Health, bool IsSkill)? _chosen;
 
     long _lastMove = time.GetUtcNow().UtcTicks;
     PlayCore? _battle;
@@ -58,6 +67,9 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     /// <summary>When both clients have shown all moves so far. Moves that come at once are still shown one after the other.</summary>
     DateTimeOffset _shown = time.GetUtcNow() + Entrance;
+
+    /// <summary>The same for the fastest client: nobody can have seen the current turn before.</summary>
+    DateTimeOffset _seen = time.GetUtcNow() + ShortestEntrance;
     DateTimeOffset _timeIsUp = DateTimeOffset.MaxValue;
 
     public string Game => game;
@@ -107,8 +119,13 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     public bool IsFought { get; private set; }
 
     /// <summary>Somebody has left before there was a fight, while the other did nothing. Such a battle counts for nobody.</summary>
-    public bool IsIdleVictory => Winner is { } winner && !IsFought && Left is { } left
-        && _idle[winner - 1] + (_turn.Player == winner ? left - _turn.Since : TimeSpan.Zero) >= LongIdle;
+    public bool IsIdleVictory => WinnerTook(_idle, _turn.Shown) >= LongestIdle;
+
+    /// <summary>The winner may only have waited for the other to leave, and gets nothing for it.</summary>
+    public bool IsUnearned => WinnerTook(_harmless, _turn.Seen) >= LongIdle;
+
+    TimeSpan WinnerTook(TimeSpan[] before, DateTimeOffset since) => Winner is { } winner && !IsFought && Left is { } left
+        ? before[winner - 1] + (_turn.Player == winner && left > since ? left - since : TimeSpan.Zero) : TimeSpan.Zero;
 
     /// <summary>Waits for the end, and returns the player who has prevented a fight. Null if there was a real fight, or if both have played to the end.</summary>
     /// <returns>IsClear is false if both may be to blame: one may have been impatient, and the other may only have thought.</returns>
@@ -130,9 +147,13 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>Live battles can't be sped up. The factor only allows for inaccurate clocks.</summary>
     const int SlowestHurry = 2;
 
+    /// <summary>What happens after a player has left changes nothing any more.</summary>
+    bool _isCounted;
+
     void CountStanding(int winner)
     {
-        if (_isOver) return;
+        if (_isOver || _isCounted) return;
+        _isCounted = Left is not null;
         var loser = winner == 1 ? _battle?.player2 : _battle?.player1;
         IsFought = !_isHurried && loser is not null
             && (loser.fighterDeadList.Count > 0 || loser.fighterList.Sum(static fighter => fighter.HP) * 2 <= loser.fighterList.Sum(static fighter => fighter.maxHP));
@@ -217,6 +238,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         const int LongestAction = 600;
         if (_isOver) return null;
         var battle = _battle ??= Begin();
+        if (Winner is { } decided) CountStanding(decided);
         while (true)
         {
             if (!battle.IsWaitingForChoice)
@@ -246,12 +268,20 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         void BeginTurn(double seconds)
         {
             var player = battle.GetNowTurnFighter()!.side - 1;
-            _shown = _shown.AddSeconds(seconds);
+            (_shown, _seen) = (_shown.AddSeconds(seconds), _seen.AddSeconds(seconds));
+            if (_chosen is var (side, time, health, isSkill))
+            {
+                _idle[side - 1] = isSkill ? TimeSpan.Zero : _idle[side - 1] + time;
+                _harmless[side - 1] = HealthOf(battle, 3 - side) < health ? TimeSpan.Zero : _harmless[side - 1] + time;
+                _chosen = null;
+            }
             _timeIsUp = _shown.AddSeconds(_thinking[player].BeginTurn());
             // A player can leave before the first turn has been worked out.
-            if (Winner is null || battle.Choices.Count == 0) _turn = (player + 1, _shown);
+            if (Winner is null || battle.Choices.Count == 0) _turn = (player + 1, _seen, _shown);
         }
     }
+
+    static int HealthOf(PlayCore battle, int side) => (int)(side == 1 ? battle.player1 : battle.player2).fighterList.Sum(static fighter => fighter.HP);
 
     PlayCore Begin() => new(new()
     {
@@ -274,23 +304,19 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         var (number, now, thinking) = (battle.Choices.Count, time.GetUtcNow(), _thinking[side - 1]);
         var isSlow = thinking.EndTurn((now - _shown).TotalSeconds, move.IsSlow);
         _isHurried = (now - Started).TotalSeconds < battle.clock.Now / SlowestHurry;
+        if (Winner is null) _chosen = (side, now > _turn.Seen ? now - _turn.Seen : TimeSpan.Zero, HealthOf(battle, 3 - side), move.Choice.Type == SkillDecision.DecisionType.USE_SKILL);
         if (thinking.IsOver || battle.Choose(move.Choice).Length > 0)
         {
             _end.TrySetResult(3 - side);
             Stop();
             return;
         }
-        // Moves that arrive after the other player has left are too late.
-        if (Winner is null)
-        {
-            if (move.Choice.Type == SkillDecision.DecisionType.USE_SKILL) _idle[side - 1] = TimeSpan.Zero;
-            else if (now > _turn.Since) _idle[side - 1] += now - _turn.Since;
-        }
         // Only the relay knows when a player's time for the whole battle is used up, so that player's own client has to be told too.
         Tell(number, thinking.IsUsedUp ? null : side, new MoveRequest(game, side, LiveMoves.Write(battle, move.Choice), move.Sender.Id, move.Network, move.Ping, 0, null, isSlow));
         // The other player may have sent a move with the same number. It can't be played any more.
         _early.Remove((number, 3 - side));
         if (now > _shown) _shown = now;
+        if (now > _seen) _seen = now;
     }
 
     /// <param name="player">The player who already knows; null to tell everybody.</param>

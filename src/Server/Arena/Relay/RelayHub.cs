@@ -244,7 +244,8 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         if (room is null || room.Battle!.GetWinner() != message.winnerPlayerNo) return;
         lock (_lock)
         {
-            if (!room.IsOver) room.SendAll(RelayClient.Write(new GameEndRequest(room.Id, client.PlayerNo, message.winnerPlayerNo)), except: client);
+            if (room.IsOver) return;
+            room.SendAll(RelayClient.Write(new GameEndRequest(room.Id, client.PlayerNo, message.winnerPlayerNo)), except: client);
             room.IsOver = true;
         }
         if (!room.Battle.IsFoughtOut) _ = ReleaseWinner(room, message.winnerPlayerNo);

@@ -17,8 +17,10 @@ public static class Advice
     /// <summary>A blow and its targets.</summary>
     public readonly record struct Blow(SkillCore.Skill Skill, List<Character> Targets, int Low, int High, float Worth)
     {
-        /// <summary>If it hits, a target has no HP left.</summary>
-        public bool IsLast { get; init; }
+        /// <summary>How many targets have no HP left if it hits.</summary>
+        public int Ends { get; init; }
+
+        public bool IsLast => Ends > 0;
 
         /// <summary>"18-24 DMG", or what several lose together.</summary>
         public string Damage => $"{Low}-{High} DMG{(Targets.Count > 1 ? " in all" : "")}";
@@ -27,28 +29,52 @@ public static class Advice
     /// <summary>The damage of a blow to these targets. Its worth is at most the HP they have, and takes misses into account.</summary>
     public static Blow Weigh(SkillCore.Skill skill, Character fighter, List<Character> targets)
     {
-        var (low, high, worth, isLast) = (0, 0, 0f, false);
+        var (low, high, worth, ends) = (0, 0, 0f, 0);
         foreach (var target in targets)
         {
             var loss = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, target) : default;
             (low, high, worth) = (low + loss.Low, high + loss.High, worth + (loss.High < 1 ? 0 : target.lastStand ? LastBlow : Math.Min(target.HP, (loss.Low + loss.High) / 2f)));
-            isLast |= loss.High > 0 && (target.lastStand || loss.Low >= target.HP);
+            if (loss.High > 0 && (target.lastStand || loss.Low >= target.HP)) ends++;
         }
-        return new(skill, targets, low, high, worth * Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) / 100) { IsLast = isLast };
+        return new(skill, targets, low, high, worth * Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) / 100) { Ends = ends };
     }
 
     /// <summary>The most worthwhile free blow from this place, with its best targets.</summary>
     public static Blow? FindFree(Character fighter, int place)
     {
         Blow? best = null;
+        foreach (var blow in FreeBlows(fighter, place))
+            if (blow.Worth > (best?.Worth ?? 0)) best = blow;
+        return best;
+    }
+
+    static IEnumerable<Blow> FreeBlows(Character fighter, int place)
+    {
         foreach (var skill in fighter.skillList)
         {
             if (skill.magnitue4 > 0 || skill.maxDamage <= 0 || skill.IsUsedUp(fighter.skillUseCount) || !skill.IsPositionCanUseSkill(place)) continue;
             var aim = Aim.Of(fighter, skill);
             foreach (var targets in aim.Singles.Select(static target => (List<Character>)[target]).Append(aim.Group))
-                if (skill.skillProcess.IsUseable(fighter, targets).Length == 0 && Weigh(skill, fighter, targets) is var blow && blow.Worth > (best?.Worth ?? 0)) best = blow;
+                if (skill.skillProcess.IsUseable(fighter, targets).Length == 0) yield return Weigh(skill, fighter, targets);
         }
-        return best;
+    }
+
+    /// <summary>The free skill that takes the last HP of an enemy if it hits. Whoever falls by that comes first, then who strikes next, then the toughest.</summary>
+    /// <param name="chosen">Preferred to others that are as good.</param>
+    /// <returns>Falls is false if the enemy only comes into last stand.</returns>
+    public static (SkillCore.Skill Skill, Character Target, bool Falls)? FindFinish(Character fighter, SkillCore.Skill chosen)
+    {
+        var striker = ComingBlow.FindNext(fighter)?.Striker;
+        var ends = from blow in FreeBlows(fighter, fighter.positionInTeam)
+                   where blow.IsLast
+                   from target in blow.Targets
+                   where target.HP > 0
+                   let damage = blow.Skill.skillProcess.Foresee(fighter, target).Low
+                   let falls = target.lastStand || ComingBlow.Falls(target, damage)
+                   where falls || damage >= target.HP
+                   select (blow.Skill, Target: target, Falls: falls);
+        return ends.OrderByDescending(end => (end.Falls, end.Target == striker, end.Target.maxHP, end.Skill == chosen, end.Skill.skillProcess.ForeseeHit(fighter, end.Target)))
+            .Cast<(SkillCore.Skill, Character, bool)?>().FirstOrDefault();
     }
 
     /// <summary>The team-mate to change places with, and the blow that this allows. Null if it gains nothing, or weakens the other.</summary>

@@ -87,16 +87,20 @@ public sealed partial class SkillPanel
         bool CanSpend(Character mate) => _player.GetOfferedSkills(mate).Exists(skill => skill.magnitue4 > 0 && _player.GetRefusal(mate, skill).Length == 0);
     }
 
-    /// <summary>Says how to bring an enemy in last stand down without spending spirit.</summary>
+    /// <summary>Says how to bring an enemy down, or into last stand, without spending spirit.</summary>
     (string Text, Widget? Button)? FinishTip(SkillCore.Skill? chosen)
     {
-        if (chosen is null || Advice.FindFree(_fighter, _fighter.positionInTeam) is not { Targets: [{ lastStand: true } target] } blow) return null;
-        if (StopTip(chosen) is { } stop) return stop;
-        var name = _world.NameOf(target);
-        if (blow.Skill != chosen) return ($"<color=good>One hit brings {name} down: {blow.Skill.name}.", _buttons.Find(button => button.Skill == blow.Skill));
-        if (_targets.Aimed == target) return ($"<color=good>One hit brings {name} down.", null);
+        if (chosen is null || Advice.FindFinish(_fighter, chosen) is not var (skill, target, falls)) return null;
+        // A great move may end several at once.
+        if (_buttons.Exists(button => button.Skill is { magnitue4: > 0 } dear && _targets.GetRefusal(dear).Length == 0 && Advice.Weigh(dear, _fighter, _targets.FindMeant(dear)).Ends > 1)
+            && SpiritTip(chosen) is { } better) return better;
+        // Whoever is about to strike can't do that any more, which is said as well.
+        if (ComingBlow.FindNext(_fighter)?.Striker == target && StopTip(chosen) is { } stop) return stop;
+        var (name, end) = (_world.NameOf(target), falls ? "down" : "to the last stand");
+        if (skill != chosen) return ($"<color=good>One hit brings {name} {end}: {FighterWords.End(skill.name)}", _buttons.Find(button => button.Skill == skill));
+        if (_targets.Aimed == target || _targets.Together?.Contains(target) == true) return ($"<color=good>One hit brings {name} {end}.", null);
         _targets.Advised = target;
-        return ($"<color=good>Aim at {name}: one hit is enough.", null);
+        return ($"<color=good>Aim at {name}: one hit {(falls ? "is enough" : "brings the last stand")}.", null);
     }
 
     /// <summary>The free blow that takes more than a paid one, if that does nothing else but push enemies about.</summary>
@@ -192,7 +196,7 @@ public sealed partial class SkillPanel
         var session = _game.Session;
         // The lesson has no other card than the team combination. They are explained once a blow has brought spirit.
         if (Stage is { Zone: 1, Number: 1 } && _buttons[FirstCard].Visible && _fighter.SP > 0)
-            news.Add(SavedKeys.CardsExplained(session), static () => "<color=gold>R and T are cards:</color> they cost the fighting spirit that blows bring, and do what no free skill can.");
+            news.Add(SavedKeys.CardsExplained(session), static () => "<color=gold>R and T are cards:</color> they cost the spirit that blows bring.");
         if (_coming.SayWhatHelps().Length > 0) news.Add(SavedKeys.StunExplained(session), _coming.SayWhatHelps);
         if (SayWhoCalls().Length > 0) news.Add(SavedKeys.CallerExplained(session), SayWhoCalls);
         if (SayWhoIsMarked().Length > 0) news.Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);

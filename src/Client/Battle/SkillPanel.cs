@@ -339,7 +339,7 @@ public sealed partial class SkillPanel
         _spirit.Value = fighter.SP / (float)Math.Max(1, fighter.maxSP);
         if (_shown == (fighter.HP, fighter.SP)) return;
         _shown = (fighter.HP, fighter.SP);
-        _numbers.Text = $"{FighterBody.HealthOf(fighter)}   FS {FighterWords.Spirit(fighter)}";
+        _numbers.Text = $"{FighterBody.HealthOf(fighter)}   Spirit {FighterWords.Spirit(fighter)}";
     }
 
     void ShowChosen(SkillCore.Skill? skill)
@@ -395,7 +395,8 @@ public sealed partial class SkillPanel
     void SayWhatIsWise(SkillCore.Skill? skill)
     {
         _targets.Advised = null;
-        var tip = WaveTip(skill) ?? (TeachesCombination ? CombinationTip(skill) : null) ?? FinishTip(skill) ?? SpiritTip(skill) ?? StopTip(skill) ?? PriceTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
+        // A mark that the game has chosen itself is explained first.
+        var tip = WaveTip(skill) ?? (_proposed is not null ? CombinationTip(skill) : null) ?? FinishTip(skill) ?? (TeachesCombination ? CombinationTip(skill) : null) ?? SpiritTip(skill) ?? StopTip(skill) ?? PriceTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
         _advised = tip?.Button;
         // Space uses what is chosen, not what the arrow shows.
         var key = _advised is SkillButton button ? $" Press {button.Key}." : "";

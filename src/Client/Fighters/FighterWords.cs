@@ -44,6 +44,9 @@ public static class FighterWords
         ("Spirit", "stat/SPIRIT", fighter.total_spirit, fighter.extra_spirit),
     ];
 
+    /// <summary>Ends a sentence, unless its last word is a name like "Smash!".</summary>
+    public static string End(string sentence) => sentence.EndsWith('!') ? sentence : sentence + ".";
+
     /// <summary>Makes a name from the code readable: "AttackUpEx" becomes "Attack Up+".</summary>
     public static string Spoken(string name)
     {

@@ -17,6 +17,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.PassUntil(scene, Fighter.Class.Duelist);
         var fighter = scene.Battle.GetNowTurnFighter()!;
         Assert.False(player.Sees("There is enough spirit"));
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
         fighter.IncreaseFS(fighter.maxSP);
         player.Press(Keys.W);
         player.Press(Keys.Q);
@@ -94,6 +95,7 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.cardSkillList.Clear();
         fighter.cardSkillList.Add(GameContent.BuiltIn.GetSkill("SKI_CRD_007")!.Clone());
         fighter.SP = 80;
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
         var mate = scene.Battle.player1.fighterList.Find(other => other != fighter)!;
         foreach (var hurt in (bool[])[false, true])
         {
@@ -153,6 +155,40 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
+    public void A_free_blow_that_ends_somebody_is_recommended_before_spirit_and_marks() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.PassUntil(scene, Fighter.Class.Trickster);
+        var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
+        foreach (var mate in scene.Battle.player1.fighterList.Append(fighter))
+        {
+            mate.IncreaseFS(mate.maxSP);
+            mate.passiveBuffList.Clear();
+        }
+        fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 1, 20);
+        // No enemy strikes in this round, so there is nothing to stop.
+        scene.Battle.fighterAttackQueueList.RemoveAll(static other => other.side == 2);
+        foreach (var skill in fighter.skillList) skill.positionSkillTarget = "oooo";
+        var (weak, name) = (enemies[1], scene.World.NameOf(enemies[1]));
+        foreach (var (health, canStand, stands, advice) in ((int, bool, bool, string)[])
+        [
+            (500, true, false, "Full spirit burns out with the next round"),
+            (3, true, false, $"{name} to the last stand"),
+            (3, false, false, $"One hit brings {name} down"),
+            (1, true, true, $"One hit brings {name} down"),
+        ])
+        {
+            foreach (var enemy in enemies) (enemy.maxHP, enemy.HP, enemy.hasLastStand, enemy.lastStand) = (500, 500, true, false);
+            (weak.HP, weak.hasLastStand, weak.lastStand) = (health, canStand, stands);
+            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+            // Whoever aims there with the right skill only reads what it does.
+            Assert.True(player.Sees(advice) || player.Sees("Aim at " + name), $"{health} HP: not \"{advice}\"");
+            Assert.Equal(health == 500, player.Sees("burns out"));
+        }
+        player.Picture("tip finish", after: .5f);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    [Fact]
     public void A_tip_leaves_the_last_blow_of_a_wave_to_a_fighter_who_would_lose_full_spirit() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
@@ -177,6 +213,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.PassUntil(scene, Fighter.Class.AllRounder);
         var fighter = scene.Battle.GetNowTurnFighter()!;
         fighter.level = Fighter.HighestLevel;
+        foreach (var other in scene.Battle.player2.fighterList) (other.maxHP, other.HP) = (500, 500);
         fighter.IncreaseFS(fighter.maxSP);
         fighter.passiveBuffList.Clear();
         fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 1, 20);

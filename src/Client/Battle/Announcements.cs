@@ -40,6 +40,9 @@ public sealed class Announcements
     /// <summary>How long a praise is shown, unless the next skill is named before.</summary>
     public const float PraiseTime = 1.6f;
 
+    /// <summary>Where a praise is, and where it is below the word of an announcement.</summary>
+    const int PraiseTop = 136, PraiseInBand = 292;
+
     /// <summary>Seconds until a boss speaks: its name is read first.</summary>
     const float SpeechStart = .6f;
 
@@ -75,7 +78,7 @@ public sealed class Announcements
         _strip = ui.Panel(ui.Frames.Strip, 12).At(0, 140).Centered().With(_action);
         (_strip.Visible, _strip.Padding) = (false, new Thickness(40, 4, 40, 10));
         _praiseText = ui.Text("", BattleText.Praise);
-        _praise = ui.Panel(ui.Frames.Strip, 12).At(0, 136).Centered().With(_praiseText);
+        _praise = ui.Panel(ui.Frames.Strip, 12).At(0, PraiseTop).Centered().With(_praiseText);
         (_praise.Visible, _praise.Padding, _praise.TransformOrigin) = (false, new Thickness(44, 4, 44, 12), new(.5f, .5f));
         _speechText = ui.Text("", TextStyles.Title);
         _speech = ui.Panel(ui.Frames.Strip, 12).Centered().FromBottom(56).With(_speechText);
@@ -110,6 +113,9 @@ public sealed class Announcements
 
     public void Announce(string text, float seconds, Color? color = null) =>
         Show(_game.Ui.Text(text, color is { } lower ? BattleText.Banner with { LowerColor = lower } : BattleText.Banner), seconds);
+
+    /// <summary>Shows the current announcement for so many more seconds.</summary>
+    public void Keep(float seconds) => _bannerLife = _bannerTime + seconds;
 
     /// <summary>Names a leader who has fallen, and how many others still stand.</summary>
     public void TellFall(string leader, int left) => Show(new VerticalStackPanel().Middle().With(
@@ -254,6 +260,7 @@ public sealed class Announcements
         _strip.Visible = _actionTime > 0 && _bannerTime >= _bannerLife;
         _praiseTime += time;
         _praise.Visible = _praiseTime < PraiseTime;
+        _praise.Top = _banner.Visible ? PraiseInBand : PraiseTop;
         _praise.Scale = Pop(_praiseTime);
         if (_warningTime > 0)
         {

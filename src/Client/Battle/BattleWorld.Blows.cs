@@ -26,7 +26,10 @@ public sealed partial class BattleWorld
     const float MourningTime = 1.6f, MournDelay = 1.1f;
 
     /// <summary>How long the camera follows a falling leader, how near it is, the height of the floor then, and how long the fall is shown in slow motion.</summary>
-    const float FallTime = 2.6f, FallZoom = 1.4f, FallFloor = 715, SlowFall = 1.1f;
+    const float FallTime = 2.6f, FallZoom = 1.4f, FallFloor = 715, FloorOfEnd = 780, SlowFall = 1.1f;
+
+    /// <summary>Seconds from the last blow of a battle until its word comes, with the fall.</summary>
+    const float KnockOutDelay = .25f;
 
     /// <summary>Seconds from the blow that makes a leader angry until it shows that.</summary>
     const float FuryDelay = .9f;
@@ -109,6 +112,9 @@ public sealed partial class BattleWorld
     /// <summary>A leader has fallen, and others of its gang still stand.</summary>
     public Action<Character>? LeaderFell { get; init; }
 
+    /// <summary>The last enemy of the battle is falling.</summary>
+    public Action? KnockedOut { get; init; }
+
     /// <summary>A leader hits the floor, and its gang feels that.</summary>
     public void Thud(FighterBody leader)
     {
@@ -176,6 +182,7 @@ public sealed partial class BattleWorld
         foreach (var body in _bodies)
             if (body.LooksRight == victim.LooksRight && !body.HasLeft && body.Fighter.HP <= 0) (count, x) = (count + 1, x + body.Ground.X);
         (_slowness, _impact, _isLost, _showsSilhouettes) = (FinishTime, ImpactTime, victim.LooksRight, IsFinish(victim) || !HasStrongGang(victim));
+        if (!IsOwn(victim.Fighter) && IsFinish(victim) && victim.Fighter.Core.IsLastWave) After(KnockOutDelay, () => KnockedOut?.Invoke());
         if (Cast.IsLeader(victim.Fighter))
         {
             (_fallingLeader, _lingering, _slowness) = (victim, FallTime, SlowFall);
@@ -187,11 +194,13 @@ public sealed partial class BattleWorld
         Game.Sound.PlaySFX("GAME_FINISH");
     }
 
-    /// <summary>Keeps a falling leader in the middle of the picture, until it has lain for a moment.</summary>
+    /// <summary>Keeps a falling leader in the middle of the picture, until it has lain for a moment. If nobody else is left to fight, the winner is in the picture, too.</summary>
     void FollowFall()
     {
         if (_isClosed || _lingering <= 0) _fallingLeader = null;
-        if (_fallingLeader is { IsDown: true } leader) Camera.Look(leader.Centre, FallZoom, 8, FallFloor);
+        if (_fallingLeader is not { IsDown: true } leader) return;
+        if (Triumph is null || LastStriker is not { } striker || Find(striker) is not { } winner) Camera.Look(leader.Centre, FallZoom, 8, FallFloor);
+        else Camera.Look((leader.Centre + winner.Ground.X) / 2, Math.Clamp(Canvas.Width / ((Math.Abs(leader.Centre - winner.Ground.X) + 8 * Elbow) * BattleCamera.Unit), 1, FallZoom), 8, FloorOfEnd);
     }
 
     /// <summary>Shows a special blow in slow motion, and keeps the camera near for so many seconds.</summary>

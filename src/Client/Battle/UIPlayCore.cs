@@ -34,7 +34,7 @@ public sealed class UIPlayCore
     FighterBody? _threatened;
     /// <summary>The fighter whose turn it is, until it acts, and the one whose face in the turn order is under the mouse.</summary>
     Character? _turn, _sought;
-    bool _isActing, _isBusy, _hasPointed, _isOver;
+    bool _isActing, _isBusy, _hasPointed, _isOver, _isKnockOut;
 
     public UIPlayCore(GameHost game, BattleWorld world, PlayScene scene)
     {
@@ -242,6 +242,13 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="Announcements.TellFall"/>
     public void TellFall(string leader, int left) => _news.TellFall(leader, left);
 
+    /// <summary>Comes with the fall of the last enemy, and stays until the battle is over.</summary>
+    public void TellKnockOut()
+    {
+        _isKnockOut = true;
+        Announce("KNOCKOUT!", 6, Palette.Red);
+    }
+
     /// <summary>The battle has ended.</summary>
     public void Close()
     {
@@ -257,6 +264,7 @@ public sealed class UIPlayCore
     {
         if (_scene is { IsWatched: true, Match: { } match }) Announce(TextMarkup.Plain((won ? match.First : match.Second).player_name) + " WINS", 3.4f);
         else if (foe is not null) _news.TellDefeat(_world.NameOf(foe), foe.HP, foe.maxHP);
+        else if (won && _isKnockOut) _news.Keep(2.4f);
         else Announce(!won ? "DEFEAT" : _battle.Stranded is not null ? "THEY GIVE UP!" : _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).Exists(static other => other is { IsStanding: true, isDummy: false }) ? "VICTORY" : "KNOCKOUT!", 3.4f, won ? null : Palette.Red);
     }
 

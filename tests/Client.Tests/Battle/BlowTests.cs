@@ -1,6 +1,7 @@
 using Dorvane.Engine;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
@@ -375,4 +376,33 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Picture("sum of an enemy's attack", after: .3f);
         Assert.InRange(player.MiddleOf($"{scene.World.Dealt.Damage} DMG").X, 0, Canvas.Width / 2);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    [Fact]
+    public void The_word_for_the_last_blow_comes_with_the_fall() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var leader = scene.Battle.player2.fighterList.Find(scene.World.Cast.IsLeader)!;
+        foreach (var enemy in scene.Battle.player2.fighterList.Where(enemy => enemy != leader).ToList())
+        {
+            enemy.lastStand = true;
+            enemy.DamagedWithOutAttack(999);
+        }
+        player.Press(Keys.A);
+        player.WaitFor(() => scene.Battle.player2.fighterList.Count == 1);
+        player.AwaitChoice();
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        var skill = GameContent.BuiltIn.GetSkill("SKI_ACB_001")!.Clone();
+        (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget) = (300, "oooo", "oooo");
+        (leader.HP, leader.lastStand, leader.dodge) = (1, true, 0);
+        fighter.skillList.Insert(0, skill);
+        Assert.Equal("", scene.Battle.player1.UseSkill(fighter, skill, [leader]));
+        player.WaitFor(() => leader.HP < 1);
+        player.WaitFor(() => player.Sees("KNOCKOUT!"));
+        Assert.False(scene.Battle.gameEnd);
+        for (var at = 1; at <= 6; at++) player.Picture($"last fall {at}", after: .4f);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_2");
+        game.Battle = game.Battle! with { StartAtWave = StageLibrary.Create("STG001_2")!.eventBlockList.Count };
+    });
 }

@@ -17,6 +17,9 @@ public sealed partial class PlayCore
     public StageResult Result => _tallies[0].Result;
     public bool HasWon => gameEnd && Result.isPassed;
 
+    /// <summary>Nobody comes after the enemies that are here.</summary>
+    public bool IsLastWave => _waves.Count == 0;
+
     static bool IsBeaten(Player player) => !player.fighterList.Exists(static fighter => !fighter.isDummy);
 
     internal void OnFighterDie(Character fighter)

@@ -245,7 +245,7 @@ public sealed partial class FighterBody
         Shine(Color.White, strength: .7f);
         (_push, _squash) = (34, .07f);
         Reel(.3f);
-        if (damage > 0) CountUp(damage);
+        if (damage > 0 && !Fighter.IsHasBuff(Buff.BuffType.Immune)) CountUp(damage);
         _world.Struck(this, new(damage, Critical: false, Deadly: false, Last: false, null, "", 0));
     }
 

@@ -70,7 +70,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     string Describe(Character fighter, Character striker, SkillCore.Skill skill, List<Character> targets)
     {
         var whom = targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(world.NameOf));
-        var damage = _signs is [{ Loss: var (low, high) }] && high > 0 ? low == high ? $", {low} DMG" : $", {low}-{high} DMG" : "";
+        var damage = _signs is [{ Loss.High: 1 } sign] && sign.Body.Fighter.IsHasBuff(Buff.BuffType.Immune) ? ", which is blocked" : _signs is [{ Loss: var (low, high) }] && high > 0 ? low == high ? $", {low} DMG" : $", {low}-{high} DMG" : "";
         var stun = skill.Stuns ? ", can stun" : "";
         var isLast = _signs.Exists(static sign => Falls(sign.Body.Fighter, sign.Loss.High));
         // Others can act before the enemy does.
@@ -213,7 +213,12 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <param name="isTarget">Whether a fighter has an arrow above the head, which needs room below the sign.</param>
     public void Place(Predicate<Character>? isTarget = null)
     {
-        if (_calm is not null) _calm.Top = Math.Max(CalmTop, world.Ceiling + CalmGap);
+        if (_calm is not null)
+        {
+            _calm.Top = Math.Max(CalmTop, world.Ceiling + CalmGap);
+            // What has just happened to a fighter at the edge is read first.
+            _calm.Visible = !IsOverWords(_calm.Place().Right);
+        }
         if (_next is not null && _striker is not null && world.Find(_striker) is { } striker)
         {
             var (isMarked, wanted) = (isTarget?.Invoke(_striker) == true, striker.Place.Top - Above - NextHeight - TailHigh);
@@ -238,6 +243,14 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     {
         top = Math.Max(top, Math.Max(Highest, world.Ceiling + CalmGap));
         return world.Notice.Intersects(new(left, top, width, NextHeight)) ? world.Notice.Bottom + CalmGap : top;
+    }
+
+    /// <summary>There are words above a fighter between the left edge and this place.</summary>
+    bool IsOverWords(int right)
+    {
+        foreach (var body in world.Bodies)
+            if (body.HasWords && body.Head.X < right) return true;
+        return false;
     }
 
     /// <summary>A sign would lie over what a fighter says.</summary>

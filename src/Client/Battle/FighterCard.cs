@@ -73,7 +73,7 @@ public sealed class FighterCard : Panel
     static string Describe(FighterBody body)
     {
         var fighter = body.Fighter;
-        return string.Join('\n', [$"<size=27><color=white><b>{body.FullName}</b></color></size>", $"{FighterBody.HealthOf(fighter)}    FS {FighterWords.Spirit(fighter)}",
+        return string.Join('\n', [$"<size=27><color=white><b>{body.FullName}</b></color></size>", $"{FighterBody.HealthOf(fighter)}    Spirit {FighterWords.Spirit(fighter)}",
             .. fighter.Core.TurnsUntilBurnOut(fighter) is { } turns and > 0 ? [$"<color=yellow>Full spirit lasts {(turns == 1 ? "one more turn" : $"{turns} more turns")}</color>"] : (string[])[],
             .. fighter is { lastStand: true, HP: > 0 } ? [Describe(BuffKind.Of(Buff.BuffType.LastStand))] : (string[])[],
             .. body.LooksRight ? [] : Defences(fighter), .. Conditions.Of(fighter).Take(MostLines)]);

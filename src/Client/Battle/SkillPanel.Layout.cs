@@ -45,7 +45,7 @@ public sealed partial class SkillPanel
         _move = Put(ui.KeyButton("MOVE", "S", Move, ButtonRole.Normal, ButtonWidth, 74).Button, ButtonsLeft, 28);
         _pass = Put(ui.KeyButton("PASS", "A", Pass, ButtonRole.Quiet, ButtonWidth, 74).Button, ButtonsLeft, 116);
         Explain(_move, "Change places", static () => MoveText);
-        Explain(_pass, "Pass", () => "Let this turn go by. That costs " + (_fighter.Core.Kind.IsArena ? "nothing." : "a point of fighting spirit."));
+        Explain(_pass, "Pass", () => "Let this turn go by. That costs " + (_fighter.Core.Kind.IsArena ? "nothing." : "a point of spirit."));
         _advice = Put(ui.Text("", TextStyles.Small, wraps: 100), SkillsLeft, 12);
         for (var i = 0; i <= Item; i++)
         {

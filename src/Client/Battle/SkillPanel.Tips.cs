@@ -119,13 +119,9 @@ public sealed partial class SkillPanel
         // It may mean another target than the marked one.
         var on = free.Targets is [var target] ? " on " + _world.NameOf(target) : "";
         var canPush = chosen.ListedIcons.Any() && _fighter.Core.GetFighterList(_fighter.Core.GetEnemySide(_fighter.side)).Count(static enemy => enemy.IsStanding) > 1;
-        return ($"<color=yellow>{(canPush ? $"{SayReach(chosen)} {free.Skill.name} hits harder" : $"{free.Skill.name} hits harder here")}, and is free: {free.Damage}{on}.",
+        return ("<color=yellow>" + (canPush ? $"Only to push enemies away: {free.Skill.name} hits harder{on}, and is free." : $"{free.Skill.name} hits harder here, and is free: {free.Damage}{on}."),
             _buttons.Find(button => button.Skill == free.Skill));
     }
-
-    /// <summary>What a blow that pushes enemies about is good for.</summary>
-    static string SayReach(SkillCore.Skill skill) =>
-        skill.positionSkillTarget.All(static place => place is 'o' or 'c') ? "Reaches anybody and pushes them out of place." : "Pushes enemies out of place.";
 
     /// <summary>Says whether the chosen attack can stop the coming blow, or else which other one can.</summary>
     (string Text, Widget? Button)? StopTip(SkillCore.Skill? chosen)
@@ -166,7 +162,7 @@ public sealed partial class SkillPanel
     (string Text, Widget? Button)? CombinationTip(SkillCore.Skill? chosen)
     {
         if (!IsBeginner || chosen is null) return null;
-        if (chosen.skillProcess.isTeamCombo) return ("<color=spirit>Everybody who has marked this enemy strikes too. Press SPACE!", null);
+        if (chosen.skillProcess.isTeamCombo) return ("<color=spirit>Everybody who has marked this enemy strikes too: press SPACE!", null);
         if (Advice.FindMark(_player, _fighter) is not var (mark, mate, combination)) return null;
         return ($"<color=spirit>{mark.name} marks an enemy for {_world.NameOf(mate)}'s {combination.name}!", mark == chosen ? null : _buttons.Find(button => button.Skill == mark));
     }
@@ -204,19 +200,16 @@ public sealed partial class SkillPanel
     }
 
     string SayWhoCalls() => _world.Caller is not { IsStanding: true } caller ? ""
-        : $"<color=gold>HELP COMES:</color> {_world.NameOf(caller)} keeps calling others. Strike there first, and nobody new comes.";
+        : $"<color=gold>HELP COMES:</color> beat {_world.NameOf(caller)} first, who keeps calling others.";
 
     string SayWhoIsMarked()
     {
         if (Advice.FindMarked(_player) is not var (caller, combination, enemy)) return "";
-        var mark = combination.skillProcess.Needs.First(enemy.IsHasBuff);
-        // Others would use the mark up.
-        var end = mark is Buff.BuffType.Weakened ? ", until the next blow lands there" : mark is Buff.BuffType.Stunned or Buff.BuffType.Locked ? ", until the end of the next turn" : "";
-        return $"<color=gold>MARKED:</color> {_world.NameOf(enemy)} is {FighterWords.Spoken($"{mark}").ToLowerInvariant()}{end}. Save that for {_world.NameOf(caller)}'s {combination.name}.";
+        return $"<color=gold>MARKED:</color> save {_world.NameOf(enemy)} for {_world.NameOf(caller)}'s {FighterWords.End(combination.name)}";
     }
 
     string SayWhoIsAstray() => !CanMove || Advice.FindWayBack(_player, _fighter) is not { } mate ? ""
-        : $"<color=gold>OUT OF PLACE:</color> {_world.NameOf(_fighter)} can't strike from here. MOVE changes places with {_world.NameOf(mate)}, and costs this turn.";
+        : $"<color=gold>OUT OF PLACE:</color> {_world.NameOf(_fighter)} can only strike in {_world.NameOf(mate)}'s place: MOVE there.";
 
     /// <summary>Recommends a change of places: to strike much harder, or to where the fighter belongs. While a blow is coming there, it recommends to wait.</summary>
     (string Text, Widget? Button)? PlaceTip()

@@ -39,14 +39,14 @@ public sealed class HintTests(ScreenFixture screen)
         foreach (var enemy in scene.Battle.player2.fighterList) enemy.AddBuff(Buff.BuffType.Stunned, 9, "");
         Pass();
         while (!order.Exists(static fighter => fighter.side == 2)) Pass();
-        Assert.True(player.Sees("stunned, no attack"));
+        player.WaitFor(() => player.Sees("stunned, no attack"));
         order.RemoveAll(static fighter => fighter.side == 2);
         order.Add(order[0]);
         order.Add(order[0]);
         Pass();
-        Assert.True(player.Sees("No enemy acts before the next round"));
+        player.WaitFor(() => player.Sees("No enemy acts before the next round"));
         while (order.Count > 1) Pass();
-        Assert.True(player.Sees("Then a new round"));
+        player.WaitFor(() => player.Sees("Then a new round"));
 
         void Pass()
         {

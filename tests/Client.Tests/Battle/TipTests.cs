@@ -78,7 +78,7 @@ public sealed class TipTests(ScreenFixture screen)
         }
         // Whoever chooses it all the same learns what it is for: nothing, where nobody is left to change places with.
         player.Press(Keys.R);
-        player.WaitFor(() => player.Sees("Reaches anybody and pushes them out of place."));
+        player.WaitFor(() => player.Sees("Only to push enemies away"));
         foreach (var enemy in scene.Battle.player2.fighterList.Skip(1)) enemy.HP = 0;
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         player.Press(Keys.R);

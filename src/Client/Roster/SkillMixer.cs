@@ -36,7 +36,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
                 .With(_custom, ui.Text("Counts whenever this fighter plays on its own: on AUTO, and when it defends.", TextStyles.Small).Middle()),
             _rows,
             ui.Text("""
-                <color=white>First turn:</color> opens the fight with it.   <color=white>Always active:</color> casts it again as soon as it has run out.   <color=white>FS:</color> the fighting spirit that it brings or takes.
+                <color=white>First turn:</color> opens the fight with it.   <color=white>Always active:</color> casts it again as soon as it has run out.   <color=white>Spirit:</color> what it brings or takes.
                 Each bar above is a skill. Yellow: it works from this place of your team. Pink: it reaches this place.
                 """, TextStyles.Small, wraps: Width),
             new HorizontalStackPanel { Spacing = 20 }.Centered().With(
@@ -83,7 +83,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
         var spirit = skill.magnitue3 != 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep}"
             : skill.magnitue4 != 0 ? $"<color=bad>-{skill.magnitue4 / FighterWords.SpiritStep}" : "<color=quiet>0";
         var tile = ui.Tile(new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("skill/" + skill.ID, 66).Middle(),
-            ui.Text($"{skill.name}\n<size=24>FS {spirit}", TextStyles.Subtitle with { Size = 28 }).Middle()), () => new SkillDetail(game, _ready, skill).Open(), 440, 98);
+            ui.Text($"{skill.name}\n<size=24>Spirit {spirit}", TextStyles.Subtitle with { Size = 28 }).Middle()), () => new SkillDetail(game, _ready, skill).Open(), 440, 98);
         tile.Padding = new Thickness(14, 8);
         var row = new Panel().Sized(Width, 98).With(tile);
         var entry = _set.Find(one => one.skillSlot == slot);

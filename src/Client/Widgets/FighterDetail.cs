@@ -71,7 +71,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         var (before, bonuses) = (fighter.characterData, MasterElementData.GetElementBonusDescription(fighter.teamElements));
         (string Name, string Value, float Gain)[] rows =
         [
-            ("HP", $"{fighter.HP} / {fighter.maxHP}", fighter.maxHP - before.HP), ("Fighting spirit", FighterWords.Spirit(fighter).Replace("/", " / "), 0),
+            ("HP", $"{fighter.HP} / {fighter.maxHP}", fighter.maxHP - before.HP), ("Spirit", FighterWords.Spirit(fighter).Replace("/", " / "), 0),
             fighter.fighter is null ? ("Attack", Blows(), SkillProcess.Strengthen(fighter, 100) - 100) : Stat("Attack", "{0:0}", fighter.Power, before.Power, BonusType.ATTACK),
             Stat("Speed", "{0:0}", fighter.Speed, before.Speed, BonusType.SPEED),
             Stat("Dodge", "{0:0}%", fighter.dodge, before.dodge, BonusType.DODGE), Stat("Accuracy", "+{0:0}%", fighter.accuracy, before.accuracy, BonusType.ACCURACY),

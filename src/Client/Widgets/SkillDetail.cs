@@ -8,7 +8,7 @@ namespace Dorvane.Client.Widgets;
 public sealed partial class SkillDetail(GameHost game, Character fighter, SkillCore.Skill skill)
 {
     /// <summary>Explains the numbers of a skill.</summary>
-    public const string Legend = "DMG: what a blow takes. ACC: how often it hits. CRI: how often it hits harder. FS or SP: the fighting spirit that it costs. "
+    public const string Legend = "DMG: what a blow takes. ACC: how often it hits. CRI: how often it hits harder. FS or SP: spirit. "
         + "Limit: how often it has been used in this wave, and how often it can be. "
         + "Behind an arrow: what the marked enemy loses, with its element, shields and weaknesses. "
         + "ALL: what everybody whom it hits loses together.";
@@ -200,7 +200,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     }
 
     /// <summary>The fighting spirit that a skill costs, to be appended to its numbers.</summary>
-    public static string Price(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   FS <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
+    public static string Price(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   Spirit <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
 
     /// <summary>How often a limited skill has been used.</summary>
     public static string Uses(SkillCore.Skill skill, Character fighter) =>

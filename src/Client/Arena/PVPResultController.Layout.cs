@@ -1,5 +1,7 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Roster;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using DV;
 
@@ -7,6 +9,7 @@ namespace Dorvane.Client.Arena;
 
 public sealed partial class PVPResultController
 {
+    const int MostWitnesses = 4, WitnessSize = 52, RewardsHigh = ItemReward.High + 46;
     const int HonourTop = 196, SideWidth = 1120, SideHeight = 760, Floor = 1000, PanelLeft = 1190, PanelWidth = 694, Inside = PanelWidth - 72;
 
     PrefabRankResult _rank = null!;
@@ -15,11 +18,14 @@ public sealed partial class PVPResultController
     ShieldBar _shield = null!;
     TextView _points = null!;
 
+    /// <summary>What the victory has brought besides the rewards.</summary>
+    readonly VerticalStackPanel _standing = new() { Spacing = 10, Width = Inside };
+
     void Build()
     {
         var ui = Game.Ui;
         var side = new SideView(Game, _shown, SideWidth, SideHeight, isOver: true, rest: Rest).At(20, Floor - SideHeight);
-        if (IsWatched || IsFlawless) Root.Widgets.Add(BuildLight());
+        if (IsWatched || IsFlawless || _isFirst) Root.Widgets.Add(BuildLight());
         Root.Widgets.Add(side);
         Clock.After(side, .5f, () => side.Play(Game, Mood));
         BuildHeadline();
@@ -27,7 +33,7 @@ public sealed partial class PVPResultController
         var rows = new VerticalStackPanel { Spacing = 16, Width = Inside }.With(_rank = new PrefabRankResult(Game, 184).Centered(), BuildNumbers());
         _rank.SetRankData(IsWatched ? _shown.Division : Pvp.pvp_division, IsWatched ? WinnersScore : _report.ScoreBefore);
         if (IsWatched) rows.Widgets.Add(ui.Text("Winner is " + TextMarkup.Plain(_shown.Name), TextStyles.Headline with { Size = 56 }, TextAlign.Center, Inside));
-        else rows.With(_shield = new ShieldBar(ui, Inside) { Points = Pvp.pvp_shield }, _rewards = new RewardGrid(Game, Clock, Inside));
+        else rows.With(_shield = new ShieldBar(ui, Inside) { Points = Pvp.pvp_shield }, _rewards = new RewardGrid(Game, Clock, Inside) { IsRow = true }, _standing);
         // The panel has room for the rewards from the start, so that the buttons don't move when they arrive.
         var height = IsWatched ? 470 : !IsUnbooked && _report.Result.isPassed ? 904 : 540;
         // Only a victory brings experience.
@@ -56,7 +62,7 @@ public sealed partial class PVPResultController
     {
         var headline = Game.Ui.Text(IsGood ? "VICTORY" : "DEFEAT", TextStyles.Headline with { Size = 170, Outline = 12, LowerColor = IsGood ? Palette.Orange : Palette.Red });
         // No fighter has fallen, but one may have been badly hurt.
-        var honour = !IsFlawless ? "" : _report.Result.hasFighterLastStand || !_report.IsUnscathed ? "ALL STANDING" : "FLAWLESS";
+        var honour = _isFirst ? "YOUR FIRST ONE HERE!" : !IsFlawless ? "" : _report.Result.hasFighterLastStand || !_report.IsUnscathed ? "ALL STANDING" : "FLAWLESS";
         var lines = new VerticalStackPanel { Width = SideWidth, Top = HonourTop, Spacing = 10 }.With(
             Game.Ui.Text(honour, TextStyles.Headline with { Size = 72, Outline = 8, LowerColor = Palette.Pink }).Centered(),
             Game.Ui.Text(_report.Reason, TextStyles.Subtitle with { Outline = 3 }, TextAlign.Center, SideWidth - 160).Centered());
@@ -91,6 +97,25 @@ public sealed partial class PVPResultController
         return new Panel { Width = Inside }.With(new HorizontalStackPanel { Spacing = 14 }.With(ui.Text("POINTS", TextStyles.Small).Middle(), _points), facts);
     }
 
+    /// <summary>The player's place among all, what the next victories lead to, and who of the club has seen this one.</summary>
+    void ShowStanding(Reward rewards)
+    {
+        var ui = Game.Ui;
+        var place = new Panel { Width = Inside }.With(ui.Text($"PLACE <size=44><color=gold>{rewards.pvp_rank ?? Pvp.pvp_rank}</color></size> in the arena", TextStyles.Subtitle).Middle());
+        var witnesses = (Game.Session.fighters ?? []).ExceptBy(_report.Battle.GetTeam(Game, _report.Stage).Select(static fighter => fighter.fighter_id), static fighter => fighter.fighter_id)
+            .Take(MostWitnesses).ToList();
+        if (witnesses.Count > 0)
+        {
+            var faces = new HorizontalStackPanel { Spacing = 6 }.FromRight().Middle().With(ui.Text("Seen by", TextStyles.Small).Middle());
+            foreach (var fighter in witnesses) faces.Widgets.Add(new FaceView(Game, FighterLooks.Of(fighter), WitnessSize) { Tooltip = FighterWords.NameOf(fighter) });
+            place.Widgets.Add(faces);
+        }
+        // The grid doesn't count what it explains below the rewards.
+        _rewards.Height = RewardsHigh;
+        _standing.With(place, new ArenaOutlook(Game, Inside));
+        Clock.Animate(_standing, .3f, t => _standing.Opacity = t);
+    }
+
     /// <summary>Suggests what would make the team stronger for the next try.</summary>
     void ShowGrowth()
     {
@@ -123,7 +148,11 @@ public sealed partial class PVPResultController
             : _report.Battle.IsPractice ? "A stage that was chosen by its name is practice and pays nothing."
             : _report.Result.isPassed ? $"Without energy, or after {PVP.FullEnergy} paid fights in a day, there are no rewards."
             : "Your team has not won, so there are no rewards.");
-        else _rewards.Show(cells);
+        else
+        {
+            var time = _rewards.Show(cells);
+            if (BringsPoints) Clock.After(_standing, time, () => ShowStanding(rewards));
+        }
         if (!IsGood && _report.Battle.Live is null) ShowGrowth();
         Clock.After(_level, 1, () => _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus)));
     }

@@ -60,6 +60,9 @@ static class SavedKeys
     /// <summary>The number of frames that the player had when the profile was last open. Everybody begins with one.</summary>
     public static string SeenFrames(IGameSession session) => session.getUserId() + "_SEEN_FRAMES";
 
+    /// <summary>1 once the player's first victory in the arena has been celebrated.</summary>
+    public static string ArenaWon(IGameSession session) => session.getUserId() + "_ARENA_WON";
+
     /// <summary>The highest level of the player that has been celebrated.</summary>
     public static string SeenLevel(IGameSession session) => session.getUserId() + "_SEEN_LEVEL";
 

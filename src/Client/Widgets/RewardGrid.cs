@@ -16,6 +16,9 @@ sealed class RewardGrid : Panel
     /// <param name="width">The width of all columns together.</param>
     public RewardGrid(GameHost game, Clock clock, int width) => (_game, _clock, _width) = (game, clock, width);
 
+    /// <summary>All rewards stand side by side, because there is more to show below them.</summary>
+    public bool IsRow { get; init; }
+
     public IEnumerable<ItemReward> Shown => Widgets.OfType<ItemReward>();
 
     /// <summary>Shows the rewards as tiles. The first one of a kind that the player doesn't know yet is explained below them.</summary>
@@ -25,7 +28,7 @@ sealed class RewardGrid : Panel
         if (rewards.Count > Columns * HighRows)
             foreach (var reward in rewards) reward.Flatten();
         // Five or six look best in two rows of three.
-        var columns = rewards.Count is 3 or 5 or 6 ? 3 : Columns;
+        var columns = IsRow ? Math.Max(3, rewards.Count) : rewards.Count is 3 or 5 or 6 ? 3 : Columns;
         var time = Show(rewards, columns);
         if (rewards.FirstOrDefault(reward => reward.IsNews(_game)) is not { } news) return time;
         var about = _game.Ui.Text(news.About, TextStyles.Body).At(0, (rewards.Count + columns - 1) / columns * (news.Height!.Value + Gap));

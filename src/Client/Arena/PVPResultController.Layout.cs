@@ -62,7 +62,7 @@ public sealed partial class PVPResultController
     {
         var headline = Game.Ui.Text(IsGood ? "VICTORY" : "DEFEAT", TextStyles.Headline with { Size = 170, Outline = 12, LowerColor = IsGood ? Palette.Orange : Palette.Red });
         // No fighter has fallen, but one may have been badly hurt.
-        var honour = _isFirst ? "YOUR FIRST ONE HERE!" : !IsFlawless ? "" : _report.Result.hasFighterLastStand || !_report.IsUnscathed ? "ALL STANDING" : "FLAWLESS";
+        var honour = _isFirst ? "YOUR FIRST IN THE ARENA!" : !IsFlawless ? "" : _report.Result.hasFighterLastStand || !_report.IsUnscathed ? "ALL STANDING" : "FLAWLESS";
         var lines = new VerticalStackPanel { Width = SideWidth, Top = HonourTop, Spacing = 10 }.With(
             Game.Ui.Text(honour, TextStyles.Headline with { Size = 72, Outline = 8, LowerColor = Palette.Pink }).Centered(),
             Game.Ui.Text(_report.Reason, TextStyles.Subtitle with { Outline = 3 }, TextAlign.Center, SideWidth - 160).Centered());

@@ -70,7 +70,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     string Describe(Character fighter, Character striker, SkillCore.Skill skill, List<Character> targets)
     {
         var whom = targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(world.NameOf));
-        var damage = _signs is [{ Loss.High: 1 } sign] && sign.Body.Fighter.IsHasBuff(Buff.BuffType.Immune) ? ", which is blocked" : _signs is [{ Loss: var (low, high) }] && high > 0 ? low == high ? $", {low} DMG" : $", {low}-{high} DMG" : "";
+        var damage = _signs is [{ Loss.High: 1 } sign] && sign.Body.Fighter.IsHasBuff(Buff.BuffType.Immune) ? ", who is immune" : _signs is [{ Loss: var (low, high) }] && high > 0 ? low == high ? $", {low} DMG" : $", {low}-{high} DMG" : "";
         var stun = skill.Stuns ? ", can stun" : "";
         var isLast = _signs.Exists(static sign => Falls(sign.Body.Fighter, sign.Loss.High));
         // Others can act before the enemy does.
@@ -100,8 +100,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
 
     /// <summary>Says what helps against a stun that is coming. Empty if none is.</summary>
     public string SayWhatHelps() => Text.Length == 0 || _skill is not { Stuns: true } || _signs is not [{ Body: var victim }, ..] || _striker is not { } striker ? ""
-        : $"<color=gold>STUN:</color> {_skill.name} can cost {world.NameOf(victim.Fighter)} a turn. It never comes if {world.NameOf(striker)} is beaten or stunned first."
-            + (striker is { hasLastStand: true, lastStand: false } ? "\nAt 0 HP a fighter stays up. One more hit beats them." : "");
+        : $"<color=gold>STUN:</color> beat or stun {world.NameOf(striker)} first, or {world.NameOf(victim.Fighter)} can lose a turn.";
 
     /// <summary>The next enemy of the round, if it is about to attack.</summary>
     public static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? FindNext(Character fighter)

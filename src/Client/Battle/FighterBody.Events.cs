@@ -425,7 +425,7 @@ public sealed partial class FighterBody
         _world.Meet(this, .8f);
         if (!_world.IsOwn(Fighter) || Fighter.Core.currentStage is { hasTutorial: true }) return;
         _world.Explanations?.Add(SavedKeys.FullSpiritExplained(_world.Game.Session), () => !_isRaging ? ""
-            : $"<color=gold>FULL SPIRIT:</color> {FullName} hits harder for a few turns. Then all of it burns out, so spend it before.");
+            : $"<color=gold>FULL SPIRIT:</color> {FullName} should spend it before it burns out.");
     }
 
     void IFighterLook.LeaveRage() => _isRaging = false;

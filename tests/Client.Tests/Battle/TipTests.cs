@@ -37,8 +37,8 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.True(striker.IsWindingUp);
         // Space alone strikes somebody else.
         Assert.NotEqual(scene.Panel.Find("enemy"), striker.PlaceWithBars);
-        player.Click(striker.Place.Center);
-        player.WaitFor(() => !scene.Panel.IsOpen);
+        player.Press(Keys.Right);
+        player.Press(Keys.Space);
         Assert.Equal((0, false), (Math.Max(0, striker.Fighter.HP), striker.IsWindingUp));
         // Later ones are shown as in all other streets.
         player.WaitFor(() => scene.Panel.IsOpen);
@@ -50,7 +50,7 @@ public sealed class TipTests(ScreenFixture screen)
             foreach (var enemy in scene.Battle.player2.fighterList.Where(static enemy => enemy.IsStanding)) (enemy.HP, enemy.dodge) = (1, -1000);
             foreach (var skill in scene.Battle.GetNowTurnFighter()!.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "oooo");
             // The one who is next stands behind another.
-            var (order, next) = (scene.Battle.fighterAttackQueueList, scene.Battle.player2.fighterList.First(static enemy => enemy is { IsStanding: true, positionInTeam: > 0 }));
+            var (order, next) = (scene.Battle.fighterAttackQueueList, scene.Battle.player2.fighterList.Last(static enemy => enemy.IsStanding));
             order.Remove(next);
             order.Insert(order.IndexOf(scene.Battle.GetNowTurnFighter()!) + 1, next);
             scene.Panel.ClosePanelSkillAttack();
@@ -323,8 +323,8 @@ public sealed class TipTests(ScreenFixture screen)
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         Assert.True(player.Sees($"Aim at {striker.fighterName}: that can stop "));
         player.Wait(1);
-        if (aims) player.Click(scene.World.Find(striker)!.Place.Center);
-        else player.Press(Keys.Space);
+        if (aims) player.Press(Keys.Right);
+        player.Press(Keys.Space);
         player.WaitFor(() => !scene.Panel.IsOpen);
         Assert.Equal(aims ? ["1 blow stopped in time"] : [], scene.Panel.CleverTurns);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));

@@ -94,10 +94,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => scene.Panel.IsOpen);
         var late = Assert.Single(scene.World.Bodies, static body => body.Elsewhere is not null);
         player.WaitFor(() => late.Elsewhere is null);
-        // Until it has reached its place.
-        player.Wait(3);
-        player.Click(late.Place.Center);
-        player.Wait(.5f);
+        player.Press(Keys.Right);
+        player.Press(Keys.Space);
         Assert.False(scene.Panel.IsOpen);
         Assert.Equal([late.Fighter.ID], scene.Battle.Choices[^1].Targets);
     });
@@ -164,8 +162,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         var health = own.Sum(static body => body.Fighter.HP);
         player.WaitFor(() => !panel.IsAnnouncing);
         player.Picture("lesson next", after: 1);
-        if (sees) player.Click(striker.Place.Center);
-        else player.Press(Keys.Space);
+        if (sees) player.Press(Keys.Right);
+        player.Press(Keys.Space);
         player.WaitFor(() => !panel.IsOpen);
         Assert.Equal(sees, striker.Fighter.HP < 1);
         if (sees) player.WaitFor(() => player.Sees("CLEVER: JUST IN TIME!"));

@@ -228,16 +228,16 @@ public sealed class LiveRewardTests : IAsyncLifetime
         public override DateTimeOffset GetUtcNow() => DateTimeOffset.UnixEpoch.AddSeconds(Interlocked.Increment(ref _looks));
     }
 
-    /// <summary>As the winner's screen shows it.</summary>
+    /// <summary>The winner's screen doesn't say so either.</summary>
     [Fact]
-    public async Task A_victory_over_an_opponent_who_has_left_is_flawless()
+    public async Task A_victory_over_an_opponent_who_has_left_at_once_is_not_flawless()
     {
         await LiveLine.Meet(_winner, _loser);
         var token = await _winner.Open();
         await _loser.Say(new { m = RelayMethod.Leave, g = _loser.Game, playerNo = _loser.Player });
         await _winner.Hear(RelayMethod.Leave);
         await Read(await _winner.Report(token, isVictory: true));
-        Assert.True((await _winner.Http.Get<BattleLogResponse>("pvp/battle-log")).battle_log.Single().is_flawless_victory);
+        Assert.False((await _winner.Http.Get<BattleLogResponse>("pvp/battle-log")).battle_log.Single().is_flawless_victory);
     }
 
     /// <summary>Otherwise hundreds of reports would use up all files that the computer can open. Only Linux lists the open ones.</summary>

@@ -1,5 +1,4 @@
 using Dorvane.Art.Figures.Drawing;
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
 using SkiaSharp;
 
@@ -31,6 +30,8 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
     static readonly Dictionary<string, string> SignOf = GameData.Rows("buffs.tsv").Where(row => row["glyph"].Length > 0)
         .ToDictionary(row => row["type"], row => "buff/" + row["glyph"]);
 
+    static readonly string[] HealingWords = ["heal", "[Drain]", "[Cure]"];
+
     /// <summary>The icons by name. Skills without a drawing are left out.</summary>
     public static Dictionary<string, SkillEmblem> Read(IEnumerable<Row> skills)
     {
@@ -39,10 +40,7 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
         var classes = GameData.Rows(own, "class-colours.tsv").ToDictionary(row => row["class"], Dyes.Read);
         return skills.Where(row => drawings.ContainsKey(row["id"])).ToDictionary(row => "skill/" + row["id"], row =>
         {
-            var id = row["id"];
-            // Some skills list an effect that never comes.
-            var missing = SkillCore.Create(id).skillProcess.Missing?.ToString();
-            var effects = row.Words("icons").Select(effect => effect.Split('/')[0]).Where(effect => effect != missing);
+            var (id, effects) = (row["id"], row.Words("icons").Select(effect => effect.Split('/')[0]).Where(effect => effect != "Heal" || Heals(row)));
             // New families of enemies get the default colours until they have their own.
             var owner = classes.GetValueOrDefault(row["class"]) ?? classes.GetValueOrDefault(id[4..10]) ?? Dyes.Usual;
             var what = row["type"] switch
@@ -55,6 +53,10 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
             return new SkillEmblem(drawings[id], owner, what, frame, effects.Select(SignOf.GetValueOrDefault).FirstOrDefault(sign => sign is not null) ?? "");
         });
     }
+
+    /// <summary>Some cards that only strike list healing as well. The heart is for skills that say something of it, or have no text.</summary>
+    static bool Heals(Row row) => row["type"] == "heal" || row["description"].Length == 0
+        || Array.Exists(HealingWords, word => row["description"].Contains(word, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Draws on a square of <see cref="Drawings.Grid"/> units.</summary>
     public void Paint(SKCanvas canvas, Action<SKCanvas, string> paintSign)

@@ -97,6 +97,11 @@ public static class Advice
     public static List<Character> FindWilling(Player player, Character fighter) => player.GetSwapPartners(fighter).FindAll(mate =>
         Keeps(mate, fighter.positionInTeam, static _ => true) && Keeps(mate, fighter.positionInTeam, static skill => skill.maxDamage > 0));
 
+    /// <summary>With whom a fighter in a bad place should change: with somebody willing, or with anybody when several are stuck, because somebody has to give way then.</summary>
+    /// <param name="isMeant">Leaves out some of the willing.</param>
+    public static List<Character> FindPartners(Player player, Character fighter, Predicate<Character> isMeant) => FindWilling(player, fighter).FindAll(isMeant) is { Count: > 0 } willing ? willing
+        : player.fighterList.Count(static one => one.IsStanding && !Works(one, one.positionInTeam, static _ => true)) > 1 ? player.GetSwapPartners(fighter) : [];
+
     /// <summary>Whether a fighter who has a free skill of a kind in its place also has one in another.</summary>
     static bool Keeps(Character fighter, int place, Predicate<SkillCore.Skill> isMeant) => !Works(fighter, fighter.positionInTeam, isMeant) || Works(fighter, place, isMeant);
 

@@ -1,5 +1,4 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Roster;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 using DV;
@@ -230,7 +229,7 @@ public sealed partial class SkillPanel
         var places = _targets.SayPlaces(place => suits[place] == 'o');
         if (places.Length == 0) return null;
         // Nobody is asked to give up a good place for it.
-        if (Advice.FindWilling(_player, _fighter).FindAll(mate => !mate.isInGoodPosition() || !TeamPlace.IsBad(mate.fighter, _fighter.positionInTeam))
+        if (Advice.FindPartners(_player, _fighter, mate => !mate.isInGoodPosition() || mate.fighter?.IsMisplacedAt(_fighter.positionInTeam) != true)
             .MinBy(mate => Enumerable.Range(0, suits.Length).Where(place => suits[place] == 'o').Min(place => Math.Abs(place - mate.positionInTeam))) is not { } next) return null;
         var can = Offered.Any(skill => _targets.GetRefusal(skill).Length == 0) ? "fights best" : "can do nothing here, only";
         return SayWhyToStay(next) ?? ($"<color=yellow>{own.class_name} {can} {places}: MOVE there.", _move);

@@ -118,7 +118,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     {
         var places = Enumerable.Range(0, _player!.fighterList.Count).Where(place => SkillsAt(place).Any()).ToList();
         if (places.Count == 0) return null;
-        return Advice.FindWilling(_player, _fighter!).FindAll(mate => Steps(mate) == 0 || Steps(mate) < Steps(_fighter!)).MinBy(Steps);
+        return Advice.FindPartners(_player, _fighter!, IsNearer).FindAll(IsNearer).MinBy(Steps);
+
+        bool IsNearer(Character mate) => Steps(mate) == 0 || Steps(mate) < Steps(_fighter!);
 
         int Steps(Character there) => places.Min(place => Math.Abs(place - there.positionInTeam));
     }

@@ -99,11 +99,8 @@ public sealed class TeamPlace : Panel
         _advice.Text = comer is not null && isGood ? $"<color=good>GOOD FOR {TextMarkup.Plain(comer.name.ToUpperInvariant())}" : DescribeNeed();
     }
 
-    /// <summary>Whether a fighter's class does badly in a place, and well in another.</summary>
-    public static bool IsBad(Fighter? fighter, int slot) => fighter?.GetClassPosition() is { } good && good.ElementAtOrDefault(slot) == 'x' && good.Contains('o');
-
     /// <summary>Whoever stands badly here says where he belongs.</summary>
-    string DescribeNeed() => IsBad(_fighter, _slot)
+    string DescribeNeed() => _fighter?.IsMisplacedAt(_slot) == true
         ? $"<color=yellow><size=22>BELONGS: {string.Join(" OR ", Names.Where((_, place) => _fighter!.GetClassPosition()[place] == 'o'))}" : "";
 
     /// <summary>Whoever stands here is being pulled elsewhere, so many pixels to the side. Letting go is no click then.</summary>

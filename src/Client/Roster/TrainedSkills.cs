@@ -27,7 +27,7 @@ static class TrainedSkills
         // How many trained skills of each fighter don't work from each place.
         var idle = Array.ConvertAll(lineUp, fighter => (fighter == newcomer ? [] : Of(game, fighter).ToList()) is var skills ? Places.Select(place => skills.Count(skill => !skill.IsPositionCanUseSkill(place))).ToArray() : []);
         var (who, good) = (Array.IndexOf(lineUp, newcomer), newcomer.GetClassPosition());
-        var suitable = All.Where(order => good[Array.IndexOf(order, who)] == 'o').GroupBy(order => Places.Count(place => TeamPlace.IsBad(lineUp[order[place]], place)))
+        var suitable = All.Where(order => good[Array.IndexOf(order, who)] == 'o').GroupBy(order => Places.Count(place => lineUp[order[place]]?.IsMisplacedAt(place) == true))
             .MinBy(static same => same.Key)!.ToLookup(order => Places.Sum(place => idle[order[place]][place]));
         var fewest = suitable.Min(static same => same.Key);
         int[] numbers = [fewest, fewest + 1];

@@ -190,6 +190,9 @@ public sealed partial class Fighter
     /// <summary>'o' for each of the four places in a team that suit the class.</summary>
     public string GetClassPosition() => FighterClasses.Find(class_id)?.Position ?? "xxxx";
 
+    /// <summary>Whether the class does badly in a place, counted from 0, and well in another.</summary>
+    public bool IsMisplacedAt(int place) => GetClassPosition() is var suits && suits.ElementAtOrDefault(place) == 'x' && suits.Contains('o');
+
     public string GetMaxCoachingCountString() => generation_id switch { 1 => "∞", > 1 => Coaching.MostCoached.ToString(), _ => "0" };
 
     public string GetFighterFramePath() => MasterPath.ElementFrame(element);

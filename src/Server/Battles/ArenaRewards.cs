@@ -54,7 +54,7 @@ static class ArenaRewards
             request.ActAs(user);
             // An opponent who gives up at once can be a friend, so only a few such victories are paid each day. A defeat counts without energy too.
             var isPaid = !isPractice && !live.IsTired(user) && (!isWon || live.IsFought || !live.IsUnearned && request.TryCountGift()) && (request.PayForBattle(Deeds.StartArena) || !isWon);
-            rewards[user] = EndArena(request, live.OpponentOf(user), isPaid, isWon, isWon && live.IsFlawless);
+            rewards[user] = EndArena(request, live.OpponentOf(user), isPaid, isWon, isWon && live is { IsFought: true, IsFlawless: true });
         }
         request.ActAs(asker);
         request.Stored += () => live.Rewards = rewards;

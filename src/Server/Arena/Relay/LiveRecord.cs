@@ -43,7 +43,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>The longest time without a move while a battle is still played: before that, a game that waits reports its opponent.</summary>
     static readonly TimeSpan LongestPause = TimeSpan.FromMinutes(2);
 
-    /// <summary>A player whose turns have taken this long without hurting anybody may only be waiting for the other to give up, and gets nothing for it.</summary>
+    /// <summary>A player whose turns have taken this long without a blow may only be waiting for the other to give up, and gets nothing for it.</summary>
     static readonly TimeSpan LongIdle = TimeSpan.FromSeconds(15);
 
     /// <summary>Whoever has used no skill for so long has stopped playing, and nobody loses to that player.</summary>
@@ -52,14 +52,11 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>How long each player's turns have taken since the last skill. Passing or changing places again and again isn't a fight.</summary>
     readonly TimeSpan[] _idle = new TimeSpan[2];
 
-    /// <summary>The same since the last skill that has hurt the other team.</summary>
+    /// <summary>The same since the last skill that was used against the other team.</summary>
     readonly TimeSpan[] _harmless = new TimeSpan[2];
 
     /// <summary>Whose turn it is, or was when a player left, and since when.</summary>
     (int Player, DateTimeOffset Seen, DateTimeOffset Shown) _turn;
-
-    /// <summary>The last choice, until its effect is known: who chose, how long that took, and the health of the other team before.</summary>
-    (int Side, TimeSpan Time, int Health, bool IsSkill)? _chosen;
 
     long _lastMove = time.GetUtcNow().UtcTicks;
     PlayCore? _battle;
@@ -89,6 +86,9 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     /// <summary>Completes with the number of the player who has won.</summary>
     public Task<int> End => _end.Task;
+
+    /// <summary>Since when nobody has made a move.</summary>
+    public DateTimeOffset LastMove => new(Volatile.Read(ref _lastMove), TimeSpan.Zero);
 
     /// <summary>1 or 2, or null while the battle goes on.</summary>
     public int? GetWinner()
@@ -269,19 +269,11 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         {
             var player = battle.GetNowTurnFighter()!.side - 1;
             (_shown, _seen) = (_shown.AddSeconds(seconds), _seen.AddSeconds(seconds));
-            if (_chosen is var (side, time, health, isSkill))
-            {
-                _idle[side - 1] = isSkill ? TimeSpan.Zero : _idle[side - 1] + time;
-                _harmless[side - 1] = HealthOf(battle, 3 - side) < health ? TimeSpan.Zero : _harmless[side - 1] + time;
-                _chosen = null;
-            }
             _timeIsUp = _shown.AddSeconds(_thinking[player].BeginTurn());
             // A player can leave before the first turn has been worked out.
             if (Winner is null || battle.Choices.Count == 0) _turn = (player + 1, _seen, _shown);
         }
     }
-
-    static int HealthOf(PlayCore battle, int side) => (int)(side == 1 ? battle.player1 : battle.player2).fighterList.Sum(static fighter => fighter.HP);
 
     PlayCore Begin() => new(new()
     {
@@ -304,7 +296,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         var (number, now, thinking) = (battle.Choices.Count, time.GetUtcNow(), _thinking[side - 1]);
         var isSlow = thinking.EndTurn((now - _shown).TotalSeconds, move.IsSlow);
         _isHurried = (now - Started).TotalSeconds < battle.clock.Now / SlowestHurry;
-        if (Winner is null) _chosen = (side, now > _turn.Seen ? now - _turn.Seen : TimeSpan.Zero, HealthOf(battle, 3 - side), move.Choice.Type == SkillDecision.DecisionType.USE_SKILL);
+        // Moves that arrive after the other player has left are too late.
+        if (Winner is null) CountIdle(battle, side, move.Choice, now > _turn.Seen ? now - _turn.Seen : TimeSpan.Zero);
         if (thinking.IsOver || battle.Choose(move.Choice).Length > 0)
         {
             _end.TrySetResult(3 - side);
@@ -317,6 +310,13 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         _early.Remove((number, 3 - side));
         if (now > _shown) _shown = now;
         if (now > _seen) _seen = now;
+    }
+
+    void CountIdle(PlayCore battle, int side, Choice choice, TimeSpan taken)
+    {
+        var isSkill = choice.Type == SkillDecision.DecisionType.USE_SKILL;
+        _idle[side - 1] = isSkill ? TimeSpan.Zero : _idle[side - 1] + taken;
+        _harmless[side - 1] = isSkill && choice.Targets.Any(target => battle.GetCharacterByID(target)?.side == 3 - side) ? TimeSpan.Zero : _harmless[side - 1] + taken;
     }
 
     /// <param name="player">The player who already knows; null to tell everybody.</param>

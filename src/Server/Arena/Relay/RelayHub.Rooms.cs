@@ -147,7 +147,10 @@ sealed partial class RelayHub
         if (await battle.FindLetDown() is not var (blamed, isClear)) return;
         lock (_lock)
         {
-            foreach (var (player, began) in players) CountLost(player, began, battle.Left ?? time.GetUtcNow());
+            // Only the waiting counts, not the time in which both have played.
+            var silent = (battle.Left ?? time.GetUtcNow()) - battle.LastMove;
+            if (!battle.IsFought)
+                foreach (var (player, began) in players) CountLost(player, began, battle.Started + (silent > TimeSpan.Zero ? silent : TimeSpan.Zero));
             _letDowns.Add(players[blamed - 1].Player, players[2 - blamed].Player, isClear);
         }
     }

@@ -168,7 +168,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         // The number 100,000 tells the others that the room is closed.
         if (client.PlayerNo == 0 && !room.HasStarted) TellCrowd(room);
         // When a battle was fought to its end, the other client may still show the last blow.
-        else if (room is not { IsOver: true, Battle.IsFoughtOut: true } && (room.HasStarted ? client.IsPlayer : isCreator)) room.SendAll(RelayClient.Write(Count(room, client), isCreator ? 100_000 : null));
+        else if (room.Battle is not { IsFoughtOut: true } && (room.HasStarted ? client.IsPlayer : isCreator)) room.SendAll(RelayClient.Write(Count(room, client), isCreator ? 100_000 : null));
         else if (!room.HasStarted && (number is not null || room.Members.Any(static member => !member.IsPlayer)))
         {
             room.SendInside(RelayClient.Write(Count(room, client)));

@@ -471,7 +471,9 @@ public sealed partial class SkillPanel
         var effects = skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type)).Where(static kind => kind.Expire != Buff.BuffEvent.None && kind.Hint.Length > 0);
         // No sign stands for it.
         if (skill.description.Contains($"[{Buff.BuffType.Drain}]", StringComparison.Ordinal)) effects = effects.Append(BuffKind.Of(Buff.BuffType.Drain));
-        var all = Fit(string.Join('\n', [text, .. effects.Select(SkillDetail.Explain)]));
+        // Some skill texts have a short word for spirit.
+        string[] words = text.Contains(" FS", StringComparison.Ordinal) ? ["<color=spirit>FS</color> : spirit"] : [];
+        var all = Fit(string.Join('\n', [text, .. words, .. effects.Select(SkillDetail.Explain)]));
         return Fits(all) ? all : Fit(text);
     }
 

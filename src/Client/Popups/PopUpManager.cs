@@ -109,7 +109,7 @@ public sealed class PopUpManager(GameHost game)
         void Suggest(string why, string name)
         {
             (reason.Text, field.Text) = ($"<color=gold>{why}", "Coach" + name);
-            // Whoever knows a better one types over it.
+            // Typing replaces the proposed name.
             field.SetKeyboardFocus();
             field.SelectAll();
         }

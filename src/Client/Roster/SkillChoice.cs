@@ -4,7 +4,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>Asks which skill of a fighter gets stronger, once for each skill point. If there are points for all that can, there is nothing to ask.</summary>
+/// <summary>Asks what the levels of a fighter bring: which cores, and which skills get stronger, once for each skill point. Where there is no choice, it asks nothing.</summary>
 static class SkillChoice
 {
     const int Width = 760, LevelWide = 104;

@@ -107,6 +107,8 @@ public sealed partial class SkillPanel
 
     public void Open(Player player, Character fighter)
     {
+        // In the lesson it opens anew with each page. What would have been chosen at first stays the same.
+        var isAgain = _isUp && _fighter == fighter;
         (_player, _fighter, _pointedAt) = (player, fighter, null);
         Note("OpenPanelSkillAttack");
         _targets.Begin(player, fighter);
@@ -115,13 +117,13 @@ public sealed partial class SkillPanel
         // A usable skill is chosen at once, if possible an attack. Cards and the ultimate are too valuable for that, unless only a team combination can strike from here.
         _first = ProposeCombination() ?? (Advice.FindFree(fighter, fighter.positionInTeam) is null ? FirstChoice.FindCombination(player, fighter) : null)
             ?? FirstChoice.Order(player, fighter).FirstOrDefault(skill => fighter.skillList.Contains(skill) && !IsHidden(skill) && _targets.GetRefusal(skill).Length == 0);
-        Plain = null;
+        if (!isAgain) Plain = null;
         Choose(IsGuided ? null : _first);
         // Where nothing free works, the way out is chosen at once. In the lesson, the player has to find it.
         if (fighter.Core.currentStage is not { hasTutorial: true } && CanMove && _first is null && _targets.FindWayOut() is { } way) ChooseMove(way);
         else if (CanMove && TeachesPlaces && !FirstChoice.CanHarm(player, fighter) && Advice.FindWayBack(player, fighter) is { } mate) ChooseMove(mate);
         Plain ??= Current;
-        (_suggested, _hasChosen) = (_targets.Aimed, false);
+        if (!isAgain) (_suggested, _hasChosen) = (_targets.Aimed, false);
         CallStrongSkill();
     }
 

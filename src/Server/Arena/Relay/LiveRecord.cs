@@ -52,7 +52,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>How long each player's turns have taken since the last skill. Passing or changing places again and again isn't a fight.</summary>
     readonly TimeSpan[] _idle = new TimeSpan[2];
 
-    /// <summary>The same since the last skill that was used against the other team.</summary>
+    /// <summary>The same since the last skill that can hurt somebody.</summary>
     readonly TimeSpan[] _harmless = new TimeSpan[2];
 
     /// <summary>Whose turn it is, or was when a player left, and since when.</summary>
@@ -89,6 +89,9 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     /// <summary>Since when nobody has made a move.</summary>
     public DateTimeOffset LastMove => new(Volatile.Read(ref _lastMove), TimeSpan.Zero);
+
+    /// <summary>How long the player's turns have taken since the last skill.</summary>
+    public TimeSpan IdleTimeOf(int player) => _idle[player - 1];
 
     /// <summary>1 or 2, or null while the battle goes on.</summary>
     public int? GetWinner()
@@ -316,7 +319,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     {
         var isSkill = choice.Type == SkillDecision.DecisionType.USE_SKILL;
         _idle[side - 1] = isSkill ? TimeSpan.Zero : _idle[side - 1] + taken;
-        _harmless[side - 1] = isSkill && choice.Targets.Any(target => battle.GetCharacterByID(target)?.side == 3 - side) ? TimeSpan.Zero : _harmless[side - 1] + taken;
+        _harmless[side - 1] = isSkill && battle.GetCharacterByID(choice.Fighter)?.FindSkill(choice.Skill) is { maxDamage: > 0 } ? TimeSpan.Zero : _harmless[side - 1] + taken;
     }
 
     /// <param name="player">The player who already knows; null to tell everybody.</param>

@@ -150,7 +150,7 @@ sealed partial class RelayHub
             // Only the waiting counts, not the time in which both have played.
             var silent = (battle.Left ?? time.GetUtcNow()) - battle.LastMove;
             if (!battle.IsFought)
-                foreach (var (player, began) in players) CountLost(player, began, battle.Started + (silent > TimeSpan.Zero ? silent : TimeSpan.Zero));
+                foreach (var (player, began) in players) CountLost(player, began, battle.Started + battle.IdleTimeOf(blamed) + (silent > TimeSpan.Zero ? silent : TimeSpan.Zero));
             _letDowns.Add(players[blamed - 1].Player, players[2 - blamed].Player, isClear);
         }
     }

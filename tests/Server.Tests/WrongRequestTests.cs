@@ -94,8 +94,13 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
             var (method, address) = (name.Split(' ')[0], PlaceInAddress().Replace(name.Split(' ')[1], _me.Id.ToString()));
             foreach (var (field, text) in Broken(body!))
             {
-                using var reply = await _me.Http.SendAsync(new(new(method), address) { Content = new StringContent(text, new MediaTypeHeaderValue("application/json")) });
-                if (reply.StatusCode is not (HttpStatusCode.BadRequest or HttpStatusCode.RequestEntityTooLarge)) accepted.Add($"{(int)reply.StatusCode} for {name} with {field}: {text[..Math.Min(text.Length, 200)]}");
+                try
+                {
+                    using var reply = await _me.Http.SendAsync(new(new(method), address) { Content = new StringContent(text, new MediaTypeHeaderValue("application/json")) });
+                    if (reply.StatusCode is not (HttpStatusCode.BadRequest or HttpStatusCode.RequestEntityTooLarge)) accepted.Add($"{(int)reply.StatusCode} for {name} with {field}: {text[..Math.Min(text.Length, 200)]}");
+                }
+                // The server can refuse a long text, and close the connection, before all of it has been sent.
+                catch (HttpRequestException cut) when (cut.InnerException is IOException && text.Length > 10_000) { }
             }
         }
         Assert.True(accepted.Count == 0, string.Join('\n', accepted));

@@ -108,7 +108,7 @@ public sealed partial class SkillPanel
     public void Open(Player player, Character fighter)
     {
         // In the lesson it opens anew with each page. What would have been chosen at first stays the same.
-        var isAgain = _isUp && _fighter == fighter;
+        var isAgain = _isUp && _fighter == fighter && fighter.Core.currentStage is { hasTutorial: true };
         (_player, _fighter, _pointedAt) = (player, fighter, null);
         Note("OpenPanelSkillAttack");
         _targets.Begin(player, fighter);

@@ -47,6 +47,8 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
             GoTo(player);
             EquipmentTests.OpenPage(player, fighter.fighter_id);
             player.Click($"Slot {slot}");
+            // Equal things are one tile, which stands for the first of them.
+            made = session.items!.Find(item => item.item_id == made.item_id && item.itemSelectedByFighterID == 0)!;
             player.Click($"Item {made.rid}");
             player.Click("EQUIP");
             player.WaitFor(() => session.items!.Exists(item => item.rid == made.rid && item.itemSelectedByFighterID == fighter.fighter_id));

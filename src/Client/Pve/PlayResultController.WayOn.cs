@@ -241,7 +241,8 @@ public sealed partial class PlayResultController
         }
         else if (GrowthStep.After(Game, _report) is { } step)
         {
-            if (IsFirstStreet && step.IsReady) LeadTo(step);
+            // Keys don't lead away from the streets to the market.
+            if (IsFirstStreet && step is { IsReady: true, Kind: not GrowthKind.Recruit }) LeadTo(step);
             else _growth.Widgets.Add(WayTo(step));
         }
     }

@@ -30,8 +30,6 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
     static readonly Dictionary<string, string> SignOf = GameData.Rows("buffs.tsv").Where(row => row["glyph"].Length > 0)
         .ToDictionary(row => row["type"], row => "buff/" + row["glyph"]);
 
-    static readonly string[] HealingWords = ["heal", "[Drain]", "[Cure]"];
-
     /// <summary>The icons by name. Skills without a drawing are left out.</summary>
     public static Dictionary<string, SkillEmblem> Read(IEnumerable<Row> skills)
     {
@@ -40,7 +38,7 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
         var classes = GameData.Rows(own, "class-colours.tsv").ToDictionary(row => row["class"], Dyes.Read);
         return skills.Where(row => drawings.ContainsKey(row["id"])).ToDictionary(row => "skill/" + row["id"], row =>
         {
-            var (id, effects) = (row["id"], row.Words("icons").Select(effect => effect.Split('/')[0]).Where(effect => effect != "Heal" || Heals(row)));
+            var (id, effects) = (row["id"], row.Words("icons").Select(effect => effect.Split('/')[0]).Where(effect => effect != row["missing"]));
             // New families of enemies get the default colours until they have their own.
             var owner = classes.GetValueOrDefault(row["class"]) ?? classes.GetValueOrDefault(id[4..10]) ?? Dyes.Usual;
             var what = row["type"] switch
@@ -53,10 +51,6 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
             return new SkillEmblem(drawings[id], owner, what, frame, effects.Select(SignOf.GetValueOrDefault).FirstOrDefault(sign => sign is not null) ?? "");
         });
     }
-
-    /// <summary>Some cards that only strike list healing as well. The heart is for skills that say something of it, or have no text.</summary>
-    static bool Heals(Row row) => row["type"] == "heal" || row["description"].Length == 0
-        || Array.Exists(HealingWords, word => row["description"].Contains(word, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Draws on a square of <see cref="Drawings.Grid"/> units.</summary>
     public void Paint(SKCanvas canvas, Action<SKCanvas, string> paintSign)

@@ -13,6 +13,9 @@ public static partial class SkillCore
 
         Row _row = null!;
 
+        /// <summary>An effect that the skill's text promises, but that never comes.</summary>
+        Buff.BuffType? _missing;
+
         public string ID = "";
         public Fighter.Class characterType;
         public string name = "";
@@ -133,6 +136,7 @@ public static partial class SkillCore
             isEarlyVfx = row.Words("show").Contains("Early"),
             isSuperMoveIdleStaging = row.Words("show").Contains("Idle"),
             ignoreBuffList = [.. row.Words("ignores").Select(Enum.Parse<Buff.BuffType>)],
+            _missing = row["missing"].Length > 0 ? row.Enum<Buff.BuffType>("missing") : null,
             _row = row,
         };
 
@@ -191,7 +195,7 @@ public static partial class SkillCore
             .OrderBy(static icon => icon.Target).ThenBy(static icon => icon.Type != Buff.BuffType.FightingSpiritDown);
 
         /// <summary>Those of them that really come when the skill is used.</summary>
-        public IEnumerable<SkillBuff> ComingIcons => ListedIcons.Where(icon => icon.Type != skillProcess.Missing);
+        public IEnumerable<SkillBuff> ComingIcons => ListedIcons.Where(icon => icon.Type != _missing);
 
         /// <summary>Reads a number, or a reference to one of the skill's own: "m3", "m1+1".</summary>
         int Amount(string text)

@@ -20,8 +20,6 @@ public abstract partial class SkillProcess
     public virtual bool BringsFighter => false;
     /// <summary>The skill is used on fallen team-mates.</summary>
     public virtual bool IsForFallen => false;
-    /// <summary>An effect that the skill's text promises, but that never comes.</summary>
-    public virtual Buff.BuffType? Missing => null;
     /// <summary>What the user gains for each target that the skill defeats.</summary>
     public virtual Action<Character>? TargetDies => null;
 

@@ -52,13 +52,11 @@ public sealed class SKI_CRD_TST_C_001 : ScriptedSkill
 
 public sealed class SKI_CRD_SP_001 : ScriptedSkill
 {
-    public override BuffType? Missing => Heal;
     protected override Step[] Level1 => [Opening];
 }
 
 public sealed class SKI_CRD_SP_002 : ScriptedSkill
 {
-    public override BuffType? Missing => Heal;
     protected override Step[] Level1 => [Opening, EachTarget(Purged)];
 }
 
@@ -69,6 +67,5 @@ public sealed class SKI_CRD_SP_003 : ScriptedSkill
 
 public sealed class SKI_CRD_SP_004 : ScriptedSkill
 {
-    public override BuffType? Missing => Heal;
     protected override Step[] Level1 => [Opening];
 }

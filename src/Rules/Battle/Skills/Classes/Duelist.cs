@@ -85,5 +85,4 @@ public sealed class SKI_DUL_016 : ScriptedSkill
 public sealed class SKI_DUL_001_ULT : ScriptedSkill
 {
     protected override Step[] Level1 => [Opening, Flip, EmptySpirit];
-    public override Buff.BuffType? Missing => Locked;
 }

@@ -7,7 +7,8 @@ namespace Dorvane.Client.Roster;
 /// <summary>Asks what the levels of a fighter bring: which cores, and which skills get stronger, once for each skill point. Where there is no choice, it asks nothing.</summary>
 static class SkillChoice
 {
-    const int Width = 760, LevelWide = 104;
+    /// <summary>The width of "Level 5" beside the cores of that level.</summary>
+    const int LevelWide = 104;
 
     /// <param name="id">The fighter's.</param>
     /// <param name="done">Called when no point can be spent any more, or when the player keeps the rest for later.</param>
@@ -24,18 +25,24 @@ static class SkillChoice
         var ready = ReadyFighter.Of(game, fighter);
         var skills = points == 0 ? [] : SkillTraining.Of(game, fighter, ready, fighter.skill_point > 0 ? 0 : CoreTreePanel.NextSkillLevel(fighter) ?? 0).FindAll(static choice => choice.Helps);
         Widget[] rows = [.. levels.Select(CoresOf).OfType<Widget>()];
-        var price = $"LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}";
-        if (skills.Count > points) Choose(game, fighter, ready, skills, (1, points), price, "NOT NOW", Take, static () => { }, rows);
-        else if (rows.Length > 0)
-            Show(game, $"HOW SHALL {NameOf(fighter)} GROW?", game.Ui.Text($"<size=24>{price}</size>\nTRAIN", TextStyles.Button, TextAlign.Center), "NOT NOW", () => Take(null), static () => { }, rows);
+        var choosesSkill = skills.Count > points;
+        if (choosesSkill || rows.Length > 0)
+            new GrowthQuestion(game, ready)
+            {
+                Title = choosesSkill ? AskForSkill(fighter, 1, points) : $"HOW SHALL {NameOf(fighter)} GROW?",
+                Skills = choosesSkill ? skills : [],
+                More = rows,
+                Price = $"LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}",
+                Later = "NOT NOW",
+            }.Open(Take);
         else Take(null);
 
         // The choice between the cores of a level. Null if there is none.
         Widget? CoresOf(int level)
         {
             var choices = CoreChoice.Of(game, CatchUp.Raise(game, fighter, level - 1), level);
-            return choices.Count < 2 ? null : new Panel { Width = Width }.With(game.Ui.Text($"Level {level}", TextStyles.Small).Middle(),
-                new CoreTiles(game.Ui, [.. choices.OrderBy(static choice => choice.Core.id)], level, Width - LevelWide, choices[0], core => cores[level] = core).FromRight());
+            return choices.Count < 2 ? null : new Panel { Width = GrowthQuestion.Width }.With(game.Ui.Text($"Level {level}", TextStyles.Small).Middle(),
+                new CoreTiles(game.Ui, [.. choices.OrderBy(static choice => choice.Core.id)], level, GrowthQuestion.Width - LevelWide, choices[0], core => cores[level] = core).FromRight());
         }
 
         void Take(SkillTraining? skill)
@@ -57,51 +64,25 @@ static class SkillChoice
         }
         var ready = ReadyFighter.Of(game, fighter);
         var choices = SkillTraining.Of(game, fighter, ready).FindAll(static choice => choice.Helps);
-        if (choices.Count <= fighter.skill_point) Spend(choices[0], () => Ask(game, id, done, [.. trained, choices[0].Skill.name], turn));
-        else Choose(game, fighter, ready, choices, (turn, turn - 1 + fighter.skill_point), "", "LATER, IN THE GYM", chosen => Spend(chosen, () =>
+        if (choices.Count <= fighter.skill_point)
+        {
+            Spend(choices[0], () => Ask(game, id, done, [.. trained, choices[0].Skill.name], turn));
+            return;
+        }
+        var question = new GrowthQuestion(game, ready) { Title = AskForSkill(fighter, turn, turn - 1 + fighter.skill_point), Skills = choices, Later = "LATER, IN THE GYM", Left = done };
+        question.Open(chosen => Spend(chosen!, () =>
         {
             game.Sound.PlaySFX("UI_LEVELUP");
             Ask(game, id, done, [], turn + 1);
-        }), done);
+        }));
 
         // The server counts skills from 1.
         void Spend(SkillTraining choice, Action then) => game.Popups.Ask(() => game.Backend.User.SkillUpgrade(id, choice.Slot + 1), then, done, Growth.Refusal);
     }
 
-    /// <summary>Lets the player choose one of several skills.</summary>
-    /// <param name="turn">The number of the question, and of all questions.</param>
-    /// <param name="price">Stands above the name of the skill.</param>
-    /// <param name="more">What can be chosen besides.</param>
-    static void Choose(GameHost game, Fighter fighter, Character ready, List<SkillTraining> choices, (int Now, int All) turn, string price, string later, Action<SkillTraining> train, Action left, params ReadOnlySpan<Widget> more)
-    {
-        var chosen = choices[0];
-        var words = game.Ui.Text("", TextStyles.Button, TextAlign.Center);
-        var list = new TrainingList(game, ready, choices, Width);
-        list.Clicked = Mark;
-        Mark(chosen);
-        Show(game, $"{NameOf(fighter)}: WHICH SKILL GETS STRONGER?{(turn.All > 1 ? $" {turn.Now} OF {turn.All}" : "")}", words, later, () => train(chosen), left, [list, .. more]);
-
-        void Mark(SkillTraining choice)
-        {
-            chosen = choice;
-            words.Text = $"{(price.Length > 0 ? $"<size=24>{price}</size>\n" : "")}TRAIN {choice.Skill.name.ToUpperInvariant()}";
-            list.Choose(choice);
-        }
-    }
-
-    /// <param name="words">On the button that trains.</param>
-    /// <param name="later">On the button that leaves the window. Escape does the same.</param>
-    static void Show(GameHost game, string title, TextView words, string later, Action train, Action left, params ReadOnlySpan<Widget> rows)
-    {
-        var (ui, then) = (game.Ui, left);
-        var button = ui.Button(words, () =>
-        {
-            then = train;
-            game.Screen.CloseTop();
-        }, ButtonRole.Primary).Sized(Width, 96);
-        button.Id = "TRAIN THE SKILL";
-        game.Screen.Open(ui.Window(title, Width, [.. rows, button, ui.Button(later, () => game.Screen.CloseTop(), ButtonRole.Quiet, 380, 64).Centered()]), closesOutside: false, onClosed: () => then());
-    }
+    /// <param name="turn">The number of the question.</param>
+    /// <param name="all">The number of all questions.</param>
+    static string AskForSkill(Fighter fighter, int turn, int all) => $"{NameOf(fighter)}: WHICH SKILL GETS STRONGER?{(all > 1 ? $" {turn} OF {all}" : "")}";
 
     static string NameOf(Fighter fighter) => TextMarkup.Plain(fighter.name.ToUpperInvariant());
 }

@@ -26,9 +26,7 @@ static class BattleEndpoints
         // In the arena the stage is only the scenery.
         if (isStage) CheckStage(request, start, settings.Settings);
         else CheckOpponents(request, start);
-        if (start.is_skip && !isStage) throw new Refusal("A fight in the arena can't be skipped.");
-        var isOwnTeam = start.team_id < 1 || request.Value<bool>("SELECT EXISTS (SELECT 1 FROM team WHERE team_id = @team_id AND user_id = @UserId)", new { start.team_id, request.UserId });
-        if (!isOwnTeam) throw Refusal.NotFound("This team");
+        CheckTeam(request, start);
 
         var live = isStage ? null : relay.FindBattle(start.pvp_battle_id);
         if (live is not null && live.IsPast(request.UserId)) live = null;
@@ -43,8 +41,23 @@ static class BattleEndpoints
         // Unpaid fights needn't be checked, and live battles are checked by the relay.
         var terms = isPaid && !start.is_skip ? request.DrawUp(start, settings.Settings) : null;
         request.LoseLeftFight();
-        var token = AccessToken.Create();
         var opponent = live?.OpponentOf(request.UserId) ?? start.FindOpponent();
+        var token = Store(request, start, opponent, live, isPaid, terms);
+        request.Stored += () => live?.Enter(request.UserId);
+        var energy = isPaid ? UserStatus.EnergyOfBattle : 0;
+        return new()
+        {
+            energy_use = energy,
+            pvp_battle_id = opponent == 0 ? (int)(request.Now.ToUnixTimeSeconds() % BattleLog.NamesOfBots) : request.UserId,
+            session_token = new() { game_token = token, use_enegy = energy.ToString() },
+            terms = terms,
+        };
+    }
+
+    /// <summary>Stores the battle in place of the player's last one, and returns the token with which its end is reported.</summary>
+    static string Store(GameRequest request, GameStartRequest start, int opponent, LiveRecord? live, bool isPaid, BattleTerms? terms)
+    {
+        var token = AccessToken.Create();
         request.Execute("""
             INSERT OR REPLACE INTO battle (user_id, token, game_mode, stage_id, opponent_id, is_paid, live_game, is_skip, begun, terms)
             VALUES (@UserId, @token, @game_mode, @stage_id, @opponent, @isPaid, @game, @is_skip, @now, @terms)
@@ -61,15 +74,7 @@ static class BattleEndpoints
             now = request.Now.ToUnixTimeMilliseconds(),
             terms = terms is null ? null : GameJson.Write(terms),
         });
-        request.Stored += () => live?.Enter(request.UserId);
-        var energy = isPaid ? UserStatus.EnergyOfBattle : 0;
-        return new()
-        {
-            energy_use = energy,
-            pvp_battle_id = opponent == 0 ? (int)(request.Now.ToUnixTimeSeconds() % BattleLog.NamesOfBots) : request.UserId,
-            session_token = new() { game_token = token, use_enegy = energy.ToString() },
-            terms = terms,
-        };
+        return token;
     }
 
     /// <summary>Takes the energy of a battle and counts the deed for quests. False when there is too little energy.</summary>
@@ -118,5 +123,12 @@ static class BattleEndpoints
         var isKnown = start.defender_id == 0 || Bots.Exist(start.defender_id)
             || request.Value<bool>("SELECT EXISTS (SELECT 1 FROM player WHERE user_id = @defender_id)", new { start.defender_id });
         if (!isKnown) throw Refusal.NotFound("This player");
+        if (start.is_skip) throw new Refusal("A fight in the arena can't be skipped.");
+    }
+
+    static void CheckTeam(GameRequest request, GameStartRequest start)
+    {
+        var isOwn = start.team_id < 1 || request.Value<bool>("SELECT EXISTS (SELECT 1 FROM team WHERE team_id = @team_id AND user_id = @UserId)", new { start.team_id, request.UserId });
+        if (!isOwn) throw Refusal.NotFound("This team");
     }
 }

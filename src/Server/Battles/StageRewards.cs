@@ -40,25 +40,29 @@ static class StageRewards
         if (isStageItself)
         {
             if (!HasWon(request, stage)) AddFirst(reward, finds.First);
-            request.Execute("""
-                INSERT INTO score (stage_id, user_id, score, wave_no, progress, reached) VALUES (@stageId, @UserId, @score, @wave, @progress, @now)
-                ON CONFLICT DO UPDATE SET score = excluded.score, wave_no = excluded.wave_no, progress = excluded.progress, reached = excluded.reached WHERE excluded.score > score
-                """, new
-            {
-                stage.stageId,
-                request.UserId,
-                // Some enemies call others without end, and each brings points.
-                score = Math.Min(course?.Score ?? end.score, StageCatalogue.MostScore(stage)),
-                wave = course?.Wave ?? end.wave,
-                progress = course?.Progress ?? end.progress,
-                now = request.Now.ToUnixTimeSeconds(),
-            });
+            StoreScore(request, stage, end, course);
             request.AdvanceStory(StagePlace.Find(stage.stageId)!);
         }
 
         request.Count(Deeds.ClearStage);
         return request.AwardVictory(reward);
     }
+
+    /// <summary>Stores the points if they are more than the player's best so far.</summary>
+    static void StoreScore(GameRequest request, Stage stage, StageEndRequest end, Course? course) =>
+        request.Execute("""
+            INSERT INTO score (stage_id, user_id, score, wave_no, progress, reached) VALUES (@stageId, @UserId, @score, @wave, @progress, @now)
+            ON CONFLICT DO UPDATE SET score = excluded.score, wave_no = excluded.wave_no, progress = excluded.progress, reached = excluded.reached WHERE excluded.score > score
+            """, new
+        {
+            stage.stageId,
+            request.UserId,
+            // Some enemies call others without end, and each brings points.
+            score = Math.Min(course?.Score ?? end.score, StageCatalogue.MostScore(stage)),
+            wave = course?.Wave ?? end.wave,
+            progress = course?.Progress ?? end.progress,
+            now = request.Now.ToUnixTimeSeconds(),
+        });
 
     /// <summary>A skip takes a second, so it always pays little. It brings no points and no experience, and no boxes either: they can hold the energy for the next skips.</summary>
     static Reward PaySkip(this GameRequest request, Stage stage)

@@ -125,6 +125,32 @@ public sealed partial class TeamController
             ui.Button("AUTO FILL", OnAutoAssignClick, ButtonRole.Normal, 273, 76), _cancel = ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, 273, 76));
     }
 
+    /// <summary>Shows who could stand in for whom, and lets the player decide.</summary>
+    void ShowOffer(Proposal proposal, OfferWords words)
+    {
+        const int gap = 14, half = (SideWide - gap) / 2, high = 76;
+        var (ui, who) = (Game.Ui, proposal.Who);
+        var name = TextMarkup.Plain(who.name);
+        var text = ui.Text(words.Tell(), TextStyles.Body, TextAlign.Center, SideWide - 32);
+        // A long text leaves less room for the picture.
+        var tall = Math.Min(OfferHigh, ListHigh - 180 - text.Measure(Canvas.Bounds.Size).Y);
+        _offer.Widgets.Clear();
+        _offer.With(
+            new FighterView(Game, who, tall) { Width = SideWide - 32 }.At(0, 4),
+            ui.Text($"{name}\n<size=24><sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, tall + 12),
+            text.At(0, tall + 108));
+
+        var hasOthers = LeaversFor(who).Count > 1;
+        var keep = ui.Button("KEEP THE TEAM", KeepTeam, words.Recommends ? ButtonRole.Quiet : ButtonRole.Primary, hasOthers ? half : SideWide, high);
+        var stay = new HorizontalStackPanel { Spacing = gap }.With(keep);
+        // The player may prefer to let another member go.
+        if (hasOthers) stay.Widgets.Add(ui.Button($"NOT {TextMarkup.Plain(proposal.Leaver!.name).ToUpperInvariant()}", () => OfferOther(proposal), ButtonRole.Quiet, half, high));
+        var fight = ui.Button($"LET {name.ToUpperInvariant()} FIGHT", () => (words.NeedsNoTraining ? Join : (Action<Proposal>)Propose)(proposal), words.Recommends ? ButtonRole.Primary : ButtonRole.Normal, SideWide, 90);
+        _offerButtons.Widgets.Clear();
+        // If both teams are equal, the player may still prefer the new fighter. The others stay in their places, because NOT can be pressed several times.
+        _offerButtons.With(proposal.IsWeaker ? new Panel { Height = fight.Height } : fight, stay);
+    }
+
     Panel Side(string title, Widget content, string hint = "")
     {
         var ui = Game.Ui;

@@ -63,44 +63,7 @@ public sealed partial class TeamController
             return;
         }
         _isOffering = true;
-        var (ui, who, leaver) = (Game.Ui, proposal.Who, TextMarkup.Plain(proposal.Leaver.name));
-        var (name, training) = (TextMarkup.Plain(who.name), Proposal.TrainingFor(Game, proposal.LineUp, [.. Stored], who));
-        var price = training is null ? "" : LevelPrice.Tell(training.Price);
-        // The team can be stronger even without the training that can't be paid yet.
-        var helpsUntrained = training is { IsMet: false } && proposal.HelpsNow;
-        // An equal team is worth trying for somebody great.
-        var isGreat = who.rarity_id >= (int)Fighter.Rarity.Epic && !proposal.IsWeaker && training?.IsMet != false;
-        var ultimate = isGreat && (training?.Level ?? who.level) >= Game.Session.consul?.UltimateLevel && ReadyFighter.Of(Game, who).ultimateSkill is { } great ? $", and has <color=gold>{great.name}</color>" : "";
-        var wins = Proposal.IsMore(proposal.Now) ? $"wins <color=good>{proposal.Now * 100:0}%</color> against the one you have{ultimate}" : $"is as strong as now{ultimate}";
-        var conditions = string.Join(" and ", new[] { who.skill_point > 0 ? "with trained skills" : "", Outfit.TakeOver(Game, who, [proposal.Leaver]).Count > 0 ? $"in {leaver}'s things" : "" }
-            .Where(static condition => condition.Length > 0));
-        var invites = proposal.HelpsNow || isGreat;
-        var text = proposal.IsWeaker ? $"For now your team is stronger as it is. {name} waits on the bench."
-            : training is null || helpsUntrained ? $"With {name} in place of {leaver}{(conditions.Length > 0 ? $", {conditions}" : "")}, your team {wins}{(helpsUntrained ? $", even on level {who.level}" : "")}."
-            : training.IsMet ? $"Once on level {training.Level}, for {price}, {name} can stand in for {leaver}. Your team then {wins}."
-            : $"From level {training.Level} on, {name} can stand in for {leaver}. That takes {price}.";
-        // Whom the player has trained isn't replaced unasked.
-        if (!proposal.IsWeaker && !invites) text = $"{name} waits on the bench{(proposal.Leaver.level > 1 ? $": you have trained {leaver}" : "")}.\n{text}";
-        if (!proposal.IsWeaker && TellChanges(proposal.LineUp) is { Length: > 0 } changes) text += "\n" + changes;
-        _offer.Widgets.Clear();
-        _offerButtons.Widgets.Clear();
-        var words = ui.Text(text, TextStyles.Body, TextAlign.Center, SideWide - 32);
-        // A long text leaves less room for the picture.
-        var tall = Math.Min(OfferHigh, ListHigh - 180 - words.Measure(Canvas.Bounds.Size).Y);
-        _offer.With(
-            new FighterView(Game, who, tall) { Width = SideWide - 32 }.At(0, 4),
-            ui.Text($"{name}\n<size=24><sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, tall + 12),
-            words.At(0, tall + 108));
-        const int gap = 14, half = (SideWide - gap) / 2;
-        const int high = 76;
-        var hasOthers = LeaversFor(who).Count > 1;
-        Button fight = ui.Button($"LET {name.ToUpperInvariant()} FIGHT", () => (training is null || helpsUntrained ? Join : (Action<Proposal>)Propose)(proposal), invites ? ButtonRole.Primary : ButtonRole.Normal, SideWide, 90),
-            keep = ui.Button("KEEP THE TEAM", KeepTeam, invites ? ButtonRole.Quiet : ButtonRole.Primary, hasOthers ? half : SideWide, high);
-        var stay = new HorizontalStackPanel { Spacing = gap }.With(keep);
-        // The player may prefer to let another member go.
-        if (hasOthers) stay.Widgets.Add(ui.Button($"NOT {leaver.ToUpperInvariant()}", () => OfferOther(proposal), ButtonRole.Quiet, half, high));
-        // If both teams are equal, the player may still prefer the new fighter. The others stay in their places, because NOT can be pressed several times.
-        _offerButtons.With(proposal.IsWeaker ? new Panel { Height = fight.Height } : fight, stay);
+        ShowOffer(proposal, new(Game, proposal, [.. Stored]));
         ShowAll();
     }
 
@@ -115,22 +78,6 @@ public sealed partial class TeamController
         var next = leavers[(leavers.FindIndex(member => member.fighter_id == proposal.Leaver?.fighter_id) + 1) % leavers.Count];
         var other = proposal;
         Game.Popups.Ask(async () => other = await Task.Run(() => Proposal.Try(Game, proposal.Who, team, next).Complete(Game, team)), () => Offer(other));
-    }
-
-    /// <summary>What a line-up changes beside its strength: a trained skill that doesn't work any more, the last team combination, and the bonuses of the elements.</summary>
-    string TellChanges(Fighter?[] lineUp)
-    {
-        Fighter?[] stored = [.. Stored];
-        var (lost, won) = (Names(Proposal.LostBonuses(lineUp, stored)), Names(Proposal.LostBonuses(stored, lineUp)));
-        string[] changes =
-        [
-            TrainedSkills.TellLoss(Game, lineUp, stored),
-            ReadyFighter.CanCombine(Game, stored) && !ReadyFighter.CanCombine(Game, lineUp) ? "Nobody can call a team combination then." : "",
-            lost.Length > 0 && won.Length > 0 ? $"Bonus: {won} in place of {lost}." : lost.Length > 0 ? $"The bonus {lost} goes." : won.Length > 0 ? $"New bonus: {won}." : "",
-        ];
-        return string.Join('\n', changes.Where(static line => line.Length > 0));
-
-        static string Names(IEnumerable<ElementBonousData> bonuses) => string.Join(", ", bonuses.Select(static bonus => bonus.bonusName));
     }
 
     void KeepTeam()

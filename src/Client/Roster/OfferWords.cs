@@ -1,0 +1,70 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Inventory;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>What the player reads about a new fighter who could stand in for a member of the team.</summary>
+/// <param name="team">The team as it is.</param>
+sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
+{
+    readonly Fighter _comer = proposal.Who;
+    readonly string _name = TextMarkup.Plain(proposal.Who.name), _leaver = TextMarkup.Plain(proposal.Leaver!.name);
+    readonly CatchUp? _training = Proposal.TrainingFor(game, proposal.LineUp, team, proposal.Who);
+
+    /// <summary>The team can be stronger even without the training that can't be paid yet.</summary>
+    bool HelpsUntrained => _training is { IsMet: false } && proposal.HelpsNow;
+
+    /// <summary>The new fighter can join the team as it is.</summary>
+    public bool NeedsNoTraining => _training is null || HelpsUntrained;
+
+    /// <summary>An equal team is worth trying for somebody great.</summary>
+    bool IsGreat => _comer.rarity_id >= (int)Fighter.Rarity.Epic && !proposal.IsWeaker && _training?.IsMet != false;
+
+    /// <summary>The player should let the new fighter into the team.</summary>
+    public bool Recommends => proposal.HelpsNow || IsGreat;
+
+    public string Tell()
+    {
+        if (proposal.IsWeaker) return $"For now your team is stronger as it is. {_name} waits on the bench.";
+        string[] lines =
+        [
+            // Whom the player has trained isn't replaced unasked.
+            Recommends ? "" : $"{_name} waits on the bench{(proposal.Leaver!.level > 1 ? $": you have trained {_leaver}" : "")}.",
+            NeedsNoTraining ? $"With {_name} in place of {_leaver}{TellConditions()}, your team {TellStrength()}{(HelpsUntrained ? $", even on level {_comer.level}" : "")}."
+                : _training!.IsMet ? $"Once on level {_training.Level}, for {LevelPrice.Tell(_training.Price)}, {_name} can stand in for {_leaver}. Your team then {TellStrength()}."
+                : $"From level {_training.Level} on, {_name} can stand in for {_leaver}. That takes {LevelPrice.Tell(_training.Price)}.",
+            .. TellChanges(),
+        ];
+        return string.Join('\n', lines.Where(static line => line.Length > 0));
+    }
+
+    string TellStrength()
+    {
+        var hasUltimate = IsGreat && (_training?.Level ?? _comer.level) >= game.Session.consul?.UltimateLevel;
+        var ultimate = hasUltimate && ReadyFighter.Of(game, _comer).ultimateSkill is { } great ? $", and has <color=gold>{great.name}</color>" : "";
+        return Proposal.IsMore(proposal.Now) ? $"wins <color=good>{proposal.Now * 100:0}%</color> against the one you have{ultimate}" : $"is as strong as now{ultimate}";
+    }
+
+    string TellConditions()
+    {
+        string[] conditions = [_comer.skill_point > 0 ? "with trained skills" : "", Outfit.TakeOver(game, _comer, [proposal.Leaver!]).Count > 0 ? $"in {_leaver}'s things" : ""];
+        var told = string.Join(" and ", conditions.Where(static condition => condition.Length > 0));
+        return told.Length > 0 ? $", {told}" : "";
+    }
+
+    /// <summary>What the line-up changes beside the team's strength: a trained skill that doesn't work any more, the last team combination, and the bonuses of the elements.</summary>
+    string[] TellChanges()
+    {
+        var (lost, won) = (Names(Proposal.LostBonuses(proposal.LineUp, team)), Names(Proposal.LostBonuses(team, proposal.LineUp)));
+        return
+        [
+            TrainedSkills.TellLoss(game, proposal.LineUp, team),
+            ReadyFighter.CanCombine(game, team) && !ReadyFighter.CanCombine(game, proposal.LineUp) ? "Nobody can call a team combination then." : "",
+            lost.Length > 0 && won.Length > 0 ? $"Bonus: {won} in place of {lost}." : lost.Length > 0 ? $"The bonus {lost} goes." : won.Length > 0 ? $"New bonus: {won}." : "",
+        ];
+
+        static string Names(IEnumerable<ElementBonousData> bonuses) => string.Join(", ", bonuses.Select(static bonus => bonus.bonusName));
+    }
+}

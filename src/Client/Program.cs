@@ -20,7 +20,7 @@ public static class ClientProgram
         LinuxDesktop.Quieten();
         using var window = new DorvaneWindow(options, SceneTable.For(options), SceneTable.First);
         if (LinuxDesktop.IsUnseen && options.ProbeSeconds is null)
-            Console.WriteLine("There is no screen, so the game runs unseen. For a picture of it, start it with: --probe 5 picture.png");
+            Console.WriteLine("No display found, so the game runs unseen. For a picture of it, start it with: --probe 5 picture.png");
         try
         {
             window.Run();
@@ -29,7 +29,7 @@ public static class ClientProgram
         catch (NoSuitableGraphicsDeviceException)
         {
             Console.Error.WriteLine(
-                "OpenGL is missing, which the game draws with. Install the graphics card's driver, or on Debian and Ubuntu: sudo apt-get install libegl1 libgl1");
+                "The game needs OpenGL. Install your graphics driver, or on Debian and Ubuntu: sudo apt-get install libegl1 libgl1");
             return 1;
         }
     }

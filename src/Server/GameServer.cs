@@ -83,7 +83,7 @@ public sealed class GameServer : IAsyncDisposable
         app.Use(static (context, next) =>
         {
             // Answers repeat scheme and host for each picture, so long ones would make them a thousand times as long as the request. Not every proxy sets the scheme itself.
-            if (context.Request.Scheme.Length + context.Request.Host.Value?.Length > LongestHost) throw new Refusal("No server has such a long name.");
+            if (context.Request.Scheme.Length + context.Request.Host.Value?.Length > LongestHost) throw new Refusal("This server name is too long.");
             // JSON has one encoding. A charset would be looked up, and each unknown one would be an error in the log.
             context.Request.ContentType = context.Request.ContentType?.Split(';', 2)[0];
             return next(context);

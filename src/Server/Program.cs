@@ -23,7 +23,7 @@ public static class ServerProgram
             }
             if (OpenFiles.MostConnections() is var most && most < options.MostConnections)
             {
-                Console.WriteLine($"This computer allows so few open files that the server takes {most} connections, not {options.MostConnections}.");
+                Console.WriteLine($"This computer limits open files, so the server takes {most} connections instead of {options.MostConnections}.");
                 options = options with { MostConnections = most };
             }
             await using var server = await GameServer.StartAsync(options);
@@ -34,7 +34,7 @@ public static class ServerProgram
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or DbException)
         {
             Console.Error.WriteLine(
-                $"{(options.BackupFile is null ? "The server can't start" : "There is no backup")}: {failure.Message}\nIts data lies in {options.DataFolder}");
+                $"{(options.BackupFile is null ? "The server can't start" : "The backup failed")}: {failure.Message}\nThe data is in {options.DataFolder}");
             return 1;
         }
     }

@@ -23,7 +23,7 @@ public sealed class BattleReportTests : SharedServer
         using var http = await Enter('a');
         var fight = await http.FightOut(new(mode, stage, 0, 0, 0, ""));
         clock.Pass(fight.Battle.clock.Now / 15);
-        Assert.Equal("Nobody wins this battle in so short a time.", (await http.Tell(fight.Report)).error);
+        Assert.Equal("This battle can't be won that fast.", (await http.Tell(fight.Report)).error);
         clock.Pass(fight.Battle.clock.Now / 15);
         // The result is stored by now, so the changed choices don't matter.
         Assert.True((await http.Tell(fight.Changed(fight.Seed, "0"))).rewards!.user_exp > 0);
@@ -63,7 +63,7 @@ public sealed class BattleReportTests : SharedServer
         };
         var refusal = (await http.Tell(fight.Changed(seed, told))).error;
         Assert.Equal(told is null ? "Your game doesn't tell how this battle was won, so it doesn't count. Please update the new version."
-            : "The server has repeated this battle, and it wasn't won. So it doesn't count.", refusal);
+            : "The server checked this battle and found no victory, so it doesn't count.", refusal);
         Assert.Equal("This battle is over.", (await http.Tell(fight.Report)).error);
         Assert.Equal((money, points), (await http.GetStringAsync("game/user/wallet"), await Points()));
 
@@ -82,7 +82,7 @@ public sealed class BattleReportTests : SharedServer
         foreach (var choices in (string[])["0", fight.Choices])
             Assert.Equal("This battle was fought somewhere else.", (await http.Tell(Reports.Seal(fight.Stage with { stage_id = "STG001_2", choices = choices }))).error);
         // Without points, like a skipped stage.
-        Assert.Contains("it wasn't won", (await http.Tell(Reports.Seal(fight.Stage with { score = 0, choices = "0" }))).error);
+        Assert.Contains("found no victory", (await http.Tell(Reports.Seal(fight.Stage with { score = 0, choices = "0" }))).error);
         Assert.Equal("This battle is over.", (await http.Tell(fight.Report)).error);
     }
 
@@ -105,7 +105,7 @@ public sealed class BattleReportTests : SharedServer
                 WHERE user_id = @helpless;
                 UPDATE team SET fighter_3 = NULL, fighter_4 = NULL WHERE user_id = @rival
                 """, new { helpless, alone = (int)Fighter.Class.AllRounder, rival });
-        Assert.StartsWith("This player has nobody who could fight you", await Refusal(start with { rival_id = helpless }));
+        Assert.StartsWith("This player has no team that can fight right now", await Refusal(start with { rival_id = helpless }));
 
         var fight = await http.FightOut(start with { rival_id = rival });
         clock.Pass(3600);

@@ -16,10 +16,10 @@ public class ClothesTests
             INSERT INTO item (rid, user_id, item_id, amount) VALUES (1, {player.Id}, 773, 1), (2, {player.Id}, 601, 1);
             """);
         for (var level = 2; level <= 4; level++) Assert.Null(await Improve());
-        Assert.Equal("You have too few of Head Blueprint.", await Improve());
+        Assert.Equal("You don't have enough Head Blueprint.", await Improve());
         player.Write($"INSERT INTO item (user_id, item_id, amount) VALUES ({player.Id}, 601, 1)");
         Assert.Null(await Improve());
-        Assert.Contains("as good as it gets", await Improve());
+        Assert.Contains("already at its best", await Improve());
 
         var helmet = Assert.Single((await player.Get<ItemsResponse>("game/user/inventory/item")).items);
         Assert.Equal((5, (int)Item.ItemRariy.EPIC, 5360), (helmet.level, helmet.rarity, helmet.resell_price));

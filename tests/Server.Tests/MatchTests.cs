@@ -566,7 +566,7 @@ public sealed class MatchTests
             player.Data = new() { user_id = 4, fighters = [Fighter.Create(kind, 40)] };
             player.Say(new { m = RelayMethod.Create });
         }
-        Assert.EndsWith("can't reach anybody alone. Put somebody else into your team too.", player.Heard<Message>(RelayMethod.Error).Single().message);
+        Assert.EndsWith("can't reach any enemy alone. Add another fighter to your team.", player.Heard<Message>(RelayMethod.Error).Single().message);
         Assert.Equal(1, player.Count(RelayMethod.CreateResult));
     }
 }

@@ -35,7 +35,7 @@ public class QuestTests
         int[] paid = [4, 15];
         foreach (var quest in paid) Assert.Null(await Claim(quest));
         await player.Http.Win("STG001_1");
-        foreach (var quest in paid) Assert.Equal("You have taken this reward already.", await Claim(quest));
+        foreach (var quest in paid) Assert.Equal("You've already claimed this reward.", await Claim(quest));
 
         Task<string?> Claim(int quest) => player.Refusal("quest/claim-rewards", new QuestRequest(quest));
         async Task<Dictionary<int, Quest>> GetQuests() => (await player.Get<QuestsResponse>("quest")).quests.ToDictionary(quest => quest.quest_id);
@@ -104,7 +104,7 @@ public class QuestTests
             Assert.Null((await player.Get<CommonResponse>("quest/check-in-event/claim-reward")).error);
             Assert.Equal(promised.reward_amount, await Own(promised.reward_item_id) - before);
             player.Time.Pass(3 * 3600);
-            Assert.Equal("You have taken today's reward already.", (await player.Get<CommonResponse>("quest/check-in-event/claim-reward")).error);
+            Assert.Equal("You've already claimed today's reward.", (await player.Get<CommonResponse>("quest/check-in-event/claim-reward")).error);
             player.Time.Pass(21 * 3600);
             await player.SignInAgain();
         }

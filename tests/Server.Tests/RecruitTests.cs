@@ -64,11 +64,11 @@ public class RecruitTests
             Assert.Equal((1000 - count * 200, count),
                 ((await player.Get<Wallet>("game/user/wallet")).dv, (await GetFighters(player)).Find(one => one.fighter_id == first)!.coaching_count));
         }
-        Assert.Contains("coaches nobody any more", await player.Refusal("fighter/off-chain/mint", new MintRequest(0, first, second)));
+        Assert.Contains("has retired as a coach", await player.Refusal("fighter/off-chain/mint", new MintRequest(0, first, second)));
         // Recruits have the same number as fighter id and token id, because screens show either.
         Assert.All((await GetFighters(player))[^3..], static newcomer => Assert.Equal(newcomer.token_id, newcomer.fighter_id));
         // Nor together with a founder of the team.
-        Assert.Contains("coaches nobody any more", await player.Refusal("fighter/off-chain/mint", new MintRequest(0, (await player.GetFighter()).fighter_id, second)));
+        Assert.Contains("has retired as a coach", await player.Refusal("fighter/off-chain/mint", new MintRequest(0, (await player.GetFighter()).fighter_id, second)));
     }
 
     [Fact]

@@ -94,7 +94,7 @@ public sealed class RightsTests : IAsyncLifetime
         // A new player has two skip passes.
         for (var skip = 0; skip < 2; skip++) Assert.Null(await Error(await _http.Skip("STG001_1")));
         var money = await _http.GetStringAsync("game/user/wallet");
-        Assert.Equal("You need a skip pass for this.", await Error(await _http.Start(new(1, "STG001_1", 0, 0, 0, "", is_skip: true))));
+        Assert.Equal("You need a skip pass.", await Error(await _http.Start(new(1, "STG001_1", 0, 0, 0, "", is_skip: true))));
         Assert.Equal(money, await _http.GetStringAsync("game/user/wallet"));
     }
 

@@ -105,7 +105,7 @@ public class RosterTests
         await using var player = await LonePlayer.SignIn();
         player.Write("UPDATE fighter SET level = 5, skill_point = 2");
         var id = (await player.GetFighter()).fighter_id;
-        foreach (var (skill, refusal) in new[] { (2, null), (2, "This skill is as good as it gets."), (1, null), (3, "has no skill point") })
+        foreach (var (skill, refusal) in new[] { (2, null), (2, "This skill is already at its best."), (1, null), (3, "has no skill point") })
         {
             var answer = await player.Refusal("fighter/skill-upgrade", new SkillUpgradeRequest(id, skill));
             if (refusal is null) Assert.Null(answer);

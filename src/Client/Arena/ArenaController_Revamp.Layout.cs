@@ -32,7 +32,7 @@ public sealed partial class ArenaController_Revamp
             new UserStatusBar(Game));
     }
 
-    HorizontalStackPanel BuildSeason() => new HorizontalStackPanel { Spacing = 18, Tooltip = "This season has no end: what you win stays." }.With(
+    HorizontalStackPanel BuildSeason() => new HorizontalStackPanel { Spacing = 18, Tooltip = "This season never ends: you keep what you win." }.With(
         Game.Ui.Text("Arena Season 0", TextStyles.Small), Game.Ui.Text("-D -Hr Left", TextStyles.Small));
 
     /// <summary>The buttons below the team, which lead to other screens.</summary>
@@ -56,12 +56,12 @@ public sealed partial class ArenaController_Revamp
             new RankBadge(Game, pvp.pvp_division, pvp.pvp_score, 164)
             {
                 Tooltip = pvp.pvp_division < MasterRankData.rankLevel.Count
-                    ? "A victory is worth a star. With three stars the next one leads into the next division." : "Nobody gets higher than this.",
+                    ? "Each victory earns a star. With three stars, the next victory moves you up a division." : "This is the highest division.",
             }.Centered(),
             new HorizontalStackPanel { Spacing = 8 }.With(
-                Fact("PLACE", $"{pvp.pvp_rank}", "Among all who fight here"),
-                Fact("POINTS", $"{pvp.pvp_score:N0}", "Three for a victory. They decide your place and your division"),
-                Fact("TOKENS", $"{pvp.pvp_token:N0}", "Victories bring them. The arena's own market takes them")),
+                Fact("PLACE", $"{pvp.pvp_rank}", "Your rank among all arena players"),
+                Fact("POINTS", $"{pvp.pvp_score:N0}", "3 for a victory. Points decide your rank and division"),
+                Fact("TOKENS", $"{pvp.pvp_token:N0}", "Earned with victories, spent in the arena shop")),
             new ArenaOutlook(Game, Inside),
             new VerticalStackPanel { Spacing = 2 }.With(
                 new ShieldBar(ui, Inside) { Points = pvp.pvp_shield }, ui.Text("While it lasts, a defeat costs no points.", TextStyles.Small with { Size = 22 })),
@@ -81,7 +81,7 @@ public sealed partial class ArenaController_Revamp
     /// <summary>The number of fights that still bring rewards today. This isn't a price: what a battle costs is shown on the button.</summary>
     TextView BuildPaidFights()
     {
-        var left = Game.Ui.Text($"The arena pays you  <color=white>{Status.pvp.pvp_energy} more {(Status.pvp.pvp_energy == 1 ? "fight" : "fights")} today", TextStyles.Small);
+        var left = Game.Ui.Text($"Fights with rewards left today:  <color=white>{Status.pvp.pvp_energy}", TextStyles.Small);
         left.Tooltip = UserStatusBar.PaidFights;
         return left;
     }
@@ -92,7 +92,7 @@ public sealed partial class ArenaController_Revamp
         var face = new HorizontalStackPanel { Spacing = 26 }
             .With(ui.Text("QUICK MATCH", TextStyles.BigButton), ui.Price("energy", UserStatus.EnergyOfBattle, Status.current_energy >= UserStatus.EnergyOfBattle));
         var button = ui.Button(face, ClickQuickMatch, ButtonRole.Primary).Sized(Inside, 132);
-        (button.Id, button.Tooltip) = ("QUICK MATCH", "Beat another player's team: that brings points, tokens and money. If nobody is there, bots of your rank take the place");
+        (button.Id, button.Tooltip) = ("QUICK MATCH", "Beat another player's team to win points, tokens and money. If nobody is online, you'll face bots of your rank");
         return button;
     }
 
@@ -101,11 +101,11 @@ public sealed partial class ArenaController_Revamp
         var isHost = Status.is_tournament_admin;
         var width = isHost ? (Inside - 14) / 2 : Inside;
         var join = Game.Ui.Button("JOIN ROOM", _rooms.ClickJoinRoom, width: width);
-        join.Tooltip = "Fight somebody you know: whoever opens a room has its code.";
+        join.Tooltip = "Fight a friend: enter the code of an open room.";
         var rooms = new HorizontalStackPanel { Spacing = 14 }.With(join);
         if (!isHost) return rooms;
         var host = Game.Ui.Button("OPEN A ROOM", _rooms.ClickCreateRoom, width: width);
-        host.Tooltip = "Two others fight in it, and you watch.";
+        host.Tooltip = "Two players fight in it while you watch.";
         rooms.Widgets.Add(host);
         return rooms;
     }

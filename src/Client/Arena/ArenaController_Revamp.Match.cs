@@ -24,7 +24,7 @@ public sealed partial class ArenaController_Revamp
         if (!Encounter.CanGo(Game, Team)) return;
         if (!_hours.CanPlayerJoin(DateTime.UtcNow))
         {
-            Game.Popups.ShowWarnError("You have walked out of a battle. Please wait ten minutes before the next one.");
+            Game.Popups.ShowWarnError("You left a battle early. Please wait ten minutes before the next one.");
             return;
         }
         var key = Session.getUserId() + "_SHOW_AGAIN_ARENA_ENEGY";
@@ -143,7 +143,7 @@ public sealed partial class ArenaController_Revamp
     {
         if (_match is null) return;
         ResetMatch();
-        Game.Popups.ShowWarnError("The connection to the arena was lost.");
+        Game.Popups.ShowWarnError("Lost connection to the arena.");
     }
 
     // Messages from the relay

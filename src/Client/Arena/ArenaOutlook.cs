@@ -35,7 +35,7 @@ sealed class ArenaOutlook : VerticalStackPanel
         if (others.LastOrDefault(row => row.pvp_score >= Pvp.pvp_score) is { } ahead)
             _rival.Text = $"{Victories(ahead.pvp_score - Pvp.pvp_score + 1)} to overtake <color=white>{TextMarkup.Plain(ahead.player_name)}";
         else if (others.Count > 0)
-            _rival.Text = $"<color=gold>First of all!</color> <color=white>{TextMarkup.Plain(others[0].player_name)}</color> follows with {others[0].pvp_score:N0} points";
+            _rival.Text = $"<color=gold>You're number one!</color> <color=white>{TextMarkup.Plain(others[0].player_name)}</color> follows with {others[0].pvp_score:N0} points";
     }
 
     /// <summary>A fighter is wanted most, and then what costs most.</summary>
@@ -47,8 +47,8 @@ sealed class ArenaOutlook : VerticalStackPanel
         if (wanted is null) return;
         var missing = wanted.Price()!.Value.Amount - Pvp.pvp_token;
         var name = $"the <color=white>{wanted.product_name}</color>";
-        _prize.Text = missing <= 0 ? $"You can have {name} from the shop now"
-            : Victories(missing, MasterRankData.GetRank(Pvp.pvp_division).Tokens) + (HasFighter(wanted) ? $" until {name} can join you" : $" to {name} from the shop");
+        _prize.Text = missing <= 0 ? $"You can get {name} in the shop now"
+            : Victories(missing, MasterRankData.GetRank(Pvp.pvp_division).Tokens) + (HasFighter(wanted) ? $" until you can recruit {name}" : $" until you can buy {name}");
         _prize.Tooltip = wanted.description;
 
         static bool HasFighter(Product product) => product.items.Exists(static item => item.item_id is Item.RandomFighter or Item.ArenaFighter);

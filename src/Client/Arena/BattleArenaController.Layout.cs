@@ -84,10 +84,10 @@ public sealed partial class BattleArenaController
     /// <summary>Tells observers what happens next. The one who has opened the room needs two others to fight in it.</summary>
     string Explain()
     {
-        if (Session is { attackerData: not null, defenderData: not null }) return "You are watching.\nThe battle begins when both are ready.";
+        if (Session is { attackerData: not null, defenderData: not null }) return "You are watching.\nThe battle starts when both are ready.";
         return Relay.playerNo == -1
-            ? "This is your room: two others fight in it, and you watch.\nGive them the code. They type it in the arena, under JOIN ROOM."
-            : "You are watching.\nThe battle begins when two have come and both are ready.";
+            ? "This is your room: two players fight, and you watch.\nSend them the code. They can enter it in the arena under JOIN ROOM."
+            : "You are watching.\nThe battle starts once two players have joined and are ready.";
     }
 
     void ShowStatus()

@@ -80,7 +80,7 @@ public sealed partial class BattleArenaController(GameHost game) : PlaceScene(ga
     {
         if (_isLeaving) return;
         _isLeaving = true;
-        Game.Popups.ShowWarnError("The connection to the room was lost.");
+        Game.Popups.ShowWarnError("Lost connection to the room.");
         Game.SceneChanger.PreviousScene();
     }
 

@@ -10,7 +10,7 @@ static class FriendlyMatch
 {
     /// <summary>Asks whose team to meet. After the battle, the player returns to the current scene.</summary>
     public static void Offer(GameHost game) => game.Popups.OpenInputPopup("Friendly match",
-        "Whose team do you want to meet? Everybody's address stands in the profile.\nWithout one somebody is found for you. Nothing is won or lost.",
+        "Whose team do you want to fight? Players find their address in their profile.\nLeave it empty for a random opponent. Nothing is won or lost.",
         "player1@dorvane.local", "FIGHT", address => Find(game, address), isAddress: true);
 
     /// <param name="game">The running game.</param>
@@ -24,7 +24,7 @@ static class FriendlyMatch
         {
             if (opponent.fighters.Count == 0)
             {
-                game.Popups.ShowWarnError($"{TextMarkup.PlainLine(opponent.opponent_user_name)} has no team at the moment.");
+                game.Popups.ShowWarnError($"{TextMarkup.PlainLine(opponent.opponent_user_name)} has no team right now.");
                 return;
             }
             game.Session.opponentData = opponent;
@@ -41,7 +41,7 @@ static class FriendlyMatch
                 Leaders = (own, Seats.ConvertToMatchData(opponent, own.pvp_division)),
                 ResultScene = "PVPResult",
             };
-            game.Popups.ShowNotice($"You meet {TextMarkup.PlainLine(opponent.opponent_user_name)}");
+            game.Popups.ShowNotice($"You're up against {TextMarkup.PlainLine(opponent.opponent_user_name)}");
             // Blocks clicks that would start and pay for another battle in the meantime.
             game.Screen.IsCovered = true;
             var scene = game.Scenes.Current!;

@@ -51,7 +51,7 @@ sealed class MatchPanel : Panel
     /// <param name="seconds">The time after which bots take the place of an opponent.</param>
     public void ShowSearch(int seconds)
     {
-        Say("SEARCHING FOR AN OPPONENT", $"If nobody is there, bots of your rank step in at {Clock(seconds)}.");
+        Say("SEARCHING FOR AN OPPONENT", $"If nobody turns up by {Clock(seconds)}, you'll face bots of your rank.");
         (_accept.Visible, _cancel.Visible, _cancel.Enabled, _versus.Visible) = (false, true, true, false);
         _others.Widgets.Clear();
         foreach (var stranger in _strangers) _others.Widgets.Add(stranger.At((SideWidth - StrangerHeight) / 2, Floor - StrangerHeight));

@@ -135,7 +135,7 @@ public sealed partial class PVPResultController
         if (IsUnbooked && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI)
             _rewards.Explain(_report.Battle.Live is null ? "A friendly match: nothing is won or lost."
                 // The relay may have paid the rewards anyway. Only its answer to the start of the battle is missing here.
-                : "The server hasn't said what this battle brings. You see it in the lobby.");
+                : "No word from the server yet. You'll see your rewards in the lobby.");
         if (_report.Rewards is not { } rewards) return;
         var score = rewards.pvp_score ?? Pvp.pvp_score;
         var gain = score - _report.ScoreBefore;
@@ -144,10 +144,10 @@ public sealed partial class PVPResultController
         _shield.Points = Pvp.pvp_shield;
         Game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
         var cells = ItemReward.Of(Game, rewards).ToList();
-        if (cells.Count == 0) _rewards.Explain(_report.Battle.Kind.Pvp == PvpType.AI_VS_AI ? "Both teams have fought on their own, so there are no rewards."
-            : _report.Battle.IsPractice ? "A stage that was chosen by its name is practice and pays nothing."
-            : _report.Result.isPassed ? $"Without energy, or after {PVP.FullEnergy} paid fights in a day, there are no rewards."
-            : "Your team has not won, so there are no rewards.");
+        if (cells.Count == 0) _rewards.Explain(_report.Battle.Kind.Pvp == PvpType.AI_VS_AI ? "Both teams fought on AUTO, so there are no rewards."
+            : _report.Battle.IsPractice ? "This was practice, so there are no rewards."
+            : _report.Result.isPassed ? $"No rewards: you were out of energy, or had your {PVP.FullEnergy} paid fights for today."
+            : "Your team didn't win, so there are no rewards.");
         else
         {
             var time = _rewards.Show(cells);

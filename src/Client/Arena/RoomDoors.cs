@@ -60,7 +60,7 @@ sealed class RoomDoors(GameHost game, Clock clock, Action<string> openStage)
         clock.After(_door, AnswerTime, () =>
         {
             _isEntering = false;
-            game.Popups.ShowWarnError("The arena doesn't answer. Please try again.");
+            game.Popups.ShowWarnError("The arena isn't responding. Please try again.");
         });
         Relay.ConnectWebSocket();
         ask();

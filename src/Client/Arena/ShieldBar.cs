@@ -10,7 +10,7 @@ sealed class ShieldBar : VerticalStackPanel
 
     public ShieldBar(Ui ui, int width)
     {
-        (Spacing, Tooltip) = (4, "Defeats wear it down before they cost any points. A victory mends a tenth of it.");
+        (Spacing, Tooltip) = (4, "Defeats drain your shield before they cost you points. Each victory restores a tenth.");
         this.With(
             new Panel().With(ui.Text("Shield points", TextStyles.Small), _points = ui.Text("", TextStyles.Small).FromRight()),
             _meter = ui.Meter(Palette.Cyan, width, 26));

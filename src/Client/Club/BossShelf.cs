@@ -61,7 +61,7 @@ sealed class BossShelf : HorizontalStackPanel
     {
         var picture = new Panel().Sized(High, High).With(FaceOf(game, end).Centered().Middle(), game.Ui.IconImage("ui/check", 40).FromRight(4).FromBottom(4));
         var frame = Frame(game, picture, High, game.Session.stages?.Find(stage => stage.stageId == end.Stage));
-        (frame.Id, frame.Tooltip) = (AreaOf(end), $"{BossOf(end).monsterName} ruled {AreaOf(end)} until you came. Once more?");
+        (frame.Id, frame.Tooltip) = (AreaOf(end), $"{BossOf(end).monsterName} ruled {AreaOf(end)} until you came. Rematch?");
         return frame;
     }
 
@@ -73,7 +73,7 @@ sealed class BossShelf : HorizontalStackPanel
         var picture = new Panel().Sized(WantedWide, High).With(FaceOf(game, end).At(12, 0).Middle(), words.At(Face + 32, 0).Middle(), ui.IconImage("ui/go", 40).FromRight(18).Middle());
         var frame = Frame(game, picture, WantedWide, next);
         ui.Choose(frame, true);
-        (frame.Id, frame.Tooltip) = ("WANTED", $"The way there goes on with {next?.stageName}");
+        (frame.Id, frame.Tooltip) = ("WANTED", $"Next on the way: {next?.stageName}");
         return frame;
     }
 

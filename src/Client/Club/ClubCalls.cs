@@ -23,16 +23,16 @@ sealed class ClubCalls : HorizontalStackPanel
     {
         Widgets.Clear();
         if (GrowthStep.FindTrainee(_game) is { } trainee)
-            Add("TRAINING", $"{TextMarkup.Plain(trainee.name.ToUpperInvariant())} WANTS TO TRAIN",
-                SkillTraining.IsDue(_game, trainee) ? "A skill can get stronger" : $"You have what level {trainee.level + 1} takes", FighterLooks.Of(trainee), () =>
+            Add("TRAINING", $"{TextMarkup.Plain(trainee.name.ToUpperInvariant())} IS READY TO TRAIN",
+                SkillTraining.IsDue(_game, trainee) ? "A skill can be trained" : $"You can afford level {trainee.level + 1}", FighterLooks.Of(trainee), () =>
                 {
                     SelectedFighter.Save(_game, trainee);
                     _game.SceneChanger.LoadScene("Gym");
                 });
-        Add("FRIENDLY MATCH", "FRIENDLY MATCH", "Another club's team, for free", null, () => FriendlyMatch.Offer(_game));
+        Add("FRIENDLY MATCH", "FRIENDLY MATCH", "Against another club, no energy needed", null, () => FriendlyMatch.Offer(_game));
         if (BossShelf.FindAvenger(_game) is var (end, stars))
             Add("REVENGE", $"{BossShelf.BossOf(end).monsterName.ToUpperInvariant()} WANTS REVENGE",
-                stars is > 0 and < StagingController.AllStars ? $"You have won with {stars} of {StagingController.AllStars} stars" : "\"You were lucky! Once more!\"",
+                stars is > 0 and < StagingController.AllStars ? $"You won {stars} of {StagingController.AllStars} stars" : "\"Lucky punch! Try me again!\"",
                 FighterLooks.Of(BossShelf.BossOf(end)).AsLeader(), () => BossShelf.Go(_game, _game.Session.stages?.Find(stage => stage.stageId == end.Stage)));
     }
 

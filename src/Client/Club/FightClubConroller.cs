@@ -49,7 +49,7 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
             _stands = new TeamStands(Game, Line, FighterHeight, Step, () => Game.SceneChanger.LoadScene("TeamSetup"), fighter => Strike(Line.IndexOf(fighter)))
                 .At((Canvas.Width - Team.Size * Step) / 2, Floor - FighterHeight),
             ui.HeadingSign(GoBack, ui.Text("Fight Club", TextStyles.Title),
-                ui.Text($"{(bosses.CountBeaten > 0 ? $"<color=gold>{bosses.CountBeaten} of {bosses.Count} districts are yours.</color> " : "")}Click somebody to see a blow.", TextStyles.Small)),
+                ui.Text($"{(bosses.CountBeaten > 0 ? $"<color=gold>{bosses.CountBeaten} of {bosses.Count} districts are yours.</color> " : "")}Click a fighter to see a move.", TextStyles.Small)),
             new UserStatusBar(Game), _calls = new ClubCalls(Game).At(0, 138).Centered(), bosses, books);
         Game.Screen.NextStep = bosses.Next;
         _stands.Pair();

@@ -17,14 +17,14 @@ static class FightClubUpgradePanel
         var page = ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 12, Width = Inner, Opacity = Later }.With(
             new Panel { Width = Inner }.With(ui.Text("Level : 10", TextStyles.Small).Middle(), Amounts(("currency/1", "x5000"), ("ruby", "x120")).FromRight()),
             new HorizontalStackPanel { Spacing = Gap }.With(Growth("Slot []", "1", "+1"), Growth("Daliy Income", "100", "+20")),
-            new Panel { Width = Inner }.With(ui.Text("Price of the next level", TextStyles.Small).Middle(), Amounts(("currency/1", "500")).FromRight())));
+            new Panel { Width = Inner }.With(ui.Text("Next level costs", TextStyles.Small).Middle(), Amounts(("currency/1", "500")).FromRight())));
         // The example is only for those who want to know: until then, nothing looks like something to have.
         var plans = new VerticalStackPanel { Spacing = 26, Width = Width, Visible = false }.With(
-            ui.Text("Clubs earn nothing yet. Later, a great one could bring this:", TextStyles.Small).Centered(), page);
+            ui.Text("Clubs don't earn anything yet. One day, a great club could bring in:", TextStyles.Small).Centered(), page);
         Button more = null!;
         more = ui.Button("PLANS", () => (plans.Visible, more.Visible) = (true, false), ButtonRole.Quiet, 240, 84);
         game.Screen.Open(ui.Window("FIGHT CLUB", Width,
-            ui.Text($"{beaten} of {bosses} districts taken from their rulers", TextStyles.Title).Centered(), new StepBar(ui, beaten, bosses, Width),
+            ui.Text($"{beaten} of {bosses} districts taken over", TextStyles.Title).Centered(), new StepBar(ui, beaten, bosses, Width),
             plans, new HorizontalStackPanel { Spacing = 24 }.Centered().With(more, ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 320, 84))));
 
         Widget Amounts(params ReadOnlySpan<(string Icon, string Text)> amounts)

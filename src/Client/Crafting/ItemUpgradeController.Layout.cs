@@ -46,7 +46,7 @@ public sealed partial class ItemUpgradeController
         _list.Widgets.Clear();
         _list.Widgets.Add(Grid(_recipes.Where(recipe => !IsLocked(recipe))));
         if (!_recipes.Exists(IsLocked)) return;
-        _list.With(Game.Ui.Text("Opens with more skill", TextStyles.Small), Grid(_recipes.Where(IsLocked)));
+        _list.With(Game.Ui.Text("Unlocks at higher crafting levels", TextStyles.Small), Grid(_recipes.Where(IsLocked)));
     }
 
     Grid Grid(IEnumerable<Recipe> recipes)
@@ -82,7 +82,7 @@ public sealed partial class ItemUpgradeController
         _detail.Widgets.Clear();
         if (_recipe is not { } chosen)
         {
-            _detail.Widgets.Add(ui.Text("There is nothing to make today.", TextStyles.Title).At(BenchLeft + 60, 300));
+            _detail.Widgets.Add(ui.Text("Nothing to craft today.", TextStyles.Title).At(BenchLeft + 60, 300));
             return;
         }
         var materials = GetMaterials(chosen, 1).ToList();
@@ -109,7 +109,7 @@ public sealed partial class ItemUpgradeController
     {
         var ui = Game.Ui;
         var missing = string.Join(" and ", materials.Where(static material => !material.IsMet).Select(static material => $"<color=gold>{material.Needed - material.Owned:N0} more {material.Name}</color>"));
-        if (FindSource(recipe) is not { } stage) return new HorizontalStackPanel().With(ui.Text($"{missing} needed. Battles on the street bring some.", TextStyles.Body));
+        if (FindSource(recipe) is not { } stage) return new HorizontalStackPanel().With(ui.Text($"{missing} needed. You'll find some in street fights.", TextStyles.Body));
         var way = ui.Button($"FIND IT: {stage.stageName}", () => GoTo(stage), ButtonRole.Normal).Middle();
         (way.Id, way.Height) = ("FIND IT", 64);
         return new HorizontalStackPanel { Spacing = 20 }.With(ui.Text($"{missing} needed", TextStyles.Body).Middle(), way);

@@ -26,12 +26,12 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
 
     static readonly Event[] Events =
     [
-        new("STGDgn_HDM", "ENE001S", "Eight waves of street life, and what howls behind the last one.", "", _ => true),
-        new("STGHell_1", "ENE002_DEM", "Eleven waves of the red gang. Nobody knows who will come.", "Complete Stage 1-9 to unlock.",
+        new("STGDgn_HDM", "ENE001S", "Eight waves of street life. And something howls behind the last one.", "", _ => true),
+        new("STGHell_1", "ENE002_DEM", "Eleven waves of the red gang. Nobody knows who'll turn up.", "Complete Stage 1-9 to unlock.",
             game => game.Session.userStageIndex >= StagePlace.StagesBeforeHard),
-        new("STG_TNM", "ENE003_Madam", "A series of battles to find the last man standing. Every club sends the same four: at level 1, without gear.", "This event is not open yet!",
+        new("STG_TNM", "ENE003_Madam", "A series of battles to find the last man standing. Every club sends the same four fighters, at level 1 and without gear.", "This event is not open yet!",
             game => game.Session.consul?.IS_MINI_TOURNAMENT_ENABLE == true),
-        new("STG_FSOR", "ENE003_RedL_R", "Twelve waves for the friends of Tovrek, and whoever knows their word.", "This event is not open yet!",
+        new("STG_FSOR", "ENE003_RedL_R", "Twelve waves for Tovrek's friends, and anyone who knows the password.", "This event is not open yet!",
             game => game.Session.consul?.IS_PARTNER_TOURNAMENT_ENABLE == true) { Door = "TOVREK" },
     ];
 
@@ -112,7 +112,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         return one;
     })).withErrorAction(_ => AskForCode(one)).withSuccessAction(Enter).excute();
 
-    void AskForCode(Event one) => Game.Popups.OpenInputPopup(one.Name, "This event is for guests. What is the word?" + (IsInNews(one) ? "\nThe news in the lobby tell it." : ""), "Access code", "ENTER", code =>
+    void AskForCode(Event one) => Game.Popups.OpenInputPopup(one.Name, "This event is for guests only. What's the password?" + (IsInNews(one) ? "\nYou'll find it in the lobby news." : ""), "Access code", "ENTER", code =>
         Game.Popups.Ask(() => Game.Backend.User.OpenDoor(one.Door, code), () => Enter(one)));
 
     bool IsInNews(Event one) => Game.Session.consul?.BANNERS.Contains(one.Name, StringComparison.Ordinal) == true;

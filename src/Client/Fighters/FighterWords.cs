@@ -10,7 +10,7 @@ public static class FighterWords
     public const int SpiritStep = 20;
 
     /// <summary>Explains how percentages of element bonuses are added.</summary>
-    public const string ElementBonus = "Who has nothing of it gets the whole number. Who has some gets that share of it more";
+    public const string ElementBonus = "Fighters without any get the full amount. The others get that much more of what they have";
 
     /// <summary>Spirit in parts of the bar, such as "2/5". Some fighters begin with more than their maximum, which isn't shown.</summary>
     public static string Spirit(Character fighter) => $"{Math.Min(fighter.SP, fighter.maxSP) / SpiritStep}/{fighter.maxSP / SpiritStep}";
@@ -24,14 +24,14 @@ public static class FighterWords
     /// <summary>What the fighters of a class are good at.</summary>
     public static string StrengthOf(Fighter fighter) => (Fighter.Class)fighter.class_id switch
     {
-        Fighter.Class.Bodyguard => "Takes the blows for others",
+        Fighter.Class.Bodyguard => "Protects the others",
         Fighter.Class.Duelist => "Strikes fast and hard",
         Fighter.Class.Stalker => "Poisons from behind",
-        Fighter.Class.Acrobat => "Strikes before all others",
+        Fighter.Class.Acrobat => "Strikes first",
         Fighter.Class.Trickster => "Marks enemies for the team",
-        Fighter.Class.Destroyer => "Is slow, but hits everybody",
+        Fighter.Class.Destroyer => "Slow, but hits everybody",
         Fighter.Class.Brawler => "Pushes enemies around",
-        _ => "Can do a bit of everything",
+        _ => "Does a bit of everything",
     };
 
     /// <summary>A fighter's main stats: what it came with, and what it has gained since.</summary>

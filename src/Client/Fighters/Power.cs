@@ -39,7 +39,7 @@ static class Power
     public static string Explain(GameHost game, IEnumerable<Fighter?> team)
     {
         var born = Born(game, team);
-        return $"{born:N0} for the health, speed and attack that they came with, and {Of(game, team) - born:N0} for the skills of their class, levels, training, equipment and the elements of the team. In a fight, the places count as well.";
+        return $"{born:N0} for the health, speed and attack they came with, and {Of(game, team) - born:N0} for the skills of their class, levels, training, equipment and the elements of the team. In a fight, places matter too.";
     }
 
     static int GainOf(GameHost game, Character now, Fighter fighter) => Between(ReadyFighter.Of(game, fighter.AsItCame(), []), now) + SkillsOf(fighter);

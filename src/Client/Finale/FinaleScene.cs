@@ -31,7 +31,7 @@ sealed class FinaleScene : Scene
     public FinaleScene(GameHost game, bool isEnding = false) : base(game)
     {
         (_report, _isEnding) = (game.LastBattle!, isEnding);
-        _hint = game.Ui.Text("Click to go on", TextStyles.SmallButton with { Size = 24 }).FromRight(34).FromBottom(20);
+        _hint = game.Ui.Text("Click to continue", TextStyles.SmallButton with { Size = 24 }).FromRight(34).FromBottom(20);
         _coming = new(isEnding ? [new WayThroughCity(game, _report), new AboveTheCity(game, _report)]
             : _report.EndsStory ? [new LastBlow(game, _report)] : [new LastBlow(game, _report), new WayThroughCity(game, _report)]);
     }

@@ -40,7 +40,7 @@ sealed class LastBlow : FinalePicture
         _master = Game.Films.Get(FighterLooks.Of(master).AsLeader().In(_light), step: 1);
         (_masterName, _sparks) = (master.monsterName, new(game));
         // Nobody is named for a leader whom poison or bleeding has beaten.
-        _heading = $"<color=gold>{report.Battle.Area}</color>" + (report.LastStriker is null ? "" : $"   Brought down by {TextMarkup.Plain(striker.name)}");
+        _heading = $"<color=gold>{report.Battle.Area}</color>" + (report.LastStriker is null ? "" : $"   Taken down by {TextMarkup.Plain(striker.name)}");
     }
 
     public override float? Length => 4.2f;

@@ -27,7 +27,7 @@ sealed class WayThroughCity : FinalePicture
     {
         (_city, _sparks, _area) = (new(game), new(game), report.Battle.District.Zone - 1);
         _masters = [.. District.All.Take(_area + 1).Select(static district => Cast.MasterOf(StageLibrary.Create(LastStageOf(district).Stage)!))];
-        _opens = report.Battle.Index == StagePlace.StagesBeforeHard ? "The first street is open on HARD, too" : "";
+        _opens = report.Battle.Index == StagePlace.StagesBeforeHard ? "The first street is now open on HARD" : "";
     }
 
     static StagePlace LastStageOf(District district) => StagePlace.All.Last(place => !place.IsEvent && place.Difficulty == StagePlace.Normal && place.Zone == district.Zone);
@@ -73,7 +73,7 @@ sealed class WayThroughCity : FinalePicture
         var won = _area + 1;
         var sign = new VerticalStackPanel { Spacing = 2, Background = ui.Frames.Strip, Padding = new(40, 12, 50, 20), TransformOrigin = new(.5f, .5f) }.At(40, 36).With(
             ui.Text($"{won} of {District.All.Count} districts won", TextStyles.Subtitle with { Color = Palette.Gold }),
-            ui.Text(Next is { } next ? $"The way to {next.AreaName} is free" : $"{District.All[_area].AreaName} is won", TextStyles.Headline));
+            ui.Text(Next is { } next ? $"The way to {next.AreaName} is open" : $"{District.All[_area].AreaName} is won", TextStyles.Headline));
         if (_opens.Length > 0) sign.Widgets.Add(ui.Text(_opens, TextStyles.Body));
         Root.Widgets.Add(sign);
         Game.Sound.PlaySFX("UI_COMPLETE");

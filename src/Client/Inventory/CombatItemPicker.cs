@@ -22,7 +22,7 @@ sealed class CombatItemPicker(GameHost game, Item item, Action closed)
             cell.IsTicked = Carries(fighter);
         });
         grid.Show(fighters);
-        var text = $"Who takes the {item.item_name} into battle?" + (fighters.Exists(Carries) ? "\n<color=quiet>Whoever has a tick would put something else back." : "");
+        var text = $"Who takes the {item.item_name} into battle?" + (fighters.Exists(Carries) ? "\n<color=quiet>Fighters with a tick would swap out what they carry." : "");
         _window = ui.Window("GIVE TO A FIGHTER", Width, ui.Text(text, TextStyles.Body), grid, ui.Button("CLOSE", Close, ButtonRole.Quiet, 320, 84).Centered());
         game.Screen.Open(_window, onClosed: closed);
     }

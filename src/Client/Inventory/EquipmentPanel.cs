@@ -69,7 +69,7 @@ public sealed class EquipmentPanel : Panel
         var points = free.Count == 0 ? "<color=quiet>All in use" : string.Concat(free.Select(static one => $"<sprite name={one.Element}> {one.Free}/{one.Total}  "));
         var card = ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 8 }.Centered().Middle().With(
             ui.Text("Element points", TextStyles.Subtitle).Centered(), ui.Text(points, TextStyles.Title with { Glyphs = ui.ElementGlyphs }).Centered(),
-            ui.Text(InPocket(fighter) is { } supply ? $"For the next fight: <color=gold>{supply}" : "Each artifact takes some.", TextStyles.Small).Centered()));
+            ui.Text(InPocket(fighter) is { } supply ? $"For the next fight: <color=gold>{supply}" : "Artifacts use these up.", TextStyles.Small).Centered()));
         // Not important until the first artifact is worn.
         if (fighter.equipments is not { Count: > 0 }) card.Opacity = Waiting;
         return card;
@@ -92,14 +92,14 @@ public sealed class EquipmentPanel : Panel
         if (item is not null && skill is not null) card.Widgets.Add(ui.IconImage("skill/" + skill.ID, 52).At(ItemThumbnail.Size - 46, -6));
 
         var name = item?.GetArtifact(_game.Content)?.name ?? item?.GetSpiritStone(_game.Content)?.name ?? (skill is null ? "Empty socket" : "No artifact");
-        var text = item?.GetArtifact(_game.Content)?.description ?? item?.GetSpiritStone(_game.Content)?.description ?? (skill is null ? "A stone of this shape fits."
+        var text = item?.GetArtifact(_game.Content)?.description ?? item?.GetSpiritStone(_game.Content)?.description ?? (skill is null ? "Fits a stone of this shape."
             : $"Takes one {PurposeFor(skill)}.");
         card.Widgets.Add(new VerticalStackPanel { Spacing = 4 }.At(TextLeft, 0).Middle().With(
             ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
             ui.Text(item is not null ? helps ? $"<color=good>Better{(isLeft ? "" : ", and in your bag")}: {Outfit.TellOwner(_game, better!)}" : text
                 : isLeft ? $"<color=good>{Outfit.TellOwner(_game, better!)} fits"
-                : atHand > 0 ? $"{(helps ? "<color=good>" : "")}{atHand} in your bag {(atHand > 1 ? "fit" : "fits")}" : Outfit.HasRoom(_game, fighter, slot) ? text : "Too few element points for one.", TextStyles.Small, wraps: TextWide)));
+                : atHand > 0 ? $"{(helps ? "<color=good>" : "")}{atHand} in your bag {(atHand > 1 ? "fit" : "fits")}" : Outfit.HasRoom(_game, fighter, slot) ? text : "Not enough element points.", TextStyles.Small, wraps: TextWide)));
         if (helps) card.Widgets.Add(GrowthSign.Make(ui).At(0, 0).FromRight());
         // The whole card can be clicked, not only the picture.
         var place = ui.Tile(card, () => ClickEquipmentSlot(slot));
@@ -139,7 +139,7 @@ public sealed class EquipmentPanel : Panel
             _game.Sound.PlaySFX("UI_EQUIP");
             Changed();
             var forecast = new FighterForecast(_game, before, next => next.equipments = Fighter?.equipments);
-            OnWorn?.Invoke("THE BEST YOU HAVE", [.. forecast.Gains, string.Join("   ", forecast.Losses), string.Join(", ", things.Select(static thing => thing.Name))]);
+            OnWorn?.Invoke("BEST GEAR ON", [.. forecast.Gains, string.Join("   ", forecast.Losses), string.Join(", ", things.Select(static thing => thing.Name))]);
         }, Changed);
     }
 

@@ -34,7 +34,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
 
     static readonly (string Name, Func<Item, int> Rank)[] Orders =
     [
-        ("As it came", static _ => 0), ("By rarity", static item => -(item.rarity ?? 1)),
+        ("By date", static _ => 0), ("By rarity", static item => -(item.rarity ?? 1)),
         ("By level", static item => -(item.level ?? 1)), ("By kind", static item => item.item_id),
     ];
 
@@ -88,7 +88,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         // Among the consumables, items for battles come before the many stones.
         var shown = Items.Where(Pages[_page].Shows).OrderBy(item => _page == Consumables && item.IsStone).ThenBy(Orders[Order].Rank).ToList();
         _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}   <size=24><color=quiet>"
-            + (shown.Count > Places ? "The bag stretches: you keep everything." : _page > 0 ? $"{Items.Count()} things in all" : "");
+            + (shown.Count > Places ? "Your bag stretches: nothing gets lost." : _page > 0 ? $"{Items.Count()} items in total" : "");
         // The numbers on the tabs count new items, and boxes that can be opened.
         for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Count(_new.Calls));
         // A page shows its own items, and the places that are free in the whole bag.
@@ -100,9 +100,9 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
             _grid.ScrollTo(shown.IndexOf(item));
             OnSelectItem(item);
         }
-        else ShowKeeper(shown.Count > 0 ? "Choose a thing to see what it is good for."
-            : _page == Equipments && Items.Any(static item => item.IsStone) ? "Nothing lies here yet. Stones lie under Consumables."
-            : "Nothing lies here yet. Fights, boxes and the market fill the bag.");
+        else ShowKeeper(shown.Count > 0 ? "Choose an item to see what it does."
+            : _page == Equipments && Items.Any(static item => item.IsStone) ? "Nothing here yet. Your stones are under Consumables."
+            : "Nothing here yet. Win fights, open boxes or visit the market.");
     }
 
     /// <summary>Marks the items of the open page as seen.</summary>
@@ -115,7 +115,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         // For materials, shows what the forge makes of them at the moment.
         var uses = GetUses(item);
         var window = uses.Length > 0
-            ? new ItemWindow(Game, $"item/{item.item_id}", item.item_name, $"The workshop needs it for {uses}.")
+            ? new ItemWindow(Game, $"item/{item.item_id}", item.item_name, $"Used to craft {uses}.")
             {
                 Kind = $"{item.item_type}   <color=white>{ItemWindow.TellAmount(Game, item)}",
             }

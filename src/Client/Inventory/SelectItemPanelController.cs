@@ -36,14 +36,14 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             cell.Cell.Copies = _copies[item];
             cell.Cell.IsDimmed = fighter.WhyNotEquip(item, slot, game.Content).Length > 0;
             cell.Cell.Call = Worn is not null && Outfit.Improves(game, fighter, slot, item) ? "BETTER" : "";
-        }, empty: "Nothing in the bag fits here. Boxes and the forge have more.");
+        }, empty: "Nothing in your bag fits here. Open boxes or craft something.");
         _others = ui.Text("", TextStyles.Small, wraps: Width);
         ShowItems(chosen ?? Worn ?? Outfit.Better(game, fighter, slot).FirstOrDefault());
         var skill = fighter.GetSkillOfSlot(slot, game.Content);
         var elements = string.Join(" or ", (fighter.spiritPoints ?? []).Select(static points => $"<sprite name={points.Key}> {points.Key}"));
         var place = skill is null
             ? new HorizontalStackPanel { Spacing = 16 }
-                .With(ui.IconImage($"socket/{fighter.GetSocketShape(slot)}", 60), ui.Text("Stones of this shape fit.", TextStyles.Body).Middle())
+                .With(ui.IconImage($"socket/{fighter.GetSocketShape(slot)}", 60), ui.Text("Fits stones of this shape.", TextStyles.Body).Middle())
             : new HorizontalStackPanel { Spacing = 16 }
                 .With(ui.IconImage("skill/" + skill.ID, 60),
                     ui.Text($"For {skill.name}: artifacts {EquipmentPanel.PurposeFor(skill)}, of {elements}",
@@ -70,15 +70,15 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         _grid.Show(listed.ConvertAll(static one => one.Item));
         // Lists the remaining stones or artifacts, so that nobody thinks they are lost.
         _others.Text = string.Join('\n', items.Where(item => item.itemSelectedByFighterID == 0 && !Fits(item) && (slot is 0 or 1 ? item.IsStone : item.IsArtifact))
-            .GroupBy(WhyElsewhere, static item => item.item_name).Select(static group => $"In the bag, but {group.Key}: {Name([.. group.Distinct()])}."));
+            .GroupBy(WhyElsewhere, static item => item.item_name).Select(static group => $"In your bag, but {group.Key}: {Name([.. group.Distinct()])}."));
         if ((listed.Find(one => one.Item.rid == chosen?.rid).Item ?? listed.FirstOrDefault().Item) is { } item) OnSelectItem(item);
         else ShowNothing();
 
         static string Name(List<string> things) => string.Join(", ", things.Take(Named)) + (things.Count > Named ? $" and {things.Count - Named} more" : "");
     }
 
-    string WhyElsewhere(Item item) => item.GetArtifact(game.Content) is not { } artifact ? "of another shape"
-        : fighter.spiritPoints?.ContainsKey($"{artifact.element}") == true ? "for another kind of skill" : "of another element";
+    string WhyElsewhere(Item item) => item.GetArtifact(game.Content) is not { } artifact ? "the wrong shape"
+        : fighter.spiritPoints?.ContainsKey($"{artifact.element}") == true ? "for another kind of skill" : "the wrong element";
 
     bool Fits(Item item) => fighter.CanEverWear(item, slot, game.Content);
 
@@ -142,7 +142,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
 
     /// <summary>Explains how to free spirit points for an artifact.</summary>
     string DescribeLack(Item item) => item.GetArtifact(game.Content) is { } artifact
-        ? $"It takes {artifact.point}, and {fighter.GetFreeSpiritPoints($"{artifact.element}", game.Content)} are free. Another artifact that {TextMarkup.Plain(fighter.name)} takes off gives its points back." : "";
+        ? $"It needs {artifact.point} points, and {fighter.GetFreeSpiritPoints($"{artifact.element}", game.Content)} are free. Take off another artifact to free up more." : "";
 
     void Done(string sound)
     {

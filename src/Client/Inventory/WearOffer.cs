@@ -38,7 +38,7 @@ public sealed class WearOffer : UnveilingOffer
         _game.Sound.PlaySFX("GAME_CHEER", .3f);
         Widgets.Clear();
         var wearer = new FighterView(_game, _fighter, FighterHigh) { Rest = FigurePose.Cheer }.Centered().FromBottom(FighterEnd);
-        var sign = new GainSign(_game, _game.Clock, SignWide, $"{TextMarkup.Plain(_fighter.name)} wears it", _gains.Count > 0 ? [] : [ItemWindow.TellEffect(_game, _item)], _gains) { Stays = true };
+        var sign = new GainSign(_game, _game.Clock, SignWide, $"{TextMarkup.Plain(_fighter.name)} put it on", _gains.Count > 0 ? [] : [ItemWindow.TellEffect(_game, _item)], _gains) { Stays = true };
         this.With(wearer, sign.FromBottom(SignEnd));
         wearer.AnimateJoy();
         Taken();

@@ -18,9 +18,9 @@ static class Wearers
             .Select(fighter => (Fighter: fighter, Fights: team.Contains(fighter), Improves: Outfit.Improves(game, fighter, item)))
             .OrderByDescending(static one => one.Fights).ThenByDescending(static one => one.Improves).ToList();
         var text = who.Count == 0 ? item.GetArtifact(game.Content) is { } artifact
-            ? $"None of your fighters has the <sprite name={artifact.element}> {artifact.element} points that it takes."
-            : "None of your fighters has a socket of this shape."
-            : isWorn ? "Click the fighter to take it off:" : $"{(who[0].Fights ? "" : TellLack(game, team, item) + "\n")}Click who shall wear it{(who.Count > Most ? $", or one of {who.Count - Most} more under FIGHTERS" : "")}:";
+            ? $"None of your fighters has the <sprite name={artifact.element}> {artifact.element} points it needs."
+            : "None of your fighters has a socket that fits."
+            : isWorn ? "Click its wearer to take it off:" : $"{(who[0].Fights ? "" : TellLack(game, team, item) + "\n")}Click a fighter to wear it{(who.Count > Most ? $", or one of {who.Count - Most} more under FIGHTERS" : "")}:";
         var faces = new HorizontalStackPanel { Spacing = CellGrid.Gap }.Centered();
         foreach (var (fighter, _, improves) in who.Take(Most)) faces.Widgets.Add(new FighterThumbnail(game, fighter, chosen =>
         {
@@ -35,9 +35,9 @@ static class Wearers
     /// <summary>Why only fighters outside the team could wear an item.</summary>
     static string TellLack(GameHost game, List<Fighter> team, Item item)
     {
-        if (item.GetArtifact(game.Content) is not { } artifact) return "Nobody in your team has a socket of this shape.";
+        if (item.GetArtifact(game.Content) is not { } artifact) return "Nobody in your team has a socket that fits.";
         var points = $"<sprite name={artifact.element}> {artifact.element} points";
         return team.Exists(member => member.spiritPoints?.ContainsKey($"{artifact.element}") == true)
-            ? $"Nobody in your team has both {points} and a skill of this kind." : $"Nobody in your team has {points}.";
+            ? $"Nobody in your team has {points} and a matching skill." : $"Nobody in your team has {points}.";
     }
 }

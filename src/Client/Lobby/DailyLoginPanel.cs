@@ -33,7 +33,7 @@ public sealed class DailyLoginPanel(GameHost game, Action<Item, Rectangle> onCla
         if (IsWaiting) buttons.Widgets.Add(ui.Button("CLAIM", Claim, ButtonRole.Primary, 320, 84));
         buttons.Widgets.Add(ui.Button(IsWaiting ? "LATER" : "CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 84));
         var window = ui.Window("DAILY REWARDS", width, scroll,
-            ui.Text(IsWaiting ? "Come back every day. After the last reward it starts again with the first." : "The next one waits tomorrow.",
+            ui.Text(IsWaiting ? "Come back every day. After the last reward, it starts over." : "Come back tomorrow for the next one.",
                 TextStyles.Small).Centered(), buttons);
         if (isAsked) game.Screen.Open(window, closesOutside: !IsWaiting);
         else game.Screen.OpenUnasked(window);

@@ -47,19 +47,19 @@ public sealed partial class LobbyController
     static readonly (string Scene, string Name, string Icon, string About)[][] Places =
     [
         [
-            ("TeamSetup", "Team", "ui/team", "Who fights for you, and where everybody stands"),
-            ("Fighters", "Fighters", "ui/fighters", "All your fighters: their skills, equipment and next levels"),
-            ("Gym", "Gym", "milestone/tiger", "GRIT becomes experience. The number says who could reach a level now"),
-            ("Recruit", "Recruit", "ui/recruit", "Two of your fighters teach a new one"),
-            ("FightClub", "Club", "ui/club", "Your team among itself"),
+            ("TeamSetup", "Team", "ui/team", "Choose who fights and where they stand"),
+            ("Fighters", "Fighters", "ui/fighters", "Your fighters, their skills and their gear"),
+            ("Gym", "Gym", "milestone/tiger", "Train fighters with GRIT. The number shows how many can level up now"),
+            ("Recruit", "Recruit", "ui/recruit", "Two of your fighters train a new one"),
+            ("FightClub", "Club", "ui/club", "Your team at home"),
         ],
         [
-            ("Inventory", "Bag", "ui/bag", "All your things: open boxes, use, wear or sell them"),
-            ("Market", "Market", "ui/shop", "Fighters, boxes and goods for QEL, DV and RUBY"),
-            ("Crafting", "Crafting", "ui/craft", "Make artifacts and stones, and improve them"),
+            ("Inventory", "Bag", "ui/bag", "Your items: open, use, wear or sell them"),
+            ("Market", "Market", "ui/shop", "Buy fighters, boxes and more"),
+            ("Crafting", "Crafting", "ui/craft", "Make and upgrade artifacts and stones"),
         ],
-        [("Quest", "Quests", "ui/quest", "What to do today and this week, and what it pays"),
-            ("LeaderBoardNew", "Ranking", "ui/trophy", "The best players of every stage")],
+        [("Quest", "Quests", "ui/quest", "Goals for today and this week, with rewards"),
+            ("LeaderBoardNew", "Ranking", "ui/trophy", "The best players in every stage")],
     ];
 
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };
@@ -100,7 +100,7 @@ public sealed partial class LobbyController
         _daily = ui.IconButton("ui/calendar", "Daily rewards", () => DailyLogin.Open());
         var profile = ui.Spot(new Panel { Background = ui.Frames.Strip, Padding = new Thickness(10, 4, 24, 4) }.With(_player), () => Go("Profile", "Your profile"));
         // Other screens have their back button here. A second click on that must not open the profile.
-        (profile.Id, profile.Tooltip, profile.Enabled) = ("Profile", "Your profile, and the frames for your picture that you have won", false);
+        (profile.Id, profile.Tooltip, profile.Enabled) = ("Profile", "Your profile and picture frames", false);
         Clock.After(profile, Settling, () => profile.Enabled = true);
         var row = new HorizontalStackPanel { Spacing = 14 }.At(28, 22).With(
             new Panel().With(profile, _frames.At(0, -8).FromRight(-8)), ui.IconButton("ui/settings", "Settings", OpenSettings), _daily);
@@ -110,7 +110,7 @@ public sealed partial class LobbyController
         if (Game.Session.userStatus is { exp_boost_amount: > 0 } status)
         {
             var boost = ui.Panel(ui.Frames.Strip, 12).Middle().With(ui.Text($"Exp boost({status.exp_boost_amount})\n{status.exp_boost_percent}%", TextStyles.Small));
-            boost.Tooltip = $"{status.exp_boost_percent}% more experience for you for the next {status.exp_boost_amount} stages that you win";
+            boost.Tooltip = $"{status.exp_boost_percent}% more EXP for you in your next {status.exp_boost_amount} stage victories";
             row.Widgets.Add(boost);
         }
         Root.Widgets.Add(row);
@@ -181,7 +181,7 @@ public sealed partial class LobbyController
         var ui = Game.Ui;
         var (area, isHard) = StoryMap.StartOf(Game);
         var next = Challenge.Of(Game, isHard);
-        var words = ui.Text($"<size=24>{next?.Title ?? "ONCE MORE"}</size>\n{next?.Name ?? District.All[area].AreaName}", TextStyles.Button with { Size = 34, Color = Palette.Ink, Outline = 0 }).Middle();
+        var words = ui.Text($"<size=24>{next?.Title ?? "PLAY AGAIN"}</size>\n{next?.Name ?? District.All[area].AreaName}", TextStyles.Button with { Size = 34, Color = Palette.Ink, Outline = 0 }).Middle();
         var button = ui.Button(new Panel().With(words, ui.IconImage("ui/go", 52).FromRight().Middle()), () =>
         {
             if (next is null) Go("SelectStage", "Adventure");
@@ -206,7 +206,7 @@ public sealed partial class LobbyController
             if (isStoryWon) OpenAimsWindow.Open(Game, scene => Go(scene, "The way"));
             else Go(goal.Scene, "The way");
         }, ModeWidth, GoalHigh);
-        (button.Id, button.Padding, button.Tooltip) = ("Goal", default, isStoryWon ? "All that is left to win" : goal.Before?.Text);
+        (button.Id, button.Padding, button.Tooltip) = ("Goal", default, isStoryWon ? "Everything still to win" : goal.Before?.Text);
         return button;
     }
 
@@ -216,7 +216,7 @@ public sealed partial class LobbyController
         var cost = battle.GetStage(Game)?.stageEnegyCost ?? 0;
         var button = ModeButton(Quick with { Text = $"{Quick.Text} in {battle.Name}" }, isOpen: true, () => battle.Open(Game));
         ((Panel)button.Content).Widgets.Add(Game.Ui.Price("energy", cost, Game.Session.userStatus?.current_energy >= cost).FromRight(24));
-        button.Tooltip = "Always the same easy fight, without the way there";
+        button.Tooltip = "An easy warm-up fight, just a click away";
         return button;
     }
 
@@ -236,7 +236,7 @@ public sealed partial class LobbyController
             ui.Button("ACCESS CODE", () =>
             {
                 Game.Screen.CloseTop();
-                Game.Popups.OpenInputPopup(mode.Name, "Have you been invited? What is the word?", "Access code", "ENTER", CheckPassword);
+                Game.Popups.OpenInputPopup(mode.Name, "Been invited? Enter the password.", "Access code", "ENTER", CheckPassword);
             }, ButtonRole.Quiet, 300, 84),
             ui.Button("FRIENDLY MATCH", () =>
             {

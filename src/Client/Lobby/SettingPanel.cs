@@ -17,7 +17,7 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
     {
         var ui = game.Ui;
         var analytics = game.Backend.Get<AnalyticManager>();
-        var reports = ui.Toggle("Write a log of how I play", analytics.HasConsent, on => analytics.HasConsent = on);
+        var reports = ui.Toggle("Save a log of how I play", analytics.HasConsent, on => analytics.HasConsent = on);
         reports.Tooltip = $"It stays on this computer: {AnalyticManager.LogFile} in {game.Settings.Folder}";
         game.Screen.Open(ui.Window("SETTINGS", Width,
         [

@@ -33,7 +33,7 @@ static class ImgItemInfoPanel
         {
             window.With(new RarityOdds(ui, Coaching.Scouted.RarityRates, 700));
             if (product.purchased_count == 0 && GrowthStep.HasOnlyFounders(game))
-                window.With(ui.Text("Your first recruit is of a class that your team lacks.", TextStyles.Body with { Color = Palette.Gold }));
+                window.With(ui.Text("Your first recruit brings a class your team is missing.", TextStyles.Body with { Color = Palette.Gold }));
         }
         if (product.Price() is var (currency, amount))
         {
@@ -42,7 +42,7 @@ static class ImgItemInfoPanel
                 .With(ui.Price(cost.Icon, amount, cost.IsMet), ui.Text($"You have {cost.Owned:N0}", TextStyles.Small).Middle()));
         }
         if (product.IsEnergy && game.Session.userStatus is { } status && reason.Length == 0)
-            window.With(ui.Text($"Your energy goes from {status.current_energy} to <color=good>{status.current_energy + product.items[0].amount:N0}</color>.", TextStyles.Body));
+            window.With(ui.Text($"Your energy: {status.current_energy} › <color=good>{status.current_energy + product.items[0].amount:N0}</color>", TextStyles.Body));
         // Missing money is shown as a warning, all other reasons only as information.
         if (reason.Length > 0) window.With(ui.Text(reason + ".", canAsk ? TextStyles.Warning : TextStyles.Body with { Color = Palette.Gold }));
         var lacks = reason.Length > 0 && canAsk;

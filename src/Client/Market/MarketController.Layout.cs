@@ -36,8 +36,8 @@ public sealed partial class MarketController
     {
         var ui = Game.Ui;
         Widget news = _isArena ? new HorizontalStackPanel { Spacing = 10 }
-            .With(ui.Text("Victories in the arena bring tokens. New goods in", TextStyles.Small), new Countdown(Game, Game.ServerClock.NextMonday, style: TextStyles.Small with { Color = Palette.Gold }))
-            : ui.Text("The city sells, day and night.", TextStyles.Small);
+            .With(ui.Text("Win tokens in the arena. New stock in", TextStyles.Small), new Countdown(Game, Game.ServerClock.NextMonday, style: TextStyles.Small with { Color = Palette.Gold }))
+            : ui.Text("Open day and night.", TextStyles.Small);
         Root.With(
             new FighterView(Game, Keeper, 800) { IsLarge = true }.At(-170, 250),
             ui.Heading(GoBack, ui.Text(_isArena ? "Arena Shop" : "Market", TextStyles.Title), news),
@@ -48,7 +48,7 @@ public sealed partial class MarketController
     }
 
     CellGrid<Product, MarketThumbnail> Shelf(bool isTall) => new CellGrid<Product, MarketThumbnail>(Game, ShelfWide, ShelfHigh, () => new(Game, OnSelectProduct, isTall),
-        (cell, product) => cell.SetData(product, WhyNot(product)), empty: "Nothing lies here today.").At(ShelfLeft, ShelfTop);
+        (cell, product) => cell.SetData(product, WhyNot(product)), empty: "Nothing for sale here today.").At(ShelfLeft, ShelfTop);
 
     void RenderProducts()
     {
@@ -66,13 +66,13 @@ public sealed partial class MarketController
         _scout.Widgets.Clear();
         if (_isForEquipment)
         {
-            AddScout(Product.EquipmentScout, "WHAT TURNS UP?", Palette.Blue, Recipe.Scouted.RarityRates, Things(Finds));
-            AddOffer("FROM YOUR OWN BENCH", "Bars, chips and blueprints become artifacts and stones, and the recipe says how good ones.",
+            AddScout(Product.EquipmentScout, "WHAT WILL YOU FIND?", Palette.Blue, Recipe.Scouted.RarityRates, Things(Finds));
+            AddOffer("CRAFT YOUR OWN", "Turn bars, chips and blueprints into artifacts and stones. Each recipe shows your odds.",
                 "CRAFT", "Crafting", Things(Materials));
             return;
         }
-        AddScout(Product.SingleScout, "WHO COMES NEXT?", Palette.Violet, Coaching.Scouted.RarityRates, People(Strangers, FigureFinish.Secret, 420, 205));
-        AddOffer("TWO MASTERS, ONE HEIR", "For a class that you need: most recruits are like one of their masters.",
+        AddScout(Product.SingleScout, "WHO WILL JOIN YOU?", Palette.Violet, Coaching.Scouted.RarityRates, People(Strangers, FigureFinish.Secret, 420, 205));
+        AddOffer("TWO MASTERS, ONE HEIR", "Need a certain class? Most recruits take after one of their masters.",
             "RECRUIT", "Recruit", People(Masters, FigureFinish.Plain, 470, 300));
     }
 
@@ -87,7 +87,7 @@ public sealed partial class MarketController
         (hire.Id, hire.Enabled) = (scout.product_name, CanAsk(scout));
         var limit = scout.GetTextLimit(Game.ServerClock.Now);
         var text = reason.Length > 0 ? $"<color=bad>{reason}."
-            : id == Product.SingleScout && scout.purchased_count == 0 && GrowthStep.HasOnlyFounders(Game) ? "<color=gold>Your first recruit is of a class that your team lacks." : limit.Length > 0 ? $"{scout.description}   <color=quiet>{limit}" : scout.description;
+            : id == Product.SingleScout && scout.purchased_count == 0 && GrowthStep.HasOnlyFounders(Game) ? "<color=gold>Your first recruit brings a class your team is missing." : limit.Length > 0 ? $"{scout.description}   <color=quiet>{limit}" : scout.description;
         _scout.Widgets.Add(Poster(title, text, color, exhibits, new RarityOdds(ui, odds, PosterInside), hire));
     }
 

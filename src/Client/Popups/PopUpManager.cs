@@ -92,14 +92,14 @@ public sealed class PopUpManager(GameHost game)
             if (typed.Length == 0 && !isAddress)
             {
                 // Pressing OK without a name suggests one, and the second press takes it.
-                if (isName) Suggest("No idea? How about this?", FighterNames.Of(FirstFreeName + Random.Shared.Next(FreeNames)));
+                if (isName) Suggest("Need an idea? Try this:", FighterNames.Of(FirstFreeName + Random.Shared.Next(FreeNames)));
                 else reason.Text = "Please type something first.";
                 return;
             }
             // In battles, fighters and player speak under their names.
             if (isName && FighterNames.IsFounder(typed))
             {
-                Suggest($"{typed} fights for you already. How about this?", typed);
+                Suggest($"You already have a fighter named {typed}. Try this:", typed);
                 return;
             }
             game.Screen.CloseTop();
@@ -132,7 +132,7 @@ public sealed class PopUpManager(GameHost game)
             var (one, other) = (first.Text?.Trim() ?? "", second.Text?.Trim() ?? "");
             if (one.Length == 0 || other.Length == 0)
             {
-                reason.Text = "Please fill in both.";
+                reason.Text = "Please fill in both fields.";
                 return;
             }
             game.Screen.CloseTop();
@@ -177,14 +177,14 @@ public sealed class PopUpManager(GameHost game)
     /// <summary>Opens a page in the player's browser.</summary>
     public void OpenPage(Uri page)
     {
-        if (!WebPage.TryOpen(page)) ShowWarnError("No browser was found on this computer.");
+        if (!WebPage.TryOpen(page)) ShowWarnError("Couldn't open a web browser.");
     }
 
     /// <summary>Copies a text to the system's clipboard.</summary>
     public void CopyText(string text)
     {
         if (Clipboard.Copy(text)) ShowNotice("Copied successfully!");
-        else ShowWarnError("This computer didn't take the text.");
+        else ShowWarnError("Couldn't copy the text.");
     }
 
     public void ShowNotice(string text) => game.Screen.Toast(text, isDone: true);

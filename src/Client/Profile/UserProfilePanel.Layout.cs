@@ -28,7 +28,7 @@ public sealed partial class UserProfilePanel
 
         _frames = new CellGrid<Frame, FrameThumbnail>(Game, PageInside, PageHigh - 2 * PageEdge - 62, () => new(Game, OnSelectFrame),
             (cell, frame) => cell.SetProfile(frame, frame.frame_id == Status.equipped_frame_id),
-            empty: "Frames are earned with the stages of the story.").At(0, 62);
+            empty: "Win story stages to earn frames.").At(0, 62);
         _frameText = ui.Text("", TextStyles.Body, wraps: PageInside).At(0, 0);
         AddPage(ui.Panel(padding: PageEdge).With(_frames, _frameText), PageHigh);
 
@@ -37,14 +37,14 @@ public sealed partial class UserProfilePanel
             cell.SetData(fighter);
             cell.IsChosen = fighter == _picture.Fighter;
         }).At(0, 62);
-        AddPage(ui.Panel(padding: PageEdge).With(_faces, ui.Text("Whose face do the others see beside your name?", TextStyles.Body)), PageHigh);
+        AddPage(ui.Panel(padding: PageEdge).With(_faces, ui.Text("Choose the face other players see.", TextStyles.Body)), PageHigh);
 
-        _introduction = ui.Field("Some words about you", PageWidth - 72, longest: LongestIntroduction, text: Game.Settings.GetString(IntroductionKey));
+        _introduction = ui.Field("A few words about you", PageWidth - 72, longest: LongestIntroduction, text: Game.Settings.GetString(IntroductionKey));
         _introduction.Id = "Introduction";
         var reason = ui.Text("", TextStyles.Warning);
         _introduction.Typed += fault => reason.Text = fault == TypingFault.TooLong ? $"{LongestIntroduction} letters are enough." : "";
         AddPage(ui.Panel(padding: 36).With(new VerticalStackPanel { Spacing = 26 }.With(
-            ui.Text("Your introduction", TextStyles.Subtitle), ui.Text("It stands on your card here, and only on this computer.", TextStyles.Body),
+            ui.Text("Your introduction", TextStyles.Subtitle), ui.Text("Shown on your card here. It stays on this computer.", TextStyles.Body),
             _introduction, reason, ui.Button("SAVE", UpdateIntroduction, ButtonRole.Primary, 320, 84))));
 
         _code = ui.Text("", TextStyles.Headline);
@@ -53,7 +53,7 @@ public sealed partial class UserProfilePanel
         _invite.Enabled = false;
         AddPage(ui.Panel(padding: 36).With(new VerticalStackPanel { Spacing = 26 }
             .With(ui.Text("Your code", TextStyles.Subtitle),
-                ui.Text("It stands in an invitation, so that your friends know who has called them.", TextStyles.Body, wraps: PageWidth - 72), _code, _referral, _invite)));
+                ui.Text("It's part of your invitation, so your friends know it's from you.", TextStyles.Body, wraps: PageWidth - 72), _code, _referral, _invite)));
 
         OnSelectPanel(0);
         ShowPlayer();
@@ -101,7 +101,7 @@ public sealed partial class UserProfilePanel
         _frames.Show(OwnFrames);
         _faces.Show(Game.Session.fighters ?? []);
         _frameText.Text = OwnFrames.Find(frame => frame.frame_id == status.equipped_frame_id)?.description
-            ?? "Choose a frame for your picture. They are earned with the stages of the story.";
+            ?? "Choose a frame for your picture. Win story stages to earn more.";
     }
 
     /// <summary>A title of the player, with the numbers behind it.</summary>
@@ -112,7 +112,7 @@ public sealed partial class UserProfilePanel
     Button CopyAddress()
     {
         var copy = Game.Ui.Button("COPY ADDRESS", () => Game.Popups.CopyText($"player{Game.Session.getUserId()}@dorvane.local"), ButtonRole.Quiet, 190, 48);
-        copy.Tooltip = "With it others meet your team in a friendly match: lobby, ARENA, i";
+        copy.Tooltip = "Others can use it to fight your team in a friendly match: lobby, ARENA, i";
         return copy;
     }
 

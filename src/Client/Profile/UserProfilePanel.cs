@@ -61,6 +61,6 @@ public sealed partial class UserProfilePanel(GameHost game) : PlaceScene(game, n
 
     /// <summary>The code is shown once the server has sent it.</summary>
     void GetReferral() => _ = UseCase.Init(Left).withAction(Game.Backend.User.GetReferral)
-        .withErrorAction(_ => _referral.Text = "Your code can't be reached at the moment.")
+        .withErrorAction(_ => _referral.Text = "Can't load your code right now.")
         .withSuccessAction(ShowReferral).excute();
 }

@@ -53,8 +53,8 @@ static class DefeatPage
         if (waves > 1) story.With(ui.Text($"Wave {Math.Min(won + 1, waves)} of {waves}", TextStyles.Title), new StepBar(ui, won, waves, TextWide));
         if (lost.Hardest is { } blow) Add("ui/star", $"Your best moment: <color=gold>{TextMarkup.Plain(blow.Striker.fighterName)}</color> with {blow.Skill}, <color=gold>{blow.Damage} DMG</color>");
         if (lost.CleverTurns.Count > 0) Add("ui/check", $"<color=gold>CLEVER!</color>  {string.Join(", ", lost.CleverTurns)}");
-        Add("energy", "Only the energy is spent. All else is still yours.");
-        if (lost.MissedLeader is { } leader) Add("ui/go", $"AUTO strikes the weakest. <color=gold>Click {leader}</color>, and everybody strikes there.");
+        Add("energy", "You only lost the energy. You keep everything else.");
+        if (lost.MissedLeader is { } leader) Add("ui/go", $"AUTO goes for the weakest. <color=gold>Click {leader}</color> to make everyone attack there.");
         return story;
 
         void Add(string icon, string text) => story.Widgets.Add(new HorizontalStackPanel { Spacing = 18, MinHeight = RowHigh }.With(

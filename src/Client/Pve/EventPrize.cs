@@ -20,6 +20,6 @@ static class EventPrize
         var icon = prize.fighter_rarity is null ? "exp" : "ui/recruit";
         return new HorizontalStackPanel { Spacing = 14, Tooltip = string.Join(", ", things.Select(static thing => $"{thing.amount:N0} {thing.item_name}")) }.With(
             ui.IconImage(icon, size).Middle(),
-            ui.Text(prize.is_completed ? "Won! Your prize waits in QUESTS." : prize.description, TextStyles.Body with { Color = Palette.Gold }, wraps: wraps).Middle());
+            ui.Text(prize.is_completed ? "Won! Claim your prize in QUESTS." : prize.description, TextStyles.Body with { Color = Palette.Gold }, wraps: wraps).Middle());
     }
 }

@@ -62,7 +62,7 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
     {
         var score = game.Session.userStatus?.pvp.pvp_score ?? 0;
         var (division, stars) = (MasterRankData.GetDivision(score), MasterRankData.GetStar(score));
-        if (division == MasterRankData.rankLevel.Count) return new(MasterRankData.GetRank(division).rankName, "is yours: no rank stands above it", "", Stars, Stars, "Arena_V2", Division: division);
+        if (division == MasterRankData.rankLevel.Count) return new(MasterRankData.GetRank(division).rankName, "is yours: the highest rank", "", Stars, Stars, "Arena_V2", Division: division);
         var left = Stars - stars;
         return new(MasterRankData.GetRank(division + 1).rankName, "is your next rank", left == 1 ? "1 victory" : $"{left} victories", stars, Stars, "Arena_V2", Division: division + 1);
     }

@@ -27,7 +27,7 @@ sealed record Newcomer(string Text, int Steps, FigureLook? Boss = null)
         var left = game.Session.userQuests?.Where(static quest => quest is { mission_type: "STORY", fighter_rarity: not null, is_completed: false, completed_sub_tasks: > 0 })
             .Select(static quest => quest.total_sub_task - quest.completed_sub_tasks).DefaultIfEmpty(story.Count).Min() ?? story.Count;
         var friend = story.ElementAtOrDefault(at + left - 1);
-        if (friend is not null && (boss.Place is null || friend.Index < boss.Place.Index)) return new($"Somebody joins you\nafter {friend.Name}", StepsTo(friend));
+        if (friend is not null && (boss.Place is null || friend.Index < boss.Place.Index)) return new($"A new fighter joins\nafter {friend.Name}", StepsTo(friend));
         return boss.Place is null ? null : new($"{boss.Master.monsterName} waits\nin {boss.Place.Name}", StepsTo(boss.Place), FighterLooks.Of(boss.Master).AsLeader());
 
         int StepsTo(StagePlace place) => story.IndexOf(place) - story.IndexOf(start) + 1;

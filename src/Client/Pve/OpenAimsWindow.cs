@@ -30,6 +30,6 @@ static class OpenAimsWindow
             ui.Choose(tile, aim == next);
             rows.Widgets.Add(tile);
         }
-        game.Screen.Open(ui.Window("WHAT IS LEFT TO WIN", Wide, rows, ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 300, 72).Centered()));
+        game.Screen.Open(ui.Window("STILL TO WIN", Wide, rows, ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 300, 72).Centered()));
     }
 }

@@ -49,7 +49,7 @@ public sealed partial class PanelSelectStage
         var ui = Game.Ui;
         var boss = WaitingAt(new(stage, true)).LastOrDefault();
         // New players see the first stage here, which they haven't chosen themselves.
-        var title = Game.Settings.GetString(SavedKeys.StoryStage(Game.Session)).Length > 0 ? "CHOSEN LAST" : "THE FIRST STAGE";
+        var title = Game.Settings.GetString(SavedKeys.StoryStage(Game.Session)).Length > 0 ? "LAST PLAYED" : "FIRST STAGE";
         var content = new HorizontalStackPanel { Spacing = 16 }.Middle().With(
             boss is null ? new Panel() : new FaceView(Game, boss, size).Middle(),
             ui.Text($"<color=quiet><size=20>{title}</size></color>\nEP {stage.stageIndex}  {stage.stageName}", TextStyles.SmallButton with { Outline = 0 }).Middle());
@@ -69,7 +69,7 @@ public sealed partial class PanelSelectStage
         Game.Ui.Paint(_mode, _isHard ? Palette.Red : Palette.Gold);
         ((TextView)_mode.Content).Text = "<size=24>DIFFICULTY</size>\n" + NameOf(Difficulty);
         _mode.Tooltip = _isHard ? "Back to Normal" : Game.Session.userStageIndex < StagePlace.StagesBeforeHard
-            ? $"Hard opens after stage 1-{StagePlace.StagesBeforeHard}" : "To Hard: stronger enemies, better rewards";
+            ? $"Hard unlocks after stage 1-{StagePlace.StagesBeforeHard}" : "Switch to Hard: stronger enemies, better rewards";
         _content.Widgets.Clear();
         _calling = null;
         Game.Screen.NextStep = null;
@@ -78,7 +78,7 @@ public sealed partial class PanelSelectStage
         Clock.Animate(_content, .7f, t => _content.Opacity = Math.Max(0, t * 2 - 1), Ease.Linear);
     }
 
-    string NobodyHere => _isHard ? "Nobody fights here on Hard yet." : "Nobody fights here yet.";
+    string NobodyHere => _isHard ? "No Hard fights here yet." : "No fights here yet.";
 
     static string NameOf(int difficulty) => difficulty == StagePlace.Hard ? "Hard" : "Normal";
 
@@ -176,10 +176,10 @@ public sealed partial class PanelSelectStage
         }
         if (_stops.Count == 0) ShowNobody();
         if (leadsOn) AddWayTo(challenge!).FromRight(34).FromBottom(30);
-        if (_stops.Count > 0 && !IsReached(_area)) AddHint("Win your way through the districts before this one first.", leadsOn ? WayWidth + 20 : 0);
+        if (_stops.Count > 0 && !IsReached(_area)) AddHint("Win the earlier districts first.", leadsOn ? WayWidth + 20 : 0);
         else if (next is null && StoryMap.NextOf(Stages, Difficulty, Won) is { } hidden)
-            AddHint(call is null || hidden.stageIndex >= Released.FIRST_CLOSED_STAGE ? "The way on is not open yet."
-                : $"The way on leads through {call.Value.Stage.stageName}: win it again and go on from there.");
+            AddHint(call is null || hidden.stageIndex >= Released.FIRST_CLOSED_STAGE ? "The road ahead isn't open yet."
+                : $"Win {call.Value.Stage.stageName} again to move on.");
         if (_defeat is { } defeat && _stops.Exists(stop => stop.Stage.stageId == defeat.Lost.Battle.Stage)) Game.Screen.NextStep = defeat.Again;
     }
 
@@ -221,7 +221,7 @@ public sealed partial class PanelSelectStage
         if (FirstVictory.Ahead(Game, stage.stageId).Find(static thing => thing.item_id is < Item.Dv or > Item.Energy) is { } gift) disc.Widgets.Add(new Panel
         {
             Background = ui.Frames.Disc(Palette.Gold),
-            Tooltip = $"Your first victory brings: {gift.item_name}",
+            Tooltip = $"First victory reward: {gift.item_name}",
         }.Sized(GiftSize, GiftSize).At(0, -8).FromRight(-12).With(ui.IconImage($"item/{gift.item_id}", GiftSize - 16).Centered().Middle()));
 
         var words = new VerticalStackPanel { Background = ui.Frames.Strip, Padding = new Thickness(16, 8, 16, 8), Spacing = 4 }.Centered();

@@ -178,8 +178,8 @@ public sealed partial class PlayResultController
         var isClever = _report.CleverTurns.Count > 0;
         if (isClever) ShowCleverTurns(place, $"<color=gold>CLEVER!</color>  {string.Join(", ", _report.CleverTurns)}");
         // Players who win the first streets by pressing Space only learn here that there is more to it.
-        else if (!IsSkipped && _report.Battle.Index is > 0 and < 4 && Result.resultRate == Stars.Length && ReadyFighter.CanCombine(Game, _team)) ShowCleverTurns(place, _report.IsAutomatic ? "AUTO never calls a <color=gold>team combination</color>. Lead the team yourself, and win sooner!"
-            : "Call a <color=gold>team combination</color> next time: several strike in one turn.");
+        else if (!IsSkipped && _report.Battle.Index is > 0 and < 4 && Result.resultRate == Stars.Length && ReadyFighter.CanCombine(Game, _team)) ShowCleverTurns(place, _report.IsAutomatic ? "AUTO never calls <color=gold>team combinations</color>. Take over and win faster!"
+            : "Next time, try a <color=gold>team combination</color>: several fighters strike in one turn.");
         if (Result.resultRate == Stars.Length || IsLessonSkipped) return;
         var sign = _report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate)
             : IsSkipped ? StarRow.RuleSign(Game.Ui) : StarRow.MissedSign(Game.Ui, Result);
@@ -240,7 +240,7 @@ public sealed partial class PlayResultController
         var score = ui.Text("0", TextStyles.Headline with { Size = 58, LowerColor = null }).Middle();
         Clock.Animate(score, CountTime, t => score.Text = $"{Result.score * t:N0}", static t => 1 - MathF.Pow(1 - t, 4),
             () => score.Style = score.Style with { Color = Palette.Gold });
-        var counted = new HorizontalStackPanel { Spacing = 14, Tooltip = "Waves, damage, who still stands and few turns count. Your best score of each stage stands in RANKING." }
+        var counted = new HorizontalStackPanel { Spacing = 14, Tooltip = "Waves, damage, fighters standing and quick wins all count. See your best scores in RANKING." }
             .At(0, -14).FromRight().With(ui.Text("SCORE", TextStyles.Small).Middle(), score);
         // A skipped battle has no time, which also explains the score of 0.
         var time = ui.Text(IsSkipped ? "SKIPPED" : _report.TellTime(), TextStyles.Small).FromBottom();
@@ -263,7 +263,7 @@ public sealed partial class PlayResultController
         var first = FirstVictory.In(Game, _report.Battle.Stage, rewards);
         if (first.Count == 0) return;
         foreach (var thing in first) shown.FirstOrDefault(reward => reward.ItemId == thing.item_id)?.MarkFirst(Game.Ui, thing.amount ?? 1);
-        _first.Widgets.Add(new HorizontalStackPanel { Spacing = 8, Tooltip = "Only the first victory on a stage brings this" }.FromRight().Middle()
+        _first.Widgets.Add(new HorizontalStackPanel { Spacing = 8, Tooltip = "You get this only for your first victory here" }.FromRight().Middle()
             .With(Game.Ui.IconImage("ui/star", 30).Middle(), Game.Ui.Text("First victory", TextStyles.Small with { Color = Palette.Gold }).Middle()));
     }
 

@@ -154,7 +154,7 @@ public sealed partial class PlayResultController
     });
 
     /// <summary>The title of a stage's button. If the player has won the stage before, it isn't the next one.</summary>
-    string TitleOf(Stage stage) => StoryMap.IsWon(Game.Session, stage) ? "GO ON TO" : StoryMap.NextTitle;
+    string TitleOf(Stage stage) => StoryMap.IsWon(Game.Session, stage) ? "CONTINUE TO" : StoryMap.NextTitle;
 
     /// <summary>The button for the following stage, with room for what waits at the end of the road.</summary>
     Button RoadButton(Stage stage)
@@ -213,7 +213,7 @@ public sealed partial class PlayResultController
     {
         var next = District.Find(StagePlace.Find(Following!.stageId)!.Zone)!.AreaName;
         ShowSign(TeamMiddle, 640, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!",
-            [$"The way to <color=gold>{next}</color> is free", _report.Battle.Index == StagePlace.StagesBeforeHard ? "and so is the first street on <color=gold>HARD</color>" : ""]);
+            [$"The way to <color=gold>{next}</color> is open", _report.Battle.Index == StagePlace.StagesBeforeHard ? "The first street is open on <color=gold>HARD</color>" : ""]);
     }
 
     /// <summary>Offers to put on an item that was just won, or else suggests what would help most.</summary>

@@ -60,7 +60,7 @@ public sealed partial class StagingController
 
         ShowButtons();
         // The team for the tournament can't be changed.
-        Widget left = stage.isTournament ? ui.Text("The club sends\nits own four.", TextStyles.Body) : ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, 260, 84);
+        Widget left = stage.isTournament ? ui.Text("The club sends\nits own team.", TextStyles.Body) : ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, 260, 84);
         Root.Widgets.Add(ui.Panel(padding: 24).Sized(1880, 196).Centered().FromBottom(14).With(
             left.Middle(),
             new VerticalStackPanel { Spacing = 8 }.At(Left, 0).Middle().With(ui.Text("REWARDS", TextStyles.Small), cells),
@@ -93,7 +93,7 @@ public sealed partial class StagingController
         var skip = Game.Ui.Button(Game.Ui.Text(isSlim ? $"<size=28>SKIP</size>  <size=22>{price}" : $"<size=32>SKIP</size>\n<size=22>{price}\n<color=gold>{pay}", TextStyles.Button, TextAlign.Center), OnSkip)
             .Sized(isSlim ? RefillWide : 190, isSlim ? 54 : 104);
         (skip.Id, skip.Enabled, skip.Tooltip) = ("SKIP", CanSkip,
-            $"{pay} without the fight, for a stage won with three stars. It counts for quests, takes the energy of a fight, and a skip pass unless you own a frame that allows it");
+            $"{pay} without a fight, once you've won three stars. Counts for quests. Costs the energy of a fight, plus a skip pass unless one of your frames makes it free");
         return skip;
     }
 
@@ -110,7 +110,7 @@ public sealed partial class StagingController
             else Refill(charge);
         }, ButtonRole.Primary).Sized(RefillWide, 88);
         var missing = Cost - Energy;
-        (refill.Id, refill.Tooltip) = ("MORE ENERGY", $"Or come back in {missing} {(missing == 1 ? "minute" : "minutes")}: each brings a point of energy");
+        (refill.Id, refill.Tooltip) = ("MORE ENERGY", $"Or wait {missing} {(missing == 1 ? "minute" : "minutes")}: you regain 1 energy a minute");
         return refill;
     }
 

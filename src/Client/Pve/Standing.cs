@@ -29,7 +29,7 @@ sealed class Standing(GameHost game, IEnumerable<UserScore> board, StageResult r
             if (above == 0) return "";
             var next = _others[above - 1];
             var name = IsOwn(game, next) ? "your own best" : next.player_name;
-            return $"{next.score - result.score:N0} behind {name}. {(result.isFlawlessVictory ? "Each turn less brings 20." : "Each fighter who still stands brings 500.")}";
+            return $"{next.score - result.score:N0} behind {name}. {(result.isFlawlessVictory ? "Each turn saved is worth 20." : "Each fighter still standing is worth 500.")}";
         }
     }
 }

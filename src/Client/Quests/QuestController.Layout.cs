@@ -24,7 +24,7 @@ public sealed partial class QuestController
         _list = new CellGrid<Rules.Records.Quest, QuestListData>(Game,
             QuestListData.Wide + Scroller.BarRoom, RowsInView * (QuestListData.High + CellGrid.Gap) - CellGrid.Gap,
             () => new(Game, OnClaimRow, OnGo), (row, quest) => row.SetData(quest),
-            empty: "There is nothing to do at the moment.").At(28, 238);
+            empty: "Nothing to do right now.").At(28, 238);
         var side = ui.Panel(padding: 30).Sized(ChestWidth, 914).At(0, 130).FromRight(28).With(_chest);
         Root.With(ui.Heading(GoBack, ui.Text("Quests", TextStyles.Title), _time), _balances = new UserStatusBar(Game),
             new HorizontalStackPanel { Spacing = 20 }.At(28, 130).With(_tabs, _claimAll), _list, side);
@@ -87,7 +87,7 @@ public sealed partial class QuestController
             new Panel { Width = width }.With(ui.Text($"Finish {needed} {_chestBoard.Name.ToLowerInvariant()} quests", TextStyles.Body).Middle(),
                 ui.Text($"{Math.Min(done, needed)}/{needed}", TextStyles.Number).FromRight().Middle()), meter, cells, open));
         if (Game.Session.userStatus is { } status)
-            _chest.Widgets.Add(new HorizontalStackPanel { Spacing = 18, Tooltip = "Stages that you win for the first time bring the next one" }.Centered().FromBottom().With(
+            _chest.Widgets.Add(new HorizontalStackPanel { Spacing = 18, Tooltip = "Win new stages to earn the next one" }.Centered().FromBottom().With(
                 ui.Text("Your title", TextStyles.Body).Middle(), new MilestoneBadge(Game, status.player_milestone, 84)));
     }
 }

@@ -101,7 +101,7 @@ public sealed partial class LeaderboardCore
     /// <summary>The player's own row is always visible. Without a place among the best, it has no rank.</summary>
     void ShowOwn(UserScore? entry, int rank, bool hasWon = false)
     {
-        var missing = hasWon ? $"Not among the best {MostRows} yet. More points lead there" : "Not on this board yet. Win this stage to get there";
+        var missing = hasWon ? $"Not in the top {MostRows} yet. Score higher to get in" : "Win this stage to get on the board";
         _ownRow.SetData(entry ?? new() { player_name = Game.Session.userInfo?.playerName ?? "" }, rank, isOwn: true, entry is null ? missing : "");
         _fight.Visible = entry is null && CanFight;
     }

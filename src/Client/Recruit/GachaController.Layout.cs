@@ -117,13 +117,13 @@ public sealed partial class GachaController
             ui.Text($"You have received a '{fighter.rarity} card'", TextStyles.Body),
             ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "  <size=34><color=quiet>Mercenary" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 64 }), kind);
         if (fighter.max_coaching_count is > 0)
-            rows.Widgets.Add(ui.Text($"Coached {fighter.coaching_count}/{fighter.max_coaching_count}   <color=quiet>recruits taught so far", TextStyles.Body));
+            rows.Widgets.Add(ui.Text($"Coached {fighter.coaching_count}/{fighter.max_coaching_count}   <color=quiet>recruits trained so far", TextStyles.Body));
         rows.Widgets.Add(stats);
         rows.Widgets.Add(Skills());
         const int side = 220, gap = 18, high = 110;
         if (CatchUp.PaidBy(Game, fighter, _gifts) is { } training)
         {
-            var words = ui.Text($"TRAIN TO LEVEL {training.Level}\n<size=22>{TextMarkup.Plain(fighter.name)} has brought all that it takes", TextStyles.Button with { Size = 34 }, TextAlign.Center);
+            var words = ui.Text($"TRAIN TO LEVEL {training.Level}\n<size=22>{TextMarkup.Plain(fighter.name)} brought everything you need", TextStyles.Button with { Size = 34 }, TextAlign.Center);
             var train = ui.Button(words, () => Train(training), ButtonRole.Primary).Sized(Inside - side - gap, high);
             (train.Id, train.Tooltip) = ("TRAIN", LevelPrice.Tell(training.Price));
             _wayOn = train;

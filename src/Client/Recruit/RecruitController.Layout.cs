@@ -34,11 +34,11 @@ public sealed partial class RecruitController
         _odds.Background = ui.Frames.Panel;
         _odds.Padding = new Thickness(OddsPadding);
         Root.With(
-            ui.Heading(GoBack, ui.Text("Recruit", TextStyles.Title), ui.Text("Two masters bring up somebody new.", TextStyles.Small)),
+            ui.Heading(GoBack, ui.Text("Recruit", TextStyles.Title), ui.Text("Two masters train a new fighter.", TextStyles.Small)),
             _balances = new(Game),
             _stage,
             ui.Panel(padding: 18).At(28, Top).Sized(ListWide, listHigh + ListFrame)
-                .With(new VerticalStackPanel { Spacing = 14 }.With(ui.Text("WHO TEACHES?", TextStyles.SmallButton), _cards)),
+                .With(new VerticalStackPanel { Spacing = 14 }.With(ui.Text("CHOOSE TWO MASTERS", TextStyles.SmallButton), _cards)),
             _odds.At(0, Top).FromRight(28).Sized(OddsWide, High));
     }
 
@@ -92,12 +92,12 @@ public sealed partial class RecruitController
         var ui = Game.Ui;
         var outcome = Outcome;
         _odds.Widgets.Clear();
-        var rows = new VerticalStackPanel { Spacing = 14 }.With(ui.Text("WHO WILL COME", TextStyles.Title));
+        var rows = new VerticalStackPanel { Spacing = 14 }.With(ui.Text("WHO YOU MAY GET", TextStyles.Title));
         var button = ui.Button("RECRUIT", ClickCreate, ButtonRole.Primary, OddsInside, 124);
         button.Enabled = false;
         if (outcome is null)
         {
-            rows.Widgets.Add(ui.Text("Choose two masters. They stay with you. Their own classes are the most likely ones, and the rarer they are, the rarer the new fighter can be.",
+            rows.Widgets.Add(ui.Text("Choose two masters. They stay with you. The new fighter will most likely share a master's class, and rarer masters can bring rarer fighters.",
                 TextStyles.Body with { Color = Palette.Muted }, wraps: OddsInside));
             _odds.Widgets.Add(new FighterView(Game, Nobody, 460) { Finish = FigureFinish.Secret }.Centered().FromBottom(256));
         }
@@ -108,7 +108,7 @@ public sealed partial class RecruitController
             rows.Widgets.Add(ui.Text("CLASS", TextStyles.Small));
             foreach (var (who, rate) in outcome.classRate) rows.Widgets.Add(new FighterOutcome(ui, who, rate, OddsInside));
             rows.With(ui.Text("RARITY", TextStyles.Small), new RarityOdds(ui, outcome.RarityRates, OddsInside),
-                ui.Text("For a class that isn't here, send a scout from the MARKET.", TextStyles.Small));
+                ui.Text("Looking for another class? Send a scout from the MARKET.", TextStyles.Small));
             button.Enabled = Cost.Money(Game, outcome.materialCurrency, outcome.materialUse).IsMet;
         }
         _odds.With(rows, Prices().Centered().FromBottom(144), button.FromBottom());
@@ -123,7 +123,7 @@ public sealed partial class RecruitController
         // The other price is left out if the player can't get it anyway.
         if (hasMercenary || Roster.Count(static fighter => fighter.generation_id >= 1) < _masters.Length) return prices.With(new CostRow(Game, withMercenary));
         if (Outcome is not null) return prices.With(new CostRow(Game, without));
-        return prices.With(Price("If a mercenary teaches", withMercenary), Price("If none does", without));
+        return prices.With(Price("With a mercenary", withMercenary), Price("Without", without));
 
         VerticalStackPanel Price(string when, Cost cost) => new VerticalStackPanel { Spacing = 4 }
             .With(Game.Ui.Text(when, TextStyles.Small).Centered(), new CostRow(Game, cost));

@@ -21,7 +21,7 @@ sealed record BodyPart(int Number, int Id, string Name, string Element, SkillCor
     ];
 
     /// <summary>Explains why parts can't be changed.</summary>
-    public const string Origin = "It came with the recruit, and stays.";
+    public const string Origin = "It came with the recruit and can't be removed.";
 
     /// <summary>Masks and trousers only come with recruits that have a generation.</summary>
     bool IsOfGeneration => Number is 2 or 4;
@@ -30,8 +30,8 @@ sealed record BodyPart(int Number, int Id, string Name, string Element, SkillCor
     public string Wearers => IsOfGeneration ? "Rarer recruits" : "Recruits";
 
     /// <summary>What the part brings, and who has it.</summary>
-    public string About => $"{(Number switch { 1 => "A cap", 2 => "A mask", 3 => "A shirt", _ => "Trousers" })} with a {(IsOfGeneration ? "skill" : "card")} of its own. "
-        + $"{(IsOfGeneration ? "Superior and rarer recruits" : "Recruits")} come with it. It can't be put on later.";
+    public string About => $"{(Number switch { 1 => "A cap", 2 => "A mask", 3 => "A shirt", _ => "Trousers" })} that brings its own {(IsOfGeneration ? "skill" : "card")}. "
+        + $"{(IsOfGeneration ? "Superior and rarer recruits" : "Recruits")} come wearing it. It can't be put on later.";
 
     public string Icon => $"part/{Number}";
 

@@ -53,16 +53,16 @@ sealed class CoreSlot : Panel
     public static bool HasUse(MasterCoreTree.CoreBenefit core) => !WithoutUse.Contains(core.benefitStat[0].Stat);
 
     /// <summary>For whom the core is the right one. Empty for a skill point.</summary>
-    public static string TellWhom(MasterCoreTree.CoreBenefit core) => core.benefitStat.Length == FighterStat.Main ? "Right for everybody." : core.benefitStat[0].Stat switch
+    public static string TellWhom(MasterCoreTree.CoreBenefit core) => core.benefitStat.Length == FighterStat.Main ? "Good for everyone." : core.benefitStat[0].Stat switch
     {
-        Fighter.ExtraStatsType.EXTRA_ATTACK or Fighter.ExtraStatsType.EXTRA_CRIRATE => "Right for whoever attacks in most turns.",
-        Fighter.ExtraStatsType.EXTRA_HP or Fighter.ExtraStatsType.EXTRA_DODGE => "Right for whoever stands in front.",
-        Fighter.ExtraStatsType.EXTRA_SPEED => "Right for whoever should act before the enemies.",
-        Fighter.ExtraStatsType.EXTRA_RESMOVE or Fighter.ExtraStatsType.EXTRA_RESSTUN => "Right against enemies who push and stun.",
-        Fighter.ExtraStatsType.EXTRA_RESDEBUFF => "Right against enemies who weaken.",
-        Fighter.ExtraStatsType.EXTRA_DEFENSE => "Right against enemies who strike back at whoever attacks them.",
+        Fighter.ExtraStatsType.EXTRA_ATTACK or Fighter.ExtraStatsType.EXTRA_CRIRATE => "Good for your main attackers.",
+        Fighter.ExtraStatsType.EXTRA_HP or Fighter.ExtraStatsType.EXTRA_DODGE => "Good for fighters in front.",
+        Fighter.ExtraStatsType.EXTRA_SPEED => "Good for acting before the enemies.",
+        Fighter.ExtraStatsType.EXTRA_RESMOVE or Fighter.ExtraStatsType.EXTRA_RESSTUN => "Good against enemies who push and stun.",
+        Fighter.ExtraStatsType.EXTRA_RESDEBUFF => "Good against enemies who weaken you.",
+        Fighter.ExtraStatsType.EXTRA_DEFENSE => "Good against enemies who counter.",
         Fighter.ExtraStatsType.NONE => "",
-        _ => "No fight asks for it yet. The others on this level are felt.",
+        _ => "Not much use yet. Better pick another one.",
     };
 
     /// <summary>What the fighter does better with this core.</summary>

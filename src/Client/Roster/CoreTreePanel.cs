@@ -42,7 +42,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     /// <summary>What a new level unlocks or leads to, where that is more than another choice.</summary>
     public static string DescribeNext(GameHost game, Fighter fighter, int level) =>
         level == game.Session.consul?.UltimateLevel && ReadyFighter.Of(game, fighter).ultimateSkill is { } ultimate ? $"Unlocks the ultimate: {ultimate.name}" :
-        BringsSkillPoint(fighter, level + 1) && BestTraining(game, fighter) is { } best ? $"Level {level + 1} then trains a skill, like {best}" : "";
+        BringsSkillPoint(fighter, level + 1) && BestTraining(game, fighter) is { } best ? $"Level {level + 1} then trains a skill, such as {best}" : "";
 
     /// <summary>The stone, the ultimate or the trained skill that a level brings or leads to. Empty when it only raises stats.</summary>
     public static string TellLure(GameHost game, Fighter fighter, int level)
@@ -52,8 +52,8 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         var ultimate = level == great || level + 1 == great ? ReadyFighter.Of(game, fighter).ultimateSkill?.name : null;
         if (level == great && ultimate is not null) return $"Unlocks the ultimate: <color=good>{ultimate}</color>";
         var (bringsPoint, leadsToPoint) = (BringsSkillPoint(fighter, level), BringsSkillPoint(fighter, level + 1));
-        if ((bringsPoint || leadsToPoint) && BestTraining(game, fighter) is { } training) return bringsPoint ? training : "On the way to " + training;
-        return ultimate is null ? "" : $"On the way to the ultimate: <color=good>{ultimate}</color>";
+        if ((bringsPoint || leadsToPoint) && BestTraining(game, fighter) is { } training) return bringsPoint ? training : "One step closer to " + training;
+        return ultimate is null ? "" : $"One step closer to the ultimate: <color=good>{ultimate}</color>";
     }
 
     /// <summary>The stone that comes with a level, and what it changes. Empty if there is none.</summary>
@@ -73,18 +73,18 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
             .FirstOrDefault(core => new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, core.id)).HarderBlows.Count > 0)?.id ?? 1;
 
     /// <summary>Said of a skill point that would be wasted on any skill.</summary>
-    public const string NothingToTrain = "It brings a skill point, but none of this fighter's skills can get any stronger.";
+    public const string NothingToTrain = "You get a skill point, but this fighter's skills are already at their best.";
 
     /// <summary>What a skill point is good for, shown by the skill that gains most.</summary>
     static string DescribeSkillPoint(GameHost game, Fighter fighter) =>
-        BestTraining(game, fighter) is { } best ? $"One skill of your choice gets stronger, for example\n{best}" : NothingToTrain;
+        BestTraining(game, fighter) is { } best ? $"Pick a skill to make stronger, for example\n{best}" : NothingToTrain;
 
     /// <summary>The skill that gains most by the next skill point, and what: "Rampage: DMG 12-19 › 15-24".</summary>
     public static string? BestTraining(GameHost game, Fighter fighter) =>
         SkillTraining.Best(game, fighter) is { } best ? $"{best.Skill.name}: {best.Gain}" : null;
 
     /// <summary>Shown for a fighter who was on the highest level from the start.</summary>
-    public const string WithoutCores = "This fighter came with all levels, and no core was chosen on the way.";
+    public const string WithoutCores = "This fighter joined at the highest level, so there were no cores to choose.";
 
     /// <summary>At least one of the even levels has brought what the player chose. The others leave no choice.</summary>
     public static bool HasCores(Fighter fighter) => Enumerable.Range(1, Fighter.HighestLevel / 2).Any(half => fighter.GetCorePathUpgradedAtLevel(2 * half) > 0);
@@ -159,8 +159,8 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         var chosen = _slots.Find(slot => (slot.Level, slot.Benefit.id) == _chosen);
         var isHighest = _fighter.level >= Fighter.HighestLevel;
         var forecast = chosen is null ? null : Foresee(chosen.Level, chosen.Benefit.id);
-        var brings = chosen is null ? isHighest ? $"{(HasCores(_fighter) ? "Every core is chosen." : WithoutCores)} Trained skills, artifacts and stones make the fighter stronger still."
-            : "<color=quiet>Choose what the next level shall bring."
+        var brings = chosen is null ? isHighest ? $"{(HasCores(_fighter) ? "You've chosen every core." : WithoutCores)} Trained skills, artifacts and stones can still make this fighter stronger."
+            : "<color=quiet>Choose a core for the next level."
             : string.Join("\n", chosen.Benefit.benefitStat.Select(gain => $"{FighterStat.NameOf(gain.Stat)}: "
                 + (forecast?.Describe(gain.Stat) is { Length: > 0 } change ? change : $"<color=good>{FighterStat.Amount(gain.Stat, gain.Amount)}</color>")));
         var what = new VerticalStackPanel { Spacing = 6, Width = TextWide }.With(
@@ -183,7 +183,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         var price = new CostRow(game, LevelPrice.Of(game, _fighter, _cost));
         IsEnough = _cost is not null && price.IsMet;
         var isNext = chosen?.Level == _fighter.level + 1;
-        var reason = _cost is null ? "" : !price.IsMet ? "Battles and quests bring what is missing" : isNext ? "<color=good>Ready!" : $"Choose one of level {_fighter.level + 1}";
+        var reason = _cost is null ? "" : !price.IsMet ? "Win battles and finish quests to earn the rest" : isNext ? "<color=good>Ready!" : $"Choose a core for level {_fighter.level + 1}";
         var up = ui.Button("LEVEL UP", () => levelUp(chosen!), ButtonRole.Primary, 330, 96).FromRight().FromBottom();
         up.Enabled = IsEnough && isNext;
         _foot.With(price.At(0, 0).FromRight(), ui.Text(reason, TextStyles.Body).FromRight().FromBottom(108), up);

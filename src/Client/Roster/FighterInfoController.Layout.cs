@@ -81,7 +81,7 @@ public sealed partial class FighterInfoController
         var season = _fighter.generation_id switch { >= 1 => _fighter.generation_id.ToString(), -1000 => "X", _ => "- (mercenary)" };
         var kind = ui.Text($"{_fighter.class_name}   <sprite={_fighter.element}> {_fighter.element}   <color=quiet>Season {season}   <color=yellow>LV.{_fighter.level}</color>   POWER</color> {Power.Tell(Game, _fighter)}",
             TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle();
-        kind.Tooltip = "The season is the generation that a fighter comes from. Mercenaries have none";
+        kind.Tooltip = "A fighter's season is its generation. Mercenaries have none";
         _header.Widgets.Clear();
         _header.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.With(
             ui.Text(FighterWords.NameOf(_fighter) + number, TextStyles.Title),
@@ -89,7 +89,7 @@ public sealed partial class FighterInfoController
         _level.Show(_fighter);
         _element.Text = $"Tree of {_fighter.element}\n<sprite={_fighter.element}> {_fighter.element} Element";
         (_dismiss.Enabled, _dismiss.Opacity) = (!_fighter.IsFounder(), _fighter.IsFounder() ? .5f : 1);
-        _dismiss.Tooltip = _fighter.IsFounder() ? $"{_fighter.name} founded your team and stays" : "Dismiss this fighter for ever";
+        _dismiss.Tooltip = _fighter.IsFounder() ? $"{_fighter.name} is a founder and can't leave" : "Dismiss this fighter forever";
         _tabs.SetCount(Status, SkillTraining.IsDue(Game, _fighter) ? _fighter.skill_point : 0);
         _tabs.SetCount(CoreTree, 0);
         _tabs.SetCount(Equipment, Enumerable.Range(0, Outfit.Slots).Count(slot => Outfit.Better(Game, _fighter, slot).Any()));

@@ -26,7 +26,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
     {
         if (SelectedFighter.Of(Game) is not { } fighter)
         {
-            Game.Popups.OpenDefaultPopup("Fighters", "There is nobody in your roster yet.", GoBack);
+            Game.Popups.OpenDefaultPopup("Fighters", "You have no fighters yet.", GoBack);
             return;
         }
         Build();
@@ -130,7 +130,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
     void ClickDeleteFighter()
     {
         var fighter = _fighter;
-        Game.Popups.OpenConfirmPopup("Confirm delete fighter", $"Delete {TextMarkup.Plain(fighter.name)} #{fighter.fighter_id}\n\n<color=quiet>Levels, cores and trained skills are lost for ever. What it wears goes back into the bag.", () => DeleteFighter(fighter), isDangerous: true);
+        Game.Popups.OpenConfirmPopup("Confirm delete fighter", $"Delete {TextMarkup.Plain(fighter.name)} #{fighter.fighter_id}\n\n<color=quiet>Levels, cores and trained skills are lost forever. Worn items go back to your bag.", () => DeleteFighter(fighter), isDangerous: true);
     }
 
     void DeleteFighter(Fighter fighter)

@@ -30,7 +30,7 @@ sealed class FighterInfoPanel(GameHost game, int width, Action close, params Fig
 
         var counts = new PositionCounts(game);
         counts.RenderSkillPosition(fighter);
-        var skills = new VerticalStackPanel { Spacing = 6, Tooltip = "The badge says how much spirit a skill brings or takes." };
+        var skills = new VerticalStackPanel { Spacing = 6, Tooltip = "The badge shows how much spirit a skill gains or costs." };
         foreach (var skill in (fighter.skills ?? []).Select(one => game.Content.GetSkill(one.skill_code)).OfType<SkillCore.Skill>())
             skills.Widgets.Add(Skill(skill, () => counts.RenderSkillPosition(fighter, _selected)));
 
@@ -42,7 +42,7 @@ sealed class FighterInfoPanel(GameHost game, int width, Action close, params Fig
             new VerticalStackPanel { Spacing = 14 }.With(
                 new HorizontalStackPanel { Spacing = 18 }.With(ui.Panel(ui.Frames.Inset, 6).With(new FaceView(game, FighterLooks.Of(fighter), 108)), who),
                 ui.Text($"{kind}   Coaching <color=yellow>0</color>/{fighter.max_coaching_count ?? 0}", TextStyles.Small), Stats(fighter), skills, counts,
-                ui.Text(OnSkill is null ? "Press a skill to count only what is picked." : "Press a skill to read about it.", TextStyles.Small)),
+                ui.Text(OnSkill is null ? "Click a skill to count only that one." : "Click a skill to read about it.", TextStyles.Small)),
             ui.IconButton("ui/close", "Close details", close, width: 56).At(0, 0).FromRight(),
             buttons);
     }

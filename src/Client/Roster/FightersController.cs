@@ -13,7 +13,7 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
     /// <summary>The settings store the index, so the order of these entries must not change.</summary>
     static readonly (string Name, Func<List<Fighter>, IEnumerable<Fighter>> Sort)[] Orders =
     [
-        ("By joining", static list => list.OrderBy(fighter => fighter.fighter_id)),
+        ("By date joined", static list => list.OrderBy(fighter => fighter.fighter_id)),
         ("By rarity", static list => list.OrderByDescending(fighter => fighter.rarity_id)),
         ("By level", static list => list.OrderByDescending(fighter => fighter.level)),
         ("By class", static list => list.OrderBy(fighter => fighter.class_id)),
@@ -42,7 +42,7 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
             cell.IsNew = fighter.fighter_id == newcomer;
             cell.IsChosen = fighter.fighter_id == chosen;
             cell.CanGrow = fighter.fighter_id != newcomer && LevelPrice.CanGrow(Game, fighter);
-        }, empty: "There is nobody in your roster yet.");
+        }, empty: "You have no fighters yet.");
         Root.With(
             ui.Heading(GoBack, ui.Text("Fighters", TextStyles.Title), ui.Text($"All Fighter   <color=yellow>{_itemList.Count}</color>/64", TextStyles.Body)),
             new UserStatusBar(Game),

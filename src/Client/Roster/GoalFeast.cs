@@ -45,7 +45,7 @@ sealed class GoalFeast(GameHost game, Action taken)
                 .At((Width - FigureWide * _team.Count) / 2 + FigureWide * (_team.Count - 1 - place), 0).FromBottom());
         _brought.Height = 44;
         _window = ui.Window("GOAL REACHED!", Width, _figures,
-            ui.Text($"{(_team.Count > 1 ? $"ALL {_team.Count} OF YOUR TEAM" : "YOUR FIGHTER")} ON LEVEL {level}", TextStyles.Headline with { Size = 54 }, TextAlign.Center, Width), _brought, _buttons);
+            ui.Text($"{(_team.Count > 1 ? $"ALL {_team.Count} FIGHTERS" : "YOUR FIGHTER")} AT LEVEL {level}", TextStyles.Headline with { Size = 54 }, TextAlign.Center, Width), _brought, _buttons);
         if (game.Session.userQuests?.Find(quest => quest.mission_type == Quest.TeamLevel && quest.total_sub_task == level && !quest.is_rewards_claimed) is { } gift) OfferGift(gift);
         else OfferFight();
         game.Screen.Open(_window, closesOutside: false, onClosed: () => game.Clock.Stop(_window));
@@ -94,6 +94,6 @@ sealed class GoalFeast(GameHost game, Action taken)
         }
         while (!trial.IsCompleted) yield return .1f;
         if (trial.IsCompletedSuccessfully && trial.Result > .5f)
-            _brought.Text = $"You now win <color=good>{trial.Result * 10:0} of 10</color> fights against the same team without training.";
+            _brought.Text = $"Your team now beats its untrained self in <color=good>{trial.Result * 10:0} of 10</color> fights.";
     }
 }

@@ -58,7 +58,7 @@ sealed class Growth(GameHost game, Clock clock)
             Show($"LEVEL {level}{Gained(power)}", [
                 gift,
                 raised.Count > 0 || gift.Length > 0 ? "" : forecast.Stats.Any() ? string.Join("   ", forecast.Stats)
-                    : CoreTreePanel.BestTraining(game, fighter) is null ? CoreTreePanel.TellLure(game, fighter, level) : "Now a skill gets stronger",
+                    : CoreTreePanel.BestTraining(game, fighter) is null ? CoreTreePanel.TellLure(game, fighter, level) : "Now train a skill",
                 level == game.Session.consul?.UltimateLevel ? $"<color=gold>{CoreTreePanel.DescribeNext(game, fighter, level)}" : ""], raised);
         }), refused, Refusal);
     }

@@ -50,18 +50,18 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         var steps = team.Select(fighter => Of(game, fighter).First(step => step.Kind != GrowthKind.Level || Stays(plan, fighter))).Order(BestFirst).ToList();
         if (steps.Find(static step => step.IsReady) is { } ready) return ready;
         if (FindBox(game) is { } box)
-            return new(GrowthKind.Box, $"item/{box.item_id}", "OPEN A BOX", $"{box.item_name} x{box.amount}", "Something to wear may be in it");
+            return new(GrowthKind.Box, $"item/{box.item_id}", "OPEN A BOX", $"{box.item_name} x{box.amount}", "May hold something to wear");
         if (steps.Where(static step => step.Kind == GrowthKind.Level).MinBy(static step => LevelPrice.MissingFor(step.Fighter!)) is { } nearest) return nearest;
         if (talent is not null) return talent;
         var rarity = team.Select(static member => member.rarity_id).DefaultIfEmpty().Min();
         if ((game.Session.fighters ?? []).Except(team).MaxBy(static fighter => fighter.rarity_id) is { } other && other.rarity_id > rarity && LevelPrice.IsMet(game, other))
-            return new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {other.level + 1}", $"{other.rarity} {other.class_name}", "Could join your team", other);
-        return CanRecruit(game) ? Recruit(game) : steps.Find(static step => step.Kind == GrowthKind.Prize) ?? new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", "Better than what is worn", IsReady: false);
+            return new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {other.level + 1}", $"{other.rarity} {other.class_name}", "Could make your team", other);
+        return CanRecruit(game) ? Recruit(game) : steps.Find(static step => step.Kind == GrowthKind.Prize) ?? new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", "Better than what you wear now", IsReady: false);
     }
 
     /// <summary>The rarest fighter who joins the player for a quest.</summary>
     public static GrowthStep? FindFriend(GameHost game) => WaitingFriend(game) is not { } quest ? null : new(GrowthKind.Friend, "ui/fighters",
-        quest.fighter_rarity is > 1 and var rarity ? $"{((Fighter.Rarity)rarity).ToString().ToUpperInvariant()} FIGHTER JOINS YOU" : "SOMEBODY JOINS YOU", quest.quest_name);
+        quest.fighter_rarity is > 1 and var rarity ? $"{((Fighter.Rarity)rarity).ToString().ToUpperInvariant()} FIGHTER JOINS YOU" : "A FIGHTER JOINS YOU", quest.quest_name);
 
     static Quest? WaitingFriend(GameHost game) => game.Session.userQuests?.Where(static quest => quest.IsFighterWaiting).MaxBy(static quest => quest.fighter_rarity ?? 0);
 
@@ -70,7 +70,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     {
         var training = Proposal.TrainingFor(game, talent.LineUp, [.. team], talent.Who);
         if (training is { IsMet: false } && talent.HelpsNow) training = null;
-        return new(GrowthKind.Talent, "ui/team", $"LET {TextMarkup.Plain(talent.Who.name.ToUpperInvariant())} FIGHT", talent.Leaver is { } leaver ? $"Instead of {TextMarkup.Plain(leaver.name)}" : "",
+        return new(GrowthKind.Talent, "ui/team", $"BRING IN {TextMarkup.Plain(talent.Who.name.ToUpperInvariant())}", talent.Leaver is { } leaver ? $"Instead of {TextMarkup.Plain(leaver.name)}" : "",
             $"<color=good>a stronger team</color>{(training is null ? "" : $" (needs level {training.Level}{TellLack(training)})")}", IsReady: training?.IsMet != false, Newcomer: talent.Who);
     }
 
@@ -97,8 +97,8 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
 
     static Item? FindBox(GameHost game) => game.Session.items?.Find(static item => item is { IsBox: true, amount: > 0 });
 
-    static GrowthStep Recruit(GameHost game) => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT SOMEBODY", "",
-        $"{(HasOnlyFounders(game) ? "A class you lack," : "A new fighter")} for {Coaching.PriceInQel:N0} QEL");
+    static GrowthStep Recruit(GameHost game) => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT A FIGHTER", "",
+        $"{(HasOnlyFounders(game) ? "A new class," : "A new fighter")} for {Coaching.PriceInQel:N0} QEL");
 
     /// <summary>Nobody has joined the team yet. The first recruit from the market is of another class than its founders.</summary>
     public static bool HasOnlyFounders(GameHost game) => game.Session.fighters!.TrueForAll(static fighter => fighter.IsFounder());
@@ -178,7 +178,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
                 Felt: trainsSkill ? 2 : level == LevelGift.Level ? 1 : lure.Length > 0 ? 0 : Math.Min(1, harder.Count));
         }
         if (Outfit.Next(game, fighter) is var (slot, better))
-            yield return Wear(game, fighter, slot, better, Outfit.WornIn(game, fighter, slot) is null ? "PUT SOMETHING ON" : "WEAR SOMETHING BETTER");
+            yield return Wear(game, fighter, slot, better, Outfit.WornIn(game, fighter, slot) is null ? "WEAR SOMETHING" : "WEAR SOMETHING BETTER");
         if (fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) != true
             && game.Session.items?.Find(static item => item.IsCombatItem && item.amount > 0 && item.itemSelectedByFighterID == 0) is { } supply)
             yield return new(GrowthKind.Supply, $"item/{supply.item_id}", "TAKE INTO BATTLE", supply.item_name, ItemWindow.TellEffect(game, supply), fighter, supply);
@@ -187,10 +187,10 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             if (Prize.Of(game, fighter) is { } prize)
                 yield return new(GrowthKind.Prize, $"item/{prize.Item.item_id}", "WIN SOMETHING TO WEAR", prize.Item.item_name,
                     $"{Outfit.TellGains(game, fighter, prize.Item)}   <color=gold>{prize.Where}</color>", fighter, IsReady: false, Stage: prize.Next);
-            yield return new(GrowthKind.Scout, "item/159", "SEND A SCOUT", "Equipment Scout", "One artifact or stone from the market", fighter, IsReady: false);
+            yield return new(GrowthKind.Scout, "item/159", "SEND A SCOUT", "Equipment Scout", "Finds one artifact or stone", fighter, IsReady: false);
         }
         var free = Enumerable.Range(0, Outfit.Slots).Count(place => Outfit.HasRoom(game, fighter, place));
-        yield return new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "Better than what is worn", "", fighter, IsReady: false);
+        yield return new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "Better than what you wear now", "", fighter, IsReady: false);
     }
 
     /// <summary>Puts a thing on.</summary>

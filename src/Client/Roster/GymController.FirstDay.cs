@@ -30,9 +30,9 @@ public sealed partial class GymController
         var rows = new VerticalStackPanel { Spacing = isTrained ? 24 : 10 };
         foreach (var skill in ready.skillList.Where(skill => !isTrained || skill.level > 1))
             rows.Widgets.Add(new SkillRow(Game, ready, skill, Inner, () => new SkillDetail(Game, ready, skill).Open()));
-        var hope = Game.Session.fighters!.Exists(CanStart) ? "Or choose somebody else: there is GRIT left to train one more."
-            : "What you win there trains the others.";
-        _choices.Widgets.Add(rows.With(ui.Text(isTrained ? $"Now feel the difference in the street! {hope}" : "Win in the street: the GRIT from there trains the next one.", TextStyles.Body, wraps: Inner)));
+        var hope = Game.Session.fighters!.Exists(CanStart) ? "You still have GRIT to train one more fighter."
+            : "Your winnings will train the others.";
+        _choices.Widgets.Add(rows.With(ui.Text(isTrained ? $"Now try it out in the streets! {hope}" : "Win in the streets to earn GRIT for the next one.", TextStyles.Body, wraps: Inner)));
         _head.Widgets.Add(ui.Button("MORE TRAINING", () =>
         {
             _staysToTrain = true;

@@ -88,7 +88,7 @@ public sealed partial class GymController
         var list = new TrainingList(Game, ready, choices, Inner);
         var rows = new VerticalStackPanel { Spacing = 10 }.With(list);
         _choices.Widgets.Add(rows);
-        if (level > fighter.level + 1) ShowCores($"On the way, level {fighter.level + 1} brings", fighter.level + 1, rows);
+        if (level > fighter.level + 1) ShowCores($"Level {fighter.level + 1} also brings", fighter.level + 1, rows);
         ShowWorth(level, choices, list);
         var words = ui.Text("", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
         var train = ui.Button(words, () =>
@@ -187,8 +187,8 @@ public sealed partial class GymController
             return;
         }
         var training = CoreTreePanel.BringsSkillPoint(_selected, level + 1) ? SkillTraining.Best(Game, _selected) : null;
-        Title(training is null ? $"LEVEL {level} BRINGS" : $"LEVEL {level}: HALFWAY TO A STRONGER SKILL");
-        if (training is not null) rows.Widgets.Add(Example(training, $"Level {level + 1} then trains a skill, like"));
+        Title(training is null ? $"LEVEL {level} BRINGS" : $"LEVEL {level}: NEXT COMES A STRONGER SKILL");
+        if (training is not null) rows.Widgets.Add(Example(training, $"Level {level + 1} then trains a skill, such as"));
     }
 
     /// <summary>Shows the stone that comes with the level, if there is one.</summary>
@@ -222,7 +222,7 @@ public sealed partial class GymController
     void ShowWorth(int level, IReadOnlyList<SkillTraining> choices, TrainingList list)
     {
         if (_trial?.Level != level) _trial = new(Game, _selected, choices, level, Left);
-        var opponents = Game.Ui.Text("More wins in 100 fights against today's team", TextStyles.Small with { Size = 21, Color = Palette.Faint }).At(0, 24);
+        var opponents = Game.Ui.Text("Extra wins in 100 fights against your current team", TextStyles.Small with { Size = 21, Color = Palette.Faint }).At(0, 24);
         opponents.Visible = false;
         _head.Widgets.Add(opponents);
         Clock.Start(_choices, Follow(_trial));
@@ -252,7 +252,7 @@ public sealed partial class GymController
     {
         var unlocks = Game.Session.consul?.UltimateLevel;
         if (level != unlocks && level + 1 != unlocks || ReadyFighter.Of(Game, _selected) is not { ultimateSkill: { } ultimate } ready) return false;
-        rows.With(Game.Ui.Text(level == unlocks ? "It unlocks the ultimate:" : $"It is the last step before level {unlocks}, which unlocks the ultimate:", TextStyles.Small, wraps: Inner),
+        rows.With(Game.Ui.Text(level == unlocks ? "It unlocks the ultimate:" : $"Next is level {unlocks}, which unlocks the ultimate:", TextStyles.Small, wraps: Inner),
             new SkillRow(Game, ready, ultimate, Inner, () => new SkillDetail(Game, ready, ultimate).Open(), isChoice: true));
         return true;
     }
@@ -260,7 +260,7 @@ public sealed partial class GymController
     /// <summary>What all levels have brought, and who else can be trained.</summary>
     void ShowHighest()
     {
-        Title(CoreTreePanel.HasCores(_selected) ? "WHAT THE LEVELS HAVE BROUGHT" : "THE HIGHEST LEVEL");
+        Title(CoreTreePanel.HasCores(_selected) ? "WHAT TRAINING HAS BROUGHT" : "THE HIGHEST LEVEL");
         if (!CoreTreePanel.HasCores(_selected)) _choices.Widgets.Add(Game.Ui.Text(CoreTreePanel.WithoutCores, TextStyles.Body, wraps: Inner).At(0, 14));
         // The odd levels have brought skill points.
         ShowCores((MasterCoreTree.GetCoreLevelsBenefits(_selected.element) ?? []).Where(static row => row.level % 2 == 0)

@@ -22,7 +22,7 @@ public sealed partial class GymController
             .With(new CostRow(Game, isNamed: true, LevelPrice.Of(Game, _selected, Game.Session.levelCosts.GetValueOrDefault(_selected.level))));
         _choices.Widgets.Add(rows);
         if (!ShowGift(level, rows) && !ShowUltimate(level, rows) && SkillTraining.Best(Game, _selected) is { } training)
-            rows.Widgets.Add(Example(training, CoreTreePanel.BringsSkillPoint(_selected, level) ? "It trains a skill, like" : $"It is halfway to level {level + 1}, which trains a skill, like"));
+            rows.Widgets.Add(Example(training, CoreTreePanel.BringsSkillPoint(_selected, level) ? "It also trains a skill, such as" : $"Next is level {level + 1}, which trains a skill, such as"));
         OfferSteps();
         ShowWayToPay(lack);
     }
@@ -46,7 +46,7 @@ public sealed partial class GymController
         {
             Game.Ui.Paint(up, ButtonRole.Normal);
             var catchUp = NextButton(behind, ButtonRole.Primary, Inner, AboveHigh);
-            catchUp.Content = Game.Ui.Text($"<size=22>Level {behind.level + 1} takes only {LevelPrice.Tell(Game, behind)} there</size>\nNEXT: {TextMarkup.Plain(behind.name)}", TextStyles.Button, TextAlign.Center).Centered().Middle();
+            catchUp.Content = Game.Ui.Text($"<size=22>Level {behind.level + 1} costs just {LevelPrice.Tell(Game, behind)}</size>\nNEXT: {TextMarkup.Plain(behind.name)}", TextStyles.Button, TextAlign.Center).Centered().Middle();
             _step.Widgets.Add(catchUp);
             LeadTo(catchUp);
         }
@@ -55,7 +55,7 @@ public sealed partial class GymController
             // Before the first training, nothing leads past it.
             var isFirst = Game.Session.fighters!.TrueForAll(static fighter => fighter.level == 1);
             _step.Widgets.Add((isFirst ? null : StreetButton(ButtonRole.Quiet, WayHigh)) ?? (Widget)new Panel { Height = WayHigh }
-                .With(Game.Ui.Text(isFirst ? "GRIT pays for training. Every fight that you win brings some." : "", TextStyles.Small, TextAlign.Center, Inner).Middle()));
+                .With(Game.Ui.Text(isFirst ? "Training costs GRIT. You earn some in every fight you win." : "", TextStyles.Small, TextAlign.Center, Inner).Middle()));
             LeadTo(up);
         }
     }

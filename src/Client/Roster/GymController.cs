@@ -48,7 +48,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     {
         if (SelectedFighter.Of(Game) is not { } fighter)
         {
-            Game.Popups.OpenDefaultPopup("Gym", "There is nobody to train yet.", GoBack);
+            Game.Popups.OpenDefaultPopup("Gym", "You have no fighters to train yet.", GoBack);
             return;
         }
         _selected = fighter;

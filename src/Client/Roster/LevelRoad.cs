@@ -23,7 +23,7 @@ sealed class LevelRoad : Panel
         Widgets.Clear();
         var (ready, great) = (ReadyFighter.Of(_game, fighter), _game.Session.consul?.UltimateLevel ?? int.MaxValue);
         var ultimate = great <= Fighter.HighestLevel ? ready.ultimateSkill : null;
-        var title = ultimate is null ? "" : fighter.level >= great ? $"<color=gold>{ultimate.name}</color> is ready for full spirit"
+        var title = ultimate is null ? "" : fighter.level >= great ? $"<color=gold>{ultimate.name}</color> is ready at full spirit"
             : $"Level {great} unlocks the ultimate: <color=gold>{ultimate.name}</color>";
         Widgets.Add(ui.Text(title, TextStyles.Small).Centered());
 

@@ -10,13 +10,13 @@ static class NextFight
     public static Button? MakeButton(GameHost game, int width, int height, Action? leave = null)
     {
         if (Challenge.Of(game, StoryMap.StartOf(game).IsHard) is not { } next) return null;
-        var button = game.Ui.Button(game.Ui.Text($"<size=20>FEEL IT IN</size>\n{next.Name}", TextStyles.Button with { Size = 30 }, TextAlign.Center), () =>
+        var button = game.Ui.Button(game.Ui.Text($"<size=20>TRY IT IN</size>\n{next.Name}", TextStyles.Button with { Size = 30 }, TextAlign.Center), () =>
         {
             leave?.Invoke();
             next.Choose(game);
             game.SceneChanger.LoadScene("StageDetails", over: next.Stage is null ? "Dungeon" : "SelectStage");
         }, ButtonRole.Primary).Sized(width, height);
-        button.Id = "FEEL IT";
+        button.Id = "TRY IT";
         return button;
     }
 }

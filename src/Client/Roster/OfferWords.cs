@@ -27,14 +27,14 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
 
     public string Tell()
     {
-        if (proposal.IsWeaker) return $"For now your team is stronger as it is. {_name} waits on the bench.";
+        if (proposal.IsWeaker) return $"Your team is stronger as it is. {_name} waits on the bench for now.";
         string[] lines =
         [
             // Whom the player has trained isn't replaced unasked.
             Recommends ? "" : $"{_name} waits on the bench{(proposal.Leaver!.level > 1 ? $": you have trained {_leaver}" : "")}.",
-            NeedsNoTraining ? $"With {_name} in place of {_leaver}{TellConditions()}, your team {TellStrength()}{(HelpsUntrained ? $", even on level {_comer.level}" : "")}."
-                : _training!.IsMet ? $"Once on level {_training.Level}, for {LevelPrice.Tell(_training.Price)}, {_name} can stand in for {_leaver}. Your team then {TellStrength()}."
-                : $"From level {_training.Level} on, {_name} can stand in for {_leaver}. That takes {LevelPrice.Tell(_training.Price)}.",
+            NeedsNoTraining ? $"With {_name} in place of {_leaver}{TellConditions()}, your team {TellStrength()}{(HelpsUntrained ? $", even at level {_comer.level}" : "")}."
+                : _training!.IsMet ? $"Train {_name} to level {_training.Level} for {LevelPrice.Tell(_training.Price)} to replace {_leaver}. Your team then {TellStrength()}."
+                : $"At level {_training.Level}, {_name} could replace {_leaver}. Training costs {LevelPrice.Tell(_training.Price)}.",
             .. TellChanges(),
         ];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
@@ -43,8 +43,8 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     string TellStrength()
     {
         var hasUltimate = IsGreat && (_training?.Level ?? _comer.level) >= game.Session.consul?.UltimateLevel;
-        var ultimate = hasUltimate && ReadyFighter.Of(game, _comer).ultimateSkill is { } great ? $", and has <color=gold>{great.name}</color>" : "";
-        return Proposal.IsMore(proposal.Now) ? $"wins <color=good>{proposal.Now * 100:0}%</color> against the one you have{ultimate}" : $"is as strong as now{ultimate}";
+        var ultimate = hasUltimate && ReadyFighter.Of(game, _comer).ultimateSkill is { } great ? $", and gets <color=gold>{great.name}</color>" : "";
+        return Proposal.IsMore(proposal.Now) ? $"wins <color=good>{proposal.Now * 100:0}%</color> against your current one{ultimate}" : $"stays as strong as it is{ultimate}";
     }
 
     string TellConditions()
@@ -61,8 +61,8 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         return
         [
             TrainedSkills.TellLoss(game, proposal.LineUp, team),
-            ReadyFighter.CanCombine(game, team) && !ReadyFighter.CanCombine(game, proposal.LineUp) ? "Nobody can call a team combination then." : "",
-            lost.Length > 0 && won.Length > 0 ? $"Bonus: {won} in place of {lost}." : lost.Length > 0 ? $"The bonus {lost} goes." : won.Length > 0 ? $"New bonus: {won}." : "",
+            ReadyFighter.CanCombine(game, team) && !ReadyFighter.CanCombine(game, proposal.LineUp) ? "Nobody could call a team combination." : "",
+            lost.Length > 0 && won.Length > 0 ? $"Bonus: {won} in place of {lost}." : lost.Length > 0 ? $"You'd lose the bonus {lost}." : won.Length > 0 ? $"New bonus: {won}." : "",
         ];
 
         static string Names(IEnumerable<ElementBonousData> bonuses) => string.Join(", ", bonuses.Select(static bonus => bonus.bonusName));

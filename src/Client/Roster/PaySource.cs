@@ -20,18 +20,18 @@ sealed record PaySource(string Text, string Way, string Scene, Quest? Quest = nu
     {
         var quests = (game.Session.userQuests ?? []).Where(quest => !quest.is_rewards_claimed && PaidBy(quest) > 0).ToList();
         if (quests.Where(QuestController.IsWaiting).MaxBy(PaidBy) is { } done)
-            return new($"<color=white>{done.quest_name}</color> is done: {PaidBy(done):N0} {currency} wait for you.", "TO THE QUESTS", "Quest", done);
+            return new($"<color=white>{done.quest_name}</color> is done: {PaidBy(done):N0} {currency} to claim.", "TO THE QUESTS", "Quest", done);
         var nearest = quests.Where(quest => DoneOf(quest) >= Nearly && QuestListData.PlaceOf(quest) is { Length: > 0 } place && place != "Gym" && game.Scenes.Has(place)).MaxBy(DoneOf);
         if (nearest is not null)
         {
             var place = QuestListData.PlaceOf(nearest);
             return new($"<color=white>{nearest.quest_name}</color> pays {PaidBy(nearest):N0} {currency}: {nearest.completed_sub_tasks} of {nearest.total_sub_task} done.",
-                place == Street ? "TO THE STREET" : "GO ON WITH IT", place);
+                place == Street ? "TO THE STREET" : "CONTINUE", place);
         }
         var next = StoryMap.NextStage(game, StoryMap.StartOf(game).IsHard);
         var pay = next is null || currency != "GRIT" ? 0 : next.gritReward + next.firstRewards.Where(static thing => thing.item_id == Item.Grit).Sum(static thing => thing.amount);
-        return new(next is null ? $"Fights and quests bring {currency}." : pay > 0 ? $"<color=white>{next.stageName}</color> brings {pay:N0} {currency}."
-            : $"Fights bring {currency}. The next one: <color=white>{next.stageName}</color>", "TO THE STREET", Street);
+        return new(next is null ? $"Win fights and finish quests to earn {currency}." : pay > 0 ? $"<color=white>{next.stageName}</color> pays {pay:N0} {currency}."
+            : $"Win fights to earn {currency}. Next: <color=white>{next.stageName}</color>", "TO THE STREET", Street);
 
         int PaidBy(Quest quest) => quest.GetRewards().Where(thing => thing.item_name == currency).Sum(static thing => thing.amount ?? 0);
     }

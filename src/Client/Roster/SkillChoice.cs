@@ -29,7 +29,7 @@ static class SkillChoice
         if (choosesSkill || rows.Length > 0)
             new GrowthQuestion(game, ready)
             {
-                Title = choosesSkill ? AskForSkill(fighter, 1, points) : $"HOW SHALL {NameOf(fighter)} GROW?",
+                Title = choosesSkill ? AskForSkill(fighter, 1, points) : $"WHAT SHOULD {NameOf(fighter)} TRAIN?",
                 Skills = choosesSkill ? skills : [],
                 More = rows,
                 Price = $"LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}",

@@ -33,7 +33,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
             new Panel { Width = Width }
                 .With(new HorizontalStackPanel { Spacing = 22 }.With(ui.Panel(ui.Frames.Inset, 6).With(new FaceView(game, FighterLooks.Of(fighter), 110)), who), counts),
             new HorizontalStackPanel { Spacing = 30 }
-                .With(_custom, ui.Text("Counts whenever this fighter plays on its own: on AUTO, and when it defends.", TextStyles.Small).Middle()),
+                .With(_custom, ui.Text("Used on AUTO and when your team defends in the arena.", TextStyles.Small).Middle()),
             _rows,
             ui.Text("""
                 <color=white>First turn:</color> opens the fight with it.   <color=white>Always active:</color> casts it again as soon as it has run out.   <color=white>Spirit:</color> what it brings or takes.
@@ -87,7 +87,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
         tile.Padding = new Thickness(14, 8);
         var row = new Panel().Sized(Width, 98).With(tile);
         var entry = _set.Find(one => one.skillSlot == slot);
-        if (entry is null) return row.With(ui.Text("<color=quiet>As the fighter thinks best", TextStyles.Body).At(490, 0).Middle());
+        if (entry is null) return row.With(ui.Text("<color=quiet>Fighter's choice", TextStyles.Body).At(490, 0).Middle());
 
         // Some skills are only used in certain situations and have no settings.
         var isFixed = IsFixed(skill.ID);
@@ -102,8 +102,8 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
             entry.castRate = (int)(value * 100);
             rate.Text = $"{entry.castRate}%";
         }, 230).FromRight(100).Middle();
-        slider.Tooltip = "How often it is cast again though it still works.";
-        var label = ui.Text("Again while it works", TextStyles.Small with { Size = 22 }).At(0, 0).FromRight(100);
+        slider.Tooltip = "How often to use it again while it's still active.";
+        var label = ui.Text("Reuse while active", TextStyles.Small with { Size = 22 }).At(0, 0).FromRight(100);
         var always = ui.Toggle("Always active", entry.isAlwaysActive, isOn =>
         {
             entry.isAlwaysActive = isOn;

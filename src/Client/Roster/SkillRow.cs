@@ -24,7 +24,7 @@ sealed class SkillRow : Panel
         _worth.Height = WorthHigh;
         var places = PlaceStrip.Small(ui);
         places.Show(isChoice && training is not null ? training.Trained : skill);
-        places.Tooltip = "Yellow: where the fighter has to stand. Pink: whom it hits. Green: whom it helps.";
+        places.Tooltip = "Yellow: where the fighter must stand. Pink: who gets hit. Green: who gets help.";
         var text = isChoice && training is not null ? training.Gain : SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill);
         var numbers = ui.Text(text, TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: isChoice ? width - TextLeft - SignWidth : null).At(TextLeft, TextTop);
         numbers.Tooltip = SkillDetail.Legend;
@@ -46,7 +46,7 @@ sealed class SkillRow : Panel
             marker.TransformOrigin = new(.5f, .5f);
             // The marker pulsates to be noticed, but not if a skill point would be wasted.
             if (training.Helps) game.Clock.Start(marker, Breathe(marker));
-            else (marker.Opacity, marker.Tooltip) = (.25f, "A skill point would change nothing here.");
+            else (marker.Opacity, marker.Tooltip) = (.25f, "This skill can't be trained further yet.");
             content.Widgets.Add(new VerticalStackPanel { Width = SignWidth }.FromRight(-Edge).Middle().With(marker, _worth));
         }
         _tile = ui.Tile(content, press, width, high);

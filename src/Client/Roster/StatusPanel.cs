@@ -26,7 +26,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         var count = $"{fighter.skill_point} skill point{(fighter.skill_point == 1 ? "" : "s")}";
         var points = choices.Exists(static choice => choice.Helps) ? $"<color=good>{count.ToUpperInvariant()} TO SPEND" : "<color=quiet>" + count;
         var mixer = ui.Button("SKILL SET", openMixer, ButtonRole.Quiet, 200, 60).FromRight();
-        mixer.Tooltip = "What this fighter does when it plays on its own.";
+        mixer.Tooltip = "How this fighter acts on AUTO.";
         var team = ui.Text(DescribeTeam(fighter, ready), TextStyles.Small, TextAlign.Right, 500).FromRight(224).Middle();
         team.Tooltip = FighterWords.ElementBonus;
         rows.Widgets.Add(new Panel { Height = 60 }.With(ui.Text($"SKILLS   <size=26>{points}", TextStyles.Subtitle).Middle(),
@@ -47,7 +47,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
     {
         var alone = ReadyFighter.Of(game, fighter, []);
         var bonuses = MasterElementData.GetElementBonusDescription(inTeam.teamElements);
-        if (bonuses.Count == 0) return "What a stat does: rest the mouse on it.";
+        if (bonuses.Count == 0) return "Hover over a stat to see what it does.";
         var gains = FighterStat.All.Where(stat => stat.Ready(inTeam) != stat.Ready(alone)).Select(stat => $"{stat.ShortName} <color=good>+{stat.Ready(inTeam) - stat.Ready(alone):0}{(stat.IsShare ? "%" : "")}</color>");
         return $"Your team has {string.Join(" and ", bonuses.Select(static bonus => bonus.bonusName))}</color>:\n{string.Join(", ", gains)}";
     }

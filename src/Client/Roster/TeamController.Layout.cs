@@ -74,7 +74,7 @@ public sealed partial class TeamController
         _power = ui.Text("", TextStyles.Number with { Size = 44, Color = Palette.Gold });
         _power.Margin = new Thickness(24, 0, 0, 0);
         _verdict = ui.Text("", TextStyles.Small, wraps: VerdictWide).Middle();
-        _verdict.Tooltip = "Both teams have just fought fifty practice fights that nobody saw.";
+        _verdict.Tooltip = "Based on fifty simulated fights between both teams.";
         _bonus = ui.Text("", TextStyles.Body with { Size = 25, Glyphs = ui.ElementGlyphs }).At(0, 72);
         _bonus.Tooltip = FighterWords.ElementBonus;
         _counts = new PositionCounts(Game).FromRight().Middle();
@@ -113,10 +113,10 @@ public sealed partial class TeamController
             card.SetData(fighter);
             card.UpdateSelectFighter(Array.FindIndex(_lineUp, member => member?.fighter_id == fighter.fighter_id));
         }, empty: "You have no fighters yet.");
-        _editSide = Side("FIGHTERS", _cards, "Choose a place, then a fighter. Pull one onto another place to swap them.");
-        var words = ui.Text("These suit their places, but another line-up wins more.\n<size=30>TAKE THE STRONGER ONE", TextStyles.SmallButton with { Size = 22 }, TextAlign.Center, SideWide - 70);
+        _editSide = Side("FIGHTERS", _cards, "Pick a place, then a fighter. Drag fighters to swap places.");
+        var words = ui.Text("Everyone fits their place, but another line-up wins more.\n<size=30>USE THE STRONGER TEAM", TextStyles.SmallButton with { Size = 22 }, TextAlign.Center, SideWide - 70);
         _advice = ui.Button(words, OnBetterClick, ButtonRole.Primary).Sized(SideWide - 32, 86).FromBottom(-8);
-        (_advice.Id, _advice.Visible) = ("TAKE THE STRONGER ONE", false);
+        (_advice.Id, _advice.Visible) = ("USE THE STRONGER TEAM", false);
         _train = ui.Button(ui.Text("", TextStyles.SmallButton, TextAlign.Center), ClickTrain, ButtonRole.Normal).Sized(SideWide - 32, 86).FromBottom(-8);
         (_train.Id, _train.Visible) = ("TRAIN", false);
         _editSide.With(_advice, _train);
@@ -183,7 +183,7 @@ public sealed partial class TeamController
         _power.Tooltip = Power.Explain(Game, _lineUp);
         var better = Better;
         _advice.Visible = KnownShare + .5f - Proposal.AsStrong < better?.Share;
-        if (_advice.Visible) ((TextView)_advice.Content).Text = $"{TellBetter(better!.Value)}\n<size=30>TAKE THE STRONGER ONE";
+        if (_advice.Visible) ((TextView)_advice.Content).Text = $"{TellBetter(better!.Value)}\n<size=30>USE THE STRONGER TEAM";
         var (training, isWeaker) = (Training, _share < Proposal.AsStrong);
         var trains = training is { IsMet: true };
         _train.Visible = training is not null && !_advice.Visible;
@@ -196,12 +196,12 @@ public sealed partial class TeamController
         Game.Ui.Paint(_save, !trains && !isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Normal);
         Game.Ui.Paint(_cancel, isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Quiet);
         var loss = _isEditing ? TrainedSkills.TellLoss(Game, _lineUp, [.. Stored]) : "";
-        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against the old team{(trains ? $" once on level {training!.Level}" : "")}"
-            + (loss.Length > 0 ? "\n" + loss : !trains && Proposal.IsMore(share) ? TellWhy() : "") : _trial is not null ? "Both teams try each other …" : "";
+        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against your old team{(trains ? $" once at level {training!.Level}" : "")}"
+            + (loss.Length > 0 ? "\n" + loss : !trains && Proposal.IsMore(share) ? TellWhy() : "") : _trial is not null ? "Testing both teams …" : "";
     }
 
     string TellBetter((Fighter?[] LineUp, float Share) better) => better.LineUp.Except(Stored).FirstOrDefault() is { } comer
-        ? $"With {TextMarkup.Plain(comer.name)}, the team wins {better.Share * 100:0}% against the old one." : "The team as it was wins more.";
+        ? $"With {TextMarkup.Plain(comer.name)}, it beats your old team {better.Share * 100:0}% of the time." : "Your team was stronger before.";
 
     /// <summary>Counts the power up from what it was.</summary>
     void CountPower(int before)
@@ -219,7 +219,7 @@ public sealed partial class TeamController
         var leaver = stored.Except(_lineUp).MinBy(static member => member?.level);
         if (_lineUp.Except(stored).FirstOrDefault(member => member?.level < leaver?.level) is not { } comer) return "";
         var bonus = BonusesOf(_lineUp).Except(BonusesOf(stored)).FirstOrDefault();
-        return bonus is null ? $"\n{comer.class_name}s help more, even on level {comer.level}" : $"\neven on level {comer.level}, with {bonus}";
+        return bonus is null ? $"\n{comer.class_name}s help more, even at level {comer.level}" : $"\neven at level {comer.level}, thanks to {bonus}";
 
         static IEnumerable<string> BonusesOf(Fighter?[] team) => MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(team)).Select(static bonus => bonus.bonusName);
     }
@@ -238,7 +238,7 @@ public sealed partial class TeamController
         var step = GrowthStep.Of(Game, _lineUp);
         if (step.Kind == GrowthKind.Outfit && CountWearers() is > 1 and var wearers)
         {
-            var all = step with { Fighter = null, Name = "WEAR THE BEST", What = "From your bag", Gain = $"something for {wearers} fighters" };
+            var all = step with { Fighter = null, Name = "WEAR THE BEST", What = "From your bag", Gain = $"better gear for {wearers} fighters" };
             _growth.Widgets.Add(all.MakeButton(Game, DressAll));
             return;
         }
@@ -261,7 +261,7 @@ public sealed partial class TeamController
         if (missing.Count == 0) return;
         var next = missing[0];
         var (ui, name) = (Game.Ui, TextMarkup.Plain(next.name));
-        var content = new Panel().With(ui.Text("YOUR STRONGEST TEAM WILL BE", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }));
+        var content = new Panel().With(ui.Text("YOUR BEST POSSIBLE TEAM", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }));
         foreach (var (slot, member) in members.Index())
             content.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.At((Team.Size - 1 - slot) * step, 36).With(
                 ui.Panel(ui.Frames.Inset, 4).With(new FaceView(Game, FighterLooks.Of(member), face) { Opacity = missing.Contains(member) ? 1 : .5f }),
@@ -294,7 +294,7 @@ public sealed partial class TeamController
         Compare();
         ShowPower();
         _bonus.Text = ElementBonousData() is { Length: > 0 } bonus ? bonus
-            : "<color=quiet>Two fighters of one element, or four of different ones, make the team stronger.";
+            : "<color=quiet>Team bonus: two fighters of the same element, or four different ones.";
         _counts.Visible = chosen is not null;
         _counts.RenderSkillPosition(chosen);
         ShowGrowth();

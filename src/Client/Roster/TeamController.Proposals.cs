@@ -127,7 +127,7 @@ public sealed partial class TeamController
         ShowAll();
         if (proposal.Leaver is null) return;
         var (leaver, training) = (TextMarkup.Plain(proposal.Leaver.name), Training);
-        Game.Popups.ShowNotice(training is null ? $"{name} stands in for {leaver}" : $"From level {training.Level} on, {name} can stand in for {leaver}");
+        Game.Popups.ShowNotice(training is null ? $"{name} replaces {leaver}" : $"At level {training.Level}, {name} could replace {leaver}");
     }
 
     /// <summary>How many members can put something on. One item can only go to one of them.</summary>
@@ -280,7 +280,7 @@ public sealed partial class TeamController
         {
             Game.Sound.PlaySFX("UI_LEVELUP");
             _places[place].Celebrate(isLevel: true);
-            Game.Popups.ShowNotice($"{TextMarkup.Plain(trainee.name)} is on level {training.Level}{news}");
+            Game.Popups.ShowNotice($"{TextMarkup.Plain(trainee.name)} is now level {training.Level}{news}");
             then?.Invoke();
         });
     }

@@ -292,7 +292,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         _better = better;
         ShowPower();
         // The advice beside the team already says more.
-        if (_lineUp.Select(static member => member?.fighter_id).SequenceEqual(before) && !_advice.Visible) Game.Popups.ShowNotice("Nobody's skills suit these places better");
+        if (_lineUp.Select(static member => member?.fighter_id).SequenceEqual(before) && !_advice.Visible) Game.Popups.ShowNotice("Everyone is already in their best place");
     }
 
     void OnSaveClick()

@@ -63,7 +63,7 @@ sealed class TeamGoal : Panel
             return;
         }
         _rows.With(
-            _game.Ui.Text($"GOAL: {(team.Count > 1 ? $"ALL {team.Count} OF YOUR TEAM" : "YOUR FIGHTER")} ON LEVEL {goal}", TextStyles.SmallButton with { Color = Palette.Gold }),
+            _game.Ui.Text($"GOAL: {(team.Count > 1 ? $"ALL {team.Count} FIGHTERS" : "YOUR FIGHTER")} AT LEVEL {goal}", TextStyles.SmallButton with { Color = Palette.Gold }),
             new StepBar(_game.Ui, team.Sum(fighter => Math.Min(fighter.level, goal) - 1), team.Count * (goal - 1), Width!.Value - 2 * Edge), _promise);
         if (goal == _goal) return;
         (_goal, _promise.Text) = (goal, "");
@@ -79,13 +79,13 @@ sealed class TeamGoal : Panel
         var next = team.Where(fighter => fighter.level < goal).MaxBy(fighter => (GrowthStep.Stays(plan, fighter), fighter.level, fighter.exp))!;
         var price = LevelPrice.UpTo(_game, next, goal);
         _rows.With(
-            _game.Ui.Text($"GOAL: {TextMarkup.Plain(next.name.ToUpperInvariant())} ON LEVEL {goal}", TextStyles.SmallButton with { Color = Palette.Gold }),
+            _game.Ui.Text($"GOAL: {TextMarkup.Plain(next.name.ToUpperInvariant())} AT LEVEL {goal}", TextStyles.SmallButton with { Color = Palette.Gold }),
             new StepBar(_game.Ui, next.level - 1, goal - 1, Width!.Value - 2 * Edge), _promise);
         var lure = goal >= _game.Session.consul?.UltimateLevel ? ReadyFighter.Of(_game, next).ultimateSkill is { } ultimate ? $"The ultimate: <color=gold>{ultimate.name}</color>" : ""
             : SkillTraining.Best(_game, next) is { } training ? $"<color=gold>{training.Skill.name}</color> gets stronger" : "";
         var lack = price?.Find(static cost => !cost.IsMet);
         // What is nearest comes last, because it is what the player can do now.
-        _promise.Text = string.Join('\n', new[] { lure, price is null ? "" : lack is null ? "You have enough for it." : $"{lack.Lack} to go. {PaySource.Of(_game, lack.Name).Text}" }.Where(static line => line.Length > 0));
+        _promise.Text = string.Join('\n', new[] { lure, price is null ? "" : lack is null ? "You can afford it now." : $"{lack.Lack} to go. {PaySource.Of(_game, lack.Name).Text}" }.Where(static line => line.Length > 0));
     }
 
     IEnumerator<float> Measure(List<Fighter> team, int goal)
@@ -94,6 +94,6 @@ sealed class TeamGoal : Panel
         var trial = Task.Run(() => Sparring.Try(_game, then, today));
         while (!trial.IsCompleted) yield return .1f;
         _promise.Text = trial.IsCompletedSuccessfully && trial.Result >= WorthTelling
-            ? $"Then they beat your team of today in <color=good>{(int)Math.Min(9, trial.Result * 10)} of 10</color> fights." : "";
+            ? $"They'd beat your current team in <color=good>{(int)Math.Min(9, trial.Result * 10)} of 10</color> fights." : "";
     }
 }

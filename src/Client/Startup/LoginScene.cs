@@ -102,11 +102,11 @@ public sealed partial class LoginScene : Scene
         }
         catch (ProfileInUseException running)
         {
-            _failure = (running.Message, "Go on in its window, or close it and try again here.");
+            _failure = (running.Message, "Continue in that window, or close it and try again here.");
         }
         catch (Exception failure) when (failure is DbException or IOException or UnauthorizedAccessException)
         {
-            _failure = ("Your progress can't be opened", $"{failure.Message}\nIt lies in {Game.Options.ServerFolder}\nTo begin anew, move that folder away.");
+            _failure = ("Your progress can't be opened", $"{failure.Message}\nIt's stored in {Game.Options.ServerFolder}\nTo start over, move that folder away.");
         }
     }
 
@@ -141,7 +141,7 @@ public sealed partial class LoginScene : Scene
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            Game.Popups.ShowWarnError("Your account could not be read: " + failure.Message);
+            Game.Popups.ShowWarnError("Couldn't read your account: " + failure.Message);
             ShowAccounts();
             return;
         }
@@ -163,7 +163,7 @@ public sealed partial class LoginScene : Scene
             SignIn(account);
             return;
         }
-        Game.Popups.OpenInputPopup("Welcome to the street", "What shall the others call you?", "Your name", "THAT'S ME", name =>
+        Game.Popups.OpenInputPopup("Welcome to the street", "What should we call you?", "Your name", "THAT'S ME", name =>
         {
             Game.Settings.SetString(SavedKeys.PlayerName(account.Kind), name);
             SignIn(account, isOnTheWay: true);
@@ -239,6 +239,6 @@ public sealed partial class LoginScene : Scene
     {
         if (name.Length == 0 || Game.Session.userInfo?.hasDefaultUsername() != true) return;
         await UseCase.Init().withAction(() => User.UpdateUserProfile(name, ""))
-            .withErrorAction(error => Game.Popups.ShowWarnError("Your name could not be saved: " + error.errorMessage)).excute();
+            .withErrorAction(error => Game.Popups.ShowWarnError("Couldn't save your name: " + error.errorMessage)).excute();
     }
 }

@@ -125,7 +125,7 @@ public sealed partial class PracticeFight
     {
         Dialog.Act.BUFF => "My next blow will hurt!",
         Dialog.Act.DEBUFF => "I never miss!",
-        Dialog.Act.COMBINATION => "One alone can't beat me!",
+        Dialog.Act.COMBINATION => "You can't beat me alone!",
         Dialog.Act.ULTIMATE => $"Show us what you learn at level {_ultimateLevel}!",
         _ => "",
     };
@@ -142,7 +142,7 @@ public sealed partial class PracticeFight
     {
         (_pause, _isOpen) = (Gust + Stumble, false);
         Panel.ClosePanelSkillAttack();
-        Dare("Now find your way back to your places!");
+        Dare("Now get back to your places!");
         var front = World.Find(_battle.player1.fighterList[0]);
         if (World.Bodies.FirstOrDefault(body => !World.IsOwn(body.Fighter) && body.Slot == 0) is { } partner && front is not null)
         {
@@ -166,7 +166,7 @@ public sealed partial class PracticeFight
     /// <summary>The opponents show how to change places, or are seen in their own again.</summary>
     void ChangePlaces(bool areOthers)
     {
-        if (areOthers) _battle.player2.fighterList[0].Look.Speak("My turn in the back. Change with me!");
+        if (areOthers) _battle.player2.fighterList[0].Look.Speak("My turn in the back. Swap with me!");
         foreach (var partner in _battle.player2.fighterList) World.Find(partner)?.Visit(areOthers ? _battle.player2.fighterList.Count - 1 - partner.positionInTeam : null);
     }
 
@@ -208,7 +208,7 @@ public sealed partial class PracticeFight
         // Words about the spirit of the one beside come first.
         World.After(MarkSpoken, () =>
         {
-            if (Wanted == Dialog.Act.COMBINATION) mate.Look.Speak("That one is marked. Strike with me!");
+            if (Wanted == Dialog.Act.COMBINATION) mate.Look.Speak("That one's marked. Strike with me!");
         });
     }
 
@@ -217,7 +217,7 @@ public sealed partial class PracticeFight
     {
         if (fighter.SP >= cost) return;
         fighter.IncreaseFS(fighter.maxSP - fighter.SP);
-        fighter.Look.ShowNote("CHEERED ON: FULL SPIRIT");
+        fighter.Look.ShowNote("FULL SPIRIT!");
         World.Game.Sound.PlaySFX("GAME_CHEER");
         if (World.Find(fighter) is { } body) World.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.2f);
     }
@@ -238,7 +238,7 @@ public sealed partial class PracticeFight
                 break;
             case Dialog.Act.ULTIMATE:
                 _follower = _battle.player1.fighterList.Find(mate => mate != fighter);
-                World.After(World.UntilLastBlow + 1, () => _follower?.Look.Speak("Nobody can parry now. Mine!"));
+                World.After(World.UntilLastBlow + 1, () => _follower?.Look.Speak("Nobody can block now. Mine!"));
                 break;
             case Dialog.Act.COMBINATION:
                 _pause = World.UntilLastBlow + Triumph;

@@ -215,7 +215,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         var skill = fighter.skillList.Find(IsPlain);
         if (skill is null || fighter.IsHasBuff(Buff.BuffType.Disarm) || Aim.Of(fighter, skill).Singles is not [var target, ..] targets)
         {
-            fighter.Look.Speak(!fighter.IsHasBuff(Buff.BuffType.Disarm) ? "I can't reach you!" : _hasPassed ? "Then I'll wait, too." : "With bare hands? I pass!");
+            fighter.Look.Speak(!fighter.IsHasBuff(Buff.BuffType.Disarm) ? "I can't reach you!" : _hasPassed ? "Then I'll wait too." : "Bare-handed? I pass!");
             _hasPassed = true;
             _isBetween = true;
             _battle.Choose(Choice.Pass(fighter, byScript: true));
@@ -224,7 +224,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _asked = null;
         if (!World.IsOwn(fighter) && _battle.player1.fighterList.MinBy(static one => one.HP / (float)one.maxHP) is { } weakest && weakest.HP < weakest.maxHP * Safe)
         {
-            fighter.Look.Speak("Breather! Let me patch you up.");
+            fighter.Look.Speak("Time out! Let me patch you up.");
             PatchUp(weakest, fighter);
             World.After(HelpTime, () => _battle.Choose(Choice.Pass(fighter, byScript: true)));
             return;
@@ -254,7 +254,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     {
         if (!_isOpen || _hasAsked || _promised is null || _promised != _asked || Wanted != Dialog.Act.NONE) return;
         _hasAsked = true;
-        _promised.Look.Speak("Whom shall I hit, coach?");
+        _promised.Look.Speak("Who should I hit, coach?");
         Panel.Beat("attack");
     }
 
@@ -387,7 +387,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         {
             again.HP = again.maxHP;
             again.Look.Refresh();
-            again.Look.Speak("You got me! Once more?");
+            again.Look.Speak("You got me! Again?");
         });
     }
 

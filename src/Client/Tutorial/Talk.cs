@@ -150,7 +150,7 @@ public sealed class Talk
         Finished?.Invoke();
     }
 
-    void AskToSkip() => _game.Popups.OpenConfirmPopup("Skip", "This skips the whole lesson, and its fight counts as won. Are you sure?", () =>
+    void AskToSkip() => _game.Popups.OpenConfirmPopup("Skip", "Skip the whole lesson? Its fight counts as won.", () =>
     {
         if (IsOver) return;
         Skipped?.Invoke();

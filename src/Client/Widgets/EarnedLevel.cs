@@ -7,13 +7,13 @@ namespace Dorvane.Client.Widgets;
 public readonly record struct PlayerLevel(int Level, int Earned, int Needed)
 {
     /// <summary>Explains the level to players.</summary>
-    public const string About = "Your own level rises with every victory. Others see it, and on the quest board it brings gifts. Your fighters have levels of their own, from the gym.";
+    public const string About = "Every victory raises your own level. New levels earn you gifts on the quest board. Fighters level up separately, in the gym.";
 
     /// <summary>What a new level brings, or else the next one that brings something.</summary>
     public static string TellGift(GameHost game, int level)
     {
         var gift = game.Session.userQuests?.Where(quest => quest.mission_type == Quest.Level && quest.total_sub_task >= level).MinBy(static quest => quest.total_sub_task);
-        if (gift?.GetRewards().FirstOrDefault() is not { } thing) return "All rivals see it";
+        if (gift?.GetRewards().FirstOrDefault() is not { } thing) return "Your rivals can see it";
         var effect = thing.GetArtifact(game.Content)?.description ?? thing.GetSpiritStone(game.Content)?.description;
         return $"{(gift.total_sub_task == level ? "Your gift:" : $"Level {gift.total_sub_task} brings")} <color=gold>{thing.item_name}</color>{(effect is null ? "" : $"\n<size=24>{effect}")}";
     }

@@ -104,7 +104,7 @@ public sealed class FighterForecast
             while (_then.Power < _now.Power + MostAttack && HarderBlows.Count == 0) _then.Power++;
             var (enough, first) = (_then.Power, BlowsOf(_now).Zip(BlowsOf(_then)).FirstOrDefault(static pair => pair.First != pair.Second).First.Name);
             _then.Power = _then.basePower;
-            return first is null ? "" : $"<color=gold>{first} hits harder from {enough} attack on.";
+            return first is null ? "" : $"<color=gold>{first} hits harder at {enough} attack.";
         }
     }
 
@@ -118,7 +118,7 @@ public sealed class FighterForecast
                 if (stat.Ready(_then) < stat.Ready(_now))
                     foreach (var bonus in bonuses)
                         foreach (var (kind, amount) in bonus.bonusDetails)
-                            if (kind == stat.Bonus) return $"{bonus.bonusName} already gives {amount}%, but only to who has none of their own.";
+                            if (kind == stat.Bonus) return $"{bonus.bonusName} already gives {amount}%, but only to fighters who have none.";
             return "";
         }
     }

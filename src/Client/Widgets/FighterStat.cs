@@ -20,17 +20,17 @@ sealed record FighterStat(
 {
     public static readonly IReadOnlyList<FighterStat> All =
     [
-        new(EXTRA_HP, BonusType.MAX_HP, "HP", "What the fighter can take.", static now => now.maxHP, static own => own.HP, false),
-        new(EXTRA_ATTACK, BonusType.ATTACK, "Attack", "Each point makes blows half a percent harder. Fractions of a point of damage are lost.", static now => now.Power, static own => own.Power, false),
-        new(EXTRA_SPEED, BonusType.SPEED, "Speed", "Who has more acts sooner, with a little luck.", static now => now.Speed, static own => own.Speed, false),
-        new(EXTRA_DODGE, BonusType.DODGE, "Dodge", "How often a blow that would hit is dodged.", static now => now.dodge, static own => own.dodge),
-        new(EXTRA_ACCURACY, BonusType.ACCURACY, "Accuracy", "Stones with accuracy let every skill hit more often. What levels add has no use yet.", static now => now.accuracy + OfStones(now), static own => own.accuracy),
-        new(EXTRA_CRIRATE, BonusType.CRI_RATE, "Critical", "Is added to the CRI of each skill.", static now => now.criRate, static own => own.criRate, HelpsSkills: true),
-        new(EXTRA_CRIDAMAGE, BonusType.CRI_DAMAGE, "Critical damage", "No blow asks for it yet: a critical hit deals 30% more.", static now => now.criDamage, static own => own.criDamage),
-        new(EXTRA_DEFENSE, BonusType.DEFENSE, "Defense", "Some enemies strike back at whoever attacks them. That hurts so much less.", static now => now.defense, static own => own.defense),
-        new(EXTRA_RESSTUN, BonusType.RES_STUN, "Resist stun", "How often the fighter shakes off a stun.", static now => now.resStun, static own => own.resStun),
-        new(EXTRA_RESDEBUFF, BonusType.RES_DEBUFF, "Resist debuff", "How often the fighter shakes off what weakens.", static now => now.resDebuf, static own => own.resDebuf),
-        new(EXTRA_RESMOVE, BonusType.RES_MOVE, "Resist move", "How often the fighter keeps its place when pushed or pulled.", static now => now.resMove, static own => own.resMove),
+        new(EXTRA_HP, BonusType.MAX_HP, "HP", "How much damage the fighter can take.", static now => now.maxHP, static own => own.HP, false),
+        new(EXTRA_ATTACK, BonusType.ATTACK, "Attack", "Each point adds half a percent of damage. Damage is rounded down.", static now => now.Power, static own => own.Power, false),
+        new(EXTRA_SPEED, BonusType.SPEED, "Speed", "Faster fighters usually act first.", static now => now.Speed, static own => own.Speed, false),
+        new(EXTRA_DODGE, BonusType.DODGE, "Dodge", "The chance to dodge a blow that would hit.", static now => now.dodge, static own => own.dodge),
+        new(EXTRA_ACCURACY, BonusType.ACCURACY, "Accuracy", "Accuracy stones make every skill hit more often. Accuracy from levels has no effect yet.", static now => now.accuracy + OfStones(now), static own => own.accuracy),
+        new(EXTRA_CRIRATE, BonusType.CRI_RATE, "Critical", "Added to the CRI of every skill.", static now => now.criRate, static own => own.criRate, HelpsSkills: true),
+        new(EXTRA_CRIDAMAGE, BonusType.CRI_DAMAGE, "Critical damage", "Has no effect yet: critical hits always deal 30% more.", static now => now.criDamage, static own => own.criDamage),
+        new(EXTRA_DEFENSE, BonusType.DEFENSE, "Defense", "Reduces the damage from enemies who counter your attacks.", static now => now.defense, static own => own.defense),
+        new(EXTRA_RESSTUN, BonusType.RES_STUN, "Resist stun", "The chance to shake off a stun.", static now => now.resStun, static own => own.resStun),
+        new(EXTRA_RESDEBUFF, BonusType.RES_DEBUFF, "Resist debuff", "The chance to shake off a debuff.", static now => now.resDebuf, static own => own.resDebuf),
+        new(EXTRA_RESMOVE, BonusType.RES_MOVE, "Resist move", "The chance to hold its place when pushed or pulled.", static now => now.resMove, static own => own.resMove),
     ];
 
     /// <summary>The accuracy that spirit stones add to every skill.</summary>

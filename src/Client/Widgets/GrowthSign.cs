@@ -6,5 +6,5 @@ static class GrowthSign
     const int Size = 42;
 
     public static Panel Make(Ui ui) =>
-        new Panel { Tooltip = "Can get stronger now.", Background = ui.Frames.Disc(Palette.DeepGreen) }.Sized(Size, Size).With(ui.IconImage("ui/up", 30).Centered().Middle());
+        new Panel { Tooltip = "Ready to train.", Background = ui.Frames.Disc(Palette.DeepGreen) }.Sized(Size, Size).With(ui.IconImage("ui/up", 30).Centered().Middle());
 }

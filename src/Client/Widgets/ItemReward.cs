@@ -16,7 +16,7 @@ public sealed class ItemReward : Panel
 
     const int LineHigh = 66, NameWide = 138;
 
-    const string LookInside = "Click it to look inside.";
+    const string LookInside = "Click to open it.";
 
     readonly Kind _kind;
 
@@ -164,11 +164,11 @@ public sealed class ItemReward : Panel
         Item.Grit => new("GRIT", "Trains fighters in the GYM."),
         Item.Dv => new("DV", IsTrained(game) ? "Buys the best goods in the market." : "Pays for later levels."),
         Item.Qel => new("QEL", "Buys goods and new fighters."),
-        Item.Ruby => new("RUBY", IsTrained(game) ? "Trains whoever joins you next." : "Pays for later levels."),
+        Item.Ruby => new("RUBY", IsTrained(game) ? "Trains your next recruits." : "Pays for later levels."),
         _ => null,
     };
 
-    static Kind KindOf(GameHost game, Item item) => CoinOf(game, item.item_id) ?? (item.item_id == Item.SkipPass ? new("Skip pass", "Brings rewards without a fight.")
+    static Kind KindOf(GameHost game, Item item) => CoinOf(game, item.item_id) ?? (item.item_id == Item.SkipPass ? new("Skip pass", "Claims rewards without a fight.")
         : item.IsBox ? new("Box", LookInside)
         : item.IsEnergy || item.IsBoost ? new(item.IsEnergy ? "Energy" : "Boost", MasterItemData.Find(item.item_id)?.description ?? "")
         : item.IsArtifact || item.IsStone ? new("Gear", "Put it on a fighter.")

@@ -75,7 +75,7 @@ public sealed class ItemThumbnail : Button
         if (item.GetArtifact(_game.Content) is { } artifact)
             (_element.Icon, _skill.Icon) = ("element/" + artifact.element, SkillIcons.GetValueOrDefault(artifact.type, ""));
         // Some things to wear have a namesake that is used up in a single battle.
-        if (item.IsCombatItem) (_element.Icon, Tooltip) = ("ui/arena", $"{item.item_name}: used up in one battle");
+        if (item.IsCombatItem) (_element.Icon, Tooltip) = ("ui/arena", $"{item.item_name}: lasts one battle");
         else if (item.IsArtifact || item.IsStone) Tooltip = $"{item.item_name}: to wear";
         _stars.Count = item.IsClothes ? Math.Clamp(item.rarity ?? 0, 0, 5) : 0;
     }

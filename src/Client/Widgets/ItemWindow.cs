@@ -49,11 +49,11 @@ public sealed class ItemWindow
         : $"{amount:N0} Each{(game.Session.items?.Contains(item) == true ? " <size=24><color=quiet>in your bag</color></size>" : "")}";
 
     /// <summary>The two kinds of skills. An artifact can only be added to one of them.</summary>
-    public static string TellSkills(bool attack) => attack ? "skills that attack" : "skills that help or weaken";
+    public static string TellSkills(bool attack) => attack ? "attack skills" : "buff and debuff skills";
 
     /// <summary>Explains what clothes are for and where they come from.</summary>
-    const string Trade = "Nobody wears it: clothes are there to trade with. Each level costs something, and raises the price by more than that. "
-        + "The patterns in CRAFTING bring them.";
+    const string Trade = "Clothes are for trading, not for wearing. Upgrade them and they sell for more than you paid. "
+        + "Make them from patterns in CRAFTING.";
 
     /// <summary>The effect of an item in battle. Empty for items without one.</summary>
     public static string TellEffect(GameHost game, Item item) => item.GetArtifact(game.Content)?.description ?? item.GetSpiritStone(game.Content)?.description

@@ -11,7 +11,7 @@ public sealed class PlayerName(GameHost game)
     void Ask(string name, Action onChanged) => game.Popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", typed =>
         game.Popups.Ask(() => game.Backend.User.UpdateUserProfile(typed, ""), () =>
         {
-            game.Popups.ShowNotice("From now on you are " + TextMarkup.Plain(typed));
+            game.Popups.ShowNotice("Your name is now " + TextMarkup.Plain(typed));
             onChanged();
         }, onError: () => Ask(typed, onChanged)), name);
 }

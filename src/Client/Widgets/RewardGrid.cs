@@ -68,10 +68,10 @@ sealed class RewardGrid : Panel
     {
         if (isUnheard)
         {
-            Explain("The server can't be reached. Your result is kept, and reported from the lobby as soon as there is a way. Please don't close the game before.");
+            Explain("Can't reach the server. Your result is safe and will be sent from the lobby once you're back online. Please keep the game open until then.");
             return;
         }
         _game.Popups.ShowWarnError(refusal);
-        Explain("The server did not book this battle: " + TextMarkup.Plain(refusal));
+        Explain("The server didn't count this battle: " + TextMarkup.Plain(refusal));
     }
 }

@@ -8,10 +8,10 @@ namespace Dorvane.Client.Widgets;
 public sealed partial class SkillDetail(GameHost game, Character fighter, SkillCore.Skill skill)
 {
     /// <summary>Explains the numbers of a skill.</summary>
-    public const string Legend = "DMG: what a blow takes. ACC: how often it hits. CRI: how often it hits harder. FS or SP: spirit. "
-        + "Limit: how often it has been used in this wave, and how often it can be. "
-        + "Behind an arrow: what the marked enemy loses, with its element, shields and weaknesses. "
-        + "ALL: what everybody whom it hits loses together.";
+    public const string Legend = "DMG: damage. ACC: chance to hit. CRI: chance of a critical hit. FS or SP: spirit. "
+        + "Limit: uses in this wave, and how many you get. "
+        + "After an arrow: damage to the enemy you aim at, with element, shields and weaknesses. "
+        + "ALL: total damage to everyone it hits.";
 
     const int Width = 860, HalfWidth = 720;
 
@@ -302,7 +302,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             rows.Widgets.Add(text);
         }
         if (shown is { hitCount: > 1, maxDamage: > 0 })
-            rows.Widgets.Add(ui.Text($"<color=white>{shown.hitCount} HITS</color> fall at once. The damage is that of all together.", TextStyles.Small, wraps: width));
+            rows.Widgets.Add(ui.Text($"<color=white>{shown.hitCount} HITS</color> at once. The damage shown is the total.", TextStyles.Small, wraps: width));
         foreach (var type in shown.ComingIcons.Select(icon => icon.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())
             if (BuffKind.Of(type) is { FullText.Length: > 0 } kind)
                 rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {Brighten(kind.FullText.Trim())}{TellShare(kind)}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: width));

@@ -17,16 +17,16 @@ sealed class StarRow : HorizontalStackPanel
     }
 
     /// <summary>Explains the second and third star. It has its own background, because the scene behind it is busy.</summary>
-    public static Panel RuleSign(Ui ui) => Sign(ui, "For three stars all four stand at the end, and nobody falls to 0 HP in the last wave.");
+    public static Panel RuleSign(Ui ui) => Sign(ui, "Three stars: all four still stand at the end, and nobody drops to 0 HP in the last wave.");
 
     /// <summary>Says after a victory what was missing for the other stars.</summary>
-    public static Panel MissedSign(Ui ui, StageResult result) => Sign(ui, !result.hasFighterLastStand ? "One more star if all four still stand at the end."
-        : result.isFlawlessVictory ? "One more star if nobody falls to 0 HP in the last wave."
-        : "One more star if all four still stand at the end, and one if nobody falls to 0 HP.");
+    public static Panel MissedSign(Ui ui, StageResult result) => Sign(ui, !result.hasFighterLastStand ? "Another star if all four still stand at the end."
+        : result.isFlawlessVictory ? "Another star if nobody drops to 0 HP in the last wave."
+        : "Another star if all four still stand at the end, and one more if nobody drops to 0 HP.");
 
     /// <summary>The rule for the tutorial battle, where only two fighters take part.</summary>
     public static Panel LessonSign(Ui ui, int won) =>
-        Sign(ui, won > 1 ? "All stars that two can win! A team of four can win three." : "One more if nobody falls to 0 HP. The third is for a team of four.");
+        Sign(ui, won > 1 ? "That's every star two fighters can win! A team of four can win three." : "Another star if nobody drops to 0 HP. The third one takes a team of four.");
 
     static Panel Sign(Ui ui, string text) => new Panel { Background = ui.Frames.Strip, Padding = new Thickness(18, 0), Height = 60 }.At(0, 0)
         .With(ui.Text(text, TextStyles.Small with { Color = Palette.Paper }).Middle());

@@ -161,7 +161,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         {
             foreach (var widget in shown.Append(_title)) widget.Visible = false;
             _stage.Widgets.Remove(later);
-            _stage.Widgets.Add(CloseButton("GO ON", 380, 110).FromBottom(low));
+            _stage.Widgets.Add(CloseButton("CONTINUE", 380, 110).FromBottom(low));
             game.Screen.StepOver = _stage;
         };
     }

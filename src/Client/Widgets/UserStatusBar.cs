@@ -10,16 +10,16 @@ public sealed class UserStatusBar : HorizontalStackPanel
 {
     /// <summary>Explains the arena's own energy to players.</summary>
     public static readonly string PaidFights =
-        $"{PVP.FullEnergy} fights a day against bots and absent players are paid, and all against somebody who is there. Every one takes energy.";
+        $"Up to {PVP.FullEnergy} fights a day against bots and offline teams pay rewards. Live fights always do. Every fight costs energy.";
 
     /// <summary>Items that are shown as a balance instead of in the bag, with their use.</summary>
     static readonly Dictionary<int, (string Icon, string Name, string Use)> Balances = new()
     {
-        [Item.Energy] = ("energy", "Energy", "Every battle takes some. A point comes back every minute."),
-        [Item.Grit] = ("currency/0", "GRIT", "Fighters train with it. Every battle won brings some."),
-        [Item.Qel] = ("currency/1", "QEL", "Pays for goods in the market, for new fighters and for better equipment."),
-        [Item.Dv] = ("currency/2", "DV", "Pays for levels from the fourth on, and for the best goods in the market. First victories and quests bring some."),
-        [Item.Ruby] = ("ruby", "RUBY", "Pays for levels from the fourth on, together with DV. First victories and quests bring some, and the market sells them."),
+        [Item.Energy] = ("energy", "Energy", "Every battle costs some. You regain 1 point a minute."),
+        [Item.Grit] = ("currency/0", "GRIT", "Trains your fighters. You earn some with every victory."),
+        [Item.Qel] = ("currency/1", "QEL", "Buys market goods, new fighters and better equipment."),
+        [Item.Dv] = ("currency/2", "DV", "Pays for levels 4 and up, and for the best market goods. Earned with first victories and quests."),
+        [Item.Ruby] = ("ruby", "RUBY", "Pays for levels 4 and up, together with DV. Earned with first victories and quests, or bought in the market."),
     };
 
     /// <summary>What a currency is good for and where it comes from. Other things are only named.</summary>
@@ -36,7 +36,7 @@ public sealed class UserStatusBar : HorizontalStackPanel
         if (session.isPVP)
         {
             Add("ui/arena", "Paid fights", PaidFights, () => $"{session.userStatus?.pvp.pvp_energy}<size=24>/{PVP.FullEnergy} <color=quiet>PAID FIGHTS", 300);
-            Add("currency/3", "Token", "The arena pays with it.", () => $"{session.userStatus?.pvp.pvp_token}");
+            Add("currency/3", "Token", "Earned in the arena, spent in its shop.", () => $"{session.userStatus?.pvp.pvp_token}");
         }
         else
         {

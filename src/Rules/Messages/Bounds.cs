@@ -63,8 +63,8 @@ public static partial class Bounds
 
     static string? FindFaultOfName(string name, int most)
     {
-        if (name.Trim().Length < 1 || name.Trim().Length > most) return $"A name has 1 to {most} letters.";
-        return Drawn.IsMatch(name) ? null : "A name is made of letters, digits and simple signs.";
+        if (name.Trim().Length < 1 || name.Trim().Length > most) return $"A name needs 1 to {most} letters.";
+        return Drawn.IsMatch(name) ? null : "Please use only letters, digits and simple symbols.";
     }
 
     /// <summary>The characters allowed in names. The game's fonts have all of them, and none hides or reverses its neighbours. &lt; and &gt; are reserved for colour tags.</summary>

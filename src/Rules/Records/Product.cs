@@ -95,8 +95,8 @@ public sealed class Product
     {
         if (GetDayLeft(expiry_date, now) < 1) return "The sale is over";
         if (Limit() is var (most, bought, span) && bought >= most)
-            return span switch { " today" => "Sold out until tomorrow", " this week" => "Sold out until Monday", _ => "You have bought it" };
-        return IsEnergy && energy > PlentyOfEnergy ? $"Sold at {PlentyOfEnergy} energy or less" : "";
+            return span switch { " today" => "Sold out until tomorrow", " this week" => "Sold out until Monday", _ => "Already bought" };
+        return IsEnergy && energy > PlentyOfEnergy ? $"Only at {PlentyOfEnergy} energy or less" : "";
     }
 
     static double Balance(Wallet wallet, int arena_token, string currency) =>

@@ -49,7 +49,7 @@ static class BattleReports
         {
             request.Execute("UPDATE battle SET course = @course WHERE user_id = @UserId", new { course = GameJson.Write(course), request.UserId });
             request.Commit();
-            throw new Refusal("Nobody wins this battle in so short a time.");
+            throw new Refusal("This battle can't be won that fast.");
         }
         request.Execute("DELETE FROM battle WHERE user_id = @UserId", new { request.UserId });
         if (live is not null) return new() { rewards = request.EndLive(live)[request.UserId] };
@@ -65,7 +65,7 @@ static class BattleReports
         if (end.stage_id != open.stage_id) throw new Refusal("This battle was fought somewhere else.");
         // Only the tutorial can be won without points, by leaving it.
         if (end is { is_passed: true, score: 0, choices: null } && !open.IsSkip && !StageLibrary.Create(open.stage_id)!.hasTutorial)
-            throw new Refusal("A fight can be skipped only before it begins.");
+            throw new Refusal("You can only skip a fight before it starts.");
     }
 
     /// <summary>When the player has sold them during the battle, the victory doesn't count and can't be reported again.</summary>
@@ -86,7 +86,7 @@ static class BattleReports
     static async Task<LiveRecord> FindLive(GameRequest request, string game, RelayHub relay, CancellationToken stop)
     {
         // Only the relay knows who has won. It forgets that at a restart, and then another battle can have the same room.
-        if (relay.FindBattle(game) is not { } live || live.PlayerOf(request.UserId) == 0) throw new Refusal("The server has lost sight of this battle. It counts for nobody.");
+        if (relay.FindBattle(game) is not { } live || live.PlayerOf(request.UserId) == 0) throw new Refusal("The server lost track of this battle, so it doesn't count.");
         if (live.GetWinner() is null)
         {
             request.Rest();

@@ -60,8 +60,8 @@ static class Referee
             var found = request.FindRival(rival) ?? throw Refusal.NotFound("This player");
             (terms.stage, terms.opponents) = (Ground, found.Fighters.ConvertAll(Combatant.Of));
             var name = found.Name.Length > 0 ? found.Name : "This player";
-            if (found.Fighters.Count == 0) throw new Refusal($"{name} has no team at the moment.");
-            if (IsWonUnfought(terms)) throw new Refusal($"{name} has nobody who could fight you at the moment.");
+            if (found.Fighters.Count == 0) throw new Refusal($"{name} has no team right now.");
+            if (IsWonUnfought(terms)) throw new Refusal($"{name} has no team that can fight right now.");
             return terms;
         }
         var tier = MasterRankData.GetRank(request.GetStatus().pvp.pvp_division).rankTier;
@@ -87,7 +87,7 @@ static class Referee
         if (start.fighters is not { Count: > 0 } team) return [];
         var fighters = request.GetFighters(request.UserId, team);
         return fighters.Count == team.Count ? Enlist(request, fighters.OrderBy(fighter => team.IndexOf(fighter.fighter_id)))
-            : throw new Refusal("A team is made of your own fighters, each of them once.");
+            : throw new Refusal("A team needs your own fighters, each only once.");
     }
 
     static List<Combatant> Enlist(GameRequest request, IEnumerable<Fighter> team) => [.. team.Select(fighter =>
@@ -131,7 +131,7 @@ static class Referee
         }
         request.Commit();
         throw new Refusal(choices is null ? "Your game doesn't tell how this battle was won, so it doesn't count. Please update the new version."
-            : "The server has repeated this battle, and it wasn't won. So it doesn't count.");
+            : "The server checked this battle and found no victory, so it doesn't count.");
     }
 
     /// <summary>Notes an item that the game has given up during the battle as soon as it was used, so that it isn't taken twice.</summary>

@@ -89,9 +89,9 @@ static class StageRewards
     public static Item? FindPass(this GameRequest request, Stage stage)
     {
         if (StagePlace.Find(stage.stageId)!.IsEvent) throw new Refusal("An event can't be skipped.");
-        if (!HasWon(request, stage)) throw new Refusal("Win this stage once before you skip it.");
+        if (!HasWon(request, stage)) throw new Refusal("Win this stage once before skipping it.");
         if (FrameEndpoints.GetFrames(request).Exists(frame => frame.CanSkip)) return null;
-        return request.FindItem(Item.SkipPass) ?? throw new Refusal("You need a skip pass for this.");
+        return request.FindItem(Item.SkipPass) ?? throw new Refusal("You need a skip pass.");
     }
 
     /// <summary>Uses up one battle of a booster and returns what it adds to the experience, in per cent.</summary>

@@ -213,7 +213,7 @@ sealed class Connections : IDisposable
     }
 
     /// <summary>By this status the game knows that nothing was done, and repeats what mustn't get lost, such as the report of a battle.</summary>
-    static Refusal TooMany() => new("Too many are asking at once from your address. Please wait a moment.", StatusCodes.Status503ServiceUnavailable);
+    static Refusal TooMany() => new("Too many requests from your address. Please wait a moment.", StatusCodes.Status503ServiceUnavailable);
 
     /// <summary>Newcomers have paid for their first turns with the connection. A proxy's connections are everybody's, so there each request may be a newcomer's first.</summary>
     ValueTask<bool> TakeTurn(Meter meter, IPAddress home, int? player, CancellationToken stop, bool isProxied = false, bool mayBeRefused = false)

@@ -105,7 +105,7 @@ sealed class Database
     {
         var source = FileIn(folder);
         if (!File.Exists(source)) throw new FileNotFoundException($"{source} is missing.");
-        if (File.Exists(file)) throw new IOException($"{file} is there already.");
+        if (File.Exists(file)) throw new IOException($"{file} already exists.");
         KeepPrivate(file, mayCreate: true);
         using var connection = new Database(source).Connect();
         connection.Execute("VACUUM INTO @file", new { file });
@@ -120,7 +120,7 @@ sealed class Database
         // The transaction begins before the version is read, because a game that was started twice has two servers doing this.
         using var transaction = connection.BeginTransaction();
         var last = connection.ExecuteScalar<int>("PRAGMA user_version", transaction: transaction);
-        if (last > Migrations.Count()) throw new IOException("This data was written by a newer version, and only that one can go on with it.");
+        if (last > Migrations.Count()) throw new IOException("This data is from a newer version of the game. Please use that version.");
         foreach (var (number, script) in Migrations.Where(migration => migration.Number > last))
         {
             using var reader = new StreamReader(Assembly.GetExecutingAssembly().GetManifestResourceStream(script)!);

@@ -70,7 +70,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         QueueLimit = int.MaxValue,
     }));
 
-    const string TooManyRequests = "You are asking too much at once. Please wait a moment.";
+    const string TooManyRequests = "You're going too fast. Please wait a moment.";
 
     /// <summary>False when the log has had enough lines for now.</summary>
     public bool MayReport() => _reports.AttemptAcquire().IsAcquired;

@@ -23,7 +23,7 @@ sealed class NewPlayers(int free, TimeProvider time)
     {
         var many = _lately.Count(home);
         if (many >= free && Effort.Measure(key, effort) < Effort.Least + (int)(StepsEachTime * Math.Log2((double)many / free)))
-            throw new Refusal("Too many new players come from your address. Please wait a minute.", StatusCodes.Status428PreconditionRequired);
+            throw new Refusal("Too many new players from your address. Please wait a minute.", StatusCodes.Status428PreconditionRequired);
     }
 
     /// <summary>Counts a new player, unless <see cref="Check"/> refuses it.</summary>

@@ -27,7 +27,7 @@ sealed class Refusal(string reason, int status = StatusCodes.Status400BadRequest
             await next(context);
             // Some requests are refused before any endpoint runs, and without a text.
             if (context.Response is { HasStarted: false, StatusCode: >= 400 and var status })
-                await Write(context, status, status == StatusCodes.Status413PayloadTooLarge ? "This request is too long." : "The server knows no such request.");
+                await Write(context, status, status == StatusCodes.Status413PayloadTooLarge ? "This request is too long." : "The server doesn't know this request.");
         }
         // RequestAborted can be cancelled a moment after the exception.
         catch (OperationCanceledException fault) when (context.RequestAborted.IsCancellationRequested || fault.InnerException is ConnectionAbortedException)
@@ -46,12 +46,12 @@ sealed class Refusal(string reason, int status = StatusCodes.Status400BadRequest
         }
         catch (Exception fault) when (fault is BadHttpRequestException or JsonException or FormatException or CryptographicException)
         {
-            await Write(context, StatusCodes.Status400BadRequest, "The server could not read this request.");
+            await Write(context, StatusCodes.Status400BadRequest, "The server couldn't read this request.");
         }
         catch (SqliteException fault) when (fault.SqliteErrorCode == DiskIsFull)
         {
-            Report(context, static (log, _) => log.LogError("The disk is full. Players can change nothing until there is room."));
-            await Write(context, StatusCodes.Status507InsufficientStorage, "The server has no room left, so nothing was changed. Please try again later.");
+            Report(context, static (log, _) => log.LogError("The disk is full. Nothing can be saved until there is room."));
+            await Write(context, StatusCodes.Status507InsufficientStorage, "The server is full, so nothing was saved. Please try again later.");
         }
         catch (Exception fault)
         {

@@ -21,8 +21,8 @@ static class Clothes
     /// <summary>What the next level takes.</summary>
     public static List<(int Item, int Amount)> GetCost(Item item)
     {
-        if (!item.IsClothes) throw new Refusal($"{item.item_name} can't be improved.");
-        if (item.level is not ({ } level and < HighestLevel)) throw new Refusal($"{item.item_name} is as good as it gets.");
+        if (!item.IsClothes) throw new Refusal($"{item.item_name} can't be upgraded.");
+        if (item.level is not ({ } level and < HighestLevel)) throw new Refusal($"{item.item_name} is already at its best.");
         List<(int, int)> cost = [(Item.Qel, PriceOf(item, level))];
         if (level >= FirstLevelWithBlueprint) cost.Add((Blueprints[PartOf(item)], 1));
         return cost;

@@ -75,7 +75,7 @@ static class ItemEndpoints
             UPDATE player SET boost_battles = boost_battles + @BoostedBattles, boost_percent = @percent
             WHERE user_id = @UserId AND (boost_battles = 0 OR boost_percent = @percent)
             """, new { BoostedBattles, percent, request.UserId }) > 0;
-        if (!isBoosted) throw new Refusal("Another booster is still at work.");
+        if (!isBoosted) throw new Refusal("Another booster is still active.");
     }
 
     static LootboxResponse Open(OwnedItemRequest body, GameRequest request)

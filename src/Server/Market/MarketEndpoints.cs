@@ -68,7 +68,7 @@ static class MarketEndpoints
     static PurchaseResponse Purchase(PurchaseRequest body, GameRequest request)
     {
         var product = GetProducts(request).Find(one => one.product_id.ToString() == body.product_id) ?? throw Refusal.NotFound("This product");
-        if (body.amount is < 1 or > MostAtOnce) throw new Refusal($"You can buy 1 to {MostAtOnce} at once.");
+        if (body.amount is < 1 or > MostAtOnce) throw new Refusal($"You can buy 1 to {MostAtOnce} at a time.");
         if (product.GetItemLeftAmount(request.Now.DateTime) < body.amount) throw new Refusal($"{product.product_name} is sold out for now.");
         var (currency, price) = product.Price()!.Value;
         request.Pay(currency, price * body.amount);

@@ -59,7 +59,7 @@ static class ScoutEndpoints
             name = fighter.name,
             image = fighter.image!,
             fighter_card_url = fighter.image!,
-            description = $"{fighter.name} has just walked in from the street.",
+            description = $"{fighter.name} just walked in from the street.",
             properties = new()
             {
                 fighter_id = fighter.fighter_id,
@@ -84,17 +84,17 @@ static class ScoutEndpoints
     static PotentialOutcome GetOdds(MintRequest body, GameRequest request)
     {
         if (body is { master1_id: 0, master2_id: 0 }) return Coaching.Scouted;
-        if (body.master1_id == body.master2_id) throw new Refusal("It takes two different masters.");
+        if (body.master1_id == body.master2_id) throw new Refusal("Please choose two different masters.");
         Fighter[] masters = [request.GetFighter(body.master1_id), request.GetFighter(body.master2_id)];
         if (Array.Find(masters, static master => master.generation_id > 0 && master.coaching_count >= Coaching.MostCoached) is { } tired)
-            throw new Refusal($"{tired.name} has brought up {Coaching.MostCoached} fighters and coaches nobody any more.");
+            throw new Refusal($"{tired.name} has already trained {Coaching.MostCoached} fighters and has retired as a coach.");
         return Coaching.Of(masters[0], masters[1]);
     }
 
     static CommonResponse Release(FighterRequest body, GameRequest request)
     {
         var fighter = request.GetFighter(body.fighter_id);
-        if (fighter.IsFounder()) throw new Refusal($"{fighter.name} founded your team and stays.");
+        if (fighter.IsFounder()) throw new Refusal($"{fighter.name} is a founder and can't leave.");
         request.Execute("UPDATE item SET fighter_id = NULL, slot_id = NULL WHERE fighter_id = @fighter_id", body);
         request.Execute("DELETE FROM fighter WHERE fighter_id = @fighter_id", body);
         return new();

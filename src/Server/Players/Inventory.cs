@@ -72,7 +72,7 @@ static class Inventory
     public static void Spend(this GameRequest request, int item_id, int amount)
     {
         if (Purse.CurrencyOf(item_id) is { } currency) request.Pay(currency, amount);
-        else request.Take(request.FindItem(item_id) ?? throw new Refusal($"You have too few of {MasterItemData.Find(item_id)!.item_name}."), amount);
+        else request.Take(request.FindItem(item_id) ?? throw new Refusal($"You don't have enough {MasterItemData.Find(item_id)!.item_name}."), amount);
     }
 
     /// <summary>The same cost as answers describe it.</summary>
@@ -82,7 +82,7 @@ static class Inventory
     /// <summary>Takes some of an entry away, and the entry with the last one.</summary>
     public static void Take(this GameRequest request, Item item, int amount)
     {
-        if (amount < 1 || item.amount < amount) throw new Refusal($"You have too few of {item.item_name}.");
+        if (amount < 1 || item.amount < amount) throw new Refusal($"You don't have enough {item.item_name}.");
         request.Execute(item.amount == amount ? "DELETE FROM item WHERE rid = @rid"
             : "UPDATE item SET amount = amount - @amount WHERE rid = @rid", new { item.rid, amount });
     }

@@ -25,7 +25,7 @@ static class Purse
 
     public static void Pay(this GameRequest request, string currency, int amount)
     {
-        if (amount < 1 || !Columns.TryGetValue(currency, out var column)) throw new Refusal("This price can't be paid.");
+        if (amount < 1 || !Columns.TryGetValue(currency, out var column)) throw new Refusal("This price isn't valid.");
         var isPaid = request.Execute($"UPDATE player SET {column} = {column} - @amount WHERE user_id = @UserId AND {column} >= @amount",
             new { amount, request.UserId }) > 0;
         if (!isPaid) throw new Refusal($"You need {amount:N0} {currency} for this.");

@@ -97,7 +97,7 @@ static class QuestEndpoints
     {
         var quest = GetQuests(request).Find(one => one.quest_id == body.quest_id) ?? throw Refusal.NotFound("This quest");
         if (!quest.is_completed) throw new Refusal("Your quest is not complete !!");
-        if (quest.is_rewards_claimed) throw new Refusal("You have taken this reward already.");
+        if (quest.is_rewards_claimed) throw new Refusal("You've already claimed this reward.");
         request.Execute("""
             INSERT INTO quest (user_id, quest_id, period, steps, is_claimed) VALUES (@UserId, @quest_id, @period, @completed_sub_tasks, 1)
             ON CONFLICT DO UPDATE SET period = max(period, excluded.period), steps = excluded.steps, is_claimed = 1
@@ -143,7 +143,7 @@ static class QuestEndpoints
     static CommonResponse CheckIn(GameRequest request)
     {
         var today = request.GetStatus().daily_checkin_info;
-        if (today.is_claim) throw new Refusal("You have taken today's reward already.");
+        if (today.is_claim) throw new Refusal("You've already claimed today's reward.");
         var reward = today.rewards[today.day - 1];
         request.Give(reward.reward_item_id, reward.reward_amount);
         request.Execute("UPDATE player SET checkin_count = checkin_count + 1, checkin_date = @day WHERE user_id = @UserId",

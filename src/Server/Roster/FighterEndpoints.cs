@@ -22,10 +22,10 @@ static class FighterEndpoints
     static ExchangeExpResponse Train(ExchangeExpRequest body, GameRequest request)
     {
         var fighter = request.GetFighter(body.fighter_id);
-        if (body.grit_amount < 1) throw new Refusal("Training takes at least 1 GRIT.");
+        if (body.grit_amount < 1) throw new Refusal("Training costs at least 1 GRIT.");
         if (fighter.exp >= Fighter.MostExperience) throw new Refusal($"{fighter.name} has nothing left to learn.");
         if (fighter.exp + body.grit_amount > Fighter.MostExperience)
-            throw new Refusal($"{fighter.name} can only learn {Fighter.MostExperience - fighter.exp} more.");
+            throw new Refusal($"{fighter.name} can only gain {Fighter.MostExperience - fighter.exp} more EXP.");
         request.Pay("GRIT", body.grit_amount);
         request.Execute("UPDATE fighter SET exp = exp + @grit_amount WHERE fighter_id = @fighter_id", body);
         return new()
@@ -61,11 +61,11 @@ static class FighterEndpoints
     {
         var fighter = request.GetFighter(body.fighter_id);
         var (dv, ruby) = GetCost(fighter);
-        if (body.level != 0 && body.level != fighter.level + 1) throw new Refusal($"{fighter.name} is at level {fighter.level} already.");
+        if (body.level != 0 && body.level != fighter.level + 1) throw new Refusal($"{fighter.name} is already at level {fighter.level}.");
         if (MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, fighter.level + 1, body.stats_upgrade_index) is null)
-            throw new Refusal("Please choose what the core shall give.");
+            throw new Refusal("Please choose a core.");
         if (fighter.exp < fighter.next_level_exp)
-            throw new Refusal($"{fighter.name} needs {fighter.next_level_exp - fighter.exp} more experience. Train in the gym first.");
+            throw new Refusal($"{fighter.name} needs {fighter.next_level_exp - fighter.exp} more EXP. Train in the gym first.");
         if (dv > 0)
         {
             request.Pay("DV", dv);
@@ -86,7 +86,7 @@ static class FighterEndpoints
         var fighter = request.GetFighter(body.fighter_id);
         if (fighter.skill_point < 1) throw new Refusal($"{fighter.name} has no skill point.");
         if (body.skill_index < 1 || body.skill_index > fighter.generateNormalSkillsByClass().Count) throw Refusal.NotFound("This skill");
-        if (fighter.skill_upgrade_1 == body.skill_index) throw new Refusal("This skill is as good as it gets.");
+        if (fighter.skill_upgrade_1 == body.skill_index) throw new Refusal("This skill is already at its best.");
         fighter.UpgradeSkill(body.skill_index);
         Save(request, fighter);
         return new();

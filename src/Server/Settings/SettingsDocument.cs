@@ -36,7 +36,7 @@ sealed class SettingsDocument(ServerOptions options, ILogger<SettingsDocument>? 
 
     /// <summary>The news as long as settings.json has neither news nor codes of its own: it tells everybody the event's code.</summary>
     static readonly string News = GameJson.Write(
-        new List<Banner> { new() { title = $"TOVREKX is open in the dungeon. The word for its door is {DefaultCodes["TOVREK"]}." } });
+        new List<Banner> { new() { title = $"TOVREKX is open in the dungeon. The password is {DefaultCodes["TOVREK"]}." } });
 
     /// <param name="Version">The file's time and length. It is read again when they change.</param>
     /// <param name="Text">The document for everybody.</param>

@@ -95,6 +95,6 @@ static class TeamEndpoints
     {
         var fighters = members.OfType<int>().ToList();
         var own = request.Value<int>("SELECT count(*) FROM fighter WHERE user_id = @UserId AND fighter_id IN @fighters", new { request.UserId, fighters });
-        if (own != fighters.Count) throw new Refusal("A team is made of your own fighters, each of them once.");
+        if (own != fighters.Count) throw new Refusal("A team needs your own fighters, each only once.");
     }
 }

@@ -288,7 +288,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         foreach (var player in players) OpenHall(player, isNew: false);
         host.Click("OPEN A ROOM");
         host.WaitForScene("BattleArena");
-        host.WaitFor(() => host.Sees("Give them the code."));
+        host.WaitFor(() => host.Sees("Send them the code."));
         host.Wait(1);
         host.Picture("arena-room-open");
         var code = host.Game.Relay.gameId;

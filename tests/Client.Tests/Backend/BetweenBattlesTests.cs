@@ -115,7 +115,7 @@ public class BetweenBattlesTests
         team.fighters[0] = session.fighters[5];
         await game.Do(() => shop.DeleteOffChainFighter(session.fighters[5].fighter_id));
         Assert.Null(team.fighters[0]);
-        Assert.Contains("founded your team", await game.Refused(() => shop.DeleteOffChainFighter(session.fighters[0].fighter_id)));
+        Assert.Contains("is a founder", await game.Refused(() => shop.DeleteOffChainFighter(session.fighters[0].fighter_id)));
         Assert.Equal(5, session.fighters.Count);
     }
 
@@ -157,7 +157,7 @@ public class BetweenBattlesTests
         var money = session.wallet!.qel;
         await game.Do(() => quests.ClaimQuestRewards(1));
         Assert.Equal(money + 50, session.wallet!.qel);
-        Assert.Equal("You have taken this reward already.", await game.Refused(() => quests.ClaimQuestRewards(1)));
+        Assert.Equal("You've already claimed this reward.", await game.Refused(() => quests.ClaimQuestRewards(1)));
         Assert.Equal("Your quest is not complete !!", await game.Refused(() => quests.ClaimQuestRewards(2)));
 
         await game.Do(quests.ClaimCheckinRewards);

@@ -31,7 +31,7 @@ public class LostAnswerTests
         (session.gameMode, session.pvpType) = (2, PvpType.HUMAN_VS_AI);
         await game.Do(() => user.GameStart(false));
         line.IsDead = true;
-        Assert.Contains("can't be reached", await game.Refused(() => user.GameEnd(new StageResult { battleResult = 2 })));
+        Assert.Contains("Can't reach the server", await game.Refused(() => user.GameEnd(new StageResult { battleResult = 2 })));
         line.IsDead = false;
         await game.Do(() => user.GameStart(false));
         Assert.Equal(3, session.userStatus!.pvp.pvp_score);
@@ -149,7 +149,7 @@ public class LostAnswerTests
         {
             var before = await Look();
             line.Swallows = int.MaxValue;
-            Assert.Contains("can't be reached", await game.Refused(change));
+            Assert.Contains("Can't reach the server", await game.Refused(change));
             line.Swallows = 0;
             var after = await Look();
             Assert.NotEqual(before, after);

@@ -47,7 +47,7 @@ public class UseCaseTests
     [InlineData(500, """{"responseMsg":"The market is closed."}""", 500, "The market is closed.")]
     [InlineData(200, """{"responseCode":409,"error":"This is sold out."}""", 409, "This is sold out.")]
     [InlineData(502, "<html>", 502, "The server answered with status 502.")]
-    [InlineData(200, "<html>", 200, "The server's answer could not be read.")]
+    [InlineData(200, "<html>", 200, "Couldn't understand the server's answer.")]
     public async Task A_refusal_is_shown_once_and_changes_nothing(int status, string body, int code, string message)
     {
         var server = new ScriptedServer().Answers("/api/fighter/off-chain/terminate", body, status);
@@ -109,7 +109,7 @@ public class UseCaseTests
         var screen = new Screen();
         await screen.Call(game.GetRequiredService<IUserUseCase>().GetWallet).excute();
         await screen.Call(() => throw new InvalidOperationException("No stage.")).excute();
-        Assert.Equal<object?>([new DvRusult.Error(0, "The server can't be reached. Please try again in a moment."), new DvRusult.Error(0, "No stage.")], screen.Heard);
+        Assert.Equal<object?>([new DvRusult.Error(0, "Can't reach the server. Please try again in a moment."), new DvRusult.Error(0, "No stage.")], screen.Heard);
     }
 
     [Fact]

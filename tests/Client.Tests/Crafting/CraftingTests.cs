@@ -65,7 +65,7 @@ public sealed class CraftingTests(ScreenFixture screen)
             player.WaitFor(() => player.Sees($"+{level}"));
             player.Click("UPGRADE");
         }
-        player.WaitFor(() => player.Sees("as good as it gets"));
+        player.WaitFor(() => player.Sees("already at its best"));
         // Each level costs 100 more than the previous one, and the last two need a blueprint.
         Assert.Equal((500, 5), (player.Game.Session.wallet!.qel, player.Game.Session.items!.Find(item => item.item_id == 701)!.level));
 
@@ -86,7 +86,7 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("CRAFT"));
         player.Lose(1);
         player.Click("CRAFT");
-        player.WaitFor(() => player.Sees("You have too few of Holobar."));
+        player.WaitFor(() => player.Sees("You don't have enough Holobar."));
         player.Wait(1);
         Assert.True(player.Sees("0 / 3") && player.Sees("0 / 60"));
         player.Click("Pocket Stone");

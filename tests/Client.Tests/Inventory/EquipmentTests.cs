@@ -43,7 +43,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         OpenPage(player, fighter);
         Assert.True(player.Sees("Better, and in your bag: "));
         // Empty slots come first.
-        Assert.True(player.Sees("PUT SOMETHING ON"));
+        Assert.True(player.Sees("WEAR SOMETHING"));
         player.Click("Slot 2");
         Assert.True(player.Sees("UNEQUIP") && player.Sees("BETTER"));
         player.Click($"Item {Find(20025).rid}");
@@ -63,10 +63,10 @@ public sealed class EquipmentTests(ScreenFixture screen)
         var fighter = session.fighters![0].fighter_id;
         OpenPage(player, fighter);
         player.Click("WEAR THE BEST");
-        player.WaitFor(() => player.Sees("THE BEST YOU HAVE"));
+        player.WaitFor(() => player.Sees("BEST GEAR ON"));
         var worn = session.getFighterById(fighter)!.equipments!;
         Assert.True(worn.Count > 1 && worn.Exists(static one => one.item_id == 20025));
-        Assert.False(player.Sees("WEAR THE BEST") || player.Sees("Better, and in your bag: ") || player.Widgets().Any(static widget => widget.Id == "PUT SOMETHING ON"));
+        Assert.False(player.Sees("WEAR THE BEST") || player.Sees("Better, and in your bag: ") || player.Widgets().Any(static widget => widget.Id == "WEAR SOMETHING"));
     });
 
     [Theory]
@@ -104,7 +104,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Lose(20005);
         player.Click("EQUIP");
         player.WaitFor(() => player.Sees("This item was not found."));
-        Assert.True(player.Sees("Nothing in the bag fits here. Boxes and the forge have more."));
+        Assert.True(player.Sees("Nothing in your bag fits here. Open boxes or craft something."));
         player.Click("CLOSE");
         Assert.True(player.Sees("10/10"));
     });

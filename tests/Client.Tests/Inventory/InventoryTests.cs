@@ -55,7 +55,7 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.Click("BAG");
         player.WaitForScene("Inventory");
         player.Click($"Item {session.items!.Find(static item => item.item_id == safeguard)!.rid}");
-        player.WaitFor(() => player.Sees("Nobody in your team has") && player.Sees("Click who shall wear it"));
+        player.WaitFor(() => player.Sees("Nobody in your team has") && player.Sees("Click a fighter to wear it"));
         player.Picture("bag outside the team", after: .5f);
     });
 
@@ -67,7 +67,7 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.Click("BAG");
         player.WaitForScene("Inventory");
         player.Click("All");
-        player.Click("As it came");
+        player.Click("By date");
         player.Click("By rarity");
         var items = player.Game.Session.items!;
         var shown = player.Widgets().Select(widget => items.Find(item => widget.Id == $"Item {item.rid}")).OfType<Item>().Select(item => item.rarity ?? 1).ToList();
@@ -108,7 +108,7 @@ public sealed class InventoryTests(ScreenFixture screen)
         Assert.InRange(session.userStatus!.current_energy, 50, 52);
 
         // A stronger booster can't be used until the weaker one is used up, while an equal one extends it.
-        foreach (var (booster, answer) in ((int, string)[])[(134, "EXP Boost Up!"), (138, "Another booster is still at work."), (134, "EXP Boost Up!")])
+        foreach (var (booster, answer) in ((int, string)[])[(134, "EXP Boost Up!"), (138, "Another booster is still active."), (134, "EXP Boost Up!")])
         {
             Choose(booster);
             player.Click("USE");

@@ -127,14 +127,14 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Wait(2);
         Assert.False(player.Sees("DAILY REWARDS"));
         player.Click("Daily rewards");
-        Assert.True(player.Sees("The next one waits tomorrow.") && !player.Sees("CLAIM"));
+        Assert.True(player.Sees("Come back tomorrow for the next one.") && !player.Sees("CLAIM"));
         player.Click("CLOSE");
 
         // Another program of the same player has already claimed the reward.
         player.Game.Session.userStatus!.daily_checkin_info.is_claim = false;
         player.Click("Daily rewards");
         player.Click("CLAIM");
-        player.WaitFor(() => player.Sees("You have taken today's reward already."));
+        player.WaitFor(() => player.Sees("You've already claimed today's reward."));
         Assert.False(player.Sees("COLLECT"));
     });
 
@@ -227,7 +227,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         {
             Environment.SetEnvironmentVariable("PATH", path);
         }
-        Assert.True(player.Sees("No browser was found on this computer."));
+        Assert.True(player.Sees("Couldn't open a web browser."));
     });
 
     [Fact]
@@ -335,7 +335,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         Meet("player77@dorvane.local");
         player.WaitFor(() => player.Sees("This player"));
         Meet("player900000003@dorvane.local");
-        player.WaitFor(() => player.Sees("You meet"));
+        player.WaitFor(() => player.Sees("You're up against"));
         // Clicks are ignored by now, so that nobody pays for a second battle.
         player.Click(player.MiddleOf("QUICK FIGHT"));
         player.WaitForScene("Play");
@@ -361,7 +361,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Click("FRIENDLY MATCH");
         player.Picture("lobby friendly match", after: 1);
         player.Press(Keys.Enter);
-        player.WaitFor(() => player.Sees("You meet"));
+        player.WaitFor(() => player.Sees("You're up against"));
         player.WaitForScene("Play");
     });
 
@@ -378,7 +378,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Click("FRIENDLY MATCH");
         player.Type($"player{session.getUserId()}@dorvane.local");
         player.Click("FIGHT");
-        player.WaitFor(() => player.Sees("has no team at the moment"));
+        player.WaitFor(() => player.Sees("has no team right now"));
         player.Wait(2);
         player.StaysIn("Lobby");
     });

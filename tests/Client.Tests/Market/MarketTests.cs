@@ -55,7 +55,7 @@ public sealed class MarketTests(ScreenFixture screen)
         var rubies = session.wallet.ruby;
         Buy(player, 3002);
         Assert.Equal((0, rubies + 150), (session.wallet!.dv, session.wallet.ruby));
-        Say(player, "You have bought it");
+        Say(player, "Already bought");
         Say(player, "You need 60 more DV");
         Say(player, "You need 50 more QEL");
 
@@ -168,7 +168,7 @@ public sealed class MarketTests(ScreenFixture screen)
         var notice = PlaceOf(player.Widgets().OfType<TextView>().Single(static view => view.Text.StartsWith("A notice", StringComparison.Ordinal)));
         Assert.DoesNotContain(player.Widgets().OfType<Button>(), button => PlaceOf(button).Intersects(notice));
         player.Click("SCOUT");
-        Assert.True(player.Sees("WHO COMES NEXT?"));
+        Assert.True(player.Sees("WHO WILL JOIN YOU?"));
         player.Click("Single Scout");
         player.WaitForScene("Gacha");
         player.Wait(9);
@@ -183,7 +183,7 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.Single(player.Texts, "NEW");
         player.Press(Keys.Escape);
         player.WaitForScene("Market");
-        player.WaitFor(() => player.Sees("WHO COMES NEXT?"));
+        player.WaitFor(() => player.Sees("WHO WILL JOIN YOU?"));
         Assert.Equal(5, player.Game.Session.fighters!.Count);
     });
 
@@ -196,14 +196,14 @@ public sealed class MarketTests(ScreenFixture screen)
             player.Change(founder, "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
         player.Game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
-        player.Click("RECRUIT SOMEBODY");
+        player.Click("RECRUIT A FIGHTER");
         player.WaitForScene("Market");
         player.Click("Single Scout");
         player.WaitForScene("Gacha");
         // A recruit's skills are random. These are the usual ones of a Brawler.
         player.Change(player.Game.Session.fighters![^1], $"class_id = {(int)Fighter.Class.Brawler}, generation_id = 0");
         player.Press(Keys.Escape);
-        player.WaitFor(() => player.Sees("has brought all that it takes"));
+        player.WaitFor(() => player.Sees("brought everything you need"));
         player.Picture("first recruit", after: 2);
         player.Click("TRAIN");
         player.WaitFor(() => player.Sees("Level 3") || player.Sees("WHICH SKILL"));
@@ -215,9 +215,9 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitForScene("TeamSetup");
         player.Picture("first recruit offered", after: 1);
         player.Click($"LET {newcomer.name.ToUpperInvariant()} FIGHT");
-        player.WaitFor(() => player.Sees("FEEL IT IN"));
+        player.WaitFor(() => player.Sees("TRY IT IN"));
         player.Picture("first recruit in the team", after: 1);
-        player.Click("FEEL IT");
+        player.Click("TRY IT");
         player.WaitForScene("StageDetails");
         Assert.Contains(player.Game.Backend.Teams.getCurrentTeam()!.fighters, member => member?.fighter_id == newcomer.fighter_id);
     });

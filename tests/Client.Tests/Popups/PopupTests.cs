@@ -58,7 +58,7 @@ public sealed class PopupTests(ScreenFixture screen)
     {
         var pressed = 0;
         player.Game.Scenes.Current!.Root.Widgets.Add(player.Game.Ui.Button("UNDER IT", () => pressed++, width: 1920, height: 1080));
-        player.Game.Popups.OpenDefaultPopup("Gym", "There is nobody to train yet.");
+        player.Game.Popups.OpenDefaultPopup("Gym", "You have no fighters to train yet.");
         player.Click("OK");
         player.Click(player.Game.Input.Position);
         Assert.Equal((0, false), (pressed, player.Game.Screen.HasPopup));
@@ -66,7 +66,7 @@ public sealed class PopupTests(ScreenFixture screen)
         player.Click(player.Game.Input.Position);
         Assert.Equal(1, pressed);
         // Windows that don't ask anything are also closed by a click beside them.
-        player.Game.Popups.OpenDefaultPopup("Gym", "There is nobody to train yet.");
+        player.Game.Popups.OpenDefaultPopup("Gym", "You have no fighters to train yet.");
         player.Click(new Point(20, 20));
         Assert.False(player.Game.Screen.HasPopup);
     }, scene: "Login");

@@ -46,7 +46,7 @@ public sealed class FinaleTests(ScreenFixture screen)
                     player.WaitFor(() => player.Sees(told));
                     // There is something to read, so it stays until the player goes on.
                     player.Wait(20);
-                    Assert.True(player.Sees(told) && player.Sees("Click to go on"));
+                    Assert.True(player.Sees(told) && player.Sees("Click to continue"));
                 }
                 player.Press(Keys.Space);
             }

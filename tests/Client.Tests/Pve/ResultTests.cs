@@ -89,7 +89,7 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData(4300, "Rank 17", "61 behind Gutter Monk. Each turn less brings 20.")]
+    [InlineData(4300, "Rank 17", "61 behind Gutter Monk. Each turn saved is worth 20.")]
     [InlineData(4900, "Rank 1", "")]
     public void The_result_shows_the_rank_and_the_next_rival(int score, string rank, string goal) => screen.Play(player =>
     {

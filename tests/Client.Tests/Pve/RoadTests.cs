@@ -174,7 +174,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         Assert.False(player.Sees("NEXT STAGE"));
         game.SceneChanger.LoadSceneByText("SelectStage");
-        player.WaitFor(() => player.Sees("The way on is not open yet."));
+        player.WaitFor(() => player.Sees("The road ahead isn't open yet."));
     });
 
     [Fact]
@@ -333,7 +333,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Press(Keys.Enter);
         player.WaitFor(() => player.Sees("Stage The Street 01") && player.Sees("FIGHT!"));
         player.Press(Keys.Escape);
-        player.WaitFor(() => player.Sees("The Street 02") && player.Sees("CHOSEN LAST"));
+        player.WaitFor(() => player.Sees("The Street 02") && player.Sees("LAST PLAYED"));
         Assert.False(player.Sees("TRY AGAIN"));
     });
 
@@ -416,7 +416,7 @@ public sealed class RoadTests(ScreenFixture screen)
         (Encounter.Of(game.Session.stages![0]) with { Token = "unknown" }).Choose(game);
         player.Win();
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Sees("The server did not book this battle"));
+        player.WaitFor(() => player.Sees("The server didn't count this battle"));
         Assert.False(player.Sees("NEXT STAGE"));
         player.Click("BACK");
         player.WaitFor(() => game.Scenes.CurrentName != "PlayResult");

@@ -110,7 +110,7 @@ public sealed class StagingTests(ScreenFixture screen)
         game.SceneChanger.LoadSceneByText("StageDetails");
         player.WaitFor(() => player.Sees("10 energy, a pass"));
         player.Click("SKIP");
-        player.WaitFor(() => player.Sees("Win this stage once before you skip it."));
+        player.WaitFor(() => player.Sees("Win this stage once before skipping it."));
         player.Wait(1);
         player.StaysIn("StageDetails");
         player.WaitFor(game.Backend.User.GetUserStatus(false));

@@ -46,7 +46,7 @@ public sealed class QuestTests(ScreenFixture screen)
         player.Click("WEEKLY");
         player.Click("DAILY");
         player.Click("Claim Clock in");
-        player.WaitFor(() => player.Sees("You have taken this reward already."));
+        player.WaitFor(() => player.Sees("You've already claimed this reward."));
         Assert.Equal(qel + 110, player.Game.Session.wallet.qel);
     });
 

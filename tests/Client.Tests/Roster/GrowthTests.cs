@@ -73,7 +73,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("FighterInfo");
         // Each suggested step tells what it brings, and leads to the right screen.
         player.WaitFor(() => player.Sees("TRAIN TO LEVEL 5") && player.Sees("Scatter: 68%") && player.Sees("Boxing Glove"));
-        player.Click("PUT SOMETHING ON");
+        player.Click("WEAR SOMETHING");
         player.Click("EQUIP");
         player.WaitFor(() => Rook().equipments!.Count == 1);
         player.Click("STATUS");
@@ -142,7 +142,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.True(player.Sees("the last step before level 6"));
         player.Picture("gym level without a skill", after: .5f);
         player.Click("LEVEL UP");
-        player.WaitFor(() => Destroyer().level == 5 && player.Sees("On the way to the ultimate"));
+        player.WaitFor(() => Destroyer().level == 5 && player.Sees("One step closer to the ultimate"));
         Assert.Equal(1, Destroyer().skill_point);
         Assert.True(player.Sees("LEVEL 6 UNLOCKS") && !player.Sees("WHICH SKILL GETS STRONGER?"));
     });
@@ -166,7 +166,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("TAKE YOUR GIFT");
         player.Ask("PUT IT ON");
         player.Picture("goal gift", after: 1);
-        player.Click("GO ON");
+        player.Click("CONTINUE");
         player.Click("STAY HERE");
         player.GoHome();
         player.Click("GYM");
@@ -206,7 +206,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         List<Rectangle> Places() => [.. player.Widgets().Where(static widget => widget.Id?.StartsWith("Core 2", StringComparison.Ordinal) == true || widget.Id?.StartsWith("Skill ", StringComparison.Ordinal) == true)
             .Select(static widget => widget.Place())];
         var before = Places();
-        player.WaitFor(() => player.Sees("More wins in 100 fights"));
+        player.WaitFor(() => player.Sees("Extra wins in 100 fights"));
         player.Wait(.5f);
         Assert.Equal(before, Places());
         // Each choice has room for its words.
@@ -461,7 +461,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("Gym");
         player.Change(player.Game.Session.getFighterById(jinx)!, "level = 6, exp = 1000, stats_upgrade_1 = 2, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
         player.Click($"Fighter {jinx}");
-        player.WaitFor(() => player.Sees("WHAT THE LEVELS HAVE BROUGHT"));
+        player.WaitFor(() => player.Sees("WHAT TRAINING HAS BROUGHT"));
         Assert.Contains("Attack +9", player.Texts);
     });
 
@@ -492,7 +492,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {player.Game.Session.fighters[0].fighter_id}");
-        Assert.True(player.Sees("no core was chosen") && !player.Sees("WHAT THE LEVELS HAVE BROUGHT"));
+        Assert.True(player.Sees("no cores to choose") && !player.Sees("WHAT TRAINING HAS BROUGHT"));
     });
 
     [Fact]
@@ -524,7 +524,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         (fighters[2].level, fighters[3].level) = (4, 2);
         player.Click("FIGHTERS");
         player.WaitForScene("Fighters");
-        player.Click("By joining");
+        player.Click("By date joined");
         player.Click("By level");
         player.GoHome();
         player.Click("FIGHTERS");

@@ -40,12 +40,12 @@ public sealed class TeamTests(ScreenFixture screen)
             """);
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
-        player.WaitFor(() => player.Sees("YOUR STRONGEST TEAM WILL BE"));
+        player.WaitFor(() => player.Sees("YOUR BEST POSSIBLE TEAM"));
         player.Picture("team plan", after: .5f);
         var plan = player.Game.Settings.GetString(SavedKeys.TeamPlan(player.Game.Session));
         player.Click($"LET {talent.name.ToUpperInvariant()} FIGHT");
         player.WaitFor(() => player.Sees($"{talent.name} stands in for "));
-        player.WaitFor(() => player.Sees("against the old team"));
+        player.WaitFor(() => player.Sees("against your old team"));
         player.Click("SAVE");
         player.WaitFor(() => player.Sees("Team saved"));
         // A step on the way changes nothing about where it leads.
@@ -138,7 +138,7 @@ public sealed class TeamTests(ScreenFixture screen)
         Offer(Fighter.Class.AllRounder);
         player.WaitFor(() => player.Sees("waits on the bench: you have trained"));
         player.Picture("team bench", after: .5f);
-        while (!player.Sees("Nobody can call a team combination then."))
+        while (!player.Sees("Nobody could call a team combination."))
         {
             var other = player.Texts.First(static text => text.StartsWith("NOT ", StringComparison.Ordinal));
             player.Click(other);
@@ -344,7 +344,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Game.Session.teams!.Count == 0);
         player.Click("Place 2");
         player.Click("AUTO FILL");
-        const string nothingToDo = "Nobody's skills suit these places better";
+        const string nothingToDo = "Everyone is already in their best place";
         Assert.False(player.Sees(nothingToDo));
         player.Click("AUTO FILL");
         Assert.True(player.Sees(nothingToDo));

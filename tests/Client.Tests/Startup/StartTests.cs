@@ -80,7 +80,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
             player.WaitFor(Task.Run(async () => await server.DisposeAsync()));
             player.WaitFor(() => player.Game.Pictures.Unfinished == 0);
             player.Press(Keys.Enter);
-            player.WaitFor(() => player.Sees("The server can't be reached. Please try again in a moment."));
+            player.WaitFor(() => player.Sees("Can't reach the server. Please try again in a moment."));
             player.Wait(.5f);
             player.Picture("startup 8 server gone");
             server = GameServer.StartAsync(new ServerOptions { DataFolder = ServerFolder, Port = address.Port }).GetAwaiter().GetResult();
@@ -201,7 +201,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
             player.Game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
             player.Game.Settings.SetString("PLAYER_NAME_ELIXIR", "longer than any name");
             player.Click("TAP TO START");
-            player.WaitFor(() => player.Sees("Your name could not be saved: A name has 1 to 15 letters."));
+            player.WaitFor(() => player.Sees("Couldn't save your name: A name needs 1 to 15 letters."));
             player.WaitForScene("Lobby");
         }, _profile);
     }

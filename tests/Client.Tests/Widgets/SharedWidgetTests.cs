@@ -94,10 +94,10 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
         new ItemWindow(player.Game, "item/2", "Goldbar", "It shines.").Ask("SELL", async () =>
         {
             await Task.Yield();
-            if (!isAllowed) throw new RequestFailedException(409, "Somebody wears it");
+            if (!isAllowed) throw new RequestFailedException(409, "Somebody put it on");
         }, () => isDone = true, question: "Price: 40").Open();
         Sell();
-        player.WaitFor(() => player.Sees("Somebody wears it"));
+        player.WaitFor(() => player.Sees("Somebody put it on"));
         Assert.True(player.Sees("It shines.") && !isDone);
         isAllowed = true;
         Sell();

@@ -41,7 +41,7 @@ public sealed class OlderScreensTests(ScreenFixture screen)
         player.Click("ASSIGN");
         Assert.Equal(second, team.fighters[0]);
         player.Click("SAVE");
-        player.WaitFor(() => player.Sees("each of them once"));
+        player.WaitFor(() => player.Sees("each only once"));
 
         player.Click("Remove 2");
         player.Click("SAVE");

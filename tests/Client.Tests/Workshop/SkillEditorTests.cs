@@ -23,7 +23,7 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
         player.Click("NEW SKILL");
         player.Type("SKI_ARD_900");
         player.Press(Keys.Enter);
-        Assert.True(player.Sees("Please fill in both."));
+        Assert.True(player.Sees("Please fill in both fields."));
         player.Click("CANCEL");
 
         player.Click("EFFECTS Rampage");

@@ -34,7 +34,7 @@ public sealed class ZadurUrurArudav(HttpMessageHandler? handler = null) : IDispo
         var (status, text) = await (isChange ? Change(request, content) : Exchange(request)).ConfigureAwait(false);
         if ((int)status >= 400) throw Refused((int)status, GameJson.TryRead<CommonResponse>(text));
         if (typeof(T) == typeof(string)) return (T)(object)text;
-        var reply = GameJson.TryRead<T>(text) ?? throw new RequestFailedException((int)status, "The server's answer could not be read.");
+        var reply = GameJson.TryRead<T>(text) ?? throw new RequestFailedException((int)status, "Couldn't understand the server's answer.");
         if (reply is BaseResponse { responseCode: not (null or BaseResponse.Good) } refusal) throw Refused(refusal.responseCode.Value, refusal);
         return reply;
     }
@@ -68,7 +68,7 @@ public sealed class ZadurUrurArudav(HttpMessageHandler? handler = null) : IDispo
         catch (Exception fault) when (fault is HttpRequestException or OperationCanceledException)
         {
             Trace.TraceWarning(fault.Message);
-            throw new RequestFailedException(0, "The server can't be reached. Please try again in a moment.");
+            throw new RequestFailedException(0, "Can't reach the server. Please try again in a moment.");
         }
     }
 

@@ -67,7 +67,7 @@ sealed partial class UserUseCase
 
     void TakeToken(LoginResponse reply)
     {
-        if (reply.access_token.Length == 0) throw new RequestFailedException(0, "The server did not let you in. Please sign in again.");
+        if (reply.access_token.Length == 0) throw new RequestFailedException(0, "The server didn't let you in. Please sign in again.");
         session.accessToken = reply.access_token;
     }
 

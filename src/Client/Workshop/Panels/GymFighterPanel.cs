@@ -28,7 +28,7 @@ sealed class GymFighterPanel : Panel
         {
             cell.SetData(fighter);
             cell.IsChosen = fighter == _selected;
-        }, empty: "There is nobody to train yet.", isHorizontal: true);
+        }, empty: "You have no fighters to train yet.", isHorizontal: true);
         var status = game.Session.userStatus;
         var progress = ui.Meter(Palette.Cyan, _inner, 20);
         // The player's progress in the current level.

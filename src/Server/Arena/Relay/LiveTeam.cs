@@ -11,8 +11,8 @@ static class LiveTeam
     /// <param name="team">Null when it is empty.</param>
     public static string? FindFault(MatchData? team) => team switch
     {
-        null => "Put somebody into your team first.",
-        { fighters: [var alone] } when !CanReachAnybody(alone) => $"{alone.name} can't reach anybody alone. Put somebody else into your team too.",
+        null => "Add a fighter to your team first.",
+        { fighters: [var alone] } when !CanReachAnybody(alone) => $"{alone.name} can't reach any enemy alone. Add another fighter to your team.",
         _ => null,
     };
 

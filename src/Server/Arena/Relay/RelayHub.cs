@@ -114,7 +114,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         {
             // Too late: the opponent's client is about to search for somebody else. It would miss the start of the battle and lose.
             case RelayMethod.Ready when room is { IsMatch: true, HasStarted: false } && time.GetUtcNow() - room.Opened >= TimeToAccept:
-                Refuse(client, message.mid, "Your opponent is gone. Please look for another one.");
+                Refuse(client, message.mid, "Your opponent has left. Please search again.");
                 break;
             case RelayMethod.Ready when client.IsPlayer:
                 SetReady(client, room, message);

@@ -14,7 +14,7 @@ public class BetweenBattlesTests
         var (session, user) = (game.Session(), game.GetRequiredService<IUserUseCase>());
         var fighter = session.fighters![0];
 
-        Assert.Contains("needs 40 more experience", await game.Refused(() => user.FighterLevelUpgrade(fighter.fighter_id, 2, 2)));
+        Assert.Contains("needs 40 more EXP", await game.Refused(() => user.FighterLevelUpgrade(fighter.fighter_id, 2, 2)));
         await game.Do(() => user.ExchangeExp(fighter.fighter_id, 120));
         Assert.Equal((120, 180), (fighter.exp, session.wallet!.grit));
         await game.Do(() => user.FighterLevelUpgrade(fighter.fighter_id, 2, 2));
@@ -38,7 +38,7 @@ public class BetweenBattlesTests
         // The player has 300 GRIT, and both windows try to spend most of it at once.
         await Race(window => window.ExchangeExp(fighter, 260), "You need 260 GRIT for this.");
         // There is enough experience for two levels, but each window has chosen a core for the first one.
-        await Race(window => window.FighterLevelUpgrade(fighter, 1, 2), "at level 2 already");
+        await Race(window => window.FighterLevelUpgrade(fighter, 1, 2), "already at level 2");
         await game.Do(windows[0].GetWallet);
         await game.Do(windows[0].GetFightersList);
         Assert.Equal((40, 2), (game.Session().wallet!.grit, game.Session().fighters![0].level));
@@ -131,7 +131,7 @@ public class BetweenBattlesTests
         Assert.Equal(before + 1, session.items!.Count);
         Assert.Contains(session.items, item => item.rid == made[0].rid && item.item_id == made[0].item_id);
         Assert.Equal(2, session.items.Find(item => item.item_id == recipe.material1_id)!.amount);
-        Assert.Contains("too few", await game.Refused(() => shop.CraftItem(recipe.recipe_id, 1)));
+        Assert.Contains("don't have enough", await game.Refused(() => shop.CraftItem(recipe.recipe_id, 1)));
 
         var box = session.items.Find(item => item.IsBox)!;
         Assert.NotEmpty((await game.Do(() => user.OpenLootBoxItem(box.rid!.Value))).rewardItems);

@@ -25,7 +25,7 @@ public sealed class FightClubTests(ScreenFixture screen)
 
         player.Click("THE CLUB'S BOOKS");
         player.Click("PLANS");
-        Assert.True(player.Sees("Clubs earn nothing yet."));
+        Assert.True(player.Sees("Clubs don't earn anything yet."));
         player.Click("CLOSE");
         player.Click("Add a fighter");
         player.WaitForScene("TeamSetup");

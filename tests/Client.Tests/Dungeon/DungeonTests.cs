@@ -62,14 +62,14 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.Game.Scenes.Load("Dungeon");
         player.WaitForScene("Dungeon");
         player.Click("TOVREKX");
-        player.WaitFor(() => player.Sees("the password"));
+        player.WaitFor(() => player.Sees("What's the password?"));
         player.Type("guess");
         player.Click("ENTER");
         player.WaitFor(() => player.Sees("Password is not correct!"));
         while (player.Game.Screen.CloseTop()) player.Wait(.3f);
 
         player.Click("TOVREKX");
-        player.WaitFor(() => player.Sees("the password"));
+        player.WaitFor(() => player.Sees("What's the password?"));
         player.Type("tovreknight");
         player.Click("ENTER");
         player.WaitForScene("StageDetails");
@@ -85,6 +85,6 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.Game.Scenes.Load("Dungeon");
         player.WaitForScene("Dungeon");
         player.Click("TOVREKX");
-        player.WaitFor(() => player.Sees("the password"));
+        player.WaitFor(() => player.Sees("What's the password?"));
     });
 }

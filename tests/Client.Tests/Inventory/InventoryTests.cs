@@ -119,7 +119,7 @@ public sealed class InventoryTests(ScreenFixture screen)
         Assert.Equal((10, 10, 1), (session.userStatus!.exp_boost_amount, session.userStatus.exp_boost_percent, Find(138).amount));
 
         Choose(1);
-        player.WaitFor(() => player.Sees("The workshop needs it for Scrap Charm"));
+        player.WaitFor(() => player.Sees("Used to craft Scrap Charm"));
 
         Choose(139);
         player.Click("GIVE TO A FIGHTER");

@@ -288,7 +288,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Erase();
         player.Type("Zo-e é");
         player.Click("SAVE");
-        player.WaitFor(() => player.Sees("From now on you are Zoe"));
+        player.WaitFor(() => player.Sees("Your name is now Zoe"));
         Assert.True(player.Sees("SETTINGS"));
 
         player.WaitFor(player.Game.Backend.User.initialize());
@@ -311,7 +311,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("Edit Player Name"));
         session.setUserId(userId);
         player.Click("SAVE");
-        player.WaitFor(() => player.Sees("From now on you are Riko_2"));
+        player.WaitFor(() => player.Sees("Your name is now Riko_2"));
     });
 
     [Fact]

@@ -112,7 +112,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("NEW IN YOUR CLUB"));
         player.Picture("recruit beside the team", after: 1);
         Assert.DoesNotContain(newcomer.fighter_id, session.teams![0].FighterIds.OfType<int>());
-        player.Click($"LET {newcomer.name.ToUpperInvariant()} FIGHT");
+        player.Click($"BRING IN {newcomer.name.ToUpperInvariant()}");
         player.WaitFor(() => player.Sees("TEAMS"));
         Assert.Contains(newcomer.fighter_id, session.teams![0].FighterIds.OfType<int>());
 
@@ -214,7 +214,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Click("TO THE TEAM");
         player.WaitForScene("TeamSetup");
         player.Picture("first recruit offered", after: 1);
-        player.Click($"LET {newcomer.name.ToUpperInvariant()} FIGHT");
+        player.Click($"BRING IN {newcomer.name.ToUpperInvariant()}");
         player.WaitFor(() => player.Sees("TRY IT IN"));
         player.Picture("first recruit in the team", after: 1);
         player.Click("TRY IT");

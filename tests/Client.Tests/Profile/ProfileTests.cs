@@ -23,7 +23,7 @@ public sealed class ProfileTests(ScreenFixture screen)
         player.Erase();
         player.Type("Zoe");
         player.Click("SAVE");
-        player.WaitFor(() => player.Sees("From now on you are Zoe"));
+        player.WaitFor(() => player.Sees("Your name is now Zoe"));
 
         player.Click("ABOUT ME");
         player.Click("Introduction");

@@ -188,7 +188,7 @@ public sealed class PveGallery(ScreenFixture screen)
             player.Wait(2);
         }
         player.Picture("legend 4", after: 1);
-        player.Click($"LET {game.Session.fighters![^1].name.ToUpperInvariant()} FIGHT");
+        player.Click($"BRING IN {game.Session.fighters![^1].name.ToUpperInvariant()}");
         player.WaitFor(() => player.Sees("THINGS"));
         player.Picture("legend 5", after: 1);
         player.Click("PUT IT ON");

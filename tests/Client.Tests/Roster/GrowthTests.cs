@@ -41,7 +41,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click($"Fighter {Rook().fighter_id}");
         // One button trains the skill that gains damage, with both levels on the way to it.
         player.WaitFor(() => player.Sees("LEVEL 3 FOR 120 GRIT") && player.Sees("TRAIN RAMPAGE"));
-        Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3") && player.Sees("On the way, level 2 brings") && !player.Sees("or pay a part"));
+        Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3") && player.Sees("Level 2 also brings") && !player.Sees("or pay a part"));
         // LEVEL BY LEVEL takes each level for itself, with a choice of cores and partial payments.
         player.Click("LEVEL BY LEVEL");
         player.WaitFor(() => player.Sees("LEVEL 2 FOR 40 GRIT") && player.Sees("A BIT OF ALL"));
@@ -116,7 +116,7 @@ public sealed class GrowthTests(ScreenFixture screen)
 
         var fighter = player.Game.Session.fighters!.First(static one => one.element == "ELECTRIC");
         player.Click($"Fighter {fighter.fighter_id}");
-        player.WaitFor(() => player.Sees("On the way, level 2 brings"));
+        player.WaitFor(() => player.Sees("Level 2 also brings"));
         player.Click("Core 2 3");
         player.Picture("gym core on the way", after: 3);
         player.Click("LEVEL UP");
@@ -202,7 +202,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {player.Game.Session.fighters![3].fighter_id}");
-        player.WaitFor(() => player.Sees("On the way, level 2 brings"));
+        player.WaitFor(() => player.Sees("Level 2 also brings"));
         List<Rectangle> Places() => [.. player.Widgets().Where(static widget => widget.Id?.StartsWith("Core 2", StringComparison.Ordinal) == true || widget.Id?.StartsWith("Skill ", StringComparison.Ordinal) == true)
             .Select(static widget => widget.Place())];
         var before = Places();
@@ -410,7 +410,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.GoHome();
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         player.Click("GYM");
-        player.WaitFor(() => player.Sees("Warm-up is done: 20 GRIT wait for you."));
+        player.WaitFor(() => player.Sees("Warm-up is done: 20 GRIT to claim."));
         player.Picture("gym without grit", after: .5f);
         player.Click("TO THE QUESTS");
         player.WaitForScene("Quest");
@@ -427,7 +427,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         player.Game.Settings.SetInt("SelectFighterID", Rook().fighter_id);
         player.Game.Scenes.Load("Gym");
-        player.WaitFor(() => player.Sees("Regular is done: 4 DV wait for you."));
+        player.WaitFor(() => player.Sees("Regular is done: 4 DV to claim."));
         player.Click("TO THE QUESTS");
         // The quest is in the list of the week.
         player.WaitForScene("Quest");

@@ -43,7 +43,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("YOUR BEST POSSIBLE TEAM"));
         player.Picture("team plan", after: .5f);
         var plan = player.Game.Settings.GetString(SavedKeys.TeamPlan(player.Game.Session));
-        player.Click($"LET {talent.name.ToUpperInvariant()} FIGHT");
+        player.Click($"BRING IN {talent.name.ToUpperInvariant()}");
         player.WaitFor(() => player.Sees($"{talent.name} stands in for "));
         player.WaitFor(() => player.Sees("against your old team"));
         player.Click("SAVE");
@@ -69,9 +69,9 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("QUESTS");
         player.WaitForScene("Quest");
         player.GoHome();
-        player.Click($"LET {talent.ToUpperInvariant()} FIGHT");
+        player.Click($"BRING IN {talent.ToUpperInvariant()}");
         player.WaitForScene("TeamSetup");
-        player.WaitFor(() => player.Sees("once on level 6"));
+        player.WaitFor(() => player.Sees("once at level 6"));
         player.Click("TRAIN");
         player.Click("TRAIN THE SKILL");
         player.WaitFor(() => player.Game.Backend.Teams.getCurrentTeam()!.fighters.Exists(member => member is { level: 6 } && member.name == talent));
@@ -89,7 +89,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Change(session.fighters[^1], "token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
         Open("grit = 130, dv = 0, ruby = 0");
         // The training can't be paid, but the team is stronger without it. Still, the player decides.
-        player.WaitFor(() => player.Sees("even on level 1"));
+        player.WaitFor(() => player.Sees("even at level 1"));
         player.Picture("team newcomer", after: .5f);
         // Another member can make room instead.
         string Spared() => player.Texts.FirstOrDefault(static text => text.StartsWith("NOT ", StringComparison.Ordinal), "");
@@ -101,16 +101,16 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.DoesNotContain(newcomer, Stored(player)[0].FighterIds);
 
         Open("grit = 250, dv = 10, ruby = 60");
-        player.WaitFor(() => player.Sees("Once on level 4"));
-        player.Click($"LET {session.fighters[^1].name.ToUpperInvariant()} FIGHT");
-        player.WaitFor(() => player.Sees("240 GRIT + 8 DV + 40 RUBY") && player.Sees("once on level 4"));
+        player.WaitFor(() => player.Sees("to level 4 for"));
+        player.Click($"BRING IN {session.fighters[^1].name.ToUpperInvariant()}");
+        player.WaitFor(() => player.Sees("240 GRIT + 8 DV + 40 RUBY") && player.Sees("once at level 4"));
         // What the levels bring is the player's choice, and nothing is paid before.
         player.Click("TRAIN");
         player.Click("Core 2 2");
         player.Picture("team newcomer chooses", after: .5f);
         Assert.Equal(250, session.wallet!.grit);
         player.Click("TRAIN THE SKILL");
-        player.WaitFor(() => player.Sees("is on level 4 and fights for you"));
+        player.WaitFor(() => player.Sees("is now level 4 and fights for you"));
         Assert.Equal((10, 2, 20), (session.wallet!.grit, session.wallet.dv, session.wallet.ruby));
         var trained = session.getFighterById(newcomer)!;
         Assert.Equal((4, 0, 2), (trained.level, trained.skill_point, trained.GetCorePathUpgradedAtLevel(2)));
@@ -147,7 +147,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Picture("team bench for the last caller", after: .5f);
         // This one is stronger than somebody who has learnt nothing yet.
         var comer = Offer(Fighter.Class.Destroyer);
-        player.Click($"LET {comer.name.ToUpperInvariant()} FIGHT");
+        player.Click($"BRING IN {comer.name.ToUpperInvariant()}");
         player.WaitFor(() => player.Sees("fights for you now, in place of Anvil"));
         player.WaitFor(() => game.Talents.IsOver && TeamPlan.Known(game, game.Backend.Teams.GetMembers()) is not null);
         // What the game has proposed it doesn't take back.

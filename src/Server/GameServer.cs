@@ -36,6 +36,20 @@ public sealed class GameServer : IAsyncDisposable
         var database = Database.Open(options.DataFolder);
         // Empty, because the default builder reads settings that are meant for other programs, and these could open the server to the network.
         var builder = WebApplication.CreateEmptyBuilder(new());
+        AddServices(builder, options, database);
+        var app = builder.Build();
+        AddSteps(app, options.IsShared);
+        if (options.IsShared) PictureEndpoints.Prepare();
+        await app.StartAsync();
+
+        // Read now, so that a mistake in the settings is reported at the start.
+        _ = app.Services.GetRequiredService<SettingsDocument>().Settings;
+        var address = app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
+        return new GameServer(app, database, new Uri(address.Replace("*", "127.0.0.1").Replace("[::]", "127.0.0.1")));
+    }
+
+    static void AddServices(WebApplicationBuilder builder, ServerOptions options, Database database)
+    {
         builder.WebHost.UseKestrelCore().UseUrls($"http://{options.Host}:{options.Port}");
         builder.Services.AddOptions<KestrelServerOptions>().Configure<Connections>(static (kestrel, connections) => connections.Configure(kestrel));
         builder.Services.Configure<SocketTransportOptions>(Connections.Configure);
@@ -65,8 +79,11 @@ public sealed class GameServer : IAsyncDisposable
         // Unreadable requests are answered with a reason too.
         builder.Services.Configure<RouteHandlerOptions>(routes => routes.ThrowOnBadRequest = true);
         builder.Services.ConfigureHttpJsonOptions(json => GameJson.Configure(json.SerializerOptions, isForgiving: false));
+    }
 
-        var app = builder.Build();
+    /// <summary>What happens to a request, in this order.</summary>
+    static void AddSteps(WebApplication app, bool isShared)
+    {
         app.Use(static (context, next) =>
         {
             // Only the last proxy is trusted. Reading all entries before its own can take long, and at this point nobody knows yet whom to charge for that.
@@ -79,7 +96,7 @@ public sealed class GameServer : IAsyncDisposable
         app.UseForwardedHeaders(new() { ForwardedHeaders = ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedProto });
         app.Use(Refusal.Answer);
         // The game's built-in server has a single player, so it needs no limits.
-        if (options.IsShared) app.Use(app.Services.GetRequiredService<Connections>().Admit);
+        if (isShared) app.Use(app.Services.GetRequiredService<Connections>().Admit);
         app.Use(static (context, next) =>
         {
             // Answers repeat scheme and host for each picture, so long ones would make them a thousand times as long as the request. Not every proxy sets the scheme itself.
@@ -90,15 +107,8 @@ public sealed class GameServer : IAsyncDisposable
         });
         app.UseWebSockets();
         app.UseRouting();
-        if (options.IsShared) app.UseRateLimiter().Use(app.Services.GetRequiredService<Limits>().Read);
+        if (isShared) app.UseRateLimiter().Use(app.Services.GetRequiredService<Limits>().Read);
         Routes.Map(app);
-        if (options.IsShared) PictureEndpoints.Prepare();
-        await app.StartAsync();
-
-        // Read now, so that a mistake in the settings is reported at the start.
-        _ = app.Services.GetRequiredService<SettingsDocument>().Settings;
-        var address = app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
-        return new GameServer(app, database, new Uri(address.Replace("*", "127.0.0.1").Replace("[::]", "127.0.0.1")));
     }
 
     internal IEnumerable<RouteEndpoint> Endpoints => _app.Services.GetRequiredService<EndpointDataSource>().Endpoints.OfType<RouteEndpoint>();

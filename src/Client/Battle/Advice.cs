@@ -148,7 +148,7 @@ public static class Advice
     {
         foreach (var caller in player.fighterList)
             if (caller.IsStanding && player.GetOfferedSkills(caller).Find(static skill => skill.skillProcess.isTeamCombo) is { } combination && player.GetRefusal(caller, combination).Length == 0
-                && caller.Core.GetFighterList(caller.Core.GetEnemySide(caller.side)).Find(enemy => enemy.IsStanding && combination.skillProcess.IsUseable(caller, [enemy]).Length == 0
+                && caller.Enemies.Find(enemy => enemy.IsStanding && combination.skillProcess.IsUseable(caller, [enemy]).Length == 0
                     && caller.Core.fighterAttackQueueList.TakeWhile(next => next != enemy).Contains(caller)) is { } enemy)
                 return (caller, combination, enemy);
         return null;
@@ -194,7 +194,7 @@ public static class Advice
     public static (SkillCore.Skill Mark, Character Mate, SkillCore.Skill Combination)? FindMark(Player player, Character fighter)
     {
         if (FindCombination(player, fighter) is not var (mate, combination)) return null;
-        var enemies = fighter.Core.GetFighterList(fighter.Core.GetEnemySide(fighter.side)).FindAll(static enemy => enemy.IsStanding);
+        var enemies = fighter.Enemies.FindAll(static enemy => enemy.IsStanding);
         if (enemies.Exists(enemy => combination.skillProcess.IsUseable(mate, [enemy]).Length == 0)) return null;
         // An enemy in last stand should be beaten before it is healed.
         if (FindFree(fighter, fighter.positionInTeam) is { Targets: [{ lastStand: true }] }) return null;

@@ -82,7 +82,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     string SayWhyNone(Character fighter)
     {
         var battle = fighter.Core;
-        if (!battle.GetFighterList(battle.GetEnemySide(fighter.side)).Exists(static enemy => enemy.IsStanding && enemy.player.AI)) return "";
+        if (!fighter.Enemies.Exists(static enemy => enemy.IsStanding && enemy.player.AI)) return "";
         var order = battle.fighterAttackQueueList;
         if (order.Find(other => other.side != fighter.side && other.IsStanding) is not { } next)
             return order.Exists(other => other != fighter && other.IsStanding) ? "No enemy acts before the next round" : "Then a new round: who begins is undecided";

@@ -101,7 +101,7 @@ public sealed partial class FighterBody
         _isWeak = _target < Weak;
         _turnsOfSpirit = Fighter.Core.TurnsUntilBurnOut(Fighter);
         _endsWithWave = _world.IsOwn(Fighter) && Fighter.Core.BurnsOutWithWave(Fighter)
-            && Fighter.Core.GetFighterList(Fighter.Core.GetEnemySide(Fighter.side)).Count(static enemy => enemy is { IsStanding: true, isDummy: false }) < 2;
+            && Fighter.Enemies.Count(static enemy => enemy is { IsStanding: true, isDummy: false }) < 2;
         ShowDizziness(Fighter.IsHasBuff(Buff.BuffType.Stunned) ? "stun" : Fighter.IsHasBuff(Buff.BuffType.Dazed) ? "daze" : null);
         _isDisarmed = Fighter.IsHasBuff(Buff.BuffType.Disarm);
         ShowHands();

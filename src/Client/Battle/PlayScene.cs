@@ -497,12 +497,12 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _arena?.Explain(ReasonOfEnd);
     }
 
-    int CountFoes() => _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).Count(static enemy => enemy is { IsStanding: true, isDummy: false });
+    List<Character> FindStandingFoes() => _battle.GetEnemies(_world.OwnSide).FindAll(static enemy => enemy is { IsStanding: true, isDummy: false });
 
     /// <summary>Who leads the enemies that still stand, or else has the most HP.</summary>
     Character? FindFoe()
     {
-        var standing = _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).FindAll(static enemy => enemy is { IsStanding: true, isDummy: false });
+        var standing = FindStandingFoes();
         return standing.Find(_world.Cast.IsLeader) ?? standing.MaxBy(static enemy => enemy.HP);
     }
 
@@ -516,7 +516,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         {
             WasFast = _wasFast,
             Foe = foe is null ? null : (foe, _world.Cast.Of(foe)),
-            MissedLeader = _panel.WasAutomatic && foe is not null && _world.Cast.IsLeader(foe) && CountFoes() > 1 ? foe.fighterName : null,
+            MissedLeader = _panel.WasAutomatic && foe is not null && _world.Cast.IsLeader(foe) && FindStandingFoes().Count > 1 ? foe.fighterName : null,
             HasGivenUp = _world.HasGivenUp,
             Hardest = _world.Hardest,
             LastStriker = _world.LastStriker?.fighter,

@@ -80,7 +80,7 @@ public sealed partial class SkillPanel
     {
         if (chosen is not { maxDamage: > 0 } || _player.fighterList.Find(mate => mate != _fighter && _fighter.Core.BurnsOutWithWave(mate) && CanSpend(mate)) is not { } mate) return null;
         var meant = _targets.FindMeant(chosen);
-        return _fighter.Core.GetFighterList(_fighter.Core.GetEnemySide(_fighter.side)).Exists(enemy => enemy.IsStanding && !(meant.Contains(enemy) && ComingBlow.Falls(enemy, chosen.skillProcess.Foresee(_fighter, enemy).High))) ? null
+        return _fighter.Enemies.Exists(enemy => enemy.IsStanding && !(meant.Contains(enemy) && ComingBlow.Falls(enemy, chosen.skillProcess.Foresee(_fighter, enemy).High))) ? null
             : ($"<color=yellow>Full spirit burns out with the next wave: leave the last blow to {_world.NameOf(mate)}.", null);
 
         bool CanSpend(Character mate) => _player.GetOfferedSkills(mate).Exists(skill => skill.magnitue4 > 0 && _player.GetRefusal(mate, skill).Length == 0);
@@ -117,7 +117,7 @@ public sealed partial class SkillPanel
         if (chosen is null || FindHarder(chosen) is not { } free || free.Targets.Exists(_targets.IsKept)) return null;
         // It may mean another target than the marked one.
         var on = free.Targets is [var target] ? " on " + _world.NameOf(target) : "";
-        var canPush = chosen.ListedIcons.Any() && _fighter.Core.GetFighterList(_fighter.Core.GetEnemySide(_fighter.side)).Count(static enemy => enemy.IsStanding) > 1;
+        var canPush = chosen.ListedIcons.Any() && _fighter.Enemies.Count(static enemy => enemy.IsStanding) > 1;
         return ("<color=yellow>" + (canPush ? $"Only to push enemies away: {free.Skill.name} hits harder{on}, and is free." : $"{free.Skill.name} hits harder here, and is free: {free.Damage}{on}."),
             _buttons.Find(button => button.Skill == free.Skill));
     }

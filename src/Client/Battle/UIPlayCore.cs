@@ -135,7 +135,7 @@ public sealed class UIPlayCore
         if (battle.currentStage is { hasTutorial: true }) return;
         _world.After(Announcements.TeamsStart, () =>
         {
-            if (!_isOver) _news.ShowTeams(battle.GetFighterList(_world.OwnSide), battle.GetFighterList(battle.GetEnemySide(_world.OwnSide)));
+            if (!_isOver) _news.ShowTeams(battle.GetFighterList(_world.OwnSide), battle.GetEnemies(_world.OwnSide));
         });
     }
 
@@ -265,7 +265,7 @@ public sealed class UIPlayCore
         if (_scene is { IsWatched: true, Match: { } match }) Announce(TextMarkup.Plain((won ? match.First : match.Second).player_name) + " WINS", 3.4f);
         else if (foe is not null) _news.TellDefeat(_world.NameOf(foe), foe.HP, foe.maxHP);
         else if (won && _isKnockOut) _news.Keep(2.4f);
-        else Announce(!won ? "DEFEAT" : _battle.Stranded is not null ? "THEY GIVE UP!" : _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).Exists(static other => other is { IsStanding: true, isDummy: false }) ? "VICTORY" : "KNOCKOUT!", 3.4f, won ? null : Palette.Red);
+        else Announce(!won ? "DEFEAT" : _battle.Stranded is not null ? "THEY GIVE UP!" : _battle.GetEnemies(_world.OwnSide).Exists(static other => other is { IsStanding: true, isDummy: false }) ? "VICTORY" : "KNOCKOUT!", 3.4f, won ? null : Palette.Red);
     }
 
     // Automatic play
@@ -314,7 +314,7 @@ public sealed class UIPlayCore
         if (input.WasKeyPressed(Keys.X)) _status.PressFast();
         if (_status.CanHunt && (input.WasKeyPressed(Keys.Left) || input.WasKeyPressed(Keys.Right)))
         {
-            _hunt.ChooseNext(_battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)), input.WasKeyPressed(Keys.Left) ? -1 : 1);
+            _hunt.ChooseNext(_battle.GetEnemies(_world.OwnSide), input.WasKeyPressed(Keys.Left) ? -1 : 1);
             ThinkAgain();
         }
         if (!IsOpen) return;

@@ -63,7 +63,7 @@ public class ChoiceTests
     {
         var fight = new Fight(team: 2, opponents: 3, pvp: PvpType.HUMAN_VS_HUMAN);
         var hero = fight.UntilAsked().Core.GetNowTurnFighter()!;
-        var enemies = fight.Core.GetFighterList(fight.Core.GetEnemySide(hero.side));
+        var enemies = hero.Enemies;
         hero.skillList = [Fight.Blow(1, to: "ooxx", cost: what == "a trick" ? 40 : 0)];
         if (what == "one of a group for all") hero.skillList = [Fight.Blow(1, to: "cccc")];
         var choice = Choice.Use(hero, hero.skillList[0], [enemies[1]]);

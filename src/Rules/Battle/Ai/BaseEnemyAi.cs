@@ -26,7 +26,7 @@ public abstract class BaseEnemyAi
     {
         character = fighter;
         allies = fighter.player.fighterList;
-        enemies = fighter.Core.GetFighterList(fighter.Core.GetEnemySide(fighter.side));
+        enemies = fighter.Enemies;
         return fighter.fighter?.customSkills is { Count: > 0 } set && GetCustomSkillDecision(set) is { } wish ? wish : Decide();
     }
 

@@ -84,7 +84,7 @@ public sealed partial class Character
             return effect.IsApplyable(Dice) && player.fighterList.Count(static mate => mate.IsStanding) < memberInTeam_before;
         if (!effect.IsStateCheck) return effect.CheckAttackEvent(deed.IsHit, deed.IsCritical, deed.IsDodged, Dice);
         return effect.CheckState(new(HP, maxHP, BaseEnemyAi.GetTargetTypeByPosition(positionInTeam),
-            player.fighterList.Count, Core.GetFighterList(Core.GetEnemySide(side)).Count,
+            player.fighterList.Count, Enemies.Count,
             Core.fighterAttackQueueList.IndexOf(this), Core.fighterAttackQueueList.Count), Dice);
     }
 

@@ -74,6 +74,9 @@ public sealed partial class Character
     /// <summary>The fighter is neither fallen nor falling.</summary>
     public bool IsStanding => HP > 0 && moveState is not (MoveState.Dying or MoveState.Death);
 
+    /// <summary>The other team, with those who are falling.</summary>
+    public List<Character> Enemies => Core.GetEnemies(side);
+
     /// <summary>A body that a monster changes to when its HP falls below a limit.</summary>
     public readonly record struct ExtraSkin(string monsterID, int HP);
 

@@ -69,12 +69,13 @@ public sealed partial class PlayCore
     public List<Character> GetTargetSkillFighterListBySideType(Character fighter, SkillCore.SideName side) => side switch
     {
         SkillCore.SideName.Ally => [.. fighter.player.fighterList],
-        SkillCore.SideName.Enemy => [.. GetFighterList(GetEnemySide(fighter.side))],
+        SkillCore.SideName.Enemy => [.. fighter.Enemies],
         SkillCore.SideName.AllyNotSelf => fighter.player.fighterList.FindAll(mate => mate != fighter),
         _ => [fighter],
     };
 
     public List<Character> GetFighterList(int side) => side == 1 ? player1.fighterList : player2.fighterList;
+    public List<Character> GetEnemies(int side) => GetFighterList(GetEnemySide(side));
     public int GetEnemySide(int side) => side == 1 ? 2 : 1;
     public Character? GetNowTurnFighter() => fighterAttackQueueList.Count > 0 ? fighterAttackQueueList[0] : null;
     public Character? GetCharacterByID(string ID) => player1.fighterList.Find(fighter => fighter.ID == ID) ?? player2.fighterList.Find(fighter => fighter.ID == ID);

@@ -179,5 +179,5 @@ public sealed partial class PlayCore
 
     /// <summary>The enemy that can draw an attack on a single target to itself.</summary>
     public Character? FindProvoker(Character fighter, SkillCore.Skill skill) => skill.useOnSide != SkillCore.SideName.Enemy ? null
-        : GetFighterList(GetEnemySide(fighter.side)).FindLast(enemy => enemy.IsHasBuff(Buff.BuffType.Provoked) && skill.IsSkillTargetable(enemy.positionInTeam) > 0);
+        : fighter.Enemies.FindLast(enemy => enemy.IsHasBuff(Buff.BuffType.Provoked) && skill.IsSkillTargetable(enemy.positionInTeam) > 0);
 }

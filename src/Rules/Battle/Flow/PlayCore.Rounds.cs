@@ -106,7 +106,7 @@ public sealed partial class PlayCore
         var passes = !fighter.IsStanding || isStunned || isLetBy;
         fighter.UpdateBuff(BuffEvent.TurnSelfBegin);
         fighter.DecreaseNumberOfExpireBuff(BuffEvent.TurnSelfBegin);
-        fighter.OnSelfTurnEffect(true, GetFighterList(GetEnemySide(fighter.side)));
+        fighter.OnSelfTurnEffect(true, fighter.Enemies);
         foreach (var other in Everybody())
         {
             other.DecreaseNumberOfExpireBuff(BuffEvent.TurnAnyBegin);

@@ -127,7 +127,7 @@ public sealed partial class PlayCore
         var (score, result) = (GetTally(player.side).Score, GetTally(player.side).Result);
         var standing = player.fighterList.Count(static fighter => fighter.IsStanding && !fighter.isDummy);
         result.gameMode = (int)Kind.Mode;
-        result.score = score.GetTotalScore(player.fighterList, GetFighterList(GetEnemySide(player.side)));
+        result.score = score.GetTotalScore(player.fighterList, GetEnemies(player.side));
         result.isPassed = won;
         result.fighterCritical = fighterCritical;
         result.fighterEnterRageMode = fighterEnterRageMode;

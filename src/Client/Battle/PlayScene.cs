@@ -239,9 +239,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             _time += Clock.Delta;
             _wasFast |= Clock.Scale > 1;
         }
-        var isFinishing = _panel.IsAuto || _world.IsDecided && _world.Turn is { } turn && !_world.IsOwn(turn);
-        var pace = _battle.gameEnd ? 1 : _world.Disheartened is not null && !_encounter.Kind.IsLive ? IsDelayed ? PaceOfDelay : isFinishing ? PaceOfFinish : PaceOfFlight : _isWalking ? PaceOfWalk : 1;
-        if (_panel.RepeatsBanner && !_encounter.Kind.IsLive) pace = Math.Max(pace, PaceOfRepetition);
+        var pace = FindPace();
         var time = Clock.Delta * pace;
         _world.Haste = Math.Max(1, Clock.Scale * pace);
         // Even in a long frame, a blow, its number and its standstill follow each other in short steps.
@@ -256,7 +254,21 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         if (isSeen && !_isRehearsal) _panel.Listen(seconds);
     }
 
-    bool IsDelayed => _world is { IsDecided: true, Turn: { } turn } && !_world.IsOwn(turn) && _directed?.Fighter == turn.ID && turn.FindSkill(_directed.Skill) is { useOnSide: not SkillCore.SideName.Enemy };
+    /// <summary>How much faster time passes while there is little to see or to decide.</summary>
+    float FindPace()
+    {
+        var isLive = _encounter.Kind.IsLive;
+        var pace = _battle.gameEnd ? 1 : _world.Disheartened is not null && !isLive ? PaceOfRout() : _isWalking ? PaceOfWalk : 1;
+        return _panel.RepeatsBanner && !isLive ? Math.Max(pace, PaceOfRepetition) : pace;
+
+        float PaceOfRout()
+        {
+            var last = _world.IsDecided && _world.Turn is { } turn && !_world.IsOwn(turn) ? turn : null;
+            if (last is null) return _panel.IsAuto ? PaceOfFinish : PaceOfFlight;
+            var helpsItself = _directed?.Fighter == last.ID && last.FindSkill(_directed.Skill) is { useOnSide: not SkillCore.SideName.Enemy };
+            return helpsItself ? PaceOfDelay : PaceOfFinish;
+        }
+    }
 
     /// <summary>Advances the battle, and then what is seen of it.</summary>
     void Advance(float seconds)

@@ -24,8 +24,8 @@ static class SavedKeys
     /// <summary>The duration of the last battle.</summary>
     public const string TimeRecordHour = "TimeRecordHour", TimeRecordMinute = "TimeRecordMinute", TimeRecordSecond = "TimeRecordSecond";
 
-    /// <summary>The sort order of fighters and items. The bag used to have its own.</summary>
-    public const string OrderBy = "orderByIndex", FormerBagOrder = "bagOrderByIndex";
+    /// <summary>The sort order of fighters and items.</summary>
+    public const string OrderBy = "orderByIndex";
 
     /// <summary>When the player last left a live battle early.</summary>
     public const string PlayerAfkTime = "PLAYER_AFK_TIME";

@@ -51,7 +51,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     /// <summary>The first fighter of the team, who is shown beside the bag.</summary>
     Fighter? Keeper => Game.Backend.Teams.getCurrentTeam()?.fighters.OfType<Fighter>().FirstOrDefault() ?? Game.Session.fighters?.FirstOrDefault();
 
-    int Order => Math.Clamp(Game.Settings.GetInt(SavedKeys.OrderBy, Game.Settings.GetInt(SavedKeys.FormerBagOrder)), 0, Orders.Length - 1);
+    int Order => Math.Clamp(Game.Settings.GetInt(SavedKeys.OrderBy), 0, Orders.Length - 1);
 
     IEnumerable<Item> Items => (Game.Session.items ?? []).Where(static item => item.amount > 0);
 

@@ -68,15 +68,6 @@ sealed class Ground(Brush brush)
         }
     }
 
-    /// <summary>A pyramid roof.</summary>
-    public void Tent(float u, float v, float du, float dv, float from, float height, SKColor colour)
-    {
-        var tip = Place(u + du / 2, v + dv / 2, from + height);
-        Shape(Brush.Ink, Outline, tip, Place(u + du, v, from), Place(u + du, v + dv, from), Place(u, v + dv, from));
-        Shape(colour, 0, tip, Place(u + du, v + dv, from), Place(u, v + dv, from));
-        Shape(Brush.Mix(colour, Brush.Ink, .4f), 0, tip, Place(u + du, v, from), Place(u + du, v + dv, from));
-    }
-
     /// <summary>A square roof of tiles, with lower slopes and corners that turn up, as on a pagoda.</summary>
     public void Pagoda(float u, float v, float size, float from, float height, SKColor tiles, SKColor ridge)
     {

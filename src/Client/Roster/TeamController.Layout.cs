@@ -171,10 +171,10 @@ public sealed partial class TeamController
     /// <summary>The power of the team. While it is built, only fights tell whether it gets better: power knows neither places nor how skills go together.</summary>
     void ShowPower()
     {
-        _power.Text = _share switch
+        _power.Text = _trial.Share switch
         {
             null when _proven is { } proven => $"<color=good>STRONGER</color>  <size=24>wins {proven * 100:0}%",
-            null when _trial is null => $"{PowerName}  {Power.Tell(Game, _lineUp)}  <size=24><color=quiet>{Power.Born(Game, _lineUp):N0} untrained",
+            null when !_trial.IsRunning => $"{PowerName}  {Power.Tell(Game, _lineUp)}  <size=24><color=quiet>{Power.Born(Game, _lineUp):N0} untrained",
             null => "",
             < Proposal.AsStrong => "<color=bad>WEAKER",
             <= 1 - Proposal.AsStrong => "EQUAL",
@@ -184,7 +184,7 @@ public sealed partial class TeamController
         var better = Better;
         _advice.Visible = KnownShare + .5f - Proposal.AsStrong < better?.Share;
         if (_advice.Visible) ((TextView)_advice.Content).Text = $"{TellBetter(better!.Value)}\n<size=30>USE THE STRONGER TEAM";
-        var (training, isWeaker) = (Training, _share < Proposal.AsStrong);
+        var (training, isWeaker) = (Training, _trial.Share < Proposal.AsStrong);
         var trains = training is { IsMet: true };
         _train.Visible = training is not null && !_advice.Visible;
         if (training is not null)
@@ -196,8 +196,8 @@ public sealed partial class TeamController
         Game.Ui.Paint(_save, !trains && !isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Normal);
         Game.Ui.Paint(_cancel, isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Quiet);
         var loss = _isEditing ? TrainedSkills.TellLoss(Game, _lineUp, [.. Stored]) : "";
-        _verdict.Text = _share is { } share ? $"wins <color=white>{share * 100:0}%</color> against your old team{(trains ? $" once at level {training!.Level}" : "")}"
-            + (loss.Length > 0 ? "\n" + loss : !trains && Proposal.IsMore(share) ? TellWhy() : "") : _trial is not null ? "Testing both teams …" : "";
+        _verdict.Text = _trial.Share is { } share ? $"wins <color=white>{share * 100:0}%</color> against your old team{(trains ? $" once at level {training!.Level}" : "")}"
+            + (loss.Length > 0 ? "\n" + loss : !trains && Proposal.IsMore(share) ? TellWhy() : "") : _trial.IsRunning ? "Testing both teams …" : "";
     }
 
     string TellBetter((Fighter?[] LineUp, float Share) better) => better.LineUp.Except(Stored).FirstOrDefault() is { } comer

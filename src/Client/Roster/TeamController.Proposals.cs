@@ -19,10 +19,8 @@ public sealed partial class TeamController
     /// <summary>Whether a new fighter has just joined the team. The way to the next fight is offered then.</summary>
     bool _hasNewcomer;
 
-    /// <summary>The line-up that has last been tried against the stored team, and how often it wins, once that is known.</summary>
-    Fighter?[] _tried = [];
-    Task<float>? _trial;
-    float? _share;
+    /// <summary>How the line-up in view fares against the stored team.</summary>
+    readonly LineUpTrial _trial = new(game);
 
     /// <summary>How often the team that has just been saved beats the one before, where its power would say otherwise: power knows neither places nor how skills go together.</summary>
     float? _proven;
@@ -202,17 +200,10 @@ public sealed partial class TeamController
     /// <summary>Looks for a better fighter outside the team, in the background.</summary>
     void SearchTalent() => (_talent, _search) = (null, Game.Talents.Find(Stored));
 
-    /// <summary>Lets a changed line-up fight the stored team, in the background.</summary>
+    /// <summary>Lets a changed line-up fight the stored team. A new fighter counts as trained if the training can be paid now.</summary>
     void Compare()
     {
-        if (_isEditing && _tried.SequenceEqual(_lineUp)) return;
-        (_tried, _trial, _share, _better) = (_isEditing ? [.. _lineUp] : [], null, null, null);
-        Fighter?[] stored = [.. Stored];
-        if (stored.SequenceEqual(_tried) || !Array.Exists(stored, static member => member is not null) || !Array.Exists(_tried, static member => member is not null)) return;
-        var tried = _tried;
-        // A new fighter counts as trained if the training can be paid now.
-        var newcomer = Training is { IsMet: false } ? null : _trainee;
-        _trial = Task.Run(() => Proposal.Compare(Game, tried, stored, newcomer));
+        if (_trial.Begin(_isEditing ? [.. _lineUp] : [], [.. Stored], Training is { IsMet: false } ? null : _trainee)) _better = null;
     }
 
     /// <summary>The best line-up that is known so far: the stored team, the one in view, or the one with a better fighter.</summary>
@@ -226,7 +217,7 @@ public sealed partial class TeamController
     }
 
     /// <summary>How often the line-up in view beats the stored one, as far as that is known.</summary>
-    float? KnownShare => _lineUp.SequenceEqual(Stored) ? .5f : _share;
+    float? KnownShare => _lineUp.SequenceEqual(Stored) ? .5f : _trial.Share;
 
     /// <summary>The line-up that is offered instead of the one in view.</summary>
     (Fighter?[] LineUp, float Share)? Better => _better ?? (_isEditing && _talent is { } talent ? (talent.LineUp, talent.Now) : null);

@@ -97,9 +97,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             (_talent, _search) = (best?.Renew(Game), null);
             ShowGrowth();
         }
-        if (_trial is not { IsCompletedSuccessfully: true }) return;
-        (_share, _trial) = (_trial.Result, null);
-        ShowPower();
+        if (_trial.Update()) ShowPower();
     }
 
     /// <summary>Going back from the editor is the same as CANCEL. Whoever has brought somebody new here is done with recruiting.</summary>
@@ -301,7 +299,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         else if (Teams.getSelectedTeam() is { } team)
         {
             Fighter?[] before = [.. Stored];
-            var (share, power) = (_share, Power.Of(Game, before));
+            var (share, power) = (_trial.Share, Power.Of(Game, before));
             Store(team, _name, [.. _lineUp], () =>
             {
                 _isEditing = false;

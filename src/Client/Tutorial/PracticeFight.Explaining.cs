@@ -13,9 +13,6 @@ public sealed partial class PracticeFight
     /// <summary>Seconds from a mark until the fighter who has set it speaks of it, and for which all cheer after the team combination.</summary>
     const float MarkSpoken = 1.3f, Triumph = 2;
 
-    /// <summary>How much larger the bars of a fighter are shown while they are explained, and how fast they grow.</summary>
-    const float Near = 1.9f, NearSpeed = 8;
-
     /// <summary>The colour in which the skill panel shows the places that a skill reaches.</summary>
     static readonly Color Landing = new(252, 86, 252);
 
@@ -23,10 +20,9 @@ public sealed partial class PracticeFight
 
     /// <summary>The opponents whom the coming blow brings down, with the HP they had and what is left for that blow.</summary>
     readonly List<(Character Partner, int Before, int Left)> _exhausted = [];
-    Character? _helped, _promised, _lensed;
+    Character? _helped, _promised;
     string _part = "";
     bool _showsKinds, _knocksOut;
-    float _lens = 1;
 
     /// <summary>The action that the page on the screen asks for.</summary>
     public Dialog.Act Wanted { get; private set; }
@@ -261,26 +257,13 @@ public sealed partial class PracticeFight
     {
         _part = part;
         Panel.TellsPlaces = part is "from" or "to";
-        var isNear = IsBar(part);
-        if (isNear && _lens < 1.02f) _lensed = _asked ?? _battle.player1.fighterList[0];
-        _lens += ((isNear ? Near : 1) - _lens) * Ease.Share(NearSpeed, seconds);
-        World.Lens = _lens > 1.02f && _lensed is not null && World.Find(_lensed) is { } body ? (body, _lens) : null;
+        _lens.Update(part, _asked ?? _battle.player1.fighterList[0], seconds);
     }
-
-    static bool IsBar(string part) => part is "bars" or "health" or "fighting spirit";
 
     /// <summary>Null also when the player has pressed the button that the page asks for: the targets have marks of their own.</summary>
-    public Rectangle? Find(string part) => IsBar(part) ? FindBars(part)
+    public Rectangle? Find(string part) => BarLens.Shows(part) ? _lens.Find(part)
         : Wanted == Dialog.Act.NONE ? Panel.Find(part)
         : Panel.HasToChoose ? Panel.Find(PartOf(Wanted)) : null;
-
-    /// <summary>The place of the enlarged bars, or of one of them.</summary>
-    Rectangle? FindBars(string part)
-    {
-        if (_lensed is null || World.Find(_lensed) is not { } body) return null;
-        var (all, one) = (body.BarPlace, part switch { "health" => body.HealthPlace, "fighting spirit" => body.SpiritPlace, _ => body.BarsPlace });
-        return new(all.Center.X + (int)((one.Left - all.Center.X) * _lens), all.Top + (int)((one.Top - all.Top) * _lens), (int)(one.Width * _lens), (int)(one.Height * _lens));
-    }
 
     /// <summary>Draws rings under the fighters in the places where the attack works "from", and later also in those that it goes "to".</summary>
     void LightPlaces()

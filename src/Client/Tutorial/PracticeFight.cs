@@ -39,6 +39,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     const float Lying = 1.5f;
 
     readonly PlayCore _battle;
+    readonly BarLens _lens;
     readonly int _ultimateLevel;
     /// <summary>Lies on the floor and is about to get up with a new body.</summary>
     FighterBody? _fallen;
@@ -67,6 +68,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         var world = scene.World;
         _ultimateLevel = setup.Settings.UltimateLevel;
         World = new(world.Game, effects) { Cast = new(setup.Stage!, 1), Camera = world.Camera, Surroundings = world.Surroundings };
+        _lens = new(World);
         Panel = new(world.Game, World, scene) { HasAuto = false, Occasion = "with friends", IsUntold = IsUntold, IsHidden = IsHidden, IsLenient = true };
         // Here the ultimate can be used at level 1.
         _battle = new(setup with { View = this, Sound = new BattleSound(world.Game.Sound), Settings = new() { SKILL4_UNLOCK_LEVEL = 1, ULTIMATE_SKILL_UNLOCK_LEVEL = 1 } });

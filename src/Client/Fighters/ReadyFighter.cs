@@ -19,9 +19,13 @@ public static class ReadyFighter
         return Team(game, team)[place];
     }
 
-    /// <summary>All members of a team, the front one first.</summary>
-    public static IReadOnlyList<Character> Team(GameHost game, IEnumerable<Fighter?> lineUp) =>
-        new PlayCore(new BattleSetup { Seed = 0, Content = game.Content, Team = [.. lineUp.OfType<Fighter>()], Settings = game.Session.consul ?? new() }).player1.fighterList;
+    /// <summary>All members of a team, the front one first. Each is as when its turn begins, because some stones only help then.</summary>
+    public static IReadOnlyList<Character> Team(GameHost game, IEnumerable<Fighter?> lineUp)
+    {
+        var team = new PlayCore(new BattleSetup { Seed = 0, Content = game.Content, Team = [.. lineUp.OfType<Fighter>()], Settings = game.Session.consul ?? new() }).player1.fighterList;
+        foreach (var member in team) member.OnSelfTurnEffect(isTurnBegin: true, []);
+        return team;
+    }
 
     /// <summary>Whether somebody in a team has the card of a team combination.</summary>
     public static bool CanCombine(GameHost game, IEnumerable<Fighter?> lineUp) =>

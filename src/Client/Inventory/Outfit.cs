@@ -122,13 +122,11 @@ static class Outfit
     }
 
     /// <summary>What an item would change in a slot.</summary>
-    /// <param name="isOnTurn"><see cref="FighterForecast(GameHost, Fighter, Action{Fighter}, bool)"/></param>
-    public static FighterForecast Foresee(GameHost game, Fighter fighter, int slot, Item item, bool isOnTurn = false) => new(game, fighter, next => Change(next, slot, item), isOnTurn);
+    public static FighterForecast Foresee(GameHost game, Fighter fighter, int slot, Item item) => new(game, fighter, next => Change(next, slot, item));
 
     /// <summary>What a fighter gains from an item, the best first. If no stat or attack improves, this is the item's effect in battle.</summary>
-    /// <inheritdoc cref="Foresee" path="/param"/>
-    public static IReadOnlyList<string> TellGains(GameHost game, Fighter fighter, int slot, Item item, bool isOnTurn = false) =>
-        Foresee(game, fighter, slot, item, isOnTurn).Gains is { Count: > 0 } gains ? gains : [ItemWindow.TellEffect(game, item)];
+    public static IReadOnlyList<string> TellGains(GameHost game, Fighter fighter, int slot, Item item) =>
+        Foresee(game, fighter, slot, item).Gains is { Count: > 0 } gains ? gains : [ItemWindow.TellEffect(game, item)];
 
     /// <summary>The first of these gains, in the slot where the item helps most.</summary>
     public static string TellGains(GameHost game, Fighter fighter, Item item) =>

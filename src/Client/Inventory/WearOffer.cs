@@ -19,8 +19,8 @@ public sealed class WearOffer : UnveilingOffer
     WearOffer(GameHost game, Fighter fighter, int slot, Item item)
     {
         (_game, _fighter, _item) = (game, fighter, item);
-        _gains = [.. Outfit.Foresee(game, fighter, slot, item, isOnTurn: true).Raised.Take(MostGains)];
-        var gain = Outfit.TellGains(game, fighter, slot, item, isOnTurn: true)[0];
+        _gains = [.. Outfit.Foresee(game, fighter, slot, item).Raised.Take(MostGains)];
+        var gain = Outfit.TellGains(game, fighter, slot, item)[0];
         var words = game.Ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}</color> with {item.item_name}: {gain}", TextStyles.Subtitle with { Outline = 3, Glyphs = game.Ui.BuffGlyphs }, TextAlign.Center, 1500);
         var button = game.Ui.Button("PUT IT ON", () => game.Popups.Ask(() => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), Celebrate),
             ButtonRole.Primary, ButtonWidth, ButtonHigh).Centered().FromBottom();

@@ -3,7 +3,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>What a fighter wears, and what each thing adds in its turn. The gym's other numbers are those before the first turn, when some stones don't help yet.</summary>
+/// <summary>What a fighter wears, and what each thing adds.</summary>
 sealed class WornThings : Panel
 {
     const int Edge = 18, Row = 46, Icon = 42;
@@ -29,7 +29,7 @@ sealed class WornThings : Panel
             if (_rows.Widgets.Count == room || Outfit.WornIn(_game, fighter, slot) is not { } thing) continue;
             var without = fighter.Copy();
             without.RemoveEquipment(slot);
-            var text = _game.Ui.Text(Outfit.TellGains(_game, without, slot, thing, isOnTurn: true)[0], TextStyles.Small with { Glyphs = _game.Ui.BuffGlyphs }).Middle();
+            var text = _game.Ui.Text(Outfit.TellGains(_game, without, slot, thing)[0], TextStyles.Small with { Glyphs = _game.Ui.BuffGlyphs }).Middle();
             var row = new HorizontalStackPanel { Spacing = 12, Height = Row, ClipToBounds = true, Tooltip = $"{thing.item_name}: {ItemWindow.TellEffect(_game, thing)}" };
             _rows.Widgets.Add(row.With(_game.Ui.IconImage($"item/{thing.item_id}", Icon).Middle(), text));
         }

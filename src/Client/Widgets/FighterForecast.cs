@@ -14,21 +14,11 @@ public sealed class FighterForecast
     readonly Character _now, _then;
 
     /// <param name="step">The step, which is applied to a copy.</param>
-    /// <param name="isOnTurn">At the start of the fighter's turn, in its place in the team: some stones only help then.</param>
-    public FighterForecast(GameHost game, Fighter fighter, Action<Fighter> step, bool isOnTurn = false)
+    public FighterForecast(GameHost game, Fighter fighter, Action<Fighter> step)
     {
         var (mates, copy) = (ReadyFighter.TeamMates(game, fighter), fighter.Copy());
         step(copy);
-        (_now, _then) = (Ready(fighter), Ready(copy));
-
-        Character Ready(Fighter one)
-        {
-            if (!isOnTurn || mates.Count == 0) return ReadyFighter.Of(game, one, mates);
-            var team = ReadyFighter.Team(game, mates.Select(mate => mate?.fighter_id == one.fighter_id ? one : mate));
-            var ready = team.First(mate => mate.ID == $"{one.fighter_id}");
-            ready.OnSelfTurnEffect(isTurnBegin: true, []);
-            return ready;
-        }
+        (_now, _then) = (ReadyFighter.Of(game, fighter, mates), ReadyFighter.Of(game, copy, mates));
     }
 
     /// <summary>The fighter's gain in power.</summary>

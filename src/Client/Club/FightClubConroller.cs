@@ -6,7 +6,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Club;
 
-/// <summary>The player's team, sparring in two pairs. Below are the bosses it has beaten, and the next one.</summary>
+/// <summary>The player's team, sparring in two pairs. Below are the bosses it has beaten.</summary>
 public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.White)
 {
     const int FighterHeight = 700, Step = 440, Floor = 872, Lunge = 130, Recoil = 36;
@@ -51,7 +51,6 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
             ui.HeadingSign(GoBack, ui.Text("Fight Club", TextStyles.Title),
                 ui.Text($"{(bosses.CountBeaten > 0 ? $"<color=gold>{bosses.CountBeaten} of {bosses.Count} districts are yours.</color> " : "")}Click a fighter to see a move.", TextStyles.Small)),
             new UserStatusBar(Game), _calls = new ClubCalls(Game).At(0, 138).Centered(), bosses, books);
-        Game.Screen.NextStep = bosses.Next;
         _stands.Pair();
         _poses = Game.Films.Prepare(Line.OfType<Fighter>().Select(FighterLooks.Of), Poses);
         // Up to two fighters pose at a time, each at random intervals.

@@ -70,11 +70,6 @@ public sealed class FightClubTests(ScreenFixture screen)
         player.Game.Session.userStageIndex = 18;
         Open(player);
         player.Picture("club late", after: 1);
-        player.Click("WANTED");
-        player.WaitForScene("StageDetails");
-        Assert.Equal("STG003_1", player.Game.Battle!.Stage);
-        player.Press(Keys.Escape);
-        player.WaitForScene("FightClub");
         player.Click("The Streets");
         player.WaitForScene("StageDetails");
         Assert.Equal("STG001_9", player.Game.Battle!.Stage);

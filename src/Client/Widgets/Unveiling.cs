@@ -1,5 +1,4 @@
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
 using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Widgets;
@@ -34,7 +33,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     /// <summary>An item with its amount and rarity, as the player gets it.</summary>
     public static Item Thing(GameHost game, int item_id, int amount)
     {
-        var item = MasterItemData.Take(item_id, amount) ?? new() { item_id = item_id, amount = amount };
+        var item = Quest.TakeReward(item_id, amount) ?? new() { item_id = item_id, amount = amount };
         item.rarity = item.GetRarity(game.Content);
         return item;
     }

@@ -141,15 +141,20 @@ public class QuestTests
     }
 
     [Fact]
-    public async Task The_legend_for_the_whole_story_has_a_class_and_an_element_that_the_team_lacks()
+    public async Task Whoever_joins_has_a_class_and_an_element_that_the_team_lacks_and_not_the_class_of_who_joined_before()
     {
         await using var player = await LonePlayer.SignIn();
-        player.Write("UPDATE player SET story_mark = 10001");
-        var quest = (await player.Get<QuestsResponse>("quest")).quests.Find(static quest => quest is { quest_name: "The city is yours" })!;
-        var legend = (await player.Http.Ask<ClaimQuestResponse>("quest/claim-rewards", new { quest.quest_id })).fighter!;
+        player.Write("UPDATE player SET story_mark = 10001, qel = 1000");
         var team = (await player.Get<FightersResponse>($"game/user/inventory/{player.Id}")).fighters.Where(static fighter => fighter.IsFounder()).ToList();
+        var quests = (await player.Get<QuestsResponse>("quest")).quests;
+        var (friend, legend) = (await Claim("Encore"), await Claim("The city is yours"));
+        var recruit = (await player.Ask<PurchaseResponse>("item-shop/purchase", new PurchaseRequest("3001", 1))).purchasedItems[0].fighter!;
         Assert.Equal((int)Fighter.Rarity.Legendary, legend.rarity_id);
-        Assert.DoesNotContain(team, member => member.class_id == legend.class_id || member.element == legend.element);
+        Assert.DoesNotContain(team, member => member.element == friend.element || member.element == legend.element);
+        Assert.Distinct(team.Append(friend).Append(legend).Append(recruit).Select(static fighter => fighter.class_id));
+
+        async Task<Fighter> Claim(string name) =>
+            (await player.Http.Ask<ClaimQuestResponse>("quest/claim-rewards", new { quests.Find(quest => quest.quest_name == name)!.quest_id })).fighter!;
     }
 
     [Fact]

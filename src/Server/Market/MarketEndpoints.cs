@@ -1,6 +1,7 @@
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Crafting;
 using Dorvane.Server.Players;
+using Dorvane.Server.Roster;
 
 namespace Dorvane.Server.Market;
 
@@ -83,9 +84,9 @@ static class MarketEndpoints
             var amount = (int)item.amount!.Value * body.amount;
             if (Coaching.FindOdds(item.item_id) is { } odds)
             {
-                // Only the first purchase: whoever lets his recruit go could choose the class again and again.
+                // The first recruit is of a class that the team lacks. Only the first: whoever lets his recruit go could choose the class again and again.
                 var isFirst = product.purchased_count == 0;
-                for (var i = 0; i < amount; i++) reply.purchasedItems.Add(new() { item_id = item.item_id, amount = 1, fighter = request.Scout(isFirst && i == 0 ? request.SuitTeam(odds) : odds) });
+                for (var i = 0; i < amount; i++) reply.purchasedItems.Add(new() { item_id = item.item_id, amount = 1, fighter = request.Scout(isFirst && i == 0 ? odds with { classRate = [(request.FindMissingClass(), 100)] } : odds) });
                 if (!isFirst) continue;
                 // It pays for the first training, so that the recruit can fight at once.
                 request.Give(Item.Grit, Growth.FirstSkill);

@@ -13,17 +13,6 @@ static class ScoutEndpoints
         api.MapPost("/fighter/off-chain/terminate", Release);
     }
 
-    /// <summary>Classes that the founders of a team lack, and with whom it wins more at once. The other one of that kind, the Destroyer, soon joins for a quest.</summary>
-    static readonly Fighter.Class[] FirstRecruits = [Fighter.Class.Acrobat, Fighter.Class.Brawler];
-
-    /// <summary>The odds of the next fighter from the market. The very first recruit is of a class that makes the team better.</summary>
-    public static PotentialOutcome SuitTeam(this GameRequest request, PotentialOutcome odds)
-    {
-        var fighters = request.GetFighters(request.UserId);
-        if (!fighters.TrueForAll(static fighter => fighter.IsFounder())) return odds;
-        return odds with { classRate = [.. FirstRecruits.Select(static one => (one, 100f / FirstRecruits.Length))] };
-    }
-
     /// <summary>Recruits a random fighter, by the odds that the player has seen.</summary>
     public static Fighter Scout(this GameRequest request, PotentialOutcome odds)
     {

@@ -107,13 +107,6 @@ static class QuestEndpoints
         return new() { fighter = Recruit(request, Rows.Find(row => row.Int("id") == quest.quest_id)!["recruit"]) };
     }
 
-    /// <summary>The classes whose epic and legendary fighters help a grown team most, the best first; see docs/balance.md.</summary>
-    static readonly Fighter.Class[] Strongest =
-    [
-        Fighter.Class.Acrobat, Fighter.Class.Stalker, Fighter.Class.Brawler, Fighter.Class.AllRounder,
-        Fighter.Class.Destroyer, Fighter.Class.Duelist, Fighter.Class.Bodyguard, Fighter.Class.Trickster,
-    ];
-
     /// <summary>Who joins the player with a reward, as "Acrobat:Rare", "Any:Epic" or "Missing:Legendary"; null when nobody does.</summary>
     static Fighter? Recruit(GameRequest request, string who)
     {
@@ -121,21 +114,9 @@ static class QuestEndpoints
         return request.GetReadyFighter(who.Split(':')[0] switch
         {
             "Any" => request.Recruit(Coaching.Scouted.classRate[RandomNumberGenerator.GetInt32(Coaching.Scouted.classRate.Count)].Class, RarityOf(who)),
-            "Missing" => RecruitMissing(request, RarityOf(who)),
+            "Missing" => request.RecruitMissing(RarityOf(who)),
             var name => request.Recruit(Enum.Parse<Fighter.Class>(name), RarityOf(who)),
         });
-    }
-
-    /// <summary>Somebody of the strongest class that doesn't fight in the player's team yet, with an element that it lacks. So the team gets better at once, and can have the bonus for four different elements.</summary>
-    static int RecruitMissing(GameRequest request, Fighter.Rarity rarity)
-    {
-        var ids = request.Query<int>("""
-            SELECT fighter_id FROM fighter JOIN team ON fighter_id IN (fighter_1, fighter_2, fighter_3, fighter_4)
-            WHERE team_id = coalesce((SELECT current_team_id FROM player WHERE user_id = @UserId), (SELECT min(team_id) FROM team WHERE user_id = @UserId))
-            """, new { request.UserId }).ToList();
-        // Until a player changes the team, it isn't stored: its founders fight.
-        var team = ids.Count > 0 ? request.GetFighters(request.UserId, ids) : request.GetFighters(request.UserId).FindAll(static fighter => fighter.IsFounder());
-        return request.Recruit(Array.Find(Strongest, kind => !team.Exists(member => member.class_id == (int)kind)), rarity, others: [.. team.Select(static member => member.element)]);
     }
 
     static Fighter.Rarity RarityOf(string who) => Enum.Parse<Fighter.Rarity>(who.Split(':')[1]);

@@ -4,7 +4,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
 
-// Once a fighter is trained, and before the first street is won, the gym leads to the fight, where the training is felt.
+// Before the first street is won, the gym only shows what the first training takes. Once a fighter is trained, it leads to the fight, where the training is felt.
 // Other fighters can still be selected and trained while there is GRIT for it.
 public sealed partial class GymController
 {
@@ -17,7 +17,9 @@ public sealed partial class GymController
     /// <summary>Whether the player wants to train on before the first fight.</summary>
     bool _staysToTrain;
 
-    bool IsFirstDay => !_staysToTrain && Game.Session.userStageIndex < 1 && Game.Session.fighters!.FindAll(static fighter => fighter.level > 1) is { Count: > 0 } trained
+    bool IsNewcomer => !_staysToTrain && Game.Session.userStageIndex < 1;
+
+    bool IsFirstDay => IsNewcomer && Game.Session.fighters!.FindAll(static fighter => fighter.level > 1) is { Count: > 0 } trained
         && trained.TrueForAll(static fighter => fighter is { level: FirstSkillLevel, skill_point: 0 });
 
     /// <summary>There is enough GRIT for the first training of this fighter.</summary>

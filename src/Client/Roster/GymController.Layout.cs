@@ -48,7 +48,7 @@ public sealed partial class GymController
     {
         var ui = Game.Ui;
         var player = Game.Session.userStatus;
-        var next = player?.level >= UserStatus.HighestLevel ? "" : $"   <color=quiet>Your next level at</color> {Counter(player?.next_level_exp ?? 0)} EXP";
+        var next = player?.level >= UserStatus.HighestLevel ? "" : $"   <color=quiet>Your next level at</color> {Counter(player?.next_level_exp ?? 0)} EXP in all";
         var rows = (Game.Session.fighters!.Count + Columns - 1) / Columns;
         var listHigh = Math.Min(High - 2 * Edge, rows * (FighterThumbnail.High + CellGrid.Gap));
         _growth = new(Game, Clock);
@@ -68,17 +68,19 @@ public sealed partial class GymController
         BuildParts();
         _road = new LevelRoad(Game, FigureWide - 24 - 2 * Edge);
         var own = ui.Text($"<color=quiet>Gym</color> Lv. {player?.skill_house_level}   <color=quiet>You</color> {player?.level} / {UserStatus.HighestLevel}{next}", TextStyles.Body);
-        own.Tooltip = PlayerLevel.About;
+        (own.Tooltip, own.Visible) = (PlayerLevel.About, !IsNewcomer);
+        var road = ui.Panel(padding: Edge).At(FigureLeft + 12, Top + High - FootHigh).Sized(FigureWide - 24, FootHigh).With(_road);
+        road.Visible = !IsNewcomer;
         Root.With(
             _growth.Night, _stage, ui.Heading(GoBack, ui.Text("Gym", TextStyles.Title), own),
             _balances = new(Game),
             ui.Panel(padding: Edge).At(28, Top).Sized(ListWide, listHigh + 2 * Edge).With(_grid),
-            ui.Panel(padding: Edge).At(FigureLeft + 12, Top + High - FootHigh).Sized(FigureWide - 24, FootHigh).With(_road),
+            road,
             _growth.Gains.At(FigureLeft, Floor - 330).Sized(FigureWide, 330),
             ui.Panel(padding: 30).At(SideLeft, Top).Sized(SideWide, High).With(
                 new VerticalStackPanel { Spacing = 14 }.With(new Panel { Width = Inner }.With(_name, _power), new Panel { Width = Inner }.With(_stats, _earned),
                     new Panel { Width = Inner }.With(_level, _split), _head, _parts, _choices), _step.FromBottom()));
-        ShowGoal(Top + listHigh + 2 * Edge + 16);
+        if (!IsNewcomer) ShowGoal(Top + listHigh + 2 * Edge + 16);
     }
 
     void BuildParts()

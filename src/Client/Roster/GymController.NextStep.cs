@@ -88,7 +88,7 @@ public sealed partial class GymController
         var list = new TrainingList(Game, ready, choices, Inner);
         var rows = new VerticalStackPanel { Spacing = 10 }.With(list);
         _choices.Widgets.Add(rows);
-        if (level > fighter.level + 1) ShowCores($"Level {fighter.level + 1} also brings", fighter.level + 1, rows);
+        if (level > fighter.level + 1 && !IsNewcomer) ShowCores($"On the way, level {fighter.level + 1} brings", fighter.level + 1, rows);
         ShowWorth(level, choices, list);
         var words = ui.Text("", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
         var train = ui.Button(words, () =>
@@ -100,7 +100,7 @@ public sealed partial class GymController
         list.Clicked = Choose;
         Choose(chosen);
         if (training is null) _head.Widgets.Add(ui.Button("LATER", () => SavePoints(true), ButtonRole.Quiet, 130, 52).At(0, -8).FromRight());
-        else OfferSteps();
+        else if (!IsNewcomer) OfferSteps();
         ShowStep(train, training?.Price ?? []);
 
         void Choose(SkillTraining choice)
@@ -270,7 +270,7 @@ public sealed partial class GymController
             Game.Ui.Text(step.Describe(), TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 80).Middle());
         if (GrowthStep.FindNextTrainee(Game, except: _selected) is { } next)
             _step.Widgets.Add(NextButton(next, ButtonRole.Normal, Inner, 84));
-        _step.Widgets.Add(Game.Ui.Button(step.Name, () => step.Take(Game, scene => SelectedFighter.GoBetween(Game, scene)), ButtonRole.Primary, Inner, AboveHigh));
+        _step.Widgets.Add(Game.Ui.Button(step.Name, () => SelectedFighter.GoBetween(Game, step.Prepare(Game)), ButtonRole.Primary, Inner, AboveHigh));
         _step.Widgets.Add(what);
     }
 

@@ -23,7 +23,7 @@ public sealed class LevelBar : Panel
     public void Show(int level, long earned, long needed)
     {
         _level.Text = $"Lv {level}";
-        _experience.Text = needed > 0 ? $"{earned:N0}/{needed:N0}" : "Max Level";
+        _experience.Text = needed > 0 ? $"{earned:N0}/{needed:N0} EXP" : "Max Level";
         _meter.Value = needed > 0 ? earned / (float)needed : 1;
     }
 
@@ -40,6 +40,5 @@ public sealed class LevelBar : Panel
         var start = Math.Min(fighter.exp, fighter.base_exp);
         Show(fighter.level, fighter.exp - start, fighter.level >= Fighter.HighestLevel ? 0 : fighter.next_level_exp - start);
         _level.Text += $"/{fighter.max_level}";
-        if (fighter.level < Fighter.HighestLevel) _experience.Text += " EXP";
     }
 }

@@ -199,6 +199,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     public void Nothing_in_the_gym_moves_or_shrinks_when_the_trial_fights_are_over() => screen.Play(player =>
     {
         player.SignIn();
+        player.Set("story_mark = 1001");
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {player.Game.Session.fighters![3].fighter_id}");
@@ -361,6 +362,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.SignIn();
         var fighter = player.Game.Session.fighters![0].fighter_id;
         Fighter Rook() => player.Game.Session.getFighterById(fighter)!;
+        player.Set("story_mark = 1001");
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click("LEVEL BY LEVEL");

@@ -120,8 +120,9 @@ public sealed partial class PVPResultController
     void ShowGrowth()
     {
         if (GrowthStep.After(Game, _report) is not { } step) return;
-        Root.Widgets.Add(new Panel { Width = SideWidth, Top = 246 }.With(
-            step.MakeButton(Game, () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene)))).Centered()));
+        var growth = new Panel { Width = SideWidth, Top = 246 };
+        Root.Widgets.Add(growth.With(
+            step.MakeButton(Game, () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene), growth.RemoveFromParent))).Centered()));
     }
 
     /// <summary>Shows the server's answer: the new star, and the rewards one by one.</summary>

@@ -148,7 +148,7 @@ public sealed partial class LobbyController
         if (step == _step) return;
         _step = step;
         _growth.Widgets.Clear();
-        _growth.Widgets.Add(step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene)), wraps: 270));
+        _growth.Widgets.Add(step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270));
     }
 
     void BuildModes()

@@ -39,7 +39,12 @@ sealed class DefeatLine : Panel
     }
 
     /// <summary>A button for what would have helped; null if there is nothing.</summary>
-    public Button? MakeStep() => GrowthStep.After(_game, Lost) is { } step ? step.MakeButton(_game, () => step.Take(_game, scene => _game.SceneChanger.LoadScene(scene))) : null;
+    public Button? MakeStep()
+    {
+        if (GrowthStep.After(_game, Lost) is not { } step) return null;
+        Button? button = null;
+        return button = step.MakeButton(_game, () => step.Take(_game, scene => _game.SceneChanger.LoadScene(scene), () => button!.RemoveFromParent()));
+    }
 
     public void TryAgain()
     {

@@ -247,7 +247,7 @@ public sealed partial class PlayResultController
         }
     }
 
-    Button WayTo(GrowthStep step) => step.MakeButton(Game, () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene)))).Centered();
+    Button WayTo(GrowthStep step) => step.MakeButton(Game, () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene), GrowOn))).Centered();
 
     void LeadTo(GrowthStep prize) => LeadTo(WayTo(prize));
 
@@ -265,14 +265,19 @@ public sealed partial class PlayResultController
             var proud = _winners[_team.FindIndex(one => one.fighter_id == fighter.fighter_id)];
             proud.AnimateJoy();
             _growth.Widgets.Clear();
-            (_wayOn, Game.Screen.NextStep) = (_onward, null);
+            Game.Screen.NextStep = null;
             ShowSign(proud.Left + FighterHeight / 2, GainWide, item.item_name, [gain]);
-            // After that, the next suggestion takes its place.
-            Clock.After(_growth, GainTime, () =>
-            {
-                ShowGrowth();
-                ShowWayOn();
-                Game.Screen.NextStep = _wayOn;
-            });
+            Clock.After(_growth, GainTime, GrowOn);
         });
+
+    /// <summary>The next suggestion takes the place of the one that the player has followed.</summary>
+    void GrowOn()
+    {
+        _balances.Refresh();
+        _growth.Widgets.Clear();
+        _wayOn = _onward;
+        ShowGrowth();
+        ShowWayOn();
+        Game.Screen.NextStep = _wayOn;
+    }
 }

@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Inventory;
 using Dorvane.Client.Popups;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
@@ -60,10 +59,7 @@ sealed class GoalFeast(GameHost game, Action taken)
         var take = game.Ui.Button(content, () => game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(gift.quest_id), _ =>
         {
             OfferFight();
-            new Unveiling(game, "Your gift", "chest/closed", gift.GetRewards().Select(thing => Unveiling.Thing(game, thing.item_id, thing.amount ?? 1)))
-            {
-                Offer = got => WearOffer.Make(game, got),
-            }.Open(taken);
+            GrowthStep.Unpack(game, gift, taken);
         }, OfferFight), ButtonRole.Primary).Sized(560, 110);
         take.Id = "TAKE YOUR GIFT";
         _buttons.Widgets.Add(take);

@@ -199,21 +199,34 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
 
     static string TellPower(FighterForecast forecast) => forecast.Power > 0 ? $"   <color=good>+{forecast.Power:N0} POWER</color>" : "";
 
-    /// <summary>Takes the step. A fighter who joins the player for a quest steps in at once, with all that the quest pays; everything else is done in a scene.</summary>
+    /// <summary>Takes the step. What a quest brings comes at once: a gift is unpacked here, and a fighter steps in. Everything else is done in a scene.</summary>
     /// <param name="go">Opens a scene.</param>
-    public void Take(GameHost game, Action<string> go)
+    /// <param name="unpacked">Called when the player has seen a gift.</param>
+    public void Take(GameHost game, Action<string> go, Action unpacked)
     {
-        if (Kind != GrowthKind.Friend || WaitingFriend(game) is not { } quest)
+        if ((Kind == GrowthKind.Friend ? WaitingFriend(game) : Kind == GrowthKind.Gift ? WaitingPrize(game) ?? FindGift(game) : null) is not { } quest)
         {
             go(Prepare(game));
             return;
         }
         game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
         {
-            if (reply.fighter is { } friend) GachaController.Expect(game, friend, quest.GetRewards());
-            go(reply.fighter is null ? "Quest" : "Gacha");
+            if (Kind == GrowthKind.Gift) Unpack(game, quest, unpacked);
+            else
+            {
+                if (reply.fighter is { } friend) GachaController.Expect(game, friend, quest.GetRewards());
+                go(reply.fighter is null ? "Quest" : "Gacha");
+            }
         }, onError: () => go("Quest"));
     }
+
+    /// <summary>Shows what a quest has brought, and offers to put it on.</summary>
+    /// <param name="unpacked">Called when the player has seen it.</param>
+    public static void Unpack(GameHost game, Quest gift, Action unpacked) =>
+        new Unveiling(game, gift.mission_type == Quest.BeatStage ? "Your prize" : "Your gift", "chest/closed", gift.GetRewards().Select(thing => Unveiling.Thing(game, thing.item_id, thing.amount ?? 1)))
+        {
+            Offer = got => WearOffer.Make(game, got),
+        }.Open(unpacked);
 
     /// <summary>Chooses what the step is about, and names the scene where it is taken.</summary>
     public string Prepare(GameHost game)
@@ -222,8 +235,6 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (Item is not null) SelectedFighter.SaveItem(game, Item);
         if (Stage is not null) StoryMap.Choose(game, Stage);
         if (Newcomer is not null) TeamController.Invite(game, Newcomer);
-        var quest = Kind == GrowthKind.Friend ? WaitingFriend(game) : Kind == GrowthKind.Gift ? WaitingPrize(game) ?? FindGift(game) : null;
-        if (quest is not null) QuestController.LeadTo(game, quest);
         if (Kind == GrowthKind.Box && FindBox(game) is { } box) InventoryController.LeadTo(game, box);
         // The founders can only coach somebody like themselves. A scout brings somebody new.
         var isScouted = Kind == GrowthKind.Recruit && HasOnlyFounders(game);

@@ -245,7 +245,7 @@ public sealed partial class TeamController
         _growth.Widgets.Add(step.MakeButton(Game, () =>
         {
             if (step.Kind == GrowthKind.Talent && _talent is { } talent) Propose(talent);
-            else step.Take(Game, scene => Game.SceneChanger.LoadScene(scene));
+            else step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowGrowth);
         }));
     }
 

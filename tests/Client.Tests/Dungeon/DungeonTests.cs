@@ -50,9 +50,10 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("TAKE YOUR PRIZE"));
         player.Picture("event prize", after: 2);
         player.Click("TAKE YOUR PRIZE");
-        player.WaitForScene("Quest");
-        player.Click("Claim Midnight Howl");
-        player.WaitFor(() => game.Session.wallet!.grit >= 1000);
+        player.WaitFor(() => player.Sees("YOUR PRIZE") && player.Sees("GRIT") && game.Session.wallet!.grit >= 1000);
+        player.Click("Collect");
+        player.StaysIn("PlayResult");
+        player.WaitFor(() => !player.Sees("TAKE YOUR PRIZE"));
     });
 
     [Fact]

@@ -177,6 +177,23 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_gift_for_a_new_level_is_unpacked_in_the_lobby() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 1001, exp = 60");
+        player.WaitFor(player.Game.Backend.Quests.GetQuest());
+        player.Game.SceneChanger.BackToLobby();
+        player.WaitFor(() => player.Game.Scenes.IsChanging);
+        player.WaitForScene("Lobby");
+        player.Click("TAKE YOUR GIFT");
+        player.Ask("PUT IT ON");
+        player.Click("GO ON");
+        player.StaysIn("Lobby");
+        Assert.Contains(player.Game.Session.fighters!, static fighter => fighter.equipments?.Exists(static worn => worn.item_id == 20013) == true);
+        player.WaitFor(() => !player.Sees("TAKE YOUR GIFT"));
+    });
+
+    [Fact]
     public void A_step_says_before_it_is_taken_what_it_does_in_the_next_battle() => screen.Play(player =>
     {
         player.SignIn();

@@ -405,6 +405,7 @@ public sealed class MatchTests
 
     /// <summary>Otherwise one person with hundreds of accounts could keep a player waiting for ever. The game's next search ends with bots.</summary>
     [Theory]
+    [InlineData(.9, 22)]
     [InlineData(2, 10)]
     [InlineData(30, 1)]
     public void A_player_is_let_down_only_for_a_while(double seconds, int times)
@@ -412,9 +413,9 @@ public sealed class MatchTests
         var one = new Speaker(_relay, 4);
         one.Search();
         var met = 0;
-        for (var isFound = true; isFound; met++)
+        for (var isFound = true; isFound && met < 50; met++)
         {
-            var spoiler = new Speaker(_relay, 10 + met, home: 2);
+            var spoiler = new Speaker(_relay, 10 + met, home: (byte)(10 + met));
             spoiler.Search();
             Pass(seconds);
             spoiler.Say(new { m = RelayMethod.CancelQuickMatch });
@@ -422,8 +423,8 @@ public sealed class MatchTests
         }
         Assert.Equal(times + 1, met);
         FightBots(one);
-        // After that the player finds others again, also at that address.
-        Meet(new(_relay, 5, home: 2), one);
+        // After that the player finds others again, also at those addresses.
+        Meet(new(_relay, 5, home: 10), one);
     }
 
     /// <summary>Otherwise the game, which chooses bots then, would leave an opponent that it doesn't know of yet, and the player would seem unreliable.</summary>

@@ -28,7 +28,7 @@ sealed class RecentCounts<T>(int most, TimeSpan memory, TimeProvider time) where
         lock (_lock) _known.Remove(who);
     }
 
-    public void Add(T who, int times = 1)
+    public void Add(T who, double times = 1)
     {
         lock (_lock)
         {

@@ -157,7 +157,7 @@ sealed partial class RelayHub
 
     /// <param name="began">When the player has begun to search.</param>
     /// <param name="ended">When it was clear that there would be no fight.</param>
-    void CountLost(RelayClient player, DateTimeOffset began, DateTimeOffset ended) => _lostSeconds.Add(player.UserId, (int)(ended - began).TotalSeconds);
+    void CountLost(RelayClient player, DateTimeOffset began, DateTimeOffset ended) => _lostSeconds.Add(player.UserId, (ended - began).TotalSeconds);
 
     /// <summary>Searches new opponents for players who have just been left. Called outside of the lock, because it loads their teams.</summary>
     void SearchForAbandoned()

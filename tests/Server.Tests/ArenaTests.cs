@@ -82,6 +82,18 @@ public class ArenaTests
         Task<FindMatchResponse> Find(string? email) => player.Ask<FindMatchResponse>("pvp/find-match", new FindMatchRequest(email));
     }
 
+    /// <summary>Otherwise the best players could win against the weakest team of all.</summary>
+    [Fact]
+    public async Task Bots_fight_only_players_of_a_similar_rank()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE player SET energy = 1000, pvp_score = 400");
+        foreach (var start in (GameStartRequest[])[new(2, "PVP", 0, 0, BotIds.First, ""), new(2, "PVP", 0, 0, 0, "", rival_id: BotIds.First)])
+            Assert.Equal("Neon Ferret only fights players of a similar rank.", (await (await player.Http.Start(start)).Read<GameStartResponse>()).error);
+        foreach (var opponent in (await player.Get<MatchListResponse>("pvp/find-match-list")).opponent_list)
+            Assert.Null((await (await player.Http.Start(new(2, "PVP", 0, 0, opponent.opponent_user_id, ""))).Read<GameStartResponse>()).error);
+    }
+
     [Fact]
     public async Task A_player_found_by_address_has_the_same_rank_as_on_the_board()
     {

@@ -53,6 +53,13 @@ static class ArenaEndpoints
             .OrderBy(rival => Math.Abs(rival.Score - score)).Take(Near);
     }
 
+    /// <summary>False for a bot that the player's list of opponents never shows, because enough others are nearer in score.</summary>
+    public static bool MayFight(this GameRequest request, Rival rival)
+    {
+        var score = request.GetStatus().pvp.pvp_score;
+        return !Bots.Exist(rival.UserId) || Bots.Rivals.Count(bot => Math.Abs(bot.Score - score) < Math.Abs(rival.Score - score)) < Near;
+    }
+
     /// <summary>The player with this e-mail address; without one, the opponent nearest in score.</summary>
     static Rival FindOpponent(GameRequest request, ArenaBoard board, string? email)
     {

@@ -58,6 +58,7 @@ static class Referee
         {
             if (rival == request.UserId) throw new Refusal("You can't fight yourself.");
             var found = request.FindRival(rival) ?? throw Refusal.NotFound("This player");
+            if (!request.MayFight(found)) throw new Refusal($"{found.Name} only fights players of a similar rank.");
             (terms.stage, terms.opponents) = (Ground, found.Fighters.ConvertAll(Combatant.Of));
             var name = found.Name.Length > 0 ? found.Name : "This player";
             if (found.Fighters.Count == 0) throw new Refusal($"{name} has no team right now.");

@@ -253,11 +253,13 @@ public sealed class RelayTests
     [InlineData("nothing", 10, "for both")]
     [InlineData("a pass", 70, "for both")]
     [InlineData("a pass and another turn", 70, "for nobody")]
+    [InlineData("three passes at once", 0, "for the loser")]
+    [InlineData("six passes at once", 0, "for nobody")]
     [InlineData("a blow", 70, "for both")]
     [InlineData("a blow and another turn", 70, "for nobody")]
     public void A_victory_does_not_count_if_the_winner_only_let_the_other_wait(string until, double seconds, string counts)
     {
-        Fight(IsEnough, strikes: !until.StartsWith("a pass"));
+        Fight(IsEnough, strikes: !until.Contains("pass"));
         _time.Pass(seconds);
         _waiting.Say(new { m = RelayMethod.Leave, g = _waiting.Game, playerNo = _waiting.Number });
         // Too late.
@@ -269,8 +271,12 @@ public sealed class RelayTests
         bool IsEnough() => until switch
         {
             "nothing" => true,
+            "three passes at once" => CountTurns() == 3,
+            "six passes at once" => CountTurns() == 6,
             _ => _battle.Choices.Count > 0 && _battle.GetNowTurnFighter()!.side == (until.EndsWith("another turn") ? _asked : _waiting).Number,
         };
+
+        int CountTurns() => _battle.Choices.Count(choice => _battle.GetCharacterByID(choice.Fighter)!.side == _asked.Number);
     }
 
     /// <summary>Otherwise somebody could spoil one fight after the other by falling silent only when the own team is hurt.</summary>

@@ -49,6 +49,9 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>Whoever has used no skill for so long has stopped playing, and nobody loses to that player.</summary>
     static readonly TimeSpan LongestIdle = TimeSpan.FromSeconds(30);
 
+    /// <summary>Each turn counts as at least this long. Otherwise a program that passes at once would never seem idle.</summary>
+    static readonly TimeSpan ShortestTurn = TimeSpan.FromSeconds(5);
+
     /// <summary>How long each player's turns have taken since the last skill. Passing or changing places again and again isn't a fight.</summary>
     readonly TimeSpan[] _idle = new TimeSpan[2];
 
@@ -300,7 +303,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         var isSlow = thinking.EndTurn((now - _shown).TotalSeconds, move.IsSlow);
         _isHurried = (now - Started).TotalSeconds < battle.clock.Now / SlowestHurry;
         // Moves that arrive after the other player has left are too late.
-        if (Winner is null) CountIdle(battle, side, move.Choice, now > _turn.Seen ? now - _turn.Seen : TimeSpan.Zero);
+        if (Winner is null) CountIdle(battle, side, move.Choice, now - _turn.Seen > ShortestTurn ? now - _turn.Seen : ShortestTurn);
         if (thinking.IsOver || battle.Choose(move.Choice).Length > 0)
         {
             _end.TrySetResult(3 - side);

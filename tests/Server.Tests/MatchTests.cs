@@ -316,7 +316,7 @@ public sealed class MatchTests
         Assert.True(MeetsAnother());
     }
 
-    /// <summary>Otherwise the winner's game would wait a minute for the move of somebody who has given up, and stays.</summary>
+    /// <summary>Otherwise the winner's game would wait a minute for the move of somebody who has given up, and stays. The loser can't send the winner more than that.</summary>
     [Fact]
     public async Task A_winner_does_not_wait_for_a_loser_who_has_given_up()
     {
@@ -326,6 +326,8 @@ public sealed class MatchTests
         loser.Say(new { m = RelayMethod.GameEnd, g = Match(one).id, playerNo = 1, winnerPlayerNo = 2 });
         Pass(6);
         await Hear(one, RelayMethod.TimeoutPong);
+        loser.Game = Match(one).id;
+        for (var times = 0; times < 10; times++) Assert.Equal("n", loser.Complain());
         Assert.Equal("y", one.Heard<Message>(RelayMethod.TimeoutPong).Single().e);
     }
 

@@ -278,8 +278,10 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         lock (_lock)
         {
             // When a battle was fought to its end, the other client still shows the last blow.
-            foreach (var player in room.Players.Where(player => player == asked || !room.Battle!.IsFoughtOut))
+            var isKnown = room.IsJudged || room.Battle!.IsFoughtOut;
+            foreach (var player in room.Players.Where(player => player == asked || !isKnown))
                 player.Send(new { m = RelayMethod.TimeoutPong, g = room.Id, e = player.PlayerNo == winner ? "y" : "n" }, player == asked ? number : null);
+            room.IsJudged = true;
         }
     }
 

@@ -18,6 +18,9 @@ sealed class RelayRoom(string id, bool isMatch, DateTimeOffset opened)
     /// <summary>A client has reported the end of the battle. Players who leave now lose nothing by it.</summary>
     public bool IsOver { get; set; }
 
+    /// <summary>The relay has told both players who has won.</summary>
+    public bool IsJudged { get; set; }
+
     public bool HasStarted => Battle is not null;
 
     /// <summary>A message to the spectators about recent changes is on its way.</summary>

@@ -45,7 +45,7 @@ sealed class BossShelf : HorizontalStackPanel
         var (boss, area) = (BossOf(end), District.Find(end.Zone)!.AreaName);
         var picture = new Panel().Sized(High, High).With(new FaceView(game, FighterLooks.Of(boss).AsLeader(), Face).Centered().Middle(), game.Ui.IconImage("ui/check", 40).FromRight(4).FromBottom(4));
         var frame = game.Ui.Tile(picture, () => Go(game, end), High, High);
-        (frame.Padding, frame.Id, frame.Tooltip) = (default, area, $"{boss.monsterName} ruled {area} until you came. Once more?");
+        (frame.Padding, frame.Id, frame.Tooltip) = (default, area, $"{boss.monsterName} ruled {area} until you came. Rematch?");
         return frame;
     }
 

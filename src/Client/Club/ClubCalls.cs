@@ -32,7 +32,7 @@ sealed class ClubCalls : HorizontalStackPanel
         Add("FRIENDLY MATCH", "FRIENDLY MATCH", "Against another club, no energy needed", null, () => FriendlyMatch.Offer(_game));
         if (BossShelf.FindAvenger(_game) is var (end, stars))
             Add("REVENGE", $"{BossShelf.BossOf(end).monsterName.ToUpperInvariant()} WANTS REVENGE",
-                stars is > 0 and < StagingController.AllStars ? $"You have won with {stars} of {StagingController.AllStars} stars" : "\"You were lucky! Once more!\"",
+                stars is > 0 and < StagingController.AllStars ? $"You won {stars} of {StagingController.AllStars} stars" : "\"Lucky punch! Try me again!\"",
                 FighterLooks.Of(BossShelf.BossOf(end)).AsLeader(), () => BossShelf.Go(_game, end));
     }
 

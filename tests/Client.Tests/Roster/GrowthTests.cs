@@ -187,7 +187,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("Lobby");
         player.Click("TAKE YOUR GIFT");
         player.Ask("PUT IT ON");
-        player.Click("GO ON");
+        player.Click("CONTINUE");
         player.StaysIn("Lobby");
         Assert.Contains(player.Game.Session.fighters!, static fighter => fighter.equipments?.Exists(static worn => worn.item_id == 20013) == true);
         player.WaitFor(() => !player.Sees("TAKE YOUR GIFT"));

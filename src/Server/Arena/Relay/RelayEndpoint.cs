@@ -34,6 +34,28 @@ static class RelayEndpoint
     /// <param name="Room">The memory that it takes until it is sent.</param>
     readonly record struct Text(string Said, IDisposable? Room);
 
+    /// <summary>What a client pays for its messages and for what they cause, in thousands of letters.</summary>
+    sealed class Fare(Limits limits, HttpContext http, int userId, CancellationToken end)
+    {
+        int _paidBefore;
+
+        public Task Pay(int cost) => limits.Listen(http, userId, cost, end);
+
+        /// <summary>The first search is paid beforehand: a connection can end as soon as its first message is answered.</summary>
+        public Task PayFirstSearch() => Pay(_paidBefore = CostOfEntering);
+
+        /// <param name="said">How many letters the relay has sent because of a message.</param>
+        /// <param name="shown">The same for news of a battle.</param>
+        public async Task PayAnswers(int said, int shown)
+        {
+            var cost = Math.Min(CostOfEntering, said / 1000);
+            await Pay(Math.Max(0, cost - _paidBefore));
+            _paidBefore = Math.Max(0, _paidBefore - cost);
+            // Paid apart, so that neither spectators nor neighbours slow a battle down.
+            await limits.Show(userId, Math.Min(CostOfEntering, shown / 1000), end);
+        }
+    }
+
     public static void Map(IEndpointRouteBuilder app) => app.MapGet("/relay", Serve);
 
     static async Task Serve(HttpContext http, GameRequest request, RelayHub hub, Limits limits, Connections connections, ServerOptions options, Database database, IHostApplicationLifetime server)
@@ -61,10 +83,9 @@ static class RelayEndpoint
             // Checked again: signing out before the hub knew this connection hasn't closed it.
             request.SignIn(http.Request);
             request.Rest();
-            // The first search is paid beforehand: a connection can end as soon as its first message is answered.
-            var paid = CostOfEntering;
-            await Pay(paid);
-            await ReceiveAll(socket, length => Pay(CostOfWord + length / 1000), async text =>
+            var fare = new Fare(limits, http, request.UserId, end.Token);
+            await fare.PayFirstSearch();
+            await ReceiveAll(socket, length => fare.Pay(CostOfWord + length / 1000), async text =>
             {
                 // Checks for how long the client has read nothing, also when its messages get no answers.
                 if (!unread.TryAdd(0)) HangUp();
@@ -79,11 +100,7 @@ static class RelayEndpoint
                     });
                     (said, shown) = RelayClient.TakeSaid();
                 }
-                var cost = Math.Min(CostOfEntering, said / 1000);
-                await Pay(Math.Max(0, cost - paid));
-                paid = Math.Max(0, paid - cost);
-                // Paid apart, so that neither spectators nor neighbours slow a battle down.
-                await limits.Show(request.UserId, Math.Min(CostOfEntering, shown / 1000), end.Token);
+                await fare.PayAnswers(said, shown);
             }, end);
         }
         catch (Exception fault) when (fault is WebSocketException or OperationCanceledException or JsonException or Refusal)
@@ -101,7 +118,6 @@ static class RelayEndpoint
 
         // The hub calls this in the middle of its work, so the callbacks run on another thread.
         void HangUp() => _ = end.CancelAsync();
-        Task Pay(int cost) => limits.Listen(http, request.UserId, cost, end.Token);
     }
 
     /// <summary>Reads the player from the database, not from the client's message.</summary>

@@ -168,6 +168,17 @@ public sealed class MomentGallery(ScreenFixture screen)
         for (var at = 1; at <= 12; at++) player.Picture($"lost turn {at:00}", after: .1f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
+    static void UseUltimate(GamePlayer player)
+    {
+        var fighter = player.Fight.Battle.GetNowTurnFighter()!;
+        fighter.ultimateSkill!.accuracy = 300;
+        fighter.IncreaseFS(100);
+        player.Wait(1);
+        player.Press(Keys.F);
+        player.Wait(.3f);
+        player.Press(Keys.Space);
+    }
+
     /// <summary>Pictures of an ultimate that defeats its targets, both tall and small.</summary>
     [Theory]
     [InlineData("STG001_5")]
@@ -176,13 +187,7 @@ public sealed class MomentGallery(ScreenFixture screen)
     {
         var scene = player.AwaitChoice();
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.HP, enemy.lastStand, enemy.dodge) = (1, true, 0);
-        var fighter = scene.Battle.GetNowTurnFighter()!;
-        fighter.ultimateSkill!.accuracy = 300;
-        fighter.IncreaseFS(100);
-        player.Wait(1);
-        player.Press(Keys.F);
-        player.Wait(.3f);
-        player.Press(Keys.Space);
+        UseUltimate(player);
         for (var at = 1; at <= 12; at++) player.Picture($"ultimate {stage} {at:00}", after: .4f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
 
@@ -200,13 +205,7 @@ public sealed class MomentGallery(ScreenFixture screen)
     {
         var scene = player.AwaitChoice();
         foreach (var enemy in scene.Battle.player2.fighterList.Skip(1)) (enemy.lastStand, enemy.HP) = (true, 1);
-        var fighter = scene.Battle.GetNowTurnFighter()!;
-        fighter.ultimateSkill!.accuracy = 300;
-        fighter.IncreaseFS(100);
-        player.Wait(1);
-        player.Press(Keys.F);
-        player.Wait(.3f);
-        player.Press(Keys.Space);
+        UseUltimate(player);
         player.Wait(1.2f);
         for (var at = 1; at <= 16; at++) player.Picture($"ultimate {kind} {at:00}", after: .2f);
     }, scene: "Play", before: game =>

@@ -154,14 +154,14 @@ public sealed class GrowthTests(ScreenFixture screen)
         // Before the first street is won, the gym has no goal.
         player.Set("story_mark = 1001, grit = 100");
         player.Click("GYM");
-        player.WaitFor(() => player.Sees("GOAL: ALL 4 OF YOUR TEAM ON LEVEL 3"));
+        player.WaitFor(() => player.Sees("GOAL: ALL 4 FIGHTERS AT LEVEL 3"));
         player.Wait(5);
         player.GoHome();
         foreach (var fighter in player.Game.Session.fighters!.ToList()) player.Change(fighter, "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
         // The gift belongs to a quest.
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         player.Click("GYM");
-        player.WaitFor(() => player.Sees("GOAL REACHED!") && player.Sees("of 10 fights against the same team without training"));
+        player.WaitFor(() => player.Sees("GOAL REACHED!") && player.Sees("beats its untrained self"));
         player.Picture("goal reached", after: .5f);
         player.Click("TAKE YOUR GIFT");
         player.Ask("PUT IT ON");
@@ -170,7 +170,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("STAY HERE");
         player.GoHome();
         player.Click("GYM");
-        player.WaitFor(() => player.Sees("ON LEVEL 5") && player.Sees("GRIT to go"));
+        player.WaitFor(() => player.Sees("AT LEVEL 5") && player.Sees("GRIT to go"));
         player.Picture("gym with a goal", after: .5f);
         player.Wait(5);
         Assert.False(player.Sees("GOAL REACHED!"));
@@ -206,7 +206,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Equal((0, 1), (fighters[0].stats_upgrade_1, fighters[0].level));
 
         // Damage is a whole number: six points of attack change nothing here, but ten do.
-        Assert.Contains("from 67 attack on", Wear(10033).Blows);
+        Assert.Contains("at 67 attack", Wear(10033).Blows);
         Assert.Contains("10-15 › 10-16", TextMarkup.Strip(Wear(10044).Blows));
 
         FighterForecast Wear(int stone) => new(game, fighters[1], next => next.SetEquipment(0, MasterItemData.Find(stone)!));

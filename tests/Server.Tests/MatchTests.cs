@@ -316,6 +316,23 @@ public sealed class MatchTests
         Assert.True(MeetsAnother());
     }
 
+    /// <summary>The player's game takes some seconds to open each of them.</summary>
+    [Fact]
+    public async Task After_three_battles_that_are_left_at_once_the_next_one_is_against_bots()
+    {
+        var one = new Speaker(_relay, 4);
+        for (byte number = 10; number < 13; number++)
+        {
+            var spoiler = new Speaker(_relay, number, home: number);
+            Meet(spoiler, one);
+            foreach (var player in (Speaker[])[one, spoiler]) Accept(player);
+            spoiler.Say(new { m = RelayMethod.Leave, g = Match(one).id, playerNo = 1 });
+            Pass(8);
+        }
+        one.Search();
+        await StopsMeetingOthers();
+    }
+
     /// <summary>Otherwise the winner's game would wait a minute for the move of somebody who has given up, and stays. The loser can't send the winner more than that.</summary>
     [Fact]
     public async Task A_winner_does_not_wait_for_a_loser_who_has_given_up()

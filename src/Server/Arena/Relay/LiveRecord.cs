@@ -19,7 +19,10 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     const int MostAtOnce = 100;
 
     /// <summary>Time for the slower client to load the battle and show the fighters.</summary>
-    static readonly TimeSpan Entrance = TimeSpan.FromSeconds(15), ShortestEntrance = TimeSpan.FromSeconds(8);
+    static readonly TimeSpan Entrance = TimeSpan.FromSeconds(15);
+
+    /// <summary>The same for the fastest client.</summary>
+    public static readonly TimeSpan ShortestEntrance = TimeSpan.FromSeconds(8);
 
     /// <summary>Tolerance for short connection problems after a turn's time is up. The game itself waits longer than this before it reports the opponent.</summary>
     static readonly TimeSpan Grace = TimeSpan.FromSeconds(5);

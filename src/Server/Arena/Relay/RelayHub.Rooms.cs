@@ -147,10 +147,10 @@ sealed partial class RelayHub
         if (await battle.FindLetDown() is not var (blamed, isClear)) return;
         lock (_lock)
         {
-            // Only the waiting counts, not the time in which both have played.
-            var silent = (battle.Left ?? time.GetUtcNow()) - battle.LastMove;
+            // Only the waiting counts, not the time in which both have played. But each battle takes the players some seconds to open.
+            var waited = battle.IdleTimeOf(blamed) + ((battle.Left ?? time.GetUtcNow()) - battle.LastMove);
             if (!battle.IsFought)
-                foreach (var (player, began) in players) CountLost(player, began, battle.Started + battle.IdleTimeOf(blamed) + (silent > TimeSpan.Zero ? silent : TimeSpan.Zero));
+                foreach (var (player, began) in players) CountLost(player, began, battle.Started + (waited > LiveRecord.ShortestEntrance ? waited : LiveRecord.ShortestEntrance));
             _letDowns.Add(players[blamed - 1].Player, players[2 - blamed].Player, isClear);
         }
     }

@@ -279,6 +279,30 @@ public sealed class RelayTests
         int CountTurns() => _battle.Choices.Count(choice => _battle.GetCharacterByID(choice.Fighter)!.side == _asked.Number);
     }
 
+    /// <summary>Otherwise somebody could take long for a blow and leave, with one account after the other.</summary>
+    [Fact]
+    public async Task Who_has_waited_long_for_a_blow_without_a_fight_meets_nobody_next()
+    {
+        _time.Pass(44.9 + _battle.clock.Now);
+        Fight(() => _battle.Choices.Count > 0);
+        _asked.Say(new { m = RelayMethod.Leave, g = _asked.Game, playerNo = _asked.Number });
+        _waiting.Search();
+        // The relay judges the battle on another thread.
+        for (var next = 10; MeetsAnother(next); next++)
+        {
+            Assert.True(next < 110);
+            await Task.Delay(50);
+        }
+
+        bool MeetsAnother(int number)
+        {
+            var other = new Speaker(_relay, number, home: (byte)number);
+            other.Search();
+            other.Say(new { m = RelayMethod.CancelQuickMatch });
+            return other.Count(RelayMethod.Matched) > 0;
+        }
+    }
+
     /// <summary>Otherwise somebody could spoil one fight after the other by falling silent only when the own team is hurt.</summary>
     [Fact]
     public async Task Who_loses_by_silence_lets_the_other_down_even_after_a_fight()

@@ -96,8 +96,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>Since when nobody has made a move.</summary>
     public DateTimeOffset LastMove => new(Volatile.Read(ref _lastMove), TimeSpan.Zero);
 
-    /// <summary>How long the player's turns have taken since the last skill.</summary>
-    public TimeSpan IdleTimeOf(int player) => _idle[player - 1];
+    /// <summary>How long the other has waited for this player's slow turns.</summary>
+    public TimeSpan SlowTimeOf(int player) => TimeSpan.FromSeconds(_thinking[player - 1].Used);
 
     /// <summary>1 or 2, or null while the battle goes on.</summary>
     public int? GetWinner()

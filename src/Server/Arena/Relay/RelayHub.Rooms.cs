@@ -148,7 +148,7 @@ sealed partial class RelayHub
         lock (_lock)
         {
             // Only the waiting counts, not the time in which both have played. But each battle takes the players some seconds to open.
-            var waited = battle.IdleTimeOf(blamed) + ((battle.Left ?? time.GetUtcNow()) - battle.LastMove);
+            var waited = battle.SlowTimeOf(blamed) + ((battle.Left ?? time.GetUtcNow()) - battle.LastMove);
             if (!battle.IsFought)
                 foreach (var (player, began) in players) CountLost(player, began, battle.Started + (waited > LiveRecord.ShortestEntrance ? waited : LiveRecord.ShortestEntrance));
             _letDowns.Add(players[blamed - 1].Player, players[2 - blamed].Player, isClear);

@@ -18,11 +18,14 @@ sealed class ThinkingTime
     const int MostLate = 30;
 
     float _time = TurnTime.Normal;
-    double _used, _late;
+    double _late;
     bool _wasSlow;
 
+    /// <summary>The seconds that count towards the whole battle.</summary>
+    public double Used { get; private set; }
+
     /// <summary>The time for the whole battle is used up.</summary>
-    public bool IsUsedUp => _used >= WholeBattle;
+    public bool IsUsedUp => Used >= WholeBattle;
 
     /// <summary>Since then, the player has taken more time than the game itself would allow.</summary>
     public bool IsOver => _late >= MostLate;
@@ -36,7 +39,7 @@ sealed class ThinkingTime
     public bool EndTurn(double seconds, bool saysSlow)
     {
         if (IsUsedUp) _late += Math.Max(0, seconds - _time);
-        _used += Math.Max(0, seconds - Free);
+        Used += Math.Max(0, seconds - Free);
         return _wasSlow = saysSlow || seconds > _time || IsUsedUp;
     }
 }

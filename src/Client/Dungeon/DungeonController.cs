@@ -2,6 +2,7 @@ using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using DV;
 using Myra.Graphics2D;
@@ -62,8 +63,9 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
     /// <summary>The look of an event's boss; null for any other stage.</summary>
     public static FigureLook? LookOf(string stage) => Array.Find(Events, one => one.Stage == stage)?.Look;
 
-    /// <summary>The open events that the player's own team hasn't won yet.</summary>
-    public static IEnumerable<Encounter> Unbeaten(GameHost game) => Open(game).Where(battle => game.Backend.Stages.GetStageResultRate(battle.Stage) == 0);
+    /// <summary>The open events that the player's own team hasn't won yet. Stars are only known on the computer where they were won, but the prize can't be won twice.</summary>
+    public static IEnumerable<Encounter> Unbeaten(GameHost game) => Open(game).Where(battle => game.Backend.Stages.GetStageResultRate(battle.Stage) == 0
+        && game.Session.userQuests?.Exists(quest => quest is { mission_type: Quest.BeatStage, is_completed: true } && quest.attribute1 == battle.Stage) != true);
 
     /// <summary>The open events for the player's own team.</summary>
     public static IEnumerable<Encounter> Open(GameHost game) => Events.Where(one => one.Door.Length == 0 && one.IsOpen(game))

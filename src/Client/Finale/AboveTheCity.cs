@@ -101,7 +101,8 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
         var stars = stages.Sum(place => Game.Backend.Stages.GetStageResultRate(place.Stage));
         var sign = new VerticalStackPanel { Spacing = 2, Background = ui.Frames.Strip, Padding = new(50, 8, 50, 14), TransformOrigin = new(.5f, .5f) }.At(0, 212).Centered().With(
             ui.Text($"The whole story won, with <color=gold>{stars} of {stages.Count * StagingController.AllStars} stars</color>", TextStyles.Subtitle).Centered());
-        if (Challenge.Of(Game, StoryMap.StartOf(Game).IsHard) is { } next) sign.Widgets.Add(ui.Text($"<color=gold>{next.Title}</color>  {next.Name}", TextStyles.Body).Centered());
+        if (Challenge.Of(Game, StoryMap.StartOf(Game).IsHard) is { } next)
+            sign.Widgets.Add(ui.Text($"<color=gold>{next.Title}</color>  {next.Name}{(EventPrize.Of(Game, next.Battle.Stage) is { } prize ? $". {prize.description}" : "")}", TextStyles.Body).Centered());
         Root.Widgets.Add(sign);
         Game.Sound.PlaySFX("UI_QUESTREWARD");
         clock.Animate(sign, .25f, t => sign.Scale = new Vector2(1.4f - .4f * t), Ease.Overshoot);

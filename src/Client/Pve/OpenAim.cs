@@ -12,7 +12,7 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
 {
     public bool IsReached => Done >= All;
 
-    /// <summary>All of them, those first that <see cref="Goal"/> names first.</summary>
+    /// <summary>All of them, those first that <see cref="Goal"/> names first. What is reached comes last.</summary>
     public static List<OpenAim> Of(GameHost game)
     {
         var (session, team) = (game.Session, game.Backend.Teams.GetMembers());
@@ -25,16 +25,17 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
         var friends = (session.userQuests ?? []).Where(static quest => quest is { fighter_rarity: not null, quest_id: not (Quest.DailyChest or Quest.WeeklyChest) }).ToList();
         var friend = friends.Find(static quest => quest.IsFighterWaiting) ?? friends.Find(static quest => !quest.is_rewards_claimed);
         var (stones, sockets) = (team.Sum(static fighter => Sockets.Count(socket => !LevelGift.IsFree(fighter, socket))), team.Count * Sockets.Length);
-        return
+        OpenAim[] aims =
         [
             new("ui/crown", "The hard streets", StoryMap.NextStage(game, isHard: true) is { } next ? $"Next: {next.stageName}" : "", hard.Won, hard.Stages, "SelectStage"),
-            new("ui/adventure", "The events", unbeaten.Count > 0 ? $"Next: {unbeaten[0].Name}" : "", events - unbeaten.Count, events, "Dungeon"),
+            new("ui/adventure", "The events", unbeaten.Count > 0 ? $"Next: {unbeaten[0].Name}. {EventPrize.Of(game, unbeaten[0].Stage)?.description}" : "", events - unbeaten.Count, events, "Dungeon"),
             new("ui/arena", "The top of the arena", $"{rank.Name} {rank.Text}", MasterRankData.GetDivision(session.userStatus?.pvp.pvp_score ?? 0), MasterRankData.rankLevel.Count, "Arena_V2"),
-            new("ui/fighters", "Every fighter who wants to join you", friend is null ? "" : $"{(friend.IsFighterWaiting ? "Ready to join" : "Next")}: {friend.quest_name}", friends.Count(static quest => quest.is_rewards_claimed), friends.Count, "Quest"),
-            new("ui/up", "Your whole team at the highest level", "Unlocks their ultimates", team.Sum(static fighter => fighter.level - 1), team.Count * (Fighter.HighestLevel - 1), "Gym"),
-            new("ui/chest", "A stone in every socket of your team", "Open boxes or craft them", stones, sockets, "Fighters"),
+            new("ui/fighters", "Everybody who wants to join you", friend is null ? "" : friend.IsFighterWaiting ? $"Waits for you: {friend.quest_name}" : friend.description, friends.Count(static quest => quest.is_rewards_claimed), friends.Count, "Quest"),
+            new("ui/up", "The whole team on the highest level", "The ultimates come with it", team.Sum(static fighter => fighter.level - 1), team.Count * (Fighter.HighestLevel - 1), "Gym"),
+            new("ui/chest", "A stone in each socket of the team", "Boxes and the forge bring them", stones, sockets, "Fighters"),
             new("ui/star", "Three stars on every stage", StoryMap.StageToMaster(game) is { } stage ? $"Next: {stage.stageName}" : "", normal.Stars + hard.Stars, (normal.Stages + hard.Stages) * StagingController.AllStars, "SelectStage"),
         ];
+        return [.. aims.OrderBy(static aim => aim.IsReached)];
 
         (int Won, int Stages, int Stars) Count(int difficulty) => District.All.Index().Select(district => StoryMap.ProgressOf(game, district.Index, difficulty))
             .Aggregate(static (sum, one) => (sum.Won + one.Won, sum.Stages + one.Stages, sum.Stars + one.Stars));

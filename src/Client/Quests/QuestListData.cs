@@ -79,7 +79,7 @@ sealed class QuestListData : Panel
         _progress.Value = quest.is_completed ? 1 : quest.completed_sub_tasks / (float)Math.Max(1, quest.total_sub_task);
         var isWaiting = QuestController.IsWaiting(quest);
         (Claim.Visible, _claimed.Visible) = (isWaiting, quest.is_rewards_claimed);
-        _go.Visible = !quest.is_completed && _game.Scenes.Has(PlaceOf(quest));
+        _go.Visible = quest is { is_completed: false, is_rewards_claimed: false } && _game.Scenes.Has(PlaceOf(quest));
         (Claim.Id, _go.Id) = ("Claim " + quest.quest_name, "Go " + quest.quest_name);
         Background = isWaiting ? ui.Frames.ChosenCard : ui.Frames.Card;
         foreach (var part in Widgets) part.Opacity = quest.is_rewards_claimed ? .5f : 1;

@@ -25,7 +25,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     public string TellTime()
     {
         var time = (int)(seconds ?? 0);
-        return $"Battle time {time / 60:00}:{time % 60:00}{(WasFast ? " (x2 counts double)" : "")}";
+        return $"Battle time {time / 60:00}:{time % 60:00}{(WasFast ? " (partly at x2)" : "")}";
     }
 
     /// <summary>Why the battle has ended if it isn't because a whole team was beaten; empty otherwise.</summary>

@@ -17,15 +17,13 @@ public sealed partial class FighterBody
     /// <summary>The lowest defence that is shown, in per cent.</summary>
     const float LeastDefence = 10;
 
-    const int ElementSize = 38, DisarmSize = 52;
+    const int ElementSize = 38;
 
     /// <summary>The sign at the end of a full spirit, and the room beside its words.</summary>
     const int TermHeight = 24, TermRoom = 7;
 
     /// <summary>Seconds in which the parts of a full spirit disappear when it burns out.</summary>
     const float BurnOutTime = .9f;
-
-    static readonly string DisarmSign = $"{BuffKind.Of(Buff.BuffType.Disarm).Glyph}";
 
     /// <summary>Numbers for buffs that a fighter has several times, from 2 on.</summary>
     static readonly TextLayout[] Counts = [.. Enumerable.Range(2, 8).Select(count => new TextLayout(count.ToString(), BattleText.Count))];
@@ -204,9 +202,6 @@ public sealed partial class FighterBody
             sprites.Draw(_element, new Rectangle(place.X - ElementSize + 8, place.Y + BarHeight / 2 - ElementSize / 2 + 6, ElementSize, ElementSize), Color.White);
 
         if (Fighter.maxSP > 0) DrawSpirit(letters);
-        // Beside the arrow of a target.
-        if (_isDisarmed && _world.Game.Ui.BuffGlyphs(DisarmSign) is { } sign)
-            sprites.Draw(sign, new Rectangle((int)Top.X + 40, (int)Top.Y - 40, DisarmSize, DisarmSize), Color.White);
         for (var i = 0; i < _icons.Count; i++) sprites.Draw(_icons[i].Icon, IconPlace(i), Color.White);
         // After all icons, because a number reaches into the next one.
         for (var i = 0; i < _icons.Count; i++)

@@ -73,9 +73,6 @@ public sealed partial class SkillPanel
         set => (field, Root.Enabled) = (value, !value);
     }
 
-    /// <summary>Whether the line above the skills is shown, which says what to do.</summary>
-    public bool HasAdvice { set => _advice.Visible = value; }
-
     /// <summary>Skills that aren't shown, because the tutorial hasn't mentioned them yet.</summary>
     public Predicate<SkillCore.Skill> IsHidden { get; set; } = static _ => false;
 
@@ -397,8 +394,10 @@ public sealed partial class SkillPanel
     void SayWhatIsWise(SkillCore.Skill? skill)
     {
         _targets.Advised = null;
+        // The tutorial accepts no other skill than the one it asks for, and before it shows the panel, only a coming blow matters.
+        var isSilent = Wanted.Length > 0 || IsAtRest && _coming.Text.Length == 0;
         // A mark that the game has chosen itself is explained first.
-        var tip = WaveTip(skill) ?? (_proposed is not null ? CombinationTip(skill) : null) ?? FinishTip(skill) ?? (TeachesCombination ? CombinationTip(skill) : null) ?? SpiritTip(skill) ?? StopTip(skill) ?? PriceTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
+        var tip = isSilent ? null : WaveTip(skill) ?? (_proposed is not null ? CombinationTip(skill) : null) ?? FinishTip(skill) ?? (TeachesCombination ? CombinationTip(skill) : null) ?? SpiritTip(skill) ?? StopTip(skill) ?? PriceTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
         _advised = tip?.Button;
         // Space uses what is chosen, not what the arrow shows.
         var key = _advised is SkillButton button ? $" Press {button.Key}." : "";

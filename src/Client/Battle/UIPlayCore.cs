@@ -90,17 +90,6 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="Targeting.CanStrike"/>
     public bool CanStrike => _targets.CanStrike;
 
-    /// <summary>No target is marked until the mouse is on it, because there is something to read first.</summary>
-    public bool HidesTargets
-    {
-        get;
-        set
-        {
-            field = value;
-            _skills.HasAdvice = !value;
-        }
-    }
-
     /// <inheritdoc cref="SkillPanel.IsHidden"/>
     public Predicate<SkillCore.Skill> IsHidden { set => _skills.IsHidden = value; }
 
@@ -414,7 +403,7 @@ public sealed class UIPlayCore
         }
         _coming.Draw(sprites);
         // While the tutorial asks for a button, nothing else calls for a click, not even a fighter under a resting mouse.
-        if (!HasToChoose && !HidesTargets || _hasPointed && _targets.Pointed is not null) _targets.Draw(sprites);
+        if (!HasToChoose || _hasPointed && _targets.Pointed is not null) _targets.Draw(sprites);
     }
 
     /// <summary>The place of a part of the screen, for explanations that point at it. Null while it isn't shown: most parts need an open panel.</summary>

@@ -100,9 +100,7 @@ public sealed class TutorialController
         // Nobody speaks while the player is asked something.
         Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), page.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
         if (Talk.IsThere && IsCalm) _sideShow.Update(Talk.Age, World, Panel);
-        // First the words, then the marks: one call at a time.
-        Panel.HidesTargets = Talk.IsThere && page.act == Dialog.Act.NONE && page.actionType == Dialog.ActionType.CLICK && !Talk.HasBeenRead && Practice is not null;
-        _call.Visible = Panel is { IsOpen: true, IsAtRest: true, HidesTargets: false } && Talk.IsThere;
+        _call.Visible = Panel is { IsOpen: true, IsAtRest: true } && Talk.IsThere;
         if (page.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup)
         {
             Lead(seconds, time);

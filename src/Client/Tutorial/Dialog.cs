@@ -56,9 +56,6 @@ public sealed class Dialog
     public Act act;
     public Show show;
 
-    /// <summary>The player's next blow in practice brings an opponent down.</summary>
-    public bool knocksOut;
-
     /// <summary>Who stands on each side, speaking or not.</summary>
     public string speakerLeftImgPath = "";
     public string speakerRightImgPath = "";

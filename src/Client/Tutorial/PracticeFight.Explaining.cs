@@ -17,12 +17,10 @@ public sealed partial class PracticeFight
     static readonly Color Landing = new(252, 86, 252);
 
     readonly HashSet<Dialog.Act> _told = [];
-
-    /// <summary>The opponents whom the coming blow brings down, with the HP they had and what is left for that blow.</summary>
-    readonly List<(Character Partner, int Before, int Left)> _exhausted = [];
-    Character? _helped, _promised;
+    Character? _helped, _promised, _lensed;
     string _part = "";
-    bool _showsKinds, _knocksOut;
+    bool _showsKinds;
+    float _lens = 1;
 
     /// <summary>The action that the page on the screen asks for.</summary>
     public Dialog.Act Wanted { get; private set; }
@@ -36,7 +34,6 @@ public sealed partial class PracticeFight
         // The target of the attack that is guided belongs to the page before.
         if (page.target == "enemy") return;
         _showsKinds |= page.target == "skills";
-        _knocksOut = page.knocksOut;
         Panel.IsGuided = page.actionType == Dialog.ActionType.TARGET_CLICK;
         // The skills are there once somebody speaks of them.
         if (page.show == Dialog.Show.BUTTONS) Panel.IsAtRest = false;
@@ -170,26 +167,6 @@ public sealed partial class PracticeFight
     void TakePlaces()
     {
         if (_battle.player1.fighterList is [var front, var back, ..] && front.ID != _first) front.Swap(back);
-    }
-
-    /// <summary>Lets the fighter's next attack bring anybody down, without changing what the skill promises.</summary>
-    void Exhaust(Character fighter)
-    {
-        foreach (var partner in _battle.player2.fighterList)
-        {
-            var weakest = fighter.skillList.Where(static skill => SkillPanel.IsOfKind(skill, "attack")).Select(skill => skill.skillProcess.Foresee(fighter, partner).Low).DefaultIfEmpty().Min();
-            var left = Math.Clamp(weakest, 1, partner.HP);
-            _exhausted.Add((partner, partner.HP, left));
-            partner.HP = left;
-        }
-    }
-
-    /// <summary>Those who weren't hit are as well as before.</summary>
-    void Recover()
-    {
-        foreach (var (partner, before, left) in _exhausted)
-            if (partner.HP == left) partner.HP = before;
-        _exhausted.Clear();
     }
 
     /// <summary>The other fighter marks the opponent in front, so that both can strike together.</summary>

@@ -38,6 +38,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>How long a beaten opponent lies on the floor.</summary>
     const float Lying = 1.5f;
 
+    /// <summary>What beaten opponents say, one after the other.</summary>
+    static readonly string[] Praises = ["You got me! Again?", "Wow, that was a punch!", "You're too good for us, coach!"];
+
     readonly PlayCore _battle;
     readonly BarLens _lens;
     readonly int _ultimateLevel;
@@ -55,9 +58,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>The blow that the player can prevent.</summary>
     (Character Striker, SkillCore.Skill Skill, Character Victim)? _threat;
 
-    /// <summary>The fighter whose next attack beats its target.</summary>
-    Character? _deadly;
     float _untilKeys, _untilOpening = Opening, _meeting = Meeting, _pause, _parting;
+    int _knockOuts;
     bool _isUnseen = true, _isBetween, _isOpen, _hasStruck, _hasOffered, _hasAsked, _hasPassed;
 
     /// <param name="scene">The real battle on the screen.</param>
@@ -77,6 +79,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         // Skips the time until the first turn.
         for (var time = 0f; time < LongestWait && _asked is null; time += PlayCore.StepTime) _battle.Advance(PlayCore.StepTime);
         _isUnseen = false;
+        Tire(_battle.player2.fighterList[^1]);
         Panel.Begin(_battle);
         Panel.IsAtRest = true;
         Panel.Headline.Text = "Sparring";
@@ -168,45 +171,47 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     {
         if (!_isOpen) _untilKeys = KeyPause;
         _isOpen = true;
-        // The first attack is always critical, and so are those after the ultimate and the change of places.
-        fighter.criRate = !_hasStruck || fighter == _promised || Wanted == Dialog.Act.COMBINATION ? 100 : 0;
+        // The first attack is always critical, and so are the one that is guided and those after the ultimate and the change of places.
+        fighter.criRate = !_hasStruck || fighter == _promised || Panel.IsGuided || Wanted == Dialog.Act.COMBINATION ? 100 : 0;
         if (Wanted == Dialog.Act.ULTIMATE && CanDo(fighter)) CheerOn(fighter, fighter.maxSP);
         if (Wanted == Dialog.Act.COMBINATION && FindCombination(fighter) is { } combination)
         {
             CheerOn(fighter, combination.magnitue4);
             Mark(fighter);
         }
-        _deadly = _knocksOut ? fighter : null;
         World.EndPlan();
         World.EndWords();
-        if (!_hasOffered && _hasStruck) OfferChoice(fighter);
         // Pages that ask for something else leave no choice.
         if (Wanted != Dialog.Act.NONE || Panel.IsGuided) Panel.Foretold = null;
+        else if (!_hasOffered && _hasStruck) OfferChoice(fighter);
         Panel.OpenPanelSkillAttack(_battle.player1, fighter);
     }
 
     /// <summary>
-    /// Gives the player a first decision. One opponent, whom Space would strike, has a shield. The other is out of breath and draws back for a last blow:
-    /// whoever strikes that one first prevents it.
+    /// Gives the player a first decision, as soon as one hit can beat an opponent whom Space wouldn't strike. That one draws back for a last blow:
+    /// whoever strikes there first prevents it. The other one has a shield.
     /// </summary>
     void OfferChoice(Character fighter)
     {
         if (_battle.player1.fighterList.Find(one => one != fighter) is not { } victim || fighter.skillList.Find(IsPlain) is not { } blow
             || Aim.Of(fighter, blow).Singles is not [_, _, ..] reached) return;
-        _hasOffered = true;
         var guarded = _struck is not null && reached.Contains(_struck) ? _struck : reached.MinBy(static one => one.positionInTeam)!;
-        var striker = reached.Find(one => one != guarded)!;
-        if (striker.skillList.Find(IsPlain) is not { } threat) return;
+        if (reached.Find(one => one != guarded && one.HP <= blow.skillProcess.Foresee(fighter, one).Low) is not { } striker || striker.skillList.Find(IsPlain) is not { } threat) return;
+        _hasOffered = true;
         guarded.AddBuff(Buff.BuffType.Shield, 2, guarded.ID);
         guarded.Look.Speak("My guard is up!");
-        striker.HP = Math.Min(striker.HP, blow.skillProcess.Foresee(fighter, striker).Low);
-        striker.Look.ShowNote("OUT OF BREATH");
-        striker.Look.Refresh();
         var order = _battle.fighterAttackQueueList;
         order.Remove(striker);
         order.Insert(Math.Min(1, order.Count), striker);
         Panel.ShowOrder(order);
         Panel.Foretold = _threat = (striker, threat, victim);
+    }
+
+    /// <summary>This opponent has fought for long before the player came in: any hit is enough.</summary>
+    void Tire(Character partner)
+    {
+        partner.HP = _battle.player1.fighterList.Min(fighter => fighter.skillList.Find(IsPlain)?.skillProcess.Foresee(fighter, partner).Low ?? partner.HP);
+        partner.Look.Refresh();
     }
 
     static bool IsPlain(SkillCore.Skill skill) => skill is { skillAttackType: SkillCore.SkillAttackType.Attack, magnitue4: <= 0 };
@@ -238,7 +243,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (fighter == _follower)
         {
             _follower = null;
-            (fighter.criRate, _deadly) = (100, fighter);
+            fighter.criRate = 100;
             Applause.For(World);
         }
         if (World.Find(fighter) is { } body) World.Plan(body, skill, World.Bodies.Where(other => other.Fighter == target));
@@ -323,15 +328,13 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     void IBattleView.StopAsking()
     {
-        if (_deadly is { } fighter) Exhaust(fighter);
-        (_asked, _deadly, _isOpen) = (null, null, false);
+        (_asked, _isOpen) = (null, false);
         if (!_isUnseen) Panel.ClosePanelSkillAttack();
     }
 
     void IBattleView.Chosen(Choice choice)
     {
         _isBetween = true;
-        Recover();
         // The rules only let those fall who are in LAST STAND.
         foreach (var partner in _battle.player2.fighterList) partner.lastStand = partner.HP < 1;
         if (choice.Fighter == _promised?.ID) (_promised, _hasAsked) = (null, false);
@@ -376,7 +379,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         Panel.EndAction();
     }
 
-    /// <summary>Beaten fighters lie there for a moment, and then get up again.</summary>
+    /// <summary>Beaten fighters lie there for a moment, until somebody helps them up.</summary>
     void IBattleView.FighterLeft(Character fighter)
     {
         _fallen = World.Find(fighter);
@@ -384,12 +387,11 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _fallen = null;
         again.HP = 0;
         again.Look.Refresh();
-        _pause = Math.Max(_pause, Lying);
+        _pause = Math.Max(_pause, Lying + HelpTime);
         World.After(Lying, () =>
         {
-            again.HP = again.maxHP;
-            again.Look.Refresh();
-            again.Look.Speak("You got me! Again?");
+            PatchUp(again, _battle.player2.fighterList.Find(static one => one.HP > 0) ?? _battle.player1.fighterList[0]);
+            again.Look.Speak(Praises[Math.Min(_knockOuts++, Praises.Length - 1)]);
         });
     }
 

@@ -97,10 +97,10 @@ public sealed class Announcements
         Root.With([_strip, _praise, _speech, _cutIn.Root, _count, _total, .. _tapes, _banner, _curtain]);
     }
 
-    public Panel Root { get; } = new();
+    public ShowLayer Root { get; } = new();
 
     /// <summary>The dark band behind the words. It lies under everything else on the screen.</summary>
-    public Panel Band { get; } = new();
+    public ShowLayer Band { get; } = new();
 
     /// <summary>An announcement covers the space above the fighters.</summary>
     public bool IsShown => _strip.Visible || _banner.Visible || _cutIn.IsShown;

@@ -36,8 +36,8 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>How far beside a figure a click still counts, in pixels of the canvas. Tried one after the other.</summary>
     static readonly int[] Misses = [3, 20, 40];
 
-    /// <summary>How far a click can miss a possible target: beside its feet or face, above its head and below it.</summary>
-    const float Beside = 130, Above = 110, Below = 90;
+    /// <summary>How far a click can miss a possible target: beside its feet or face, above its head, where arrows and signs are, and below it.</summary>
+    const float Beside = 130, Above = 210, Below = 90;
 
     /// <summary>Advances with the steps of the battle. Everything about a blow is timed on it.</summary>
     readonly Clock _clock = new();

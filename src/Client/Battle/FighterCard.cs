@@ -5,7 +5,7 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Battle;
 
 /// <summary>A card with the state of the fighter under the mouse, or with the meaning of one of its buffs or of a word in a text.</summary>
-public sealed class FighterCard : Panel
+public sealed class FighterCard : ShowLayer
 {
     /// <summary>The distance from the head leaves room for the arrow of a target.</summary>
     const int Wide = 330, Rise = 106, MostLines = 8, Edge = 10;
@@ -38,9 +38,6 @@ public sealed class FighterCard : Panel
         if (!isHigh) Stand(place.Center.X, place.Top - Rise);
         else Stand(place.Center.X < Canvas.Width / 2 ? place.Right + Wide / 2 : place.Left - Wide / 2, ceiling + Bounds.Height);
     }
-
-    /// <summary>The card can cover other fighters, who still have to react to the mouse.</summary>
-    public override bool InputFallsThrough(Point localPos) => true;
 
     /// <summary>Explains a buff, above a place of the canvas.</summary>
     public void Explain(BuffKind kind, Point place)

@@ -10,6 +10,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>How long a fighter must be held for its details. A slow click still strikes.</summary>
     const float HoldTime = 1;
 
+    /// <summary>How far a hand can tremble during a click, in pixels of the canvas.</summary>
+    const float Tremor = 40;
+
     readonly List<Character> _targets = [], _group = [], _hidden = [];
     readonly List<(Buff.BuffType Type, Texture2D Sign, TextLayout? Count)> _brought = [];
 
@@ -23,8 +26,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     Widget? _refusal;
     Player? _player;
     Character? _fighter, _aimed, _aimedBefore, _pressed, _struck, _spared;
+    Point _pressedAt;
     float _held, _markTime;
-    bool _marksAllies, _hasChosenTarget;
+    bool _marksAllies, _hasChosenTarget, _isOnField;
 
     /// <summary>The player has to choose now.</summary>
     public bool IsOpen => _player is not null;
@@ -186,16 +190,20 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
             game.Sound.PlaySFX("Button_Hover");
         }
         var touched = found ?? sought;
-        if (game.Input.WasPressed) (_pressed, _held) = (touched, 0);
-        // Leaving the fighter, or opening a window, cancels the click.
-        if (_pressed != touched) _pressed = null;
+        if (game.Input.WasPressed)
+        {
+            (_pressed, _pressedAt, _isOnField, _held) = (touched, game.Input.Position, found is not null, 0);
+            return;
+        }
+        // Only the hand can leave a fighter. One who moves away under a resting mouse is still meant.
+        if (game.Screen.HasPopup || _pressed != touched && (game.Input.Position - _pressedAt).ToVector2().Length() > Tremor) _pressed = null;
         if (_pressed is not { } pressed) return;
-        _held += seconds;
-        if (_held < HoldTime && !game.Input.WasReleased) return;
+        var isClick = game.Input.WasReleased;
+        if (!isClick && (_held += seconds) < HoldTime) return;
         _pressed = null;
-        if (_held >= HoldTime) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed), Look = world.Cast.Of(pressed) }.Open();
+        if (!isClick) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed), Look = world.Cast.Of(pressed) }.Open();
         else if (_player is null) Called?.Invoke(pressed);
-        else if (found is null) return;
+        else if (!_isOnField) return;
         else if (_targets.Contains(pressed)) Confirm(pressed);
         else if (!IsLenient)
         {

@@ -1,8 +1,12 @@
+using Myra.Graphics2D.UI;
+
 namespace Dorvane.Engine.Widgets;
 
-/// <summary>A layer that ignores the mouse, so that clicks reach the widgets below.</summary>
-public sealed class ShowLayer : Panel
+/// <summary>Widgets that only show something. The mouse reaches what is behind them.</summary>
+public class ShowLayer : Panel
 {
+    public override Widget? HitTest(Point p) => null;
+
     protected override void ProcessInput(InputContext inputContext)
     {
     }

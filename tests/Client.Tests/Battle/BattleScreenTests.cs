@@ -186,7 +186,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         enemy.Look.Refresh();
         Assert.InRange(Bar(), .05, .1);
         player.Picture("battle 1 HP");
-        player.Hold(scene.World.Find(enemy)!.Place.Center, 1);
+        player.Hold(scene.World.Find(enemy)!.Place.Center, 1.1f);
         Assert.True(player.Sees($"1 / {enemy.maxHP}"));
         player.Picture("battle 1 HP card", after: .5f);
 

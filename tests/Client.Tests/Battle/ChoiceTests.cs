@@ -339,6 +339,29 @@ public sealed class ChoiceTests(ScreenFixture screen)
         Assert.Same(dog.Fighter, scene.World.FighterAt(beside, []));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
+    /// <summary>The second enemy isn't aimed at yet. The camera moves while the button is down, or the click hits the sign over its head.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_click_counts_for_the_enemy_on_whom_it_began(bool isOnSign) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
+        fighter.skillList[0].positionSkillTarget = "oooo";
+        player.Wait(2);
+        player.Press(Keys.Q);
+        var (enemy, order) = (enemies[1], scene.Battle.fighterAttackQueueList);
+        order.Remove(enemy);
+        order.Insert(1, enemy);
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        if (!isOnSign) scene.World.Camera.Start(zoom: 1.8f, speed: 8);
+        player.Wait(.04f);
+        player.Game.Draw();
+        var body = scene.World.Find(enemy)!;
+        player.Hold(isOnSign ? player.MiddleOf("NEXT") : body.Middle.ToPoint(), .5f);
+        Assert.Equal([enemy.ID], Assert.Single(scene.Battle.Choices, static choice => !choice.ByScript).Targets);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
     [Fact]
     public void Escape_first_cancels_the_choice_and_then_pauses() => screen.Play(player =>
     {

@@ -22,13 +22,13 @@ static class Blows
         ["fist"] = new(400, 460, 12, .8f, .93f, Fist) { Light = Yellow },
         ["shot"] = Effects.Film(8, .28f, Shot, light: 0xFFB84A),
         ["shockwave"] = Effects.Film(12, .55f, Shockwave, floor: .7f),
-        ["uppercut"] = Effects.Film(9, .34f, Uppercut, light: 0xFFD84A),
+        ["uppercut"] = Effects.Film(9, .34f, Uppercut, light: 0xFFD84A, height: 280),
         ["bat"] = Effects.Film(10, .4f, Bat, light: 0xFFB84A, width: 400),
-        ["bump"] = Effects.Film(9, .36f, Bump),
+        ["bump"] = Effects.Film(9, .36f, Bump, width: 320),
         ["slap"] = Effects.Film(9, .38f, Slap, light: 0xFF7AB0),
         ["bite"] = Effects.Film(12, .46f, Bite),
         ["cards"] = new(420, 380, 12, .5f, .5f, Cards) { Light = Pink },
-        ["bottle"] = new(420, 400, 15, .8f, .5f, Bottle) { Light = Glass },
+        ["bottle"] = new(560, 440, 15, .8f, .5f, Bottle) { Light = Glass },
     };
 
     /// <summary>A giant fist, as large as its target, comes down from above, rests on the floor for a moment, and goes up again.</summary>

@@ -16,6 +16,6 @@ public static class Effects
     public static EffectSheet? Find(string name) => All.GetValueOrDefault(name);
 
     /// <param name="light">The colour of the light that the effect casts; 0 for none.</param>
-    internal static EffectSheet Film(int frames, float seconds, Action<EffectBrush, float> draw, float floor = .5f, uint light = 0, int width = Cell) =>
-        new(width, Cell, frames, seconds, floor, draw) { Light = light == 0 ? default : Tones.Of(light) };
+    internal static EffectSheet Film(int frames, float seconds, Action<EffectBrush, float> draw, float floor = .5f, uint light = 0, int width = Cell, int height = Cell) =>
+        new(width, height, frames, seconds, floor, draw) { Light = light == 0 ? default : Tones.Of(light) };
 }

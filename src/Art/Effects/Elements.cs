@@ -15,11 +15,11 @@ static class Elements
     public static readonly Dictionary<string, EffectSheet> All = new()
     {
         ["fire"] = Effects.Film(14, .7f, Fire, floor: .86f, light: 0xFF7A24),
-        ["water"] = Effects.Film(13, .65f, Water, floor: .84f, light: 0x3F9CFF, width: 336),
+        ["water"] = Effects.Film(13, .65f, Water, floor: .617f, light: 0x3F9CFF, width: 336, height: 350),
         ["wind"] = Effects.Film(13, .65f, Wind, light: 0x5CE0A0),
-        ["hurricane"] = new(400, 460, 14, 1.05f, .93f, Hurricane) { Light = Tones.Of(0x5CE0A0) },
-        ["blast"] = new(400, 460, 13, .95f, .93f, Blast) { Light = Tones.Of(0xFF7A24) },
-        ["earth"] = Effects.Film(13, .7f, Earth, floor: .84f),
+        ["hurricane"] = new(440, 500, 14, 1.05f, .93f, Hurricane) { Light = Tones.Of(0x5CE0A0) },
+        ["blast"] = new(400, 500, 13, .95f, .85f, Blast) { Light = Tones.Of(0xFF7A24) },
+        ["earth"] = Effects.Film(13, .7f, Earth, floor: .72f, height: 300),
         ["electric"] = Effects.Film(12, .55f, Electric, light: 0xB070FF),
     };
 

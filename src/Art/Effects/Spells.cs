@@ -19,12 +19,12 @@ static class Spells
 
     public static readonly Dictionary<string, EffectSheet> All = new()
     {
-        ["heal"] = Effects.Film(15, .85f, Heal, light: 0x5CE070),
-        ["shield"] = Effects.Film(14, .75f, Shield, light: 0x4FA8FF),
+        ["heal"] = Effects.Film(15, .85f, Heal, light: 0x5CE070, width: 304),
+        ["shield"] = Effects.Film(14, .75f, Shield, light: 0x4FA8FF, width: 300, height: 336),
         ["buff"] = Effects.Film(13, .65f, (brush, time) => Arrows(brush, time, Blue, -1), light: 0x4FA8FF),
         ["debuff"] = Effects.Film(13, .65f, (brush, time) => Arrows(brush, time, Pink, 1), light: 0xFF5C9A),
         ["stun"] = Effects.Film(12, .9f, Stun, floor: .95f),
-        ["daze"] = Effects.Film(14, 1.2f, Daze, floor: .95f),
+        ["daze"] = Effects.Film(14, 1.2f, Daze, floor: .95f, height: 272),
         ["reaper"] = new(256, 368, 16, 1.6f, .93f, Reaper),
         ["summon"] = Effects.Film(16, .95f, Summon, floor: .84f, light: 0x8A7CFF),
     };

@@ -16,7 +16,7 @@ static class Wonders
     {
         ["fortress"] = new(Width, Height, 13, 1, Floor, Fortress),
         ["rescue"] = new(Width, Height, 13, 1, Floor, Rescue) { Light = Tones.Of(0xFFE07A) },
-        ["fury"] = new(Width, Height, 13, 1, Floor, Fury) { Light = Tones.Of(0xFF5A3C) },
+        ["fury"] = new(460, Height, 13, 1, Floor, Fury) { Light = Tones.Of(0xFF5A3C) },
     };
 
     /// <summary>A wall with battlements that is built up stone by stone.</summary>

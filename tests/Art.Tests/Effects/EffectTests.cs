@@ -34,6 +34,25 @@ public sealed class EffectTests
     }
 
     [Fact]
+    public void No_effect_is_cut_off_at_the_edge_of_its_frame()
+    {
+        foreach (var name in Effects.Names.Except(Ultimates.All.Keys))
+        {
+            var sheet = Effects.Find(name)!;
+            using var film = sheet.Render();
+            for (var frame = 0; frame < sheet.Frames; frame++)
+            {
+                var place = sheet[frame];
+                // A fist and a claw reach down from beyond the upper edge.
+                var rows = name is "fist" or "dragon" ? [place.Bottom - 1] : new[] { place.Top, place.Bottom - 1 };
+                var edge = rows.SelectMany(y => Enumerable.Range(place.Left, place.Width).Select(x => film.GetPixel(x, y)))
+                    .Concat(new[] { place.Left, place.Right - 1 }.SelectMany(x => Enumerable.Range(place.Top, place.Height).Select(y => film.GetPixel(x, y))));
+                Assert.False(edge.Any(static pixel => pixel.Alpha > 60), $"{name} is cut off in frame {frame}");
+            }
+        }
+    }
+
+    [Fact]
     public void Every_ultimate_has_the_ground_that_it_names() =>
         Assert.All(Enum.GetValues<BgVfxType>().Where(type => type != BgVfxType.None), type => Assert.Contains(type.ToString(), Effects.Names));
 

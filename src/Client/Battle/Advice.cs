@@ -14,6 +14,9 @@ public static class Advice
     /// <summary>The damage of a team combination in relation to that of the caller: each mate who has marked the enemy adds half.</summary>
     const float WithMate = 1.5f;
 
+    /// <summary>An effect that an enemy resists more often than this isn't recommended, in per cent.</summary>
+    public const int FairChance = 50;
+
     /// <summary>A blow and its targets.</summary>
     public readonly record struct Blow(SkillCore.Skill Skill, List<Character> Targets, int Low, int High, float Worth)
     {
@@ -147,35 +150,45 @@ public static class Advice
     public static (Character Caller, SkillCore.Skill Combination, Character Enemy)? FindMarked(Player player)
     {
         foreach (var caller in player.fighterList)
-            if (caller.IsStanding && player.GetOfferedSkills(caller).Find(static skill => skill.skillProcess.isTeamCombo) is { } combination && player.GetRefusal(caller, combination).Length == 0
-                && caller.Enemies.Find(enemy => enemy.IsStanding && combination.skillProcess.IsUseable(caller, [enemy]).Length == 0
+            if (WillAct(caller) && player.GetOfferedSkills(caller).Find(static skill => skill.skillProcess.isTeamCombo) is { } combination && player.GetRefusal(caller, combination).Length == 0
+                && caller.Core.GetFighterList(caller.Core.GetEnemySide(caller.side)).Find(enemy => enemy.IsStanding && combination.skillProcess.IsUseable(caller, [enemy]).Length == 0
                     && caller.Core.fighterAttackQueueList.TakeWhile(next => next != enemy).Contains(caller)) is { } enemy)
                 return (caller, combination, enemy);
         return null;
     }
 
+    /// <summary>A stunned fighter loses its next turn.</summary>
+    static bool WillAct(Character fighter) => fighter.IsStanding && !fighter.IsHasBuff(Buff.BuffType.Stunned);
+
     /// <summary>The team-mate who can call a team combination now, if only an enemy is marked for it.</summary>
     public static (Character Mate, SkillCore.Skill Skill)? FindCombination(Player player, Character fighter)
     {
         foreach (var mate in player.fighterList)
-            if (mate != fighter && mate.IsStanding && player.GetOfferedSkills(mate).Find(static skill => skill.skillProcess.isTeamCombo) is { } skill && player.GetRefusal(mate, skill).Length == 0)
+            if (mate != fighter && WillAct(mate) && player.GetOfferedSkills(mate).Find(static skill => skill.skillProcess.isTeamCombo) is { } skill && player.GetRefusal(mate, skill).Length == 0)
                 return (mate, skill);
         return null;
     }
 
     /// <summary>The team-mate for whom a skill opens a team combination, because it marks an enemy and that team-mate still acts in this round.</summary>
     public static (Character Mate, SkillCore.Skill Combination)? FindOpened(Player player, Character fighter, SkillCore.Skill skill) =>
-        FindCombination(player, fighter) is var (mate, combination) && Marks(skill, combination) && fighter.Core.fighterAttackQueueList.Contains(mate) ? (mate, combination) : null;
+        FindCombination(player, fighter) is var (mate, combination) && Marks(fighter, skill, combination) && fighter.Core.fighterAttackQueueList.Contains(mate) ? (mate, combination) : null;
 
-    /// <summary>The skill gives an enemy a mark that the team combination needs.</summary>
-    static bool Marks(SkillCore.Skill skill, SkillCore.Skill combination) =>
-        skill.ComingIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && combination.skillProcess.Needs.Contains(icon.Type));
+    /// <summary>The skill probably gives an enemy within reach a mark that the team combination needs.</summary>
+    static bool Marks(Character fighter, SkillCore.Skill skill, SkillCore.Skill combination) =>
+        Aim.Of(fighter, skill) is var aim && aim.Singles.Concat(aim.Group).Any(enemy => ForeseeEffect(skill, enemy, combination.skillProcess.Needs) >= FairChance);
+
+    /// <summary>The chance that an enemy doesn't resist what a skill brings, in per cent. Of several effects the likeliest counts.</summary>
+    /// <param name="meant">Only these effects count, if there are any.</param>
+    public static int ForeseeEffect(SkillCore.Skill skill, Character enemy, IReadOnlyList<Buff.BuffType>? meant = null) =>
+        skill.ComingIcons.Where(icon => icon.Target == Buff.BuffTargetType.Enemy && meant?.Contains(icon.Type) != false).Select(icon => enemy.ForeseeBuff(icon.Type)).DefaultIfEmpty(meant is null ? 100 : 0).Max();
 
     /// <summary>The enemy whom a skill suits best.</summary>
     /// <param name="meant">Whom an attack goes to, unless a team-mate needs that enemy.</param>
     public static Character FindEnemy(Player player, Character fighter, SkillCore.Skill skill, List<Character> enemies, Character meant)
     {
         if (skill.skillProcess.isTeamCombo) return FindForCombination(fighter, skill, enemies);
+        // Nobody is aimed at who resists, if there is anybody else.
+        if (skill.maxDamage <= 0 && enemies.FindAll(enemy => ForeseeEffect(skill, enemy) >= FairChance) is { Count: > 0 } open) enemies = open;
         if (skill.maxDamage <= 0 && FindOpened(player, fighter, skill) is var (mate, combination)) return FindForCombination(mate, combination, enemies);
         // Debuffs are worth most on the enemy who will stand longest, and an ultimate is wasted on one who has hardly any HP left.
         if (skill.maxDamage <= 0 || skill == fighter.ultimateSkill && meant.HP <= skill.minDamage) return enemies.MaxBy(static enemy => enemy.HP)!;
@@ -204,7 +217,7 @@ public static class Advice
         if (ComingBlow.FindNext(fighter) is var (striker, blow, targets) && targets.Contains(mate) && blow.Stuns
             && fighter.Core.fighterAttackQueueList.TakeWhile(next => next != mate).Contains(striker)) return null;
         if (enemies.Count == 0 || enemies.Max(static enemy => enemy.HP) <= (FindFree(fighter, fighter.positionInTeam)?.High ?? 0)) return null;
-        return player.GetOfferedSkills(fighter).Find(skill => skill.magnitue4 <= 0 && player.GetRefusal(fighter, skill).Length == 0 && Aim.Of(fighter, skill).Count > 0
-            && Marks(skill, combination)) is { } mark ? (mark, mate, combination) : null;
+        return player.GetOfferedSkills(fighter).Find(skill => skill.magnitue4 <= 0 && player.GetRefusal(fighter, skill).Length == 0
+            && Marks(fighter, skill, combination)) is { } mark ? (mark, mate, combination) : null;
     }
 }

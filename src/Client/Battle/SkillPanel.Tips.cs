@@ -86,6 +86,15 @@ public sealed partial class SkillPanel
         bool CanSpend(Character mate) => _player.GetOfferedSkills(mate).Exists(skill => skill.magnitue4 > 0 && _player.GetRefusal(mate, skill).Length == 0);
     }
 
+    /// <summary>Warns that the marked enemy resists a skill that does nothing else, and says who doesn't.</summary>
+    (string Text, Widget? Button)? ResistTip(SkillCore.Skill? chosen)
+    {
+        if (chosen is not { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } || _targets is not { Aimed: { } aimed, Together: null } || Advice.ForeseeEffect(chosen, aimed) is not (< 100 and var chance)) return null;
+        var other = Aim.Of(_fighter, chosen).Singles.Find(enemy => Advice.ForeseeEffect(chosen, enemy) > chance);
+        _targets.Advised = other;
+        return ($"<color=yellow>{_world.NameOf(aimed)} resists: only a {chance}% chance.{(other is null ? "" : $" Aim at {_world.NameOf(other)}.")}", null);
+    }
+
     /// <summary>Says how to bring an enemy down, or into last stand, without spending spirit.</summary>
     (string Text, Widget? Button)? FinishTip(SkillCore.Skill? chosen)
     {

@@ -397,7 +397,7 @@ public sealed partial class SkillPanel
         // The tutorial accepts no other skill than the one it asks for, and before it shows the panel, only a coming blow matters.
         var isSilent = Wanted.Length > 0 || IsAtRest && _coming.Text.Length == 0;
         // A mark that the game has chosen itself is explained first.
-        var tip = isSilent ? null : WaveTip(skill) ?? (_proposed is not null ? CombinationTip(skill) : null) ?? FinishTip(skill) ?? (TeachesCombination ? CombinationTip(skill) : null) ?? SpiritTip(skill) ?? StopTip(skill) ?? PriceTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
+        var tip = WaveTip(skill) ?? ResistTip(skill) ?? (_proposed is not null ? CombinationTip(skill) : null) ?? FinishTip(skill) ?? (TeachesCombination ? CombinationTip(skill) : null) ?? SpiritTip(skill) ?? StopTip(skill) ?? PriceTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
         _advised = tip?.Button;
         // Space uses what is chosen, not what the arrow shows.
         var key = _advised is SkillButton button ? $" Press {button.Key}." : "";

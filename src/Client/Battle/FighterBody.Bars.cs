@@ -28,11 +28,8 @@ public sealed partial class FighterBody
     /// <summary>Numbers for buffs that a fighter has several times, from 2 on.</summary>
     static readonly TextLayout[] Counts = [.. Enumerable.Range(2, 8).Select(count => new TextLayout(count.ToString(), BattleText.Count))];
 
-    /// <summary>For how many turns a full spirit lasts, from one on.</summary>
-    static readonly TextLayout[] Terms = [.. ((string[])["LAST TURN", "2 TURNS", "3 TURNS"]).Select(static term => new TextLayout(term, BattleText.Term))];
-
-    /// <summary>A full spirit that is lost if the wave ends before the fighter's turn.</summary>
-    static readonly TextLayout WaveTerm = new("ENDS WITH WAVE", BattleText.Term);
+    /// <summary>Beside a full spirit that is lost after this turn, or with the wave.</summary>
+    static readonly TextLayout Term = new("BURNS OUT SOON", BattleText.Term);
 
     /// <summary>An icon for a state that isn't a buff.</summary>
     static readonly Buff NoMoreHealth = new() { buffType = Buff.BuffType.LastStand };
@@ -43,8 +40,7 @@ public sealed partial class FighterBody
     readonly List<(Texture2D Icon, Buff Buff)> _icons = [];
     readonly Texture2D? _element;
     float _health = 1, _trail = 1, _target = 1, _burnOut;
-    int? _turnsOfSpirit;
-    bool _endsWithWave;
+    bool _burnsOutSoon;
     (int Kept, TextLayout Text)? _defence;
 
     /// <summary>The least and the most damage of the blow that the player considers. Lasts one frame.</summary>
@@ -97,9 +93,8 @@ public sealed partial class FighterBody
     {
         _target = Math.Clamp(Fighter.HP / (float)Math.Max(1, Fighter.maxHP), 0, 1);
         _isWeak = _target < Weak;
-        _turnsOfSpirit = Fighter.Core.TurnsUntilBurnOut(Fighter);
-        _endsWithWave = _world.IsOwn(Fighter) && Fighter.Core.BurnsOutWithWave(Fighter)
-            && Fighter.Enemies.Count(static enemy => enemy is { IsStanding: true, isDummy: false }) < 2;
+        _burnsOutSoon = Fighter.Core.TurnsUntilBurnOut(Fighter) == 1 || _world.IsOwn(Fighter) && Fighter.Core.BurnsOutWithWave(Fighter)
+            && Fighter.Core.GetFighterList(Fighter.Core.GetEnemySide(Fighter.side)).Count(static enemy => enemy is { IsStanding: true, isDummy: false }) < 2;
         ShowDizziness(Fighter.IsHasBuff(Buff.BuffType.Stunned) ? "stun" : Fighter.IsHasBuff(Buff.BuffType.Dazed) ? "daze" : null);
         _isDisarmed = Fighter.IsHasBuff(Buff.BuffType.Disarm);
         ShowHands();
@@ -213,12 +208,12 @@ public sealed partial class FighterBody
         }
     }
 
-    /// <summary>Draws the parts of the spirit, golden when it is full. Words say how long that lasts; in the last turn they pulse.</summary>
+    /// <summary>Draws the parts of the spirit, golden when it is full. It pulses beside words when it is about to burn out.</summary>
     void DrawSpirit(TextPainter letters)
     {
         var place = BarPlace;
         var full = Math.Min(Pips, (int)MathF.Round(Fighter.SP * Pips / (float)Fighter.maxSP));
-        var gold = full == Pips && (_turnsOfSpirit < 2 || _endsWithWave) ? Color.Lerp(Palette.Gold, Palette.Red, .5f + .5f * MathF.Sin(_age * 7)) : Palette.Gold;
+        var gold = full == Pips && _burnsOutSoon ? Color.Lerp(Palette.Gold, Palette.Red, .5f + .5f * MathF.Sin(_age * 7)) : Palette.Gold;
         var width = (place.Width - (Pips - 1) * 4) / Pips;
         for (var pip = 0; pip < Pips; pip++)
         {
@@ -228,12 +223,11 @@ public sealed partial class FighterBody
             // Spirit burns out part by part, from the last one on.
             if (_burnOut > 0 && pip >= full) _world.Fill(at, Palette.Red * Math.Clamp(_burnOut / BurnOutTime * Pips - pip, 0, 1));
         }
-        if (full < Pips || _turnsOfSpirit is not > 0 && !_endsWithWave) return;
-        var term = _endsWithWave ? WaveTerm : Terms[Math.Min(_turnsOfSpirit!.Value, Terms.Length) - 1];
-        var sign = new Rectangle(place.Right + TermRoom - term.Size.X, place.Y + BarHeight + 10 - TermHeight / 2, term.Size.X + 2 * TermRoom, TermHeight);
+        if (full < Pips || !_burnsOutSoon) return;
+        var sign = new Rectangle(place.Right + TermRoom - Term.Size.X, place.Y + BarHeight + 10 - TermHeight / 2, Term.Size.X + 2 * TermRoom, TermHeight);
         _world.Fill(sign, Palette.Ink);
         sign.Inflate(-2, -2);
         _world.Fill(sign, gold);
-        term.Draw(letters, new(sign.Center.X - term.Size.X / 2, sign.Center.Y - term.Size.Y / 2));
+        Term.Draw(letters, new(sign.Center.X - Term.Size.X / 2, sign.Center.Y - Term.Size.Y / 2));
     }
 }

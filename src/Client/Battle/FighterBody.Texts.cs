@@ -126,7 +126,7 @@ public sealed partial class FighterBody
         // A gain of one point isn't worth showing, unless it decided the fight.
         if (added < 2 && !isDecided) return;
         striker._newStrength = [];
-        striker.Popup(isDecided ? "ONE BLOW SOONER!" : $"Stronger: +{added}", BattleText.Trait);
+        striker.Popup(isDecided ? "TRAINING PAID OFF!" : $"Stronger: +{added}", BattleText.Trait);
     }
 
     /// <summary>Delays further words until a number has appeared, which comes after this many seconds.</summary>

@@ -151,6 +151,21 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
             : CanStop(skill, fighter, striker) ? $"<color=good>With luck, this stops {world.NameOf(striker)} before {_skill!.name}." : "";
     }
 
+    /// <summary>"   DMG 12-18 › 8-11": what a skill without damage takes off the coming blow by a shield, or else off any hit. Empty if it brings none.</summary>
+    public string SayWhatHolds(SkillCore.Skill skill, Character fighter, Character? aimed, List<Character>? together)
+    {
+        if (aimed is null || aimed.side != fighter.side || skill.maxDamage > 0) return "";
+        foreach (var (type, on) in skill.ComingIcons.Select(static icon => (icon.Type, icon.Target)))
+        {
+            if (type is not (Buff.BuffType.Shield or Buff.BuffType.ShieldEx or Buff.BuffType.Barrier)) continue;
+            List<Character> receivers = on == Buff.BuffTargetType.Self ? [fighter] : together ?? [aimed];
+            if (_striker is not { } striker || _signs.Find(sign => sign.Loss.High > 0 && receivers.Contains(sign.Body.Fighter)) is not { Body: { } victim } threat) return $"   DMG <color=good>-{BuffKind.Of(type).Magnitude}%</color>";
+            var (low, high) = _skill!.skillProcess.Foresee(striker, victim.Fighter, type);
+            return $"   DMG {threat.Loss.Low}-{threat.Loss.High} › <color=good>{low}-{high}</color>";
+        }
+        return "";
+    }
+
     static (int Low, int High) Damage(SkillCore.Skill skill, Character fighter, Character striker) => skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, striker) : default;
 
     /// <summary>Even the least damage brings the enemy down.</summary>

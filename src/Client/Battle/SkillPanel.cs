@@ -419,7 +419,7 @@ public sealed partial class SkillPanel
         if (_targets.IsMoving && !_isRefused && _foreseen != _targets.Aimed) SayWhereItLeads();
         if (_described is not { } skill || TellsPlaces || _foreseen == _targets.Aimed) return;
         _foreseen = _targets.Aimed;
-        _skillNumbers.Text = SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter);
+        _skillNumbers.Text = SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + _coming.SayWhatHolds(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter);
         if (!HasToChoose && !_isRefused && _targets.GetRefusal(skill).Length == 0) SayWhatIsWise(skill);
     }
 

@@ -37,7 +37,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         : FighterWords.Spoken(kind.Type.ToString()) + (kind.Type == Buff.BuffType.Drain ? $" : {kind.ShortText}" : "");
 
     /// <summary>What a shield really takes off, as fighters show it at their feet. Its own text only gives a rough share.</summary>
-    static string TellShare(BuffKind kind) => kind.Type is Buff.BuffType.Shield or Buff.BuffType.ShieldEx ? $" <color=white>(DEF {kind.Magnitude}%)</color>" : "";
+    static string TellShare(BuffKind kind) => kind.Type is Buff.BuffType.Shield or Buff.BuffType.ShieldEx ? $" <color=white>(exactly {kind.Magnitude}%)</color>" : "";
 
     /// <summary>Replaces the purple of harmful effects, which is unreadable on purple panels.</summary>
     public static string Brighten(string text) => text.Replace("#B200FF", "#F09CFF", StringComparison.Ordinal);

@@ -22,14 +22,15 @@ public sealed partial class Character
     }
 
     /// <summary>The damage that is left after element, shields, barrier, immunity and protection.</summary>
-    public int Withstand(int damage, SkillCore.Skill skill, string attackElement)
+    /// <param name="gained">A shield or a barrier that the fighter doesn't have yet.</param>
+    public int Withstand(int damage, SkillCore.Skill skill, string attackElement, Buff.BuffType? gained = null)
     {
         // Strong elements deal a fifth more, weak ones a fifth less.
         var share = (int)MathF.Round(damage / 100f * 20);
         damage += GetElementEffect(attackElement) switch { "" => 0, "RESIST" => -share, _ => share };
         if (damage <= 0) return damage;
-        damage -= (int)(damage * ShareOfShield(skill));
-        if (IsHasBuff(Buff.BuffType.Barrier)) damage = 0;
+        damage -= (int)(damage * ShareOfShield(skill, gained));
+        if (IsHasBuff(Buff.BuffType.Barrier) || gained == Buff.BuffType.Barrier) damage = 0;
         if (damage > 0 && IsHasBuff(Buff.BuffType.Immune) && !skill.Ignores(Buff.BuffType.Immune)) damage = 1;
         if (FrontLineProtection + protection is > 0 and var kept) damage -= (int)(damage * (kept / 100f));
         return damage;
@@ -37,10 +38,12 @@ public sealed partial class Character
 
     /// <summary>The part of a hit that a shield keeps off, or else the rage of a full spirit.</summary>
     /// <param name="skill">Some go through shields. Null for a plain hit.</param>
-    float ShareOfShield(SkillCore.Skill? skill) =>
-        IsHasBuff(Buff.BuffType.ShieldEx) && skill?.Ignores(Buff.BuffType.ShieldEx) != true ? .6f
-        : IsHasBuff(Buff.BuffType.Shield) && skill?.Ignores(Buff.BuffType.Shield) != true ? .4f
-        : GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { } rage ? rage.magnitue / 100f : 0;
+    float ShareOfShield(SkillCore.Skill? skill, Buff.BuffType? gained = null)
+    {
+        return Holds(Buff.BuffType.ShieldEx) ? .6f : Holds(Buff.BuffType.Shield) ? .4f : GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { } rage ? rage.magnitue / 100f : 0;
+
+        bool Holds(Buff.BuffType shield) => (IsHasBuff(shield) || shield == gained) && skill?.Ignores(shield) != true;
+    }
 
     /// <summary>How much of a plain hit is kept off now, in per cent.</summary>
     public float Defences => IsHasBuff(Buff.BuffType.Barrier) || IsHasBuff(Buff.BuffType.Immune) ? 100 : 100 - (1 - ShareOfShield(skill: null)) * (100 - Math.Max(0, FrontLineProtection + protection));

@@ -203,7 +203,8 @@ public abstract partial class SkillProcess
     }
 
     /// <summary>The damage range of an attack now, without chance. With a target, its defences are included.</summary>
-    public (int Low, int High) Foresee(Character attacker, Character? target = null)
+    /// <param name="gained">A shield or a barrier that the target could have by then.</param>
+    public (int Low, int High) Foresee(Character attacker, Character? target = null, BuffType? gained = null)
     {
         var (low, high) = GetBlow(attacker);
         return (Deal(low), Deal(high));
@@ -217,7 +218,7 @@ public abstract partial class SkillProcess
             return Lose(IsGreat ? damage : Weaken(target, damage), GetElement(attacker));
         }
 
-        int Lose(int damage, string element) => target!.Withstand(WithExtra(ChangeDamage(attacker, target, damage)), skill, element);
+        int Lose(int damage, string element) => target!.Withstand(WithExtra(ChangeDamage(attacker, target, damage)), skill, element, gained);
     }
 
     /// <summary>Applies the skill's own change of damage for this target. A miss stays a miss.</summary>

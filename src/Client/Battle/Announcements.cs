@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
@@ -223,7 +224,8 @@ public sealed class Announcements
     {
         // It replaces the previous announcement.
         (_bannerLife, _actionTime, _isKnown) = (0, 0, !_announced.Add($"{fighter.ID} {skill.ID}"));
-        _cutIn.Show(_world.Cast.Of(fighter), FighterBody.PoseOf(skill), _world.IsOwn(fighter), title, name.ToUpperInvariant(), ActionShow.Announcement);
+        List<FigureLook> looks = [_world.Cast.Of(fighter), .. _world.Bodies.Where(body => body.Fighter != fighter && body.Fighter.side == fighter.side && body.Fighter.JoinsCombination).Select(body => _world.Cast.Of(body.Fighter))];
+        _cutIn.Show(looks, FighterBody.PoseOf(skill), _world.IsOwn(fighter), title, name.ToUpperInvariant(), ActionShow.Announcement);
     }
 
     /// <summary>Shows the name of a boss, who stands below it while everything else is dark, and what it says.</summary>

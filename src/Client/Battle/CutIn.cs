@@ -3,7 +3,7 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>A tilted strip across the screen that announces a great attack: the fighter's face, and beside it the attack's name.</summary>
+/// <summary>A tilted strip across the screen that announces a great attack: the faces of those who strike, and beside it the attack's name.</summary>
 public sealed class CutIn
 {
     const int Top = 108, Height = 310, Edge = 10, BustWidth = 640, WordsRoom = 1080;
@@ -40,13 +40,13 @@ public sealed class CutIn
 
     public bool IsShown => Root.Visible;
 
-    /// <param name="look">The fighter who is shown.</param>
+    /// <param name="looks">The fighter who is shown, and then those who strike, too.</param>
     /// <param name="pose">Its blow, as it lands.</param>
     /// <param name="goesRight">The fighter stands on the left and attacks to the right.</param>
     /// <param name="title">The kind of attack, above the name.</param>
     /// <param name="name">The attack's name.</param>
     /// <param name="seconds">Time of the battle until the strip is gone.</param>
-    public void Show(FigureLook look, FigurePose pose, bool goesRight, string title, string name, float seconds)
+    public void Show(IReadOnlyList<FigureLook> looks, FigurePose pose, bool goesRight, string title, string name, float seconds)
     {
         (_time, _life, _goesRight) = (0, seconds, goesRight);
         var color = goesRight ? Palette.Orange : Palette.Red;
@@ -57,7 +57,9 @@ public sealed class CutIn
         _words = new VerticalStackPanel { Width = Math.Max(LeastWords, new TextLayout(name, style).Size.X) }.Middle().With(
             _game.Ui.Text(title, TextStyles.Title with { Color = goesRight ? Palette.Gold : Palette.Red }),
             _game.Ui.Text(name, style));
-        _bust = new PictureView(detail => _game.Films.Bust(look, BustWidth * detail, (Height - 2 * Edge) * detail, pose)) { IsMirrored = !goesRight }.Sized(BustWidth, Height - 2 * Edge).At(0, Edge);
+        // Whoever has called the others is next to the words.
+        var busts = looks.Select(look => Bust(look, pose, BustWidth / looks.Count));
+        _bust = new HorizontalStackPanel().Sized(BustWidth, Height - 2 * Edge).At(0, Edge).With([.. goesRight ? busts.Reverse() : busts]);
         _ground.Background = new SolidBrush(Palette.Ink * .9f);
         _ground.Widgets.Clear();
         _strip.Widgets.Clear();
@@ -65,6 +67,9 @@ public sealed class CutIn
         (_strip.Rotation, Root.Visible) = (goesRight ? -Tilt : Tilt, true);
         Update(0);
     }
+
+    PictureView Bust(FigureLook look, FigurePose pose, int width) =>
+        new PictureView(detail => _game.Films.Bust(look, width * detail, (Height - 2 * Edge) * detail, pose)) { IsMirrored = !_goesRight }.Sized(width, Height - 2 * Edge);
 
     static Panel Line(Color color, int top) => new Panel { Background = new SolidBrush(color) }.Sized(Canvas.Width, Edge).At(0, top);
 

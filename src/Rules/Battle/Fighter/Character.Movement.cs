@@ -29,6 +29,9 @@ public sealed partial class Character
     /// <summary>How many blows of team-mates follow this one in a combination.</summary>
     int comboQueue;
 
+    /// <summary>The fighter strikes in a team-mate's combination, which isn't over yet.</summary>
+    public bool JoinsCombination => comboQueue > 0;
+
     /// <summary>The fighter is playing the action that ends its turn.</summary>
     internal bool IsActing { get; private set; }
 

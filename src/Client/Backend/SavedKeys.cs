@@ -90,6 +90,9 @@ static class SavedKeys
     /// <summary>1 once the player has been told what helps against a coming stun.</summary>
     public static string StunExplained(IGameSession session) => session.getUserId() + "_STUN_EXPLAINED";
 
+    /// <summary>1 once the player knows automatic play.</summary>
+    public static string AutoExplained(IGameSession session) => session.getUserId() + "_AUTO_EXPLAINED";
+
     /// <summary>1 once the player has sent an automatic team against an enemy.</summary>
     public static string HuntExplained(IGameSession session) => session.getUserId() + "_HUNT_EXPLAINED";
 

@@ -19,7 +19,7 @@ public sealed class BattleStatus
     /// <summary>How much and how fast the button pulses that shortens a decided fight.</summary>
     const float Pulse = .05f, PulseSpeed = 6;
 
-    const string Shortcut = "AUTO can take over", Haste = "x2 ends it sooner", Handover = "AUTO leaves the boss to you";
+    const string Shortcut = "AUTO ends it sooner", Haste = "x2 ends it sooner", Handover = "AUTO leaves the boss to you";
 
     readonly BattleWorld _world;
     readonly PlayScene _scene;
@@ -131,6 +131,7 @@ public sealed class BattleStatus
 
     void SetAuto(bool on)
     {
+        _game.Settings.SetInt(SavedKeys.AutoExplained(_game.Session), 1);
         Own.SetAutoBattle(on);
         SaveAuto(on);
         ShowSwitches();

@@ -34,9 +34,10 @@ public sealed class Explanations
 
     /// <param name="key">A setting that is 1 once the player has read it.</param>
     /// <param name="say">The line, or an empty text if it isn't true any more.</param>
-    public void Add(string key, Func<string> say)
+    /// <param name="isUrgent">It may soon be over, so it comes before all others that wait.</param>
+    public void Add(string key, Func<string> say, bool isUrgent = false)
     {
-        if (_world.HasPlayer && _game.Settings.GetInt(key) == 0 && !_news.Exists(one => one.Key == key)) _news.Add((key, say));
+        if (_world.HasPlayer && _game.Settings.GetInt(key) == 0 && !_news.Exists(one => one.Key == key)) _news.Insert(!isUrgent ? _news.Count : _strip.Visible ? 1 : 0, (key, say));
     }
 
     /// <param name="seconds">Of the player.</param>

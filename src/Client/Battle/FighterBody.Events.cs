@@ -365,7 +365,7 @@ public sealed partial class FighterBody
             _world.Camera.Shake(20);
         });
         _world.Explanations?.Add(SavedKeys.LastStandExplained(_world.Game.Session), () =>
-            "<color=gold>LAST STAND:</color> At 0 HP a fighter stays up. One more hit beats them." + (!_isDesperate && _rescue.Length > 0 ? "\n" + _rescue : ""));
+            Fighter.HP < 1 ? "" : "<color=gold>LAST STAND:</color> At 0 HP a fighter stays up. One more hit beats them." + (!_isDesperate && _rescue.Length > 0 ? "\n" + _rescue : ""), isUrgent: true);
     }
 
     void IFighterLook.ShowTrait(Trait.TraitType trait)
@@ -425,7 +425,7 @@ public sealed partial class FighterBody
         _world.Meet(this, .8f);
         if (!_world.IsOwn(Fighter) || Fighter.Core.currentStage is { hasTutorial: true }) return;
         _world.Explanations?.Add(SavedKeys.FullSpiritExplained(_world.Game.Session), () => !_isRaging ? ""
-            : $"<color=gold>FULL SPIRIT:</color> {FullName} should spend it before it burns out.");
+            : $"<color=gold>FULL SPIRIT:</color> {FullName} should spend it before it burns out.", isUrgent: true);
     }
 
     void IFighterLook.LeaveRage() => _isRaging = false;

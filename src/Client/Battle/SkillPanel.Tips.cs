@@ -205,6 +205,8 @@ public sealed partial class SkillPanel
         if (SayWhoCalls().Length > 0) news.Add(SavedKeys.CallerExplained(session), SayWhoCalls);
         if (SayWhoIsMarked().Length > 0) news.Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);
         if (SayWhoIsAstray().Length > 0) news.Add(SavedKeys.PlaceExplained(session), SayWhoIsAstray);
+        // The first streets are for learning to fight.
+        if (Stage is { Zone: > 1 } or { Number: > 2 }) news.Add(SavedKeys.AutoExplained(session), static () => "<color=gold>AUTO:</color> the team can fight on its own, until a boss comes. Press Z.");
     }
 
     string SayWhoCalls() => _world.Caller is not { IsStanding: true } caller ? ""

@@ -140,7 +140,7 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.False(world.Disheartened);
         player.WaitFor(() => player.Sees("IS DOWN!"));
         // The rest can be left to automatic play, also in the first street.
-        player.WaitFor(() => player.Sees("AUTO can take over"));
+        player.WaitFor(() => player.Sees("AUTO ends it sooner"));
 
         void Fall(Character enemy)
         {
@@ -225,7 +225,7 @@ public sealed class BlowTests(ScreenFixture screen)
     [Fact]
     public void Automatic_play_is_offered_when_a_wave_is_decided_and_goes_on_until_a_boss_comes() => screen.Play(player =>
     {
-        const string offer = "AUTO can take over";
+        const string offer = "AUTO ends it sooner";
         var scene = player.AwaitChoice();
         Assert.False(player.Sees(offer));
         var enemies = scene.Battle.player2.fighterList;

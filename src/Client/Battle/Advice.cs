@@ -26,7 +26,7 @@ public static class Advice
         public bool IsLast => Ends > 0;
 
         /// <summary>"18-24 DMG", or what several lose together.</summary>
-        public string Damage => $"{Low}-{High} DMG{(Targets.Count > 1 ? " in all" : "")}";
+        public string Damage => $"{Low}-{High} DMG{(Targets.Count > 1 ? " total" : "")}";
     }
 
     /// <summary>The damage of a blow to these targets. Its worth is at most the HP they have, and takes misses into account.</summary>

@@ -141,9 +141,9 @@ public sealed class ArenaStatus
         var name = TextMarkup.Plain(_match?.Opponent.player_name ?? "");
         _news.Text = news switch
         {
-            "late" => $"{name} is over the time. If nothing comes and your connection holds, the battle is yours.",
-            "slow" => "Your connection is slow. The battle goes on as soon as it can.",
-            "choosing" => _match!.IsWatched ? "The next move is being chosen …" : $"{name} is choosing …",
+            "late" => $"{name} is out of time. If no move comes and your connection holds, you win.",
+            "slow" => "Your connection is slow. The fight will go on as soon as it can.",
+            "choosing" => _match!.IsWatched ? "Waiting for the next move …" : $"{name} is choosing …",
             _ => "",
         };
     }

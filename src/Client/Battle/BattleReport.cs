@@ -117,7 +117,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>The fighter of the player's team who struck the deciding blow.</summary>
     public Fighter? LastStriker { get; init; }
 
-    /// <summary>What the player has thought of, for example "2 blows stopped in time".</summary>
+    /// <summary>What the player has thought of, for example "2 attacks stopped in time".</summary>
     public IReadOnlyList<string> CleverTurns { get; init; } = [];
 
     /// <inheritdoc cref="CleverTurns.IsAutomatic"/>
@@ -133,7 +133,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
             var (waves, wave) = (stage.eventBlockList.Count, Math.Min(result.wave + 1, stage.eventBlockList.Count));
             // That says more than the wave.
             if (IsClose) return $"So close! {Foe!.Value.Fighter.fighterName} had {Foe.Value.Fighter.HP} HP left";
-            return waves > 1 ? $"You got as far as wave {wave} of {waves}" : "Not this time";
+            return waves > 1 ? $"You made it to wave {wave} of {waves}" : "Not this time";
         }
     }
 

@@ -19,7 +19,7 @@ public sealed class BattleStatus
     /// <summary>How much and how fast the button pulses that shortens a decided fight.</summary>
     const float Pulse = .05f, PulseSpeed = 6;
 
-    const string Shortcut = "AUTO ends it sooner", Haste = "x2 ends it sooner", Handover = "AUTO leaves the boss to you";
+    const string Shortcut = "AUTO ends it sooner", Haste = "x2 speeds it up", Handover = "AUTO leaves the boss to you";
 
     readonly BattleWorld _world;
     readonly PlayScene _scene;
@@ -47,7 +47,7 @@ public sealed class BattleStatus
         _counts = ui.Panel(ui.Frames.Strip, 12).At(0, 16).Centered().With(new VerticalStackPanel().With(_wave, _round));
         Order = new TurnStrip(game, world).At(28, 20);
         (_auto, _) = ui.KeyButton("AUTO", "Z", () => SetAuto(!IsAuto), ButtonRole.Quiet, 150, 66);
-        _auto.Tooltip = "The team fights on its own until you press this again, or until a boss comes. Click an enemy, and everybody strikes there. Cards and ultimates wait for you.";
+        _auto.Tooltip = "Your team fights on its own until you press this again or a boss comes. Click an enemy to have everyone attack it. Cards and ultimates are left to you.";
         (_fast, _speed) = ui.KeyButton("x1", "X", () => SetFast(!scene.IsFast), ButtonRole.Quiet, 116, 66);
         _auto.TransformOrigin = _fast.TransformOrigin = new(.5f, .5f);
         var pause = ui.Button("II", () => scene.Panel.OpenPause(), ButtonRole.Quiet, 82, 66);
@@ -116,7 +116,7 @@ public sealed class BattleStatus
 
     public void PressAuto()
     {
-        if (!_auto.Visible && !_scene.IsWatched && _battle.Kind.IsArena) _game.Screen.Toast("In the arena you fight by hand.");
+        if (!_auto.Visible && !_scene.IsWatched && _battle.Kind.IsArena) _game.Screen.Toast("There's no AUTO in the arena.");
         Press(_auto);
     }
 
@@ -151,7 +151,7 @@ public sealed class BattleStatus
     }
 
     /// <summary>When automatic play ends, and how to lead the team until then.</summary>
-    string SayHowLong() => (_world.Cast.HasLeaderAhead ? "AUTO fights until a boss comes" : "AUTO fights until you press it")
+    string SayHowLong() => (_world.Cast.HasLeaderAhead ? "AUTO fights until a boss comes" : "AUTO fights until you stop it")
         + (_hunt.Say(_world.Caller) is { Length: > 0 } hint ? $"\n<color=white>{hint}</color>" : "");
 
     public void Update(float time)

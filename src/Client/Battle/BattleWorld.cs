@@ -283,7 +283,7 @@ public sealed partial class BattleWorld : IDisposable
         return null;
     }
 
-    /// <summary>The name of a fighter as the battle's words use it. If others on its side are called the same, it says which of them is meant: "Bad Dog (in front)".</summary>
+    /// <summary>The name of a fighter as the battle's words use it. If others on its side are called the same, it says which of them is meant: "Bad Dog (front)".</summary>
     public string NameOf(Character fighter)
     {
         var name = FighterWords.NameOf(fighter);
@@ -292,7 +292,7 @@ public sealed partial class BattleWorld : IDisposable
         if (Cast.IsLeader(fighter)) return $"{name} (boss)";
         namesakes.RemoveAll(Cast.IsLeader);
         var at = namesakes.Count(other => other.positionInTeam < fighter.positionInTeam);
-        return $"{name} ({(namesakes.Count == 1 ? "helper" : at == 0 ? "in front" : at == namesakes.Count - 1 ? "at the back" : at == 1 ? "second" : "third")})";
+        return $"{name} ({(namesakes.Count == 1 ? "helper" : at == 0 ? "front" : at == namesakes.Count - 1 ? "back" : at == 1 ? "2nd" : "3rd")})";
     }
 
     /// <summary>The fighter at a place of the canvas. Beside all figures, it is one in whose area the place is, if possible one of the preferred.</summary>

@@ -19,7 +19,7 @@ public sealed class Cast
         [2] = ("ENE002_DEM", "Flesh breaks. Steel doesn't."),
         [3] = ("ENE011", "My stage, my show. And your last song!"),
         [4] = ("ENE006", "We're closed. For you, for good."),
-        [5] = ("ENE004", "Scream if you like. Nobody hears you down here."),
+        [5] = ("ENE004", "Scream all you want. Nobody can hear you down here."),
         [6] = ("ENE007", "Hear the crowd? They want to see you fall."),
         [7] = ("ENE014", "Grrrrroooar!"),
         [8] = ("ENE011", "One step back, and it's a long way down."),

@@ -20,12 +20,12 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     /// <summary>The fighter who has changed to a better place and hasn't struck from there yet.</summary>
     Character? _placed;
 
-    /// <summary>"2 blows stopped in time", and so on for each kind.</summary>
+    /// <summary>"2 attacks stopped in time", and so on for each kind.</summary>
     public IReadOnlyList<string> Names =>
     [
-        .. Name(_stopped, "blow stopped in time", "blows stopped in time"),
+        .. Name(_stopped, "attack stopped in time", "attacks stopped in time"),
         .. Name(_combinations, "team combination", "team combinations"),
-        .. Name(_moves, "good change of places", "good changes of places"),
+        .. Name(_moves, "smart move", "smart moves"),
     ];
 
     /// <summary>Automatic play has made most of the choices.</summary>
@@ -71,7 +71,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         else if (isOwnIdea && choice.Type == SkillDecision.DecisionType.MOVE && (WorthOf(fighter) > Advice.WorthATurn * _worth || !_wasWell && fighter.isInGoodPosition()))
         {
             _moves++;
-            Praise("CLEVER PLACE!");
+            Praise("CLEVER MOVE!");
         }
         else
         {

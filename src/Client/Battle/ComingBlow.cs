@@ -75,7 +75,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         var isLast = _signs.Exists(static sign => Falls(sign.Body.Fighter, sign.Loss.High));
         // Others can act before the enemy does.
         var before = fighter.Core.fighterAttackQueueList.TakeWhile(other => other != striker).LastOrDefault(other => other != fighter && other.IsStanding);
-        return $"<color=bad>{world.NameOf(striker)} {(before is null ? "is next" : $"strikes after {world.NameOf(before)}")}:</color> {skill.name} on {whom}{damage}{stun}{(isLast ? ". <color=bad>That can be a K.O.!" : "")}";
+        return $"<color=bad>{world.NameOf(striker)} {(before is null ? "is next" : $"strikes after {world.NameOf(before)}")}:</color> {skill.name} on {whom}{damage}{stun}{(isLast ? ". <color=bad>That could be a K.O.!" : "")}";
     }
 
     /// <summary>Says why no blow is coming. Without a sign, the player couldn't tell safety from an unknown danger. Empty if a person leads the enemies.</summary>
@@ -85,7 +85,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         if (!fighter.Enemies.Exists(static enemy => enemy.IsStanding && enemy.player.AI)) return "";
         var order = battle.fighterAttackQueueList;
         if (order.Find(other => other.side != fighter.side && other.IsStanding) is not { } next)
-            return order.Exists(other => other != fighter && other.IsStanding) ? "No enemy acts before the next round" : "Then a new round: who begins is undecided";
+            return order.Exists(other => other != fighter && other.IsStanding) ? "No enemy acts until the next round" : "A new round is next: anyone can go first";
         var plan = next.IsHasBuff(Buff.BuffType.Stunned) ? "stunned, " : battle.Foresee(next) is { } choice && next.FindSkill(choice.Skill) is { } skill ? skill.name + ", " : "";
         return $"{world.NameOf(next)} is next: {plan}<color=good>no attack";
     }
@@ -100,7 +100,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
 
     /// <summary>Says what helps against a stun that is coming. Empty if none is.</summary>
     public string SayWhatHelps() => Text.Length == 0 || _skill is not { Stuns: true } || _signs is not [{ Body: var victim }, ..] || _striker is not { } striker ? ""
-        : $"<color=gold>STUN:</color> beat or stun {world.NameOf(striker)} first, or {world.NameOf(victim.Fighter)} can lose a turn.";
+        : $"<color=gold>STUN:</color> beat or stun {world.NameOf(striker)} first, or {world.NameOf(victim.Fighter)} could lose a turn.";
 
     /// <summary>The next enemy of the round, if it is about to attack.</summary>
     public static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? FindNext(Character fighter)
@@ -147,8 +147,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     {
         if (_striker is not { } striker || Text.Length == 0 || aimed != striker && together?.Contains(striker) != true || skill.useOnSide != SkillCore.SideName.Enemy) return "";
         return IsEnough(skill, fighter, striker) ? skill.skillProcess.ForeseeHit(fighter, striker) is < 100 and var chance
-                ? $"<color=good>If it hits ({chance}%), {world.NameOf(striker)} falls before {_skill!.name}." : $"<color=good>Enough to bring {world.NameOf(striker)} down before {_skill!.name}!"
-            : CanStop(skill, fighter, striker) ? $"<color=good>With luck, this stops {world.NameOf(striker)} before {_skill!.name}." : "";
+                ? $"<color=good>{chance}% chance to take {world.NameOf(striker)} down before {_skill!.name}." : $"<color=good>This takes {world.NameOf(striker)} down before {_skill!.name}!"
+            : CanStop(skill, fighter, striker) ? $"<color=good>With luck, this stops {world.NameOf(striker)}'s {_skill!.name}." : "";
     }
 
     /// <summary>"   DMG 12-18 › 8-11": what a skill without damage takes off the coming blow by a shield, or else off any hit. Empty if it brings none.</summary>
@@ -175,14 +175,14 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
 
     /// <summary>Finds a free skill that can stop the coming blow, and whom it has to be aimed at. One that needs no luck comes first.</summary>
     /// <param name="skills">Those that can be used now, the preferred one first.</param>
-    /// <returns>What it does is "can stop Howl!" or "stops Howl with luck."</returns>
+    /// <returns>What it does is "can stop Howl!" or "might stop Howl in time."</returns>
     public (SkillCore.Skill Skill, Character Target, string Does)? FindStop(Character fighter, IEnumerable<SkillCore.Skill> skills)
     {
         if (_striker is not { } striker || !_isOpen) return null;
         var able = skills.Where(skill => skill is { useOnSide: SkillCore.SideName.Enemy, magnitue4: <= 0 } && Aim.Of(fighter, skill) is var aim
             && (aim.Singles.Contains(striker) || aim.Group.Contains(striker)) && CanStop(skill, fighter, striker)).ToList();
         if (able.Find(skill => IsEnough(skill, fighter, striker)) is { } sure) return (sure, striker, $"can stop {_skill!.name}!");
-        return able.Count == 0 ? null : (able[0], striker, $"stops {_skill!.name} with luck.");
+        return able.Count == 0 ? null : (able[0], striker, $"might stop {_skill!.name} in time.");
     }
 
     /// <summary>The coming blow, if it would hurt a single fighter, and only the one on turn can still prevent it, probably with a free skill.</summary>

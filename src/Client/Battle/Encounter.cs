@@ -102,7 +102,7 @@ public sealed record Encounter(string Stage)
     public static bool CanGo(GameHost game, IEnumerable<Fighter?> team)
     {
         if (team.OfType<Fighter>().Any()) return true;
-        game.Popups.ShowWarnError("Put a fighter into your team first.");
+        game.Popups.ShowWarnError("Put a fighter on your team first.");
         return false;
     }
 

@@ -326,10 +326,10 @@ public sealed partial class FighterBody
     void TellRescue(int amount)
     {
         var healer = _world.Star is { } other && other != this ? other : null;
-        healer?.Speak(healer._look.HasJaws ? "Wuff!" : "You're not done yet!");
+        healer?.Speak(healer._look.HasJaws ? "Woof!" : "You're not done yet!");
         _world.Enjoy(RescueTime);
         _world.Particles.Throw("victory", Middle, .6f);
-        _rescue = $"{(healer is null ? $"{FullName} got" : $"{healer.FullName} gave {FullName}")} {amount} HP back, so one hit isn't enough any more.";
+        _rescue = $"{(healer is null ? $"{FullName} got" : $"{healer.FullName} gave {FullName}")} {amount} HP back, so one hit won't be enough now.";
     }
 
     void IFighterLook.ShowBuff(Buff.BuffType type)
@@ -365,7 +365,7 @@ public sealed partial class FighterBody
             _world.Camera.Shake(20);
         });
         _world.Explanations?.Add(SavedKeys.LastStandExplained(_world.Game.Session), () =>
-            Fighter.HP < 1 ? "" : "<color=gold>LAST STAND:</color> At 0 HP a fighter stays up. One more hit beats them." + (!_isDesperate && _rescue.Length > 0 ? "\n" + _rescue : ""), isUrgent: true);
+            Fighter.HP < 1 ? "" : "<color=gold>LAST STAND:</color> At 0 HP a fighter hangs on. One more hit is a K.O." + (!_isDesperate && _rescue.Length > 0 ? "\n" + _rescue : ""), isUrgent: true);
     }
 
     void IFighterLook.ShowTrait(Trait.TraitType trait)
@@ -425,7 +425,7 @@ public sealed partial class FighterBody
         _world.Meet(this, .8f);
         if (!_world.IsOwn(Fighter) || Fighter.Core.currentStage is { hasTutorial: true }) return;
         _world.Explanations?.Add(SavedKeys.FullSpiritExplained(_world.Game.Session), () => !_isRaging ? ""
-            : $"<color=gold>FULL SPIRIT:</color> {FullName} should spend it before it burns out.", isUrgent: true);
+            : $"<color=gold>FULL SPIRIT:</color> {FullName} should use it before it burns out.", isUrgent: true);
     }
 
     void IFighterLook.LeaveRage() => _isRaging = false;
@@ -433,7 +433,7 @@ public sealed partial class FighterBody
     void IFighterLook.ShowBurnOut()
     {
         // Stays, because a new wave or round begins at the same moment.
-        _texts.Add(new(Sign(Buff.BuffType.FightingSpiritDown) + "SPIRIT BURNT OUT", WithSigns(BattleText.Harm), Over(WordHeight), 0, CauseTime, Rise) { Stays = true });
+        _texts.Add(new(Sign(Buff.BuffType.FightingSpiritDown) + "SPIRIT BURNED OUT", WithSigns(BattleText.Harm), Over(WordHeight), 0, CauseTime, Rise) { Stays = true });
         _world.Particles.Throw("rage", Middle, .8f);
         _world.Game.Sound.PlaySFX("GAME_EPDROP1");
         _burnOut = BurnOutTime;
@@ -454,7 +454,7 @@ public sealed partial class FighterBody
     void Shout()
     {
         if (_speechLeft > 0) return;
-        var call = _look.HasJaws ? "Awoooo!" : "Come on, everybody!";
+        var call = _look.HasJaws ? "Awoooo!" : "Come on, everyone!";
         Speak($"<color=gold>{Name}</color>\n{call}");
         _world.Game.Sound.PlaySFX("GAME_CHEER", .15f);
         // Only the first call of a fighter stops the battle.

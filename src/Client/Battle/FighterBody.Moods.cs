@@ -116,7 +116,7 @@ public sealed partial class FighterBody
     }
 
     /// <summary>What a leader says when it has lost half of its HP, and how long nobody else acts then.</summary>
-    static readonly string[] Threats = ["Enough playing!", "Now you've made me angry!", "You think that's all I have?"];
+    static readonly string[] Threats = ["Playtime's over!", "Now you've made me mad!", "You think that's all I've got?"];
     const float FuryTime = 1.5f;
 
     /// <summary>The fighter has shown its anger already.</summary>
@@ -146,7 +146,7 @@ public sealed partial class FighterBody
     }
 
     /// <summary>What a gang says when its leader has fallen, and why it fights on.</summary>
-    static readonly string[] Oaths = ["Boss?! ... You'll pay for that!", "The boss is down! Get them!", "No ... No! That's for the boss!"];
+    static readonly string[] Oaths = ["Boss?! ... You'll pay for that!", "The boss is down! Get them!", "No ... No! This is for the boss!"];
 
     /// <summary>Swears revenge for a fallen leader.</summary>
     public void Mourn() => Speak(_look.HasJaws ? "Howooooo!" : Oaths[Slot % Oaths.Length]);
@@ -181,7 +181,7 @@ public sealed partial class FighterBody
             _animation.Play(pose, holds: true);
             _world.Films.Play("dust", this);
             _world.Game.Sound.PlaySFX("GAME_LEAP");
-            Speak(_look.HasJaws ? "Whiiine ..." : "I have no attack left. I give up!");
+            Speak(_look.HasJaws ? "Whiiine ..." : "I'm out of attacks. I give up!");
         });
     }
 

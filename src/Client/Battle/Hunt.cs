@@ -37,7 +37,7 @@ public sealed class Hunt(GameHost game, BattleWorld world)
     public Choice? Redirect(Character fighter, Choice planned)
     {
         var better = Prey is { } prey ? Lead(fighter, prey, planned) : null;
-        if (better?.Type == SkillDecision.DecisionType.MOVE) world.Find(fighter)?.Tell("CHANGES PLACES");
+        if (better?.Type == SkillDecision.DecisionType.MOVE) world.Find(fighter)?.Tell("SWAPS PLACES");
         return better;
     }
 
@@ -67,7 +67,7 @@ public sealed class Hunt(GameHost game, BattleWorld world)
     /// <summary>What the player can do now: at first how to lead the team, and later whom it should strike.</summary>
     /// <param name="caller">An enemy who keeps calling others.</param>
     public string Say(Character? caller) =>
-        Prey is { } prey ? $"Everybody in reach strikes {world.NameOf(prey)}"
-        : caller is { IsStanding: true } ? $"{world.NameOf(caller)} calls others. Click there to end that!"
-        : game.Settings.GetInt(SavedKeys.HuntExplained(game.Session)) == 0 ? "Click an enemy, and everybody strikes there" : "";
+        Prey is { } prey ? $"Everyone in reach attacks {world.NameOf(prey)}"
+        : caller is { IsStanding: true } ? $"{world.NameOf(caller)} keeps calling for help. Click to attack!"
+        : game.Settings.GetInt(SavedKeys.HuntExplained(game.Session)) == 0 ? "Click an enemy to have everyone attack it" : "";
 }

@@ -22,7 +22,7 @@ public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
             .. VolumeRows.Create(ui, game.Sound, Width),
         ];
         if (battle.Kind.IsArena) rows.Insert(0, ui.Text("The fight goes on, and so does the clock.", TextStyles.Body).Centered());
-        else rows.Add(ui.Button("START AGAIN", StartAgain, ButtonRole.Normal, Width));
+        else rows.Add(ui.Button("RESTART", StartAgain, ButtonRole.Normal, Width));
         // The person who has opened the room has to stay until its end.
         if (scene.Match is not { PlayerNo: -1 }) rows.Add(QuitButton());
         game.Screen.Open(ui.Window("PAUSE", Width, [.. rows]), closesOutside: false, onClosed: scene.Continue);
@@ -33,8 +33,8 @@ public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
     {
         var name = scene.IsWatched ? "LEAVE" : "GIVE UP";
         var waves = battle.Kind.IsStage ? battle.currentStage?.eventBlockList.Count : 0;
-        var loss = waves > 1 ? $"\n<size=24>Lost in wave {battle.wave} of {waves}, without rewards"
-            : battle.Kind.IsArena && !scene.IsWatched && game.Battle is { IsPractice: false } ? "\n<size=24>Counts as a defeat: it costs a part of your shield, or else a star" : "";
+        var loss = waves > 1 ? $"\n<size=24>Lost in wave {battle.wave} of {waves}, no rewards"
+            : battle.Kind.IsArena && !scene.IsWatched && game.Battle is { IsPractice: false } ? "\n<size=24>Counts as a defeat: you lose some shield, or else a star" : "";
         var button = game.Ui.Button(game.Ui.Text(name + loss, TextStyles.Button, TextAlign.Center), PlayerLeavesGame, ButtonRole.Danger).Sized(Width, loss.Length > 0 ? 104 : 76);
         button.Id = name;
         return button;

@@ -62,7 +62,7 @@ sealed class Peril(GameHost game, BattleWorld world)
         world.After(world.UntilLastBlow + Thanks, () =>
         {
             if (victim.Fighter == fighter) victim.Tell("SAVED!");
-            else if (victim.Fighter.IsStanding) victim.Fighter.Look.Speak("That was meant for me. Thank you!");
+            else if (victim.Fighter.IsStanding) victim.Fighter.Look.Speak("That one had my name on it. Thanks!");
         });
     }
 
@@ -76,7 +76,7 @@ sealed class Peril(GameHost game, BattleWorld world)
         _missed = null;
         world.After(world.UntilLastBlow + Thanks, () =>
         {
-            if (victim.Fighter.IsStanding) victim.Fighter.Look.Speak($"Ouch! {FighterWords.NameOf(striker)} was NEXT. Hit first, and that never comes!");
+            if (victim.Fighter.IsStanding) victim.Fighter.Look.Speak($"Ouch! {FighterWords.NameOf(striker)} was NEXT. Hit first, and that won't happen!");
         });
     }
 

@@ -74,9 +74,9 @@ public sealed partial class PlayScene
     }
 
     /// <summary>Why the battle has ended although both sides could still stand. Empty if a side was beaten.</summary>
-    string ReasonOfEnd => _battle.Stranded is { } last ? TextMarkup.Plain(last.fighterName) + (_world.IsOwn(last) ? " is alone and has no attack left to use. In the arena that is a defeat."
-            : " stood alone against you, without an attack left, and gave up!")
-        : _battle.HasStoodStill ? "Nobody gets hurt any more. Whoever has more of the team left wins." : _live?.Reason ?? "";
+    string ReasonOfEnd => _battle.Stranded is { } last ? TextMarkup.Plain(last.fighterName) + (_world.IsOwn(last) ? " is alone and out of attacks. In the arena, that's a defeat."
+            : " was alone, ran out of attacks and gave up!")
+        : _battle.HasStoodStill ? "Nobody is getting hurt anymore. The team in better shape wins." : _live?.Reason ?? "";
 
     /// <summary>Gives up, or leaves a battle that is only watched.</summary>
     public void Quit()

@@ -14,7 +14,7 @@ public sealed partial class SkillPanel
 
     const int SkillSize = 128, UltimateSize = 136, ItemSize = 50, Gap = 10, AdviceWidth = 330;
     const int ButtonWidth = 124, ButtonsLeft = 380, SkillsLeft = ButtonsLeft + ButtonWidth + 18, SkillsBottom = 180;
-    const string MoveText = "Choose a team-mate next to this fighter: click, or press SPACE. That takes the turn.";
+    const string MoveText = "Choose a teammate next to this fighter: click, or press SPACE. This uses up the turn.";
 
     readonly List<SkillButton> _buttons = [];
     TextView _name = null!, _numbers = null!, _skillName = null!, _skillText = null!, _skillNumbers = null!, _advice = null!, _itemName = null!;
@@ -44,8 +44,8 @@ public sealed partial class SkillPanel
         // Middle: its skills. Their places depend on how many there are.
         _move = Put(ui.KeyButton("MOVE", "S", Move, ButtonRole.Normal, ButtonWidth, 74).Button, ButtonsLeft, 28);
         _pass = Put(ui.KeyButton("PASS", "A", Pass, ButtonRole.Quiet, ButtonWidth, 74).Button, ButtonsLeft, 116);
-        Explain(_move, "Change places", static () => MoveText);
-        Explain(_pass, "Pass", () => "Let this turn go by. That costs " + (_fighter.Core.Kind.IsArena ? "nothing." : "a point of spirit."));
+        Explain(_move, "Swap places", static () => MoveText);
+        Explain(_pass, "Pass", () => "Skip this turn. It costs " + (_fighter.Core.Kind.IsArena ? "nothing." : "a point of spirit."));
         _advice = Put(ui.Text("", TextStyles.Small, wraps: 100), SkillsLeft, 12);
         for (var i = 0; i <= Item; i++)
         {

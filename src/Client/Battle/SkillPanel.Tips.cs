@@ -69,10 +69,10 @@ public sealed partial class SkillPanel
         var (nurse, patient) = isHarder ? default : FindHelp(dear);
         // Any use of the spirit is better than none, except healing somebody who is well, or a weaker blow that does nothing else.
         var use = isHarder ? button : nurse ?? dear.Find(one => !one.Skill!.Lists(Buff.BuffType.Heal) && FindHarder(one.Skill) is null);
-        if (isLast) return ("<color=yellow>Full spirit burns out with the next round" + (use is not null ? $": use {use.Skill!.name} now." : dear.Count > 0 ? "." : ", and nothing here can use it."), use);
+        if (isLast) return ("<color=yellow>Full spirit burns out next round" + (use is not null ? $": use {use.Skill!.name} now." : dear.Count > 0 ? "." : ", and nothing here can use it."), use);
         if (hasNoUltimate && use is { } way) return ($"<color=yellow>Full spirit burns out in {turns} turns: {way.Skill!.name} can use it.", way);
-        if (isHarder) return ($"<color=spirit>There is enough spirit for {blow.Skill.name}: {blow.Damage}{(free is { } other ? $", not {other.Low}-{other.High}" : "")}.", button);
-        return nurse is null ? null : ($"<color=spirit>{_world.NameOf(patient!)} is badly hurt: there is enough spirit for {nurse.Skill!.name}.", nurse);
+        if (isHarder) return ($"<color=spirit>You have enough spirit for {blow.Skill.name}: {blow.Damage}{(free is { } other ? $", not {other.Low}-{other.High}" : "")}.", button);
+        return nurse is null ? null : ($"<color=spirit>{_world.NameOf(patient!)} is badly hurt: you have enough spirit for {nurse.Skill!.name}.", nurse);
     }
 
     /// <summary>Warns of a blow that can end the wave while a team-mate would lose its full spirit by that.</summary>
@@ -81,7 +81,7 @@ public sealed partial class SkillPanel
         if (chosen is not { maxDamage: > 0 } || _player.fighterList.Find(mate => mate != _fighter && _fighter.Core.BurnsOutWithWave(mate) && CanSpend(mate)) is not { } mate) return null;
         var meant = _targets.FindMeant(chosen);
         return _fighter.Enemies.Exists(enemy => enemy.IsStanding && !(meant.Contains(enemy) && ComingBlow.Falls(enemy, chosen.skillProcess.Foresee(_fighter, enemy).High))) ? null
-            : ($"<color=yellow>Full spirit burns out with the next wave: leave the last blow to {_world.NameOf(mate)}.", null);
+            : ($"<color=yellow>Full spirit burns out after this wave: let {_world.NameOf(mate)} finish it.", null);
 
         bool CanSpend(Character mate) => _player.GetOfferedSkills(mate).Exists(skill => skill.magnitue4 > 0 && _player.GetRefusal(mate, skill).Length == 0);
     }
@@ -104,11 +104,11 @@ public sealed partial class SkillPanel
             && SpiritTip(chosen) is { } better) return better;
         // Whoever is about to strike can't do that any more, which is said as well.
         if (ComingBlow.FindNext(_fighter)?.Striker == target && StopTip(chosen) is { } stop) return stop;
-        var (name, end) = (_world.NameOf(target), falls ? "down" : "to the last stand");
-        if (skill != chosen) return ($"<color=good>One hit brings {name} {end}: {FighterWords.End(skill.name)}", _buttons.Find(button => button.Skill == skill));
-        if (_targets.Aimed == target || _targets.Together?.Contains(target) == true) return ($"<color=good>One hit brings {name} {end}.", null);
+        var (name, end) = (_world.NameOf(target), falls ? "down" : "to last stand");
+        if (skill != chosen) return ($"<color=good>One hit takes {name} {end}: {FighterWords.End(skill.name)}", _buttons.Find(button => button.Skill == skill));
+        if (_targets.Aimed == target || _targets.Together?.Contains(target) == true) return ($"<color=good>One hit takes {name} {end}.", null);
         _targets.Advised = target;
-        return ($"<color=good>Aim at {name}: one hit {(falls ? "is enough" : "brings the last stand")}.", null);
+        return ($"<color=good>Aim at {name}: one hit {(falls ? "is enough" : "means last stand")}.", null);
     }
 
     /// <summary>The free blow that takes more than a paid one, if that does nothing else but push enemies about.</summary>
@@ -127,7 +127,7 @@ public sealed partial class SkillPanel
         // It may mean another target than the marked one.
         var on = free.Targets is [var target] ? " on " + _world.NameOf(target) : "";
         var canPush = chosen.ListedIcons.Any() && _fighter.Enemies.Count(static enemy => enemy.IsStanding) > 1;
-        return ("<color=yellow>" + (canPush ? $"Only to push enemies away: {free.Skill.name} hits harder{on}, and is free." : $"{free.Skill.name} hits harder here, and is free: {free.Damage}{on}."),
+        return ("<color=yellow>" + (canPush ? $"Only good for pushing: {free.Skill.name} hits harder{on}, and it's free." : $"{free.Skill.name} hits harder here, and it's free: {free.Damage}{on}."),
             _buttons.Find(button => button.Skill == free.Skill));
     }
 
@@ -170,7 +170,7 @@ public sealed partial class SkillPanel
     (string Text, Widget? Button)? CombinationTip(SkillCore.Skill? chosen)
     {
         if (!IsBeginner || chosen is null) return null;
-        if (chosen.skillProcess.isTeamCombo) return ("<color=spirit>Everybody who has marked this enemy strikes too: press SPACE!", null);
+        if (chosen.skillProcess.isTeamCombo) return ("<color=spirit>Everyone who marked this enemy joins in: press SPACE!", null);
         if (Advice.FindMark(_player, _fighter) is not var (mark, mate, combination)) return null;
         return ($"<color=spirit>{mark.name} marks an enemy for {_world.NameOf(mate)}'s {combination.name}!", mark == chosen ? null : _buttons.Find(button => button.Skill == mark));
     }
@@ -200,7 +200,7 @@ public sealed partial class SkillPanel
         var session = _game.Session;
         // The lesson has no other card than the team combination. They are explained once a blow has brought spirit.
         if (Stage is { Zone: 1, Number: 1 } && _buttons[FirstCard].Visible && _fighter.SP > 0)
-            news.Add(SavedKeys.CardsExplained(session), static () => "<color=gold>R and T are cards:</color> they cost the spirit that blows bring.");
+            news.Add(SavedKeys.CardsExplained(session), static () => "<color=gold>R and T are cards:</color> they cost spirit, and attacks earn it.");
         if (_coming.SayWhatHelps().Length > 0) news.Add(SavedKeys.StunExplained(session), _coming.SayWhatHelps);
         if (SayWhoCalls().Length > 0) news.Add(SavedKeys.CallerExplained(session), SayWhoCalls);
         if (SayWhoIsMarked().Length > 0) news.Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);
@@ -210,7 +210,7 @@ public sealed partial class SkillPanel
     }
 
     string SayWhoCalls() => _world.Caller is not { IsStanding: true } caller ? ""
-        : $"<color=gold>HELP COMES:</color> beat {_world.NameOf(caller)} first, who keeps calling others.";
+        : $"<color=gold>BACKUP:</color> beat {_world.NameOf(caller)} first, or more enemies will come.";
 
     string SayWhoIsMarked()
     {
@@ -219,19 +219,19 @@ public sealed partial class SkillPanel
     }
 
     string SayWhoIsAstray() => !CanMove || Advice.FindWayBack(_player, _fighter) is not { } mate ? ""
-        : $"<color=gold>OUT OF PLACE:</color> {_world.NameOf(_fighter)} can only strike in {_world.NameOf(mate)}'s place: MOVE there.";
+        : $"<color=gold>OUT OF PLACE:</color> {_world.NameOf(_fighter)} can only attack from {_world.NameOf(mate)}'s place: MOVE there.";
 
     /// <summary>Recommends a change of places: to strike much harder, or to where the fighter belongs. While a blow is coming there, it recommends to wait.</summary>
     (string Text, Widget? Button)? PlaceTip()
     {
         if (!CanMove || _fighter.fighter is not { } own) return null;
         if (Advice.FindRoom(_player, _fighter) is var (partner, idle))
-            return ($"<color=yellow>{_world.NameOf(idle)} can do nothing there: MOVE {_targets.SayPlaces(place => place == partner.positionInTeam)}, and your place gets free.", _move);
+            return ($"<color=yellow>{_world.NameOf(idle)} is stuck there: MOVE to {_targets.SayPlaces(place => place == partner.positionInTeam)} to make room.", _move);
         if (!IsBeginner) return null;
         if (Advice.FindBetterPlace(_player, _fighter) is var (mate, blow))
         {
             var now = Advice.FindFree(_fighter, _fighter.positionInTeam) is { } here ? $", not {here.Low}-{here.High}" : "";
-            return ($"<color=yellow>{blow.Skill.name} works {_targets.SayPlaces(place => place == mate.positionInTeam)}: {blow.Damage}{now}. MOVE there.", _move);
+            return ($"<color=yellow>{blow.Skill.name} works from {_targets.SayPlaces(place => place == mate.positionInTeam)}: {blow.Damage}{now}. MOVE there.", _move);
         }
         if (Advice.FindBetterPlace(_player, _fighter, seesTraps: false) is var (exposed, _)) return SayWhyToStay(exposed);
         if (_fighter.isInGoodPosition()) return null;
@@ -242,7 +242,7 @@ public sealed partial class SkillPanel
         // Nobody is asked to give up a good place for it.
         if (Advice.FindPartners(_player, _fighter, mate => !mate.isInGoodPosition() || mate.fighter?.IsMisplacedAt(_fighter.positionInTeam) != true)
             .MinBy(mate => Enumerable.Range(0, suits.Length).Where(place => suits[place] == 'o').Min(place => Math.Abs(place - mate.positionInTeam))) is not { } next) return null;
-        var can = Offered.Any(skill => _targets.GetRefusal(skill).Length == 0) ? "fights best" : "can do nothing here, only";
+        var can = Offered.Any(skill => _targets.GetRefusal(skill).Length == 0) ? "fights best from" : "can't do anything here, only from";
         return SayWhyToStay(next) ?? ($"<color=yellow>{own.class_name} {can} {places}: MOVE there.", _move);
     }
 

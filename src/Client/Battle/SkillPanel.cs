@@ -11,7 +11,7 @@ public sealed partial class SkillPanel
 
     const float SmallestAdvice = 18;
 
-    const string Aiming = "Click a fighter with an arrow, or press SPACE.", HelpingMates = "<color=good>Green is for your own team.</color> Click a fighter there.";
+    const string Aiming = "Click a fighter with an arrow, or press SPACE.", HelpingMates = "<color=good>Green marks your own team.</color> Click one of them.";
 
     /// <summary>Explains the colours of the places under the skills.</summary>
     const string ColorKey = """
@@ -269,7 +269,7 @@ public sealed partial class SkillPanel
         if (!_targets.IsOpen) return;
         if (!CanMove)
         {
-            _targets.Refuse("Nobody can change places with this fighter now.");
+            _targets.Refuse("Nobody can swap places with this fighter now.");
             LeaveChoice();
             return;
         }
@@ -375,7 +375,7 @@ public sealed partial class SkillPanel
         _game.Ui.Paint(_move, isMoving ? ButtonRole.Primary : CanMove ? ButtonRole.Normal : ButtonRole.Quiet);
         // The player reads about the skill that the tutorial asks for before pressing it.
         if (skill == _targets.Skill && HasToChoose && Wanted != "move") skill = _buttons[IndexOf(Wanted)].Skill;
-        NameSkill(isMoving ? "Change places" : TellsPlaces ? "Places" : skill?.name ?? "");
+        NameSkill(isMoving ? "Swap places" : TellsPlaces ? "Places" : skill?.name ?? "");
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
         // The second line says who could help.
         var (reason, help) = refusal.Split('\n') is [var first, var second] ? (first, second) : (refusal, "");
@@ -404,7 +404,7 @@ public sealed partial class SkillPanel
         Advise(tip is { } one ? one.Text + key : SayHowToUse(skill));
     }
 
-    string SayHowToReturn(SkillCore.Skill? skill) => _targets.IsMoving ? "<color=yellow>SPACE returns to changing places." : skill is null ? SayWhatIsLeft() : $"<color=yellow>SPACE returns to {_targets.Skill?.name}{(_targets.Skill?.name.EndsWith('!') == true ? "" : ".")}";
+    string SayHowToReturn(SkillCore.Skill? skill) => _targets.IsMoving ? "<color=yellow>SPACE returns to MOVE." : skill is null ? SayWhatIsLeft() : $"<color=yellow>SPACE returns to {_targets.Skill?.name}{(_targets.Skill?.name.EndsWith('!') == true ? "" : ".")}";
 
     /// <summary>Says what the fighter can do in the place of the marked team-mate.</summary>
     void SayWhereItLeads()
@@ -435,9 +435,9 @@ public sealed partial class SkillPanel
         : skill.skillProcess.IsForFallen ? "Press the card to choose who gets up."
         : skill.skillProcess.BringsFighter ? "Press the card to use it."
         : IsBeginner && skill.useOnSide is SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf ? HelpingMates
-        : !skill.IsArea && _fighter.Core.FindProvoker(_fighter, skill) is { } provoker ? $"<color=yellow>{TextMarkup.Plain(provoker.fighterName)} provokes and often draws the blow."
+        : !skill.IsArea && _fighter.Core.FindProvoker(_fighter, skill) is { } provoker ? $"<color=yellow>{TextMarkup.Plain(provoker.fighterName)} provokes you and may draw the attack."
         : (skill == _fighter.ultimateSkill || skill.skillProcess is { isSuperMove: true, isTeamCombo: false }) && skill.maxDamage > 0 && _targets.Aimed?.IsHasBuff(Buff.BuffType.Weakened) == true
-            ? "<color=yellow>Weakened only adds to plain blows, but this uses it up."
+            ? "<color=yellow>This uses up Weakened without dealing extra damage."
         // In the first stages, the player has to read how to strike.
         : _coming.Text.Length > 0 && Stage is not { Zone: 1, Number: < 3 } ? _coming.Text
         // The lesson asks for a skill and then for its target, both in the same colour.
@@ -448,9 +448,9 @@ public sealed partial class SkillPanel
     {
         (true, true) => "Spend spirit, MOVE or PASS.",
         (true, false) => "Spend spirit or PASS.",
-        (false, true) when _targets.FindWayOut() is null => "Nothing works from here, and MOVE doesn't help now: PASS.",
+        (false, true) when _targets.FindWayOut() is null => "Nothing works from here, and MOVE won't help now: PASS.",
         (false, true) => _targets.SayPlaces(place => _fighter.skillList.Exists(skill => skill.IsPositionCanUseSkill(place))) is { Length: > 0 } places
-            ? $"Nothing works from here, but {places}: MOVE or PASS." : "Nothing works from here: MOVE or PASS.",
+            ? $"Nothing works from here, only from {places}: MOVE or PASS." : "Nothing works from here: MOVE or PASS.",
         _ => "Nothing works from here: PASS.",
     };
 
@@ -466,8 +466,8 @@ public sealed partial class SkillPanel
     /// <summary>What a skill does, and as far as there is room what the lasting effects mean that it brings.</summary>
     string TellAll(SkillCore.Skill skill, string help)
     {
-        var opens = Advice.FindOpened(_player, _fighter, skill) is var (mate, combination) ? $"\n<color=gold>Opens {_world.NameOf(mate)}'s {combination.name}, still in this round.</color>" : "";
-        var item = skill != _fighter.itemSkill ? "" : $"\n<color=spirit>{(skill.useOnSide == SkillCore.SideName.Self ? $"Only for {_world.NameOf(_fighter)}. " : "")}Takes no turn.</color>";
+        var opens = Advice.FindOpened(_player, _fighter, skill) is var (mate, combination) ? $"\n<color=gold>Sets up {_world.NameOf(mate)}'s {combination.name} this round.</color>" : "";
+        var item = skill != _fighter.itemSkill ? "" : $"\n<color=spirit>{(skill.useOnSide == SkillCore.SideName.Self ? $"Only for {_world.NameOf(_fighter)}. " : "")}Doesn't cost a turn.</color>";
         var text = SkillDetail.Describe(skill, _fighter) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
         var effects = skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type)).Where(static kind => kind.Expire != Buff.BuffEvent.None && kind.Hint.Length > 0);
         // No sign stands for it.

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Battle;
 // Why a skill or a target can't be chosen, and what would help.
 public sealed partial class Targeting
 {
-    static readonly string[] PlaceNames = ["in front", "second", "third", "at the back"];
+    static readonly string[] PlaceNames = ["the front", "2nd place", "3rd place", "the back"];
 
     public void Refuse(string reason)
     {
@@ -19,43 +19,43 @@ public sealed partial class Targeting
     /// <summary>Why a skill can't be used now: because of the fighter, or because nobody within reach meets its conditions.</summary>
     public string GetRefusal(SkillCore.Skill skill)
     {
-        if (IsUntold(skill)) return "You will hear of this in a moment.";
+        if (IsUntold(skill)) return "You'll learn about this in a moment.";
         var refusal = _player!.GetRefusal(_fighter!, skill);
         if (refusal.Length > 0) return refusal + SayWhenItUnlocks(skill) + SayWhereItWorks(skill);
         var aim = Aim.Of(_fighter!, skill);
-        if (aim.Count == 0) return "There is nobody whom this reaches now.";
+        if (aim.Count == 0) return "This can't reach anyone right now.";
         var needs = aim.Singles.ConvertAll(target => GetNeed(skill, target));
         return aim.Group.Count > 0 || needs.Contains("") ? "" : needs[0];
     }
 
     /// <summary>A second line about an ultimate that the fighter hasn't reached yet.</summary>
     string SayWhenItUnlocks(SkillCore.Skill skill) => skill != _fighter!.ultimateSkill || _fighter.Core.settings.UltimateLevel is var unlock && _fighter.level >= unlock ? ""
-        : $"\nTo look forward to: {world.NameOf(_fighter)} learns it at level {unlock}. Train in the GYM!";
+        : $"\nComing up: {world.NameOf(_fighter)} learns it at level {unlock}. Train in the GYM!";
 
     /// <summary>A second line with the places from which the skill works. Empty if the fighter lacks something else, which is said first.</summary>
     string SayWhereItWorks(SkillCore.Skill skill)
     {
         var (fighter, places) = (_fighter!, SayPlaces(skill.IsPositionCanUseSkill));
         return skill == fighter.ultimateSkill || skill == fighter.itemSkill || fighter.SP < skill.magnitue4 || skill.IsUsedUp(fighter.skillUseCount)
-            || skill.IsPositionCanUseSkill(fighter.positionInTeam) || places.Length == 0 ? "" : $"\n{skill.name} works {places}: MOVE there.";
+            || skill.IsPositionCanUseSkill(fighter.positionInTeam) || places.Length == 0 ? "" : $"\n{skill.name} works from {places}: MOVE there.";
     }
 
-    /// <summary>"in front or second": the places of the player's team that meet a condition.</summary>
+    /// <summary>"the front or 2nd place": the places of the player's team that meet a condition.</summary>
     public string SayPlaces(Func<int, bool> holds) => string.Join(" or ", PlaceNames.Take(_player!.fighterList.Count).Where((_, place) => holds(place)));
 
-    /// <summary>"Wild Hook, Rampage work in Rook's place: MOVE there." Names what doesn't work here, if there is anything.</summary>
+    /// <summary>"Wild Hook, Rampage work from Rook's place: MOVE there." Names what doesn't work here, if there is anything.</summary>
     public string SayWhatWorksAt(Character mate)
     {
         var (skills, name) = (SkillsAt(mate.positionInTeam).ToList(), world.NameOf(mate));
-        if (skills.Count == 0) return $"Nothing works in {name}'s place.";
+        if (skills.Count == 0) return $"Nothing works from {name}'s place.";
         var news = skills.Except(SkillsAt(_fighter!.positionInTeam)).ToList();
         var named = news.Count > 0 ? news : skills;
-        return $"{string.Join(", ", named.Select(static skill => skill.name))} work{(named.Count == 1 ? "s" : "")} in {name}'s place{(news.Count > 0 ? ": MOVE there." : ", as here.")}";
+        return $"{string.Join(", ", named.Select(static skill => skill.name))} work{(named.Count == 1 ? "s" : "")} from {name}'s place{(news.Count > 0 ? ": MOVE there." : ", just like here.")}";
     }
 
-    /// <summary>"Big Thug's Throw Out hits there next." Empty if nothing speaks against changing places with this team-mate.</summary>
+    /// <summary>"Big Thug's Throw Out is aimed at the front and can stun." Empty if nothing speaks against changing places with this team-mate.</summary>
     public string SayWhatComesTo(Character mate) => Advice.FindTrap(_fighter!, mate) is not var (striker, blow) ? ""
-        : $"{world.NameOf(striker)}'s {blow.name} comes {SayPlaces(place => place == mate.positionInTeam)} and {(blow.Pushes ? "pushes away whoever stands there" : blow.Stuns ? "can stun" : "can beat " + world.NameOf(_fighter!))}.";
+        : $"{world.NameOf(striker)}'s {blow.name} is aimed at {SayPlaces(place => place == mate.positionInTeam)} and {(blow.Pushes ? "pushes away whoever stands there" : blow.Stuns ? "can stun" : "can beat " + world.NameOf(_fighter!))}.";
 
     /// <summary>The skills that the fighter could pay for and use from a place.</summary>
     IEnumerable<SkillCore.Skill> SkillsAt(int place) =>
@@ -71,7 +71,7 @@ public sealed partial class Targeting
         var isItem = skill == _fighter!.itemSkill;
         if (!isItem && (skill.magnitue4 <= 0 || skill.Icons.Any(static icon => icon.Type is not (Buff.BuffType.Heal or Buff.BuffType.FightingSpiritDown)))) return "";
         var name = world.NameOf(target);
-        return Brings(Buff.BuffType.Heal) && target.HP >= target.maxHP ? $"{name} has all HP{(skill.useOnSide == SkillCore.SideName.Self ? $", and {skill.name} heals nobody else." : ": nothing to heal.")}"
+        return Brings(Buff.BuffType.Heal) && target.HP >= target.maxHP ? $"{name} has full HP{(skill.useOnSide == SkillCore.SideName.Self ? $", and {skill.name} heals nobody else." : ": nothing to heal.")}"
             : !isItem ? ""
             : Brings(Buff.BuffType.Cure) && !target.buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsDebuff) ? $"{name} has nothing to cure."
             : Brings(Buff.BuffType.FightingSpiritUp) && target.SP >= target.maxSP ? $"{name}'s spirit is full." : "";
@@ -79,7 +79,7 @@ public sealed partial class Targeting
         bool Brings(Buff.BuffType type) => skill.Icons.Any(icon => icon.Type == type);
     }
 
-    /// <summary>"Jinx's Show Time! weakens." Prefers skills that can be used at once.</summary>
+    /// <summary>"Jinx's Show Time! weakens enemies." Prefers skills that can be used at once.</summary>
     string SayWhoHelps(SkillCore.Skill skill)
     {
         var help = _player!.fighterList
@@ -90,50 +90,50 @@ public sealed partial class Targeting
         if (help.Mate is null) return SayWhoWillHelp(skill);
         var does = help.Icon.Type switch
         {
-            Buff.BuffType.Weakened => "weakens",
-            Buff.BuffType.Stunned => "stuns",
-            Buff.BuffType.Locked => "locks",
+            Buff.BuffType.Weakened => "weakens enemies",
+            Buff.BuffType.Stunned => "stuns enemies",
+            Buff.BuffType.Locked => "locks enemies",
             var type => "brings " + FighterWords.Spoken(type.ToString()),
         };
         // The card's own text names the marks, but not what they are for.
-        var first = skill.skillProcess.isTeamCombo ? "All of these mean: marked by a team-mate. " : "";
+        var first = skill.skillProcess.isTeamCombo ? "Any of these counts as a teammate's mark. " : "";
         return $"\n{first}{world.NameOf(help.Mate)}'s {help.Skill.name} {does}.";
     }
 
-    /// <summary>"Jinx, who joins you soon, can mark enemies for it." Only the lesson's fight has fighters who join after it.</summary>
+    /// <summary>"Jinx joins you soon and can mark enemies like that." Only the lesson's fight has fighters who join after it.</summary>
     string SayWhoWillHelp(SkillCore.Skill skill)
     {
         if (!skill.skillProcess.isTeamCombo || _fighter!.Core.currentStage is not { hasTutorial: true } stage) return "";
         var newcomer = game.Battle?.GetOthers(game, stage).Find(one => one.skills?.Exists(own => game.Content.GetSkill(own.skill_code)?.ListedIcons.Any(icon =>
             icon.Target == Buff.BuffTargetType.Enemy && skill.skillProcess.Needs.Contains(icon.Type)) == true) == true);
-        return newcomer is null ? "" : $"\n{TextMarkup.PlainLine(newcomer.name)}, who joins you soon, can mark enemies like that.";
+        return newcomer is null ? "" : $"\n{TextMarkup.PlainLine(newcomer.name)} joins you soon and can mark enemies like that.";
     }
 
     /// <summary>Why the chosen action can't have this fighter as target.</summary>
     string GetAimRefusal(Character target)
     {
-        if (IsMoving) return "Only a team-mate next to this fighter can change places with it.";
+        if (IsMoving) return "Only a teammate next to this fighter can swap places.";
         if (Skill is not { } skill) return "Choose a skill first.";
         var isEnemy = target.side != _fighter!.side;
-        if (isEnemy != (skill.useOnSide == SkillCore.SideName.Enemy)) return isEnemy ? $"{skill.name} is for the own team." : $"{skill.name} is for enemies.";
-        if (target == _fighter && skill.useOnSide == SkillCore.SideName.AllyNotSelf) return $"{skill.name} is for the others of the team.";
-        if (target != _fighter && skill.useOnSide == SkillCore.SideName.Self) return $"{skill.name} is for the fighter itself.";
-        if (isEnemy && target.IsHasBuff(Buff.BuffType.Stealth)) return "Nobody can aim at a fighter in stealth.";
+        if (isEnemy != (skill.useOnSide == SkillCore.SideName.Enemy)) return isEnemy ? $"{skill.name} is for your own team." : $"{skill.name} is for enemies.";
+        if (target == _fighter && skill.useOnSide == SkillCore.SideName.AllyNotSelf) return $"{skill.name} is for teammates only.";
+        if (target != _fighter && skill.useOnSide == SkillCore.SideName.Self) return $"{skill.name} only works on its user.";
+        if (isEnemy && target.IsHasBuff(Buff.BuffType.Stealth)) return "You can't aim at a fighter in stealth.";
         return GetNeed(skill, target) is { Length: > 0 } need ? need : SayWhomItReaches(skill, target);
     }
 
-    /// <summary>"Crescent Kick only reaches who stands in front or second." A second line says what reaches this target: another skill, another place or a team-mate.</summary>
+    /// <summary>"Crescent Kick only reaches the front or 2nd place." A second line says what reaches this target: another skill, another place or a team-mate.</summary>
     string SayWhomItReaches(SkillCore.Skill skill, Character target)
     {
         var (fighter, name) = (_fighter!, world.NameOf(target));
-        var text = $"{skill.name} only reaches who stands {string.Join(" or ", PlaceNames.Where((_, place) => skill.IsSkillTargetable(place) > 0))}.";
+        var text = $"{skill.name} only reaches {string.Join(" or ", PlaceNames.Where((_, place) => skill.IsSkillTargetable(place) > 0))}.";
         if (_player!.GetOfferedSkills(fighter).Find(other => other.useOnSide == skill.useOnSide && GetRefusal(other).Length == 0 && Reaches(other)) is { } here) return $"{text}\n{here.name} reaches {name}.";
         if (target.side == fighter.side) return text;
         foreach (var mate in _player.GetSwapPartners(fighter))
-            if (FreeBlow(fighter, mate.positionInTeam) is { } there) return $"{text}\n{there.name} works {PlaceNames[mate.positionInTeam]} and reaches {name}: MOVE there.";
+            if (FreeBlow(fighter, mate.positionInTeam) is { } there) return $"{text}\n{there.name} works from {PlaceNames[mate.positionInTeam]} and reaches {name}: MOVE there.";
         foreach (var mate in _player.fighterList)
             if (mate != fighter && FreeBlow(mate, mate.positionInTeam) is { } blow) return $"{text}\n{world.NameOf(mate)}'s {blow.name} reaches {name}.";
-        return $"{text}\n{name} moves up when somebody in front falls.";
+        return $"{text}\n{name} moves up when someone in front falls.";
 
         bool Reaches(SkillCore.Skill other) => other.IsSkillTargetable(target.positionInTeam) > 0;
 

@@ -15,7 +15,7 @@ static class KeysWindow
             ("WHAT A FIGHTER DOES", [("Q W E D", "Skills"), ("R T", "Cards"), ("F", "Ultimate"), ("G", "Item")]),
         ],
         [
-            ("IN A FIGHT", [("Left Right", "Choose a target"), ("Space", "Strike"), ("S", "Change places"), ("A", "Pass"), ("Z", "Auto battle"), ("X", "Double speed"), ("Escape", "Pause")]),
+            ("IN A FIGHT", [("Left Right", "Choose a target"), ("Space", "Strike"), ("S", "Swap places"), ("A", "Pass"), ("Z", "Auto battle"), ("X", "Double speed"), ("Escape", "Pause")]),
         ],
     ];
 

@@ -30,9 +30,9 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
             new("ui/crown", "The hard streets", StoryMap.NextStage(game, isHard: true) is { } next ? $"Next: {next.stageName}" : "", hard.Won, hard.Stages, "SelectStage"),
             new("ui/adventure", "The events", unbeaten.Count > 0 ? $"Next: {unbeaten[0].Name}. {EventPrize.Of(game, unbeaten[0].Stage)?.description}" : "", events - unbeaten.Count, events, "Dungeon"),
             new("ui/arena", "The top of the arena", $"{rank.Name} {rank.Text}", MasterRankData.GetDivision(session.userStatus?.pvp.pvp_score ?? 0), MasterRankData.rankLevel.Count, "Arena_V2"),
-            new("ui/fighters", "Everybody who wants to join you", friend is null ? "" : friend.IsFighterWaiting ? $"Waits for you: {friend.quest_name}" : friend.description, friends.Count(static quest => quest.is_rewards_claimed), friends.Count, "Quest"),
-            new("ui/up", "The whole team on the highest level", "The ultimates come with it", team.Sum(static fighter => fighter.level - 1), team.Count * (Fighter.HighestLevel - 1), "Gym"),
-            new("ui/chest", "A stone in each socket of the team", "Boxes and the forge bring them", stones, sockets, "Fighters"),
+            new("ui/fighters", "Every fighter who wants to join you", friend is null ? "" : friend.IsFighterWaiting ? $"Waits for you: {friend.quest_name}" : friend.description, friends.Count(static quest => quest.is_rewards_claimed), friends.Count, "Quest"),
+            new("ui/up", "Your whole team at the highest level", "Unlocks their ultimates", team.Sum(static fighter => fighter.level - 1), team.Count * (Fighter.HighestLevel - 1), "Gym"),
+            new("ui/chest", "A stone in every socket of your team", "Open boxes or craft them", stones, sockets, "Fighters"),
             new("ui/star", "Three stars on every stage", StoryMap.StageToMaster(game) is { } stage ? $"Next: {stage.stageName}" : "", normal.Stars + hard.Stars, (normal.Stages + hard.Stages) * StagingController.AllStars, "SelectStage"),
         ];
         return [.. aims.OrderBy(static aim => aim.IsReached)];

@@ -48,7 +48,7 @@ public sealed partial class GymController
     {
         var ui = Game.Ui;
         var player = Game.Session.userStatus;
-        var next = player?.level >= UserStatus.HighestLevel ? "" : $"   <color=quiet>Your next level at</color> {Counter(player?.next_level_exp ?? 0)} EXP in all";
+        var next = player?.level >= UserStatus.HighestLevel ? "" : $"   <color=quiet>Your next level at</color> {Counter(player?.next_level_exp ?? 0)} EXP total";
         var rows = (Game.Session.fighters!.Count + Columns - 1) / Columns;
         var listHigh = Math.Min(High - 2 * Edge, rows * (FighterThumbnail.High + CellGrid.Gap));
         _growth = new(Game, Clock);
@@ -136,7 +136,7 @@ public sealed partial class GymController
         _step.Visible = true;
         _name.Text = $"{TextMarkup.Plain(fighter.name)}  <size=28><sprite={fighter.element}> {fighter.class_name}";
         // The bar starts at the last level, so the total is shown in addition.
-        _earned.Text = fighter.base_exp > 0 && fighter.level < Fighter.HighestLevel ? $"{fighter.exp:N0}/{fighter.next_level_exp:N0} EXP in all" : "";
+        _earned.Text = fighter.base_exp > 0 && fighter.level < Fighter.HighestLevel ? $"{fighter.exp:N0}/{fighter.next_level_exp:N0} EXP total" : "";
         ShowNumbers(NumbersOf(fighter), NumbersOf(fighter), 1);
         (_power.Text, _power.Tooltip) = ($"<size=24><color=quiet>POWER</color></size> {Power.Tell(Game, fighter)}", Power.Explain(Game, [fighter]));
         _level.Show(fighter);

@@ -145,7 +145,7 @@ public sealed partial class TeamController
         var stay = new HorizontalStackPanel { Spacing = gap }.With(keep);
         // The player may prefer to let another member go.
         if (hasOthers) stay.Widgets.Add(ui.Button($"NOT {TextMarkup.Plain(proposal.Leaver!.name).ToUpperInvariant()}", () => OfferOther(proposal), ButtonRole.Quiet, half, high));
-        var fight = ui.Button($"LET {name.ToUpperInvariant()} FIGHT", () => (words.NeedsNoTraining ? Join : (Action<Proposal>)Propose)(proposal), words.Recommends ? ButtonRole.Primary : ButtonRole.Normal, SideWide, 90);
+        var fight = ui.Button($"BRING IN {name.ToUpperInvariant()}", () => (words.NeedsNoTraining ? Join : (Action<Proposal>)Propose)(proposal), words.Recommends ? ButtonRole.Primary : ButtonRole.Normal, SideWide, 90);
         _offerButtons.Widgets.Clear();
         // If both teams are equal, the player may still prefer the new fighter. The others stay in their places, because NOT can be pressed several times.
         _offerButtons.With(proposal.IsWeaker ? new Panel { Height = fight.Height } : fight, stay);

@@ -17,10 +17,9 @@ public sealed partial class PracticeFight
     static readonly Color Landing = new(252, 86, 252);
 
     readonly HashSet<Dialog.Act> _told = [];
-    Character? _helped, _promised, _lensed;
+    Character? _helped, _promised;
     string _part = "";
     bool _showsKinds;
-    float _lens = 1;
 
     /// <summary>The action that the page on the screen asks for.</summary>
     public Dialog.Act Wanted { get; private set; }
@@ -116,10 +115,10 @@ public sealed partial class PracticeFight
     /// <summary>What an opponent says to give the player a reason for an action.</summary>
     string Provoke(Dialog.Act act) => act switch
     {
-        Dialog.Act.BUFF => "My next blow will hurt!",
+        Dialog.Act.BUFF => "My next hit's gonna hurt!",
         Dialog.Act.DEBUFF => "I never miss!",
         Dialog.Act.COMBINATION => "You can't beat me alone!",
-        Dialog.Act.ULTIMATE => $"Show us what you learn at level {_ultimateLevel}!",
+        Dialog.Act.ULTIMATE => $"Show us what you'll learn at level {_ultimateLevel}!",
         _ => "",
     };
 
@@ -220,7 +219,7 @@ public sealed partial class PracticeFight
                 break;
             case Dialog.Act.MOVE:
                 _promised = fighter;
-                fighter.Look.Speak("From here I reach them!");
+                fighter.Look.Speak("I can reach them from here!");
                 break;
         }
         Wanted = Dialog.Act.NONE;

@@ -158,7 +158,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             fighter.SP = fighter.characterData.SP;
             PatchUp(fighter, _battle.player2.fighterList[^1]);
         }
-        _battle.player2.fighterList[0].Look.Speak($"You know it all, coach! The ultimate comes back at level {_ultimateLevel}.");
+        _battle.player2.fighterList[0].Look.Speak($"You've got this, coach! The ultimate comes back at level {_ultimateLevel}.");
         World.Game.Sound.PlaySFX("GAME_CHEER");
         foreach (var body in World.Bodies) World.After(.15f * body.Slot, body.Rejoice);
         foreach (var partner in _battle.player2.fighterList) World.After(Parting - Leaving, () => World.Find(partner)?.StepBack(Onlookers.Wall));

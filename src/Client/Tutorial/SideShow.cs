@@ -32,7 +32,7 @@ sealed class SideShow(GameHost game)
                 break;
             case Dialog.Show.HECKLE:
                 if (FindFront(world) is not { } heckler) break;
-                ((Rules.Battle.View.IFighterLook)heckler).Speak("Are we here to talk or to fight?");
+                ((Rules.Battle.View.IFighterLook)heckler).Speak("Are we here to talk or fight?");
                 heckler.Threaten();
                 break;
             case Dialog.Show.SPAR:
@@ -57,7 +57,7 @@ sealed class SideShow(GameHost game)
                 break;
             case Dialog.Show.KNOCK:
                 BreakIn.Knock(world);
-                (FindFront(world) as Rules.Battle.View.IFighterLook)?.Speak("Who is that at the door?");
+                (FindFront(world) as Rules.Battle.View.IFighterLook)?.Speak("Who's that at the door?");
                 break;
             case Dialog.Show.BUTTONS:
                 panel.Beat("attack");

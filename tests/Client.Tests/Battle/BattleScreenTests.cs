@@ -105,7 +105,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         Assert.Equal(round, first.Battle.round);
 
         player.Picture("battle 7 pause");
-        player.Click("START AGAIN");
+        player.Click("RESTART");
         player.WaitFor(() => player.Game.Scenes.Current != first && !player.Game.Scenes.IsChanging && player.Fight.Panel.IsOpen);
         player.Press(Keys.Escape);
         player.Click("GIVE UP");

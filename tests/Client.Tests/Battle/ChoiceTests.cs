@@ -285,7 +285,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         Assert.True(player.Sees("Spend spirit or PASS."));
         Assert.True(player.Sees("LV. 6"), "the ultimate does not say when it opens");
         player.Click("MOVE");
-        Assert.True(player.Sees("Nobody can change places"));
+        Assert.True(player.Sees("Nobody can swap places"));
         player.Click("PASS");
         player.WaitFor(() => !scene.Panel.IsOpen);
         player.WaitFor(() => scene.Panel.IsOpen);
@@ -368,9 +368,9 @@ public sealed class ChoiceTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         player.Wait(1);
         player.Click("MOVE");
-        Assert.True(player.Sees("Change places"));
+        Assert.True(player.Sees("Swap places"));
         player.Press(Keys.Escape);
-        Assert.Equal((false, false), (player.Sees("Change places"), player.Sees("PAUSE")));
+        Assert.Equal((false, false), (player.Sees("Swap places"), player.Sees("PAUSE")));
         player.Press(Keys.Escape);
         Assert.True(player.Sees("PAUSE"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
@@ -382,9 +382,9 @@ public sealed class ChoiceTests(ScreenFixture screen)
         var first = scene.Battle.player1.fighterList.Select(fighter => fighter.skillList[0]).ToList();
         foreach (var skill in first) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "xxxx");
         player.WaitFor(() => scene.Panel.IsOpen);
-        Assert.False(player.Sees("nobody whom this reaches"));
+        Assert.False(player.Sees("can't reach anyone"));
         player.Press(Keys.Q);
-        Assert.True(player.Sees("nobody whom this reaches"));
+        Assert.True(player.Sees("can't reach anyone"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
@@ -397,7 +397,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Press(Keys.Q);
         player.Wait(.5f);
         player.Click(scene.PlaceOf(enemy));
-        Assert.True(player.Sees("Nobody can aim at a fighter in stealth."));
+        Assert.True(player.Sees("You can't aim at a fighter in stealth."));
         Assert.True(scene.Panel.IsOpen);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 }

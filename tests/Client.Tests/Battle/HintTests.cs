@@ -44,9 +44,9 @@ public sealed class HintTests(ScreenFixture screen)
         order.Add(order[0]);
         order.Add(order[0]);
         Pass();
-        player.WaitFor(() => player.Sees("No enemy acts before the next round"));
+        player.WaitFor(() => player.Sees("No enemy acts until the next round"));
         while (order.Count > 1) Pass();
-        player.WaitFor(() => player.Sees("Then a new round"));
+        player.WaitFor(() => player.Sees("A new round is next"));
 
         void Pass()
         {
@@ -57,7 +57,7 @@ public sealed class HintTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Theory]
-    [InlineData("STG001_2", 1, "Bad Dog (in front)", "Bad Dog (at the back)")]
+    [InlineData("STG001_2", 1, "Bad Dog (front)", "Bad Dog (back)")]
     [InlineData("STG001_1", 2, "Bottle Thug Girl (helper)", "Bottle Thug Girl (boss)")]
     public void Enemies_of_the_same_name_are_told_apart_until_one_is_left(string stage, int wave, string one, string other) => screen.Play(player =>
     {
@@ -97,7 +97,7 @@ public sealed class HintTests(ScreenFixture screen)
     {
         var enemy = player.AwaitChoice().Battle.player2.fighterList[^1];
         enemy.DamagedWithOutAttack(999);
-        player.WaitFor(() => player.Sees("LAST STAND: At 0 HP a fighter stays up. One more hit beats them."));
+        player.WaitFor(() => player.Sees("LAST STAND: At 0 HP a fighter hangs on. One more hit is a K.O."));
         enemy.Heal(10, 0, directHeal: true);
         player.Press(Keys.A);
         player.WaitFor(() => player.Sees("got 10 HP back"));
@@ -112,7 +112,7 @@ public sealed class HintTests(ScreenFixture screen)
         player.Wait(1);
         player.PointAt("Team Combination");
         Assert.True(player.Sees("Target enemy must be affected"));
-        Assert.True(player.Sees("Show Time! weakens."));
+        Assert.True(player.Sees("Show Time! weakens enemies."));
         player.Picture("hint need", after: .3f);
         Assert.Null(scene.Panel.Find("enemy"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
@@ -139,9 +139,9 @@ public sealed class HintTests(ScreenFixture screen)
             Assert.True(player.Sees(TextMarkup.Strip(SkillDetail.Describe(skill, scene.Battle.GetNowTurnFighter()!))), $"{skill.name} says nothing");
         }
         player.PointAt("PASS");
-        Assert.True(player.Sees("Let this turn go by."));
+        Assert.True(player.Sees("Skip this turn."));
         player.PointAt("MOVE");
-        Assert.True(player.Sees("Choose a team-mate"));
+        Assert.True(player.Sees("Choose a teammate"));
         player.PointAt("Pause");
         Assert.True(player.Sees("Click a fighter with an arrow"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));

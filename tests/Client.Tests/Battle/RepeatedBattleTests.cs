@@ -55,7 +55,7 @@ public sealed class RepeatedBattleTests(ScreenFixture screen)
             {
                 Fight(player, how, rounds: 2);
                 player.Click("Pause");
-                player.Click("START AGAIN");
+                player.Click("RESTART");
                 player.WaitFor(() => player.Game.Scenes.IsChanging);
                 player.WaitForScene("Play");
             }

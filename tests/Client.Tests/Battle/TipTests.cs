@@ -16,15 +16,15 @@ public sealed class TipTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         player.PassUntil(scene, Fighter.Class.Duelist);
         var fighter = scene.Battle.GetNowTurnFighter()!;
-        Assert.False(player.Sees("There is enough spirit"));
+        Assert.False(player.Sees("You have enough spirit"));
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
         fighter.IncreaseFS(fighter.maxSP);
         player.Press(Keys.W);
         player.Press(Keys.Q);
         var losses = Aim.Of(fighter, fighter.ultimateSkill!).Group.ConvertAll(enemy => fighter.ultimateSkill!.skillProcess.Foresee(fighter, enemy));
-        Assert.True(player.Sees($"{fighter.ultimateSkill!.name}: {losses.Sum(static loss => loss.Low)}-{losses.Sum(static loss => loss.High)} DMG in all, not "));
+        Assert.True(player.Sees($"{fighter.ultimateSkill!.name}: {losses.Sum(static loss => loss.Low)}-{losses.Sum(static loss => loss.High)} DMG total, not "));
         player.Press(Keys.F);
-        Assert.False(player.Sees("There is enough spirit"));
+        Assert.False(player.Sees("You have enough spirit"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
@@ -74,15 +74,15 @@ public sealed class TipTests(ScreenFixture screen)
         {
             foreach (var free in fighter.skillList) (free.minDamage, free.maxDamage) = (power, power + 2);
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-            Assert.Equal(tells, player.Sees("There is enough spirit for " + cyclone.name));
+            Assert.Equal(tells, player.Sees("You have enough spirit for " + cyclone.name));
         }
         // Whoever chooses it all the same learns what it is for: nothing, where nobody is left to change places with.
         player.Press(Keys.R);
-        player.WaitFor(() => player.Sees("Only to push enemies away"));
+        player.WaitFor(() => player.Sees("Only good for pushing"));
         foreach (var enemy in scene.Battle.player2.fighterList.Skip(1)) enemy.HP = 0;
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         player.Press(Keys.R);
-        player.WaitFor(() => player.Sees("hits harder here, and is free"));
+        player.WaitFor(() => player.Sees("hits harder here, and it's free"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
@@ -101,7 +101,7 @@ public sealed class TipTests(ScreenFixture screen)
         {
             if (hurt) mate.HP = mate.maxHP / 4;
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-            Assert.Equal(hurt, player.Sees("is badly hurt: there is enough spirit for Rescue"));
+            Assert.Equal(hurt, player.Sees("is badly hurt: you have enough spirit for Rescue"));
             Assert.Equal(hurt, player.Sees("enough spirit for"));
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
@@ -132,7 +132,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.S);
         player.Press(Keys.Space);
         player.WaitFor(() => !scene.Panel.IsOpen);
-        Assert.Equal(["1 good change of places"], scene.Panel.CleverTurns);
+        Assert.Equal(["1 smart move"], scene.Panel.CleverTurns);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
@@ -149,7 +149,7 @@ public sealed class TipTests(ScreenFixture screen)
             player.Press(Keys.W);
             player.Press(Keys.Q);
             Assert.Equal(warns, scene.Battle.TurnsUntilBurnOut(fighter) < 2);
-            Assert.Equal(warns, player.Sees("burns out with the next round"));
+            Assert.Equal(warns, player.Sees("burns out next round"));
         }
         player.Picture("tip burn out", after: .5f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
@@ -172,10 +172,10 @@ public sealed class TipTests(ScreenFixture screen)
         var (weak, name) = (enemies[1], scene.World.NameOf(enemies[1]));
         foreach (var (health, canStand, stands, advice) in ((int, bool, bool, string)[])
         [
-            (500, true, false, "Full spirit burns out with the next round"),
-            (3, true, false, $"{name} to the last stand"),
-            (3, false, false, $"One hit brings {name} down"),
-            (1, true, true, $"One hit brings {name} down"),
+            (500, true, false, "Full spirit burns out next round"),
+            (3, true, false, $"{name} to last stand"),
+            (3, false, false, $"One hit takes {name} down"),
+            (1, true, true, $"One hit takes {name} down"),
         ])
         {
             foreach (var enemy in enemies) (enemy.maxHP, enemy.HP, enemy.hasLastStand, enemy.lastStand) = (500, 500, true, false);
@@ -202,7 +202,7 @@ public sealed class TipTests(ScreenFixture screen)
         {
             (enemies[0].maxHP, enemies[0].HP) = (500, health);
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-            Assert.Equal(tells, player.Sees($"burns out with the next wave: leave the last blow to {mate.fighterName}."));
+            Assert.Equal(tells, player.Sees($"burns out after this wave: let {mate.fighterName} finish it."));
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
@@ -223,7 +223,7 @@ public sealed class TipTests(ScreenFixture screen)
         var enemy = scene.Battle.player2.fighterList[0];
         (enemy.lastStand, enemy.HP) = (true, 1);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        Assert.Equal((true, false), (player.Sees($"One hit brings {enemy.fighterName} down"), player.Sees("burns out")));
+        Assert.Equal((true, false), (player.Sees($"One hit takes {enemy.fighterName} down"), player.Sees("burns out")));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
@@ -238,7 +238,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.PassUntil(scene, Fighter.Class.Bodyguard);
         fighter.IncreaseFS(fighter.maxSP);
         player.PassUntil(scene, Fighter.Class.Duelist);
-        Assert.True(player.Sees("There is enough spirit"));
+        Assert.True(player.Sees("You have enough spirit"));
         Assert.False(Calls());
 
         bool Calls()
@@ -255,11 +255,11 @@ public sealed class TipTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         var enemy = scene.Battle.player2.fighterList[0];
         player.Press(Keys.Q);
-        Assert.False(player.Sees("draws the blow"));
+        Assert.False(player.Sees("draw the attack"));
         enemy.AddBuff(Buff.BuffType.Provoked, 3, enemy.ID);
         player.Press(Keys.W);
         player.Press(Keys.Q);
-        Assert.True(player.Sees($"{enemy.fighterName} provokes and often draws the blow."));
+        Assert.True(player.Sees($"{enemy.fighterName} provokes you and may draw the attack."));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Theory]
@@ -296,7 +296,7 @@ public sealed class TipTests(ScreenFixture screen)
             player.WaitFor(() => !scene.Panel.IsOpen);
         }
         Assert.Empty(scene.Panel.CleverTurns);
-        Assert.True(player.Sees(isFirst ? "Everybody who has marked this enemy strikes too" : "There is enough spirit for Team Combination"));
+        Assert.True(player.Sees(isFirst ? "Everyone who marked this enemy joins in" : "You have enough spirit for Team Combination"));
         if (!isFirst) player.Press(Keys.T);
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees("CLEVER: ALL TOGETHER!"));
@@ -326,7 +326,7 @@ public sealed class TipTests(ScreenFixture screen)
         if (aims) player.Press(Keys.Right);
         player.Press(Keys.Space);
         player.WaitFor(() => !scene.Panel.IsOpen);
-        Assert.Equal(aims ? ["1 blow stopped in time"] : [], scene.Panel.CleverTurns);
+        Assert.Equal(aims ? ["1 attack stopped in time"] : [], scene.Panel.CleverTurns);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
@@ -365,7 +365,7 @@ public sealed class TipTests(ScreenFixture screen)
             foreach (var skill in mate.skillList) (skill.positionCanUseSkill, skill.magnitue4) = (mate == fighter || mate == rival ? "xxoo" : "oooo", 0);
         }
         scene.Panel.OpenPanelSkillAttack(own, fighter);
-        Assert.True(player.Sees("MOVE doesn't help now"));
+        Assert.True(player.Sees("MOVE won't help now"));
         Assert.Equal((own.fighterList[0], fighter), Advice.FindRoom(own, rival));
         player.Picture("tip no way out", after: .5f);
         scene.Panel.OpenPanelSkillAttack(own, rival);

@@ -81,7 +81,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, thing, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
         player.WaitFor(() => player.Sees(offer));
         player.Click("PUT IT ON");
-        player.WaitFor(() => player.Sees("wears it"));
+        player.WaitFor(() => player.Sees("put it on"));
         Assert.Contains(game.Session.fighters!, fighter => fighter.equipments?.Exists(worn => worn.item_id == thing) == true);
         player.Click("Collect");
         player.WaitFor(() => !game.Screen.HasPopup);

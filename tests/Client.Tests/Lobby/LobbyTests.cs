@@ -389,7 +389,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.SignIn();
         player.Game.Session.teams![0].fighters = [null, null, null, null];
         player.Click("QUICK FIGHT");
-        Assert.True(player.Sees("Put a fighter into your team first."));
+        Assert.True(player.Sees("Put a fighter on your team first."));
         player.Wait(1);
         player.StaysIn("Lobby");
     });

@@ -13,7 +13,7 @@ public sealed class LobbyWindowTests(ScreenFixture screen)
         player.Click("Settings");
         Assert.True(player.Sees("0x51c...0e5"));
         player.Click("KEYS");
-        Assert.True(player.Sees("Change places"));
+        Assert.True(player.Sees("Swap places"));
         player.Press(Keys.Escape);
         player.Click("CLOSE");
         var fighter = player.Game.Session.fighters![2];

@@ -319,7 +319,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(player.Game.LastBattle!.Answered);
         player.Wait(5);
         player.Picture("map after a defeat");
-        Assert.True(player.Sees("You got as far as wave 1 of "));
+        Assert.True(player.Sees("You made it to wave 1 of "));
         // If the player was close to winning, this is shown instead of the number of waves.
         var (stage, enemy) = (player.Game.LastBattle!.Stage, battle.player2.fighterList[0]);
         enemy.HP = 6;

@@ -61,7 +61,7 @@ public sealed class RankingTests(ScreenFixture screen)
 
     [Theory]
     [InlineData(0, "Win this stage to get on the board")]
-    [InlineData(900, "Not among the best 50 yet.")]
+    [InlineData(900, "Not in the top 50 yet.")]
     public void Players_outside_the_leaderboard_see_a_note(int score, string note) => screen.Play(player =>
     {
         player.SignIn();

@@ -44,7 +44,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Picture("team plan", after: .5f);
         var plan = player.Game.Settings.GetString(SavedKeys.TeamPlan(player.Game.Session));
         player.Click($"BRING IN {talent.name.ToUpperInvariant()}");
-        player.WaitFor(() => player.Sees($"{talent.name} stands in for "));
+        player.WaitFor(() => player.Sees($"{talent.name} replaces "));
         player.WaitFor(() => player.Sees("against your old team"));
         player.Click("SAVE");
         player.WaitFor(() => player.Sees("Team saved"));

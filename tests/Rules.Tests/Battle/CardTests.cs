@@ -166,7 +166,7 @@ public class CardTests
         (hero.maxHP, hero.HP) = (10_000, 5000);
         Assert.Equal("", Use());
         Assert.Equal(6500, hero.HP);
-        Assert.Equal("One item is enough for a turn.", Use());
+        Assert.Equal("Only one item per turn.", Use());
         EndTurn();
         Assert.Equal("", Use());
         while (!core.IsWaitingForChoice) core.Advance(.1f);

@@ -50,14 +50,14 @@ public class ChoiceTests
 
     [Theory]
     [InlineData("as it should be", "")]
-    [InlineData("another's turn", "It is not this fighter's turn.")]
+    [InlineData("another's turn", "It isn't this fighter's turn.")]
     [InlineData("a skill of others", "This fighter has no such skill.")]
     [InlineData("too far", "The target is out of reach.")]
     [InlineData("a team-mate", "The target is out of reach.")]
     [InlineData("nobody", "The target is out of reach.")]
     [InlineData("two at once", "The target is out of reach.")]
     [InlineData("one of a group for all", "The target is out of reach.")]
-    [InlineData("place 9", "Nobody there can change places with this fighter now.")]
+    [InlineData("place 9", "Nobody there can swap places with this fighter now.")]
     [InlineData("a trick", "Not enough fighting spirit")] // scripts pay nothing, but not in live battles
     public void Choices_from_other_computers_are_validated(string what, string refusal)
     {

@@ -128,8 +128,8 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
                 Delayed?.Invoke();
                 break;
             case RelayMethod.TimeoutPong when !match.IsWatched:
-                if (message.e == "n") End(3 - match.PlayerNo, "Your time was up.");
-                else End(match.PlayerNo, "Your opponent's time was up.");
+                if (message.e == "n") End(3 - match.PlayerNo, "You ran out of time.");
+                else End(match.PlayerNo, "Your opponent ran out of time.");
                 break;
         }
     }

@@ -109,14 +109,14 @@ public sealed partial class PlayCore
 
     string CarryOut(Choice choice)
     {
-        if (_chooser is not { } fighter || fighter.ID != choice.Fighter) return "It is not this fighter's turn.";
+        if (_chooser is not { } fighter || fighter.ID != choice.Fighter) return "It isn't this fighter's turn.";
         var isFree = choice.ByScript && !Kind.IsLive;
         switch (choice.Type)
         {
             case SkillDecision.DecisionType.USE_SKILL:
                 return ChooseSkill(fighter, choice, isFree);
             case SkillDecision.DecisionType.MOVE:
-                if (!isFree && !fighter.player.GetSwapPartners(fighter).Exists(mate => mate.positionInTeam == choice.Place)) return "Nobody there can change places with this fighter now.";
+                if (!isFree && !fighter.player.GetSwapPartners(fighter).Exists(mate => mate.positionInTeam == choice.Place)) return "Nobody there can swap places with this fighter now.";
                 Accept(choice);
                 TryAct(fighter);
                 fighter.TakePlace(choice.Place);

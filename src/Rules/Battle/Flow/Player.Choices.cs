@@ -21,7 +21,7 @@ public sealed partial class Player
         if (skill == fighter.itemSkill)
         {
             if (fighter.characterData.itemsLeft < 1) return "Not enough item to use!!";
-            if (fighter.usingCombatItem) return "One item is enough for a turn.";
+            if (fighter.usingCombatItem) return "Only one item per turn.";
         }
         var isUltimate = skill == fighter.ultimateSkill;
         if (fighter.SP < (isUltimate ? fighter.maxSP : skill.magnitue4)) return "Not enough fighting spirit";
@@ -40,7 +40,7 @@ public sealed partial class Player
     /// <summary>Why a fighter can't use a skill on these targets; an empty text when it can.</summary>
     public string GetRefusal(Character fighter, SkillCore.Skill skill, List<Character> targets)
     {
-        if (!GetOfferedSkills(fighter).Contains(skill)) return "This fighter has not learned the skill yet.";
+        if (!GetOfferedSkills(fighter).Contains(skill)) return "This fighter hasn't learned that skill yet.";
         var refusal = GetRefusal(fighter, skill);
         if (refusal.Length > 0) return refusal;
         return Aim.Of(fighter, skill).Allows(targets) ? skill.skillProcess.IsUseable(fighter, targets) : "The target is out of reach.";

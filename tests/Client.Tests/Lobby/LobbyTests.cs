@@ -81,10 +81,10 @@ public sealed class LobbyTests(ScreenFixture screen)
         var session = player.Game.Session;
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         Assert.Equal("Madame Thug waits\nin The Street 03", After(1));
-        Assert.Equal("Somebody joins you\nafter The Street 03", After(2));
+        Assert.Equal("A new fighter joins\nafter The Street 03", After(2));
         Assert.Equal("Boss Thug waits\nin The Street 05", After(3));
         // The boss is in the next stage, so it is no longer a promise.
-        Assert.Equal("Somebody joins you\nafter The Street 09", After(4));
+        Assert.Equal("A new fighter joins\nafter The Street 09", After(4));
         Assert.Equal("Red Thug Girl waits\nin Train Station 02", After(9));
         Assert.Null(After(33));
 

@@ -139,7 +139,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("Gym");
         player.Click($"Fighter {Destroyer().fighter_id}");
         player.WaitFor(() => player.Sees("LEVEL 5 CHANGES NOTHING YET"));
-        Assert.True(player.Sees("the last step before level 6"));
+        Assert.True(player.Sees("Next is level 6"));
         player.Picture("gym level without a skill", after: .5f);
         player.Click("LEVEL UP");
         player.WaitFor(() => Destroyer().level == 5 && player.Sees("One step closer to the ultimate"));

@@ -35,6 +35,9 @@ public sealed partial class FighterBody
     /// <summary>How long a victim takes to recover from a blow.</summary>
     const float ShakenTime = .3f;
 
+    /// <summary>Seconds from a spell to the words that it has failed. If it hasn't, its effects are named by then.</summary>
+    const float FailureDelay = .2f;
+
     /// <summary>Seconds from a blow to the counter.</summary>
     const float CounterDelay = .25f;
 
@@ -116,6 +119,12 @@ public sealed partial class FighterBody
         foreach (var moment in skill.effectList.Skip(1).Where(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit)))
             _world.After(moment.timeStart, TakeAnother);
         if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff) ShowEffects(skill, VFXCore.VFXType.Hit, since: 0);
+        // Without words of its own, a spell that fails would look like a fault.
+        if (skill is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && !_world.IsGreat && skill.ComingIcons.Any(static icon => BuffKind.Of(icon.Type).IsDebuff))
+            _world.After(_world.UntilLanding + FailureDelay, () =>
+            {
+                if (!HasWords && !IsDown && !HasLeft) Tell("NO EFFECT");
+            });
         if (_world.IsGreat) SufferGreatly(skill);
     }
 

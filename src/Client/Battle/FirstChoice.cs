@@ -12,9 +12,9 @@ public static class FirstChoice
     public static SkillCore.Skill? FindCombination(Player player, Character fighter) => player.GetOfferedSkills(fighter)
         .Find(skill => skill.skillProcess.isTeamCombo && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0);
 
-    /// <summary>The fighter's skills in the order in which Space tries them: its own attacks, its other skills, and then cards and the rest.</summary>
+    /// <summary>The fighter's skills in the order in which Space tries them: its own attacks, the one that it used last first, its other skills, and then cards and the rest.</summary>
     public static IEnumerable<SkillCore.Skill> Order(Player player, Character fighter) =>
-        player.GetOfferedSkills(fighter).OrderBy(skill => !fighter.skillList.Contains(skill)).ThenBy(static skill => skill.maxDamage <= 0);
+        player.GetOfferedSkills(fighter).OrderBy(skill => !fighter.skillList.Contains(skill)).ThenBy(static skill => skill.maxDamage <= 0).ThenBy(skill => skill != fighter.previousUsedSkill);
 
     /// <summary>There is a free skill for enemies. Somebody out of place who can still blind or weaken them has a choice to make, so no change of places is chosen then.</summary>
     public static bool CanHarm(Player player, Character fighter) =>

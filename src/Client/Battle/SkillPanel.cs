@@ -394,10 +394,8 @@ public sealed partial class SkillPanel
     void SayWhatIsWise(SkillCore.Skill? skill)
     {
         _targets.Advised = null;
-        // The tutorial accepts no other skill than the one it asks for, and before it shows the panel, only a coming blow matters.
-        var isSilent = Wanted.Length > 0 || IsAtRest && _coming.Text.Length == 0;
-        // A mark that the game has chosen itself is explained first.
-        var tip = WaveTip(skill) ?? ResistTip(skill) ?? (_proposed is not null ? CombinationTip(skill) : null) ?? FinishTip(skill) ?? (TeachesCombination ? CombinationTip(skill) : null) ?? SpiritTip(skill) ?? StopTip(skill) ?? PriceTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
+        // The lesson allows no other skill than the one that it explains. A mark that the game has chosen itself is explained first, and so is a team combination.
+        var tip = Wanted.Length > 0 ? null : WaveTip(skill) ?? ResistTip(skill) ?? (_proposed is not null || skill?.skillProcess.isTeamCombo == true ? CombinationTip(skill) : null) ?? FinishTip(skill) ?? (TeachesCombination ? CombinationTip(skill) : null) ?? SpiritTip(skill) ?? StopTip(skill) ?? PriceTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
         _advised = tip?.Button;
         // Space uses what is chosen, not what the arrow shows.
         var key = _advised is SkillButton button ? $" Press {button.Key}." : "";

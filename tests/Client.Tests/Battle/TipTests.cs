@@ -262,6 +262,48 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.True(player.Sees($"{enemy.fighterName} provokes you and may draw the attack."));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
+    [Fact]
+    public void No_enemy_is_marked_for_a_stunned_caller_and_who_resists_is_named() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.PassUntil(scene, Fighter.Class.Trickster);
+        var (team, enemies) = (scene.Battle.player1, scene.Battle.player2.fighterList);
+        var (fighter, caller) = (scene.Battle.GetNowTurnFighter()!, team.fighterList.Find(static mate => mate.characterType == Fighter.Class.AllRounder)!);
+        caller.IncreaseFS(60);
+        foreach (var enemy in enemies) (enemy.maxHP, enemy.HP) = (500, 500);
+        Assert.Equal(caller, Advice.FindMark(team, fighter)?.Mate);
+        caller.AddBuff(Buff.BuffType.Stunned, 1, "");
+        Assert.Null(Advice.FindMark(team, fighter));
+
+        foreach (var enemy in enemies) enemy.AddBuff(Buff.BuffType.ResUp, 2, enemy.ID);
+        player.Wait(.5f);
+        player.Click("Show Time!");
+        Assert.True(player.Sees("resists: only a 25% chance."));
+        player.Picture("tip resists");
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void A_shield_shows_what_it_takes_off_the_coming_blow() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.PassUntil(scene, Fighter.Class.Bodyguard);
+        var (fighter, striker) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
+        var shield = GameContent.BuiltIn.GetSkill("SKI_BDG_003")!.Clone();
+        shield.positionCanUseSkill = "oooo";
+        fighter.skillList[0] = shield;
+        var blow = striker.skillList.Find(static skill => skill.maxDamage > 0)!;
+        var (low, high) = blow.skillProcess.Foresee(striker, fighter);
+        scene.Panel.Foretold = (striker, blow, fighter);
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        player.Wait(.5f);
+        player.Press(Keys.Q);
+        player.Picture("tip shield");
+        fighter.AddBuff(Buff.BuffType.Shield, 1, fighter.ID);
+        var (least, most) = blow.skillProcess.Foresee(striker, fighter);
+        Assert.True(most < high);
+        Assert.True(player.Sees($"DMG {low}-{high} › {least}-{most}"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -101,7 +101,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         product.IncreasePurchaseCount();
         Game.Sound.PlaySFX("UI_SHOPBUYACCESS");
         _balances.Refresh();
-        RenderProducts();
+        // Whoever is new must not be seen here before the entrance.
         if (bought.purchasedItems.Find(item => item.fighter is not null)?.fighter is { } newcomer)
         {
             // Going back from the new fighter leads to the scouts again.
@@ -109,6 +109,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
             GachaController.Open(Game, newcomer, bought.purchasedItems.Where(static item => item.fighter is null).Select(static item => Quest.TakeReward(item.item_id, item.amount)).OfType<Item>());
             return;
         }
+        RenderProducts();
         var notice = "You have been received " + product.product_name;
         var things = bought.purchasedItems.ConvertAll(item => Unveiling.Thing(Game, item.item_id, item.amount));
         // The items fly from the button that was just clicked.

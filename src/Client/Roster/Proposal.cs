@@ -18,8 +18,8 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>How much more a line-up must win to be worth a lost bonus of the elements, the last team combination, or a trained skill that can't be used there.</summary>
     const float WorthOfBonus = .12f, WorthOfCombination = .12f, WorthOfSkill = .12f;
 
-    /// <summary>The same for what the player has put into the replaced fighter: each level of its training up to a limit, each that it has more than the least trained member, and each thing that can't be taken over.</summary>
-    const float WorthOfTraining = .1f, WorthOfAllTraining = .2f, WorthOfLead = .1f, WorthOfThing = .05f;
+    /// <summary>The same for what the player has put into the replaced fighter: each level of its training that the newcomer lacks, up to a limit, and each that it has more than the least trained member.</summary>
+    const float WorthOfTraining = .1f, WorthOfAllTraining = .2f, WorthOfLead = .1f;
 
     /// <summary>The number of seeds for a first comparison of the orders of a line-up.</summary>
     const int FirstLook = 4;
@@ -90,8 +90,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     static float FindLoss(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter newcomer, Fighter leaver)
     {
         var level = LevelOf(leaver);
-        return Math.Min(WorthOfAllTraining, WorthOfTraining * (level - 1)) + WorthOfLead * (level - team.Min(member => LevelOf(member!)))
-            + WorthOfThing * ((leaver.equipments?.Count ?? 0) - Outfit.TakeOver(game, newcomer, [leaver]).Count)
+        return Math.Min(WorthOfAllTraining, WorthOfTraining * Math.Max(0, level - LevelOf(newcomer))) + WorthOfLead * (level - team.Min(member => LevelOf(member!)))
             + WorthOfBonus * LostBonuses(lineUp, team).Count() + (ReadyFighter.CanCombine(game, team) && !ReadyFighter.CanCombine(game, lineUp) ? WorthOfCombination : 0);
 
         // A plan compares fighters on the highest level. What counts is how far the player has trained them.

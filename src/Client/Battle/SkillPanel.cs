@@ -438,8 +438,8 @@ public sealed partial class SkillPanel
             ? "<color=yellow>This uses up Weakened without dealing extra damage."
         // In the first stages, the player has to read how to strike.
         : _coming.Text.Length > 0 && Stage is not { Zone: 1, Number: < 3 } ? _coming.Text
-        // The lesson asks for a skill and then for its target, both in the same colour.
-        : Wanted.Length > 0 ? "<color=yellow>" + Aiming : Aiming;
+        // The lesson always calls in the same colour, for a skill and for its target.
+        : _fighter.Core.currentStage is { hasTutorial: true } ? "<color=yellow>" + Aiming : Aiming;
 
     /// <summary>Says what a fighter can do whose skills are all unusable.</summary>
     string SayWhatIsLeft() => (Offered.Any(skill => _targets.GetRefusal(skill).Length == 0), CanMove) switch

@@ -29,7 +29,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>How much faster time passes between two turns.</summary>
     const float PaceBetween = 4;
 
-    /// <summary>An opponent helps the player's fighters instead of attacking if one has a smaller share of its HP than this.</summary>
+    /// <summary>An opponent helps somebody instead of attacking who has a smaller share of its HP than this.</summary>
     const float Safe = .4f;
 
     /// <summary>How long that help takes, and when it arrives, in seconds.</summary>
@@ -229,7 +229,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             return;
         }
         _asked = null;
-        if (!World.IsOwn(fighter) && _battle.player1.fighterList.MinBy(static one => one.HP / (float)one.maxHP) is { } weakest && weakest.HP < weakest.maxHP * Safe)
+        if (!World.IsOwn(fighter) && FindPatient(fighter) is { } weakest)
         {
             fighter.Look.Speak("Time out! Let me patch you up.");
             PatchUp(weakest, fighter);
@@ -254,6 +254,14 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             _battle.Choose(Choice.Use(fighter, skill, [target], byScript: true));
             target.dodge = 0;
         });
+    }
+
+    /// <summary>Who needs help most. The other opponent gets none before the player has had the chance to beat it, nor while the effect of a skill is to be seen.</summary>
+    Character? FindPatient(Character helper)
+    {
+        var canHelpPartner = _hasOffered && _threat is null && _helped is null && !helper.IsHasBuff(Buff.BuffType.Blinded);
+        return _battle.player1.fighterList.Concat(canHelpPartner ? _battle.player2.fighterList.Where(one => one != helper) : [])
+            .Where(static one => one.HP < one.maxHP * Safe).MinBy(static one => one.HP / (float)one.maxHP);
     }
 
     /// <summary>When the player reads on, a fighter who has announced a blow asks once for a target, because the blow is the player's.</summary>
@@ -379,9 +387,10 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         Panel.EndAction();
     }
 
-    /// <summary>Beaten fighters lie there for a moment, until somebody helps them up.</summary>
+    /// <summary>Beaten fighters lie there for a moment, until somebody helps them up. Whoever falls in the last turn stays down.</summary>
     void IBattleView.FighterLeft(Character fighter)
     {
+        if (IsLastTurn && _battle.player2.fighterList.Exists(static one => one.HP > 0)) return;
         _fallen = World.Find(fighter);
         var again = _battle.AddFighter(fighter.player, fighter.positionInTeam, fighter.characterData, revived: true);
         _fallen = null;

@@ -114,6 +114,15 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_first_words_come_with_the_call_to_strike() => Begin((player, scene, talk) =>
+    {
+        player.WaitFor(() => talk.IsThere);
+        player.Wait(.1f);
+        Assert.False(talk.IsComplete);
+        Assert.True(player.Sees("Click a fighter with an arrow"));
+    });
+
+    [Fact]
     public void A_click_on_the_words_leads_on_and_is_answered_and_leaves_the_turn_to_the_player() => Begin((player, scene, talk) =>
     {
         var panel = AwaitTurn(player, scene);
@@ -192,7 +201,11 @@ public sealed class TutorialTests(ScreenFixture screen)
         AwaitTurn(player, scene);
         player.WaitFor(() => scene.Tutorial!.Practice!.World.IsOwn(scene.Tutorial.Practice.World.Turn!));
         player.Picture("lesson do " + act, after: .5f);
+        // Nothing else is advised, however tempting it is.
+        foreach (var opponent in scene.Tutorial!.Practice!.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter))) opponent.Fighter.HP = 1;
         player.Press(key);
+        player.Wait(.1f);
+        Assert.False(player.Sees("Press Q"));
         player.Press(Keys.Space);
         player.WaitFor(() => talk.PageIndex > page);
     });
@@ -263,8 +276,12 @@ public sealed class TutorialTests(ScreenFixture screen)
             Assert.Equal(4, practice.World.Bodies.Count(static body => body is { HasLeft: false, IsDown: false }));
             // The one with the turn gets as much spirit as the card says.
             var (fighter, spirit) = (practice.World.Turn!, practice.World.Turn!.SP);
+            var struck = practice.World.Bodies.First(body => !scene.World.IsOwn(body.Fighter));
+            var health = struck.Fighter.HP;
             player.Press(Keys.Q);
-            player.Click(practice.World.Bodies.First(body => !scene.World.IsOwn(body.Fighter)).Place.Center);
+            player.Click(struck.Place.Center);
+            // Nobody falls by less than what is shown.
+            Assert.Equal(Math.Max(0, health - struck.Fighter.LastHit!.Value.Damage), struck.Fighter.HP);
             Assert.Equal(Math.Min(100, spirit + 20), fighter.SP);
             fallen.UnionWith(practice.World.Bodies.Where(static body => body.Fighter.HP <= 0));
         }

@@ -101,7 +101,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>Says what helps against a stun that is coming. Empty if none is, or if the fighter on turn doesn't reach the enemy.</summary>
     public string SayWhatHelps(Character fighter) => Text.Length == 0 || _skill is not { Stuns: true } || _signs is not [{ Body: var victim }, ..] || _striker is not { } striker
         || !fighter.skillList.Exists(skill => skill.useOnSide == SkillCore.SideName.Enemy && Aim.Of(fighter, skill) is var aim && (aim.Singles.Contains(striker) || aim.Group.Contains(striker))) ? ""
-        : $"<color=gold>STUN:</color> beat or stun {world.NameOf(striker)} first, or {world.NameOf(victim.Fighter)} can lose a turn.";
+        : $"<color=gold>STUN:</color> beat or stun {world.NameOf(striker)} first, or {world.NameOf(victim.Fighter)} could lose a turn.";
 
     /// <summary>The next enemy of the round, if it is about to attack.</summary>
     public static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? FindNext(Character fighter)

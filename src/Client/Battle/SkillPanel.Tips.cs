@@ -200,7 +200,7 @@ public sealed partial class SkillPanel
         var session = _game.Session;
         // The lesson has no other card than the team combination. They are explained once a blow has brought spirit.
         if (Stage is { Zone: 1, Number: 1 } && _buttons[FirstCard].Visible && _fighter.SP > 0)
-            news.Add(SavedKeys.CardsExplained(session), static () => "<color=gold>R and T are cards:</color> they cost the spirit that blows bring.");
+            news.Add(SavedKeys.CardsExplained(session), static () => "<color=gold>R and T are cards:</color> they cost spirit, and attacks earn it.");
         if (_coming.SayWhatHelps(_fighter).Length > 0) news.Add(SavedKeys.StunExplained(session), () => _coming.SayWhatHelps(_fighter));
         if (SayWhoCalls().Length > 0) news.Add(SavedKeys.CallerExplained(session), SayWhoCalls);
         if (SayWhoIsMarked().Length > 0) news.Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);

@@ -188,16 +188,17 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     }
 
     /// <summary>
-    /// Gives the player a first decision, as soon as one hit can beat an opponent whom Space wouldn't strike. That one draws back for a last blow:
+    /// Gives the player a first decision, as soon as one hit can beat an opponent, if possible one whom Space wouldn't strike. That one draws back for a last blow:
     /// whoever strikes there first prevents it. The other one has a shield.
     /// </summary>
     void OfferChoice(Character fighter)
     {
         if (_battle.player1.fighterList.Find(one => one != fighter) is not { } victim || fighter.skillList.Find(IsPlain) is not { } blow
             || Aim.Of(fighter, blow).Singles is not [_, _, ..] reached) return;
-        var guarded = _struck is not null && reached.Contains(_struck) ? _struck : reached.MinBy(static one => one.positionInTeam)!;
-        if (reached.Find(one => one != guarded && one.HP <= blow.skillProcess.Foresee(fighter, one).Low) is not { } striker || striker.skillList.Find(IsPlain) is not { } threat) return;
+        if (reached.Where(one => one.HP <= blow.skillProcess.Foresee(fighter, one).Low).OrderBy(one => one == _struck).FirstOrDefault() is not { } striker
+            || striker.skillList.Find(IsPlain) is not { } threat) return;
         _hasOffered = true;
+        var guarded = reached.Find(one => one != striker)!;
         guarded.AddBuff(Buff.BuffType.Shield, 2, guarded.ID);
         guarded.Look.Speak("My guard is up!");
         var order = _battle.fighterAttackQueueList;

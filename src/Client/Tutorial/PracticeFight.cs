@@ -232,7 +232,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _asked = null;
         if (!World.IsOwn(fighter) && FindPatient(fighter) is { } weakest)
         {
-            fighter.Look.Speak("Time out! Let me patch you up.");
+            if (World.IsOwn(weakest)) fighter.Look.Speak("Time out! Let me patch you up.");
             PatchUp(weakest, fighter);
             World.After(HelpTime, () => _battle.Choose(Choice.Pass(fighter, byScript: true)));
             return;

@@ -93,8 +93,9 @@ public sealed partial class FighterBody
     {
         _target = Math.Clamp(Fighter.HP / (float)Math.Max(1, Fighter.maxHP), 0, 1);
         _isWeak = _target < Weak;
-        _burnsOutSoon = Fighter.Core.TurnsUntilBurnOut(Fighter) == 1 || _world.IsOwn(Fighter) && Fighter.Core.BurnsOutWithWave(Fighter)
-            && Fighter.Core.GetFighterList(Fighter.Core.GetEnemySide(Fighter.side)).Count(static enemy => enemy is { IsStanding: true, isDummy: false }) < 2;
+        // The player can do nothing about the spirit of enemies.
+        _burnsOutSoon = _world.IsOwn(Fighter) && (Fighter.Core.TurnsUntilBurnOut(Fighter) == 1 || Fighter.Core.BurnsOutWithWave(Fighter)
+            && Fighter.Core.GetFighterList(Fighter.Core.GetEnemySide(Fighter.side)).Count(static enemy => enemy is { IsStanding: true, isDummy: false }) < 2);
         ShowDizziness(Fighter.IsHasBuff(Buff.BuffType.Stunned) ? "stun" : Fighter.IsHasBuff(Buff.BuffType.Dazed) ? "daze" : null);
         _isDisarmed = Fighter.IsHasBuff(Buff.BuffType.Disarm);
         ShowHands();

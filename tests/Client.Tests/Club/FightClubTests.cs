@@ -36,6 +36,8 @@ public sealed class FightClubTests(ScreenFixture screen)
     {
         player.SignIn();
         Open(player);
+        // The buttons move once it is known who trains next.
+        player.WaitFor(() => player.Sees("IS READY TO TRAIN"));
         player.Click("FRIENDLY MATCH");
         player.Click("FIGHT");
         player.WaitForScene("Play");

@@ -86,6 +86,7 @@ public sealed class EquipmentPanel : Panel
         var item = Outfit.WornIn(_game, fighter, slot);
         var better = Outfit.Better(_game, fighter, slot).FirstOrDefault();
         var (helps, isLeft) = (better is not null, better?.itemSelectedByFighterID > 0);
+        var useless = helps && Outfit.WhyUseless(_game, fighter, slot) is { Length: > 0 } why ? $"<color=bad>It {why}.</color> " : "";
         var atHand = Outfit.CountAtHand(_game, fighter, slot);
         var skill = fighter.GetSkillOfSlot(slot, _game.Content);
         var card = new Panel().With(item is null ? EmptyCell(fighter, slot, skill, atHand > 0) : WornCell(item));
@@ -97,7 +98,7 @@ public sealed class EquipmentPanel : Panel
         card.Widgets.Add(new VerticalStackPanel { Spacing = 4 }.At(TextLeft, 0).Middle().With(
             ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
-            ui.Text(item is not null ? helps ? $"<color=good>Better{(isLeft ? "" : ", and in your bag")}: {Outfit.TellOwner(_game, better!)}" : text
+            ui.Text(item is not null ? helps ? $"{useless}<color=good>Better{(isLeft ? "" : ", and in your bag")}: {Outfit.TellOwner(_game, better!)}" : text
                 : isLeft ? $"<color=good>{Outfit.TellOwner(_game, better!)} fits"
                 : atHand > 0 ? $"{(helps ? "<color=good>" : "")}{atHand} in your bag {(atHand > 1 ? "fit" : "fits")}" : Outfit.HasRoom(_game, fighter, slot) ? text : "Not enough element points.", TextStyles.Small, wraps: TextWide)));
         if (helps) card.Widgets.Add(GrowthSign.Make(ui).At(0, 0).FromRight());
@@ -139,7 +140,7 @@ public sealed class EquipmentPanel : Panel
             _game.Sound.PlaySFX("UI_EQUIP");
             Changed();
             var forecast = new FighterForecast(_game, before, next => next.equipments = Fighter?.equipments);
-            OnWorn?.Invoke("BEST GEAR ON", [.. forecast.Gains, string.Join("   ", forecast.Losses), string.Join(", ", things.Select(static thing => thing.Name))]);
+            OnWorn?.Invoke("BEST GEAR ON", [.. things.Select(static thing => $"{thing.Name}: {thing.Gain}"), string.Join("   ", forecast.Losses)]);
         }, Changed);
     }
 

@@ -1,6 +1,7 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
+using static Dorvane.Rules.Records.Item.EquipmentEffect.Effect;
 
 namespace Dorvane.Client.Inventory;
 
@@ -69,7 +70,9 @@ static class Outfit
         if (game.Session.getFighterById(fighter) is not { } now) return [];
         var things = Choose(game, now);
         foreach (var (slot, item, _) in things) await game.Backend.User.SaveEquipment(new(slot, fighter, item.rid ?? 0));
-        return things.ConvertAll(static thing => (thing.Item.item_name, thing.Gain));
+        return things.ConvertAll(thing => (thing.Item.item_name + TellUseless(thing.Slot), thing.Gain));
+
+        string TellUseless(int slot) => WhyUseless(game, now, slot) is { Length: > 0 } why ? $" ({WornIn(game, now, slot)!.item_name} {why})" : "";
     }
 
     /// <summary>The fighter who gains most from one of these items, with the slot. Uses for which the bag has something better are skipped.</summary>
@@ -105,15 +108,22 @@ static class Outfit
         var gain = StrengthWith(game, fighter, slot, item) - now;
         if (WornIn(game, fighter, slot) is not { } worn) return gain;
         // Something rarer isn't replaced for a little more of a stat, unless it does nothing for its wearer.
-        return gain > WorthChanging * now && !(worn.GetRarity(game.Content) > item.GetRarity(game.Content) && Helps()) ? gain : 0;
-
-        bool Helps()
-        {
-            var without = fighter.Copy();
-            without.RemoveEquipment(slot);
-            return now > Strength.Of(ReadyFighter.Of(game, without, mates));
-        }
+        return gain > WorthChanging * now && !(worn.GetRarity(game.Content) > item.GetRarity(game.Content) && Helps(game, fighter, slot)) ? gain : 0;
     }
+
+    /// <summary>Whether the fighter would be weaker without what it wears in a slot.</summary>
+    static bool Helps(GameHost game, Fighter fighter, int slot)
+    {
+        var (mates, without) = (ReadyFighter.TeamMates(game, fighter), fighter.Copy());
+        without.RemoveEquipment(slot);
+        return Strength.Of(ReadyFighter.Of(game, fighter, mates)) > Strength.Of(ReadyFighter.Of(game, without, mates));
+    }
+
+    /// <summary>Why the item in a slot does nothing for its wearer: "works only in front". Empty if it helps, or if there is none.</summary>
+    public static string WhyUseless(GameHost game, Fighter fighter, int slot) =>
+        WornIn(game, fighter, slot) is not { } worn || Helps(game, fighter, slot) ? ""
+        : worn.GetSpiritStone(game.Content)?.effect?.effectList.Values.Any(static effects => effects.Exists(static effect => effect.conditionType == ConditionType.CHECK_POS)) == true
+            ? "works only in front" : $"does nothing for {TextMarkup.Plain(fighter.name)}";
 
     static void Change(Fighter fighter, int slot, Item item)
     {

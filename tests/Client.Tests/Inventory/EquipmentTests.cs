@@ -64,9 +64,36 @@ public sealed class EquipmentTests(ScreenFixture screen)
         OpenPage(player, fighter);
         player.Click("WEAR THE BEST");
         player.WaitFor(() => player.Sees("BEST GEAR ON"));
+        player.Picture("best gear", after: 3);
         var worn = session.getFighterById(fighter)!.equipments!;
         Assert.True(worn.Count > 1 && worn.Exists(static one => one.item_id == 20025));
         Assert.False(player.Sees("WEAR THE BEST") || player.Sees("Better, and in your bag: ") || player.Widgets().Any(static widget => widget.Id == "WEAR SOMETHING"));
+    });
+
+    /// <summary>Something rare gives way to something common only where it does nothing, and the player is told so.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(2, true)]
+    public void A_stone_for_the_front_is_replaced_only_further_back(int place, bool isReplaced) => screen.Play(player =>
+    {
+        const int frontStone = 10015, lifeStone = 10035;
+        player.SignIn();
+        player.Give((frontStone, 1));
+        var game = player.Game;
+        var rook = game.Session.fighters![0];
+        var team = game.Backend.Teams.getCurrentTeam()!;
+        team.fighters = [.. team.fighters.Where(member => member?.fighter_id != rook.fighter_id)];
+        team.fighters.Insert(place, rook);
+        player.WaitFor(game.Backend.Teams.UpdateTeam(team));
+        player.WaitFor(game.Backend.User.SaveEquipment(new Equipment(0, rook.fighter_id, game.Session.items!.Find(static item => item.item_id == frontStone)!.rid!.Value)));
+        OpenPage(player, rook.fighter_id);
+        player.Picture($"front stone {place}", after: 1);
+        Assert.Equal(isReplaced, player.Sees("It works only in front."));
+        player.Click("WEAR THE BEST");
+        player.WaitFor(() => player.Sees("BEST GEAR ON"));
+        player.Picture($"front stone {place} after", after: 3);
+        Assert.Equal(isReplaced, player.Sees("Life Stone (Frontline Fury Stone works only in front): HP 80 › "));
+        Assert.Equal(isReplaced ? lifeStone : frontStone, game.Session.getFighterById(rook.fighter_id)!.equipments!.Find(static worn => worn.slot_id == 0)!.item_id);
     });
 
     [Theory]

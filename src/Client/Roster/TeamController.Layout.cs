@@ -42,7 +42,7 @@ public sealed partial class TeamController
 
     /// <summary>The way to the next fight, for a team with somebody new.</summary>
     Button? _go;
-    Button _advice = null!, _train = null!, _use = null!, _edit = null!, _save = null!, _cancel = null!, _delete = null!, _rename = null!;
+    Button _advice = null!, _train = null!, _use = null!, _edit = null!, _save = null!, _cancel = null!, _fill = null!, _delete = null!, _rename = null!;
 
     void Build()
     {
@@ -122,7 +122,7 @@ public sealed partial class TeamController
         _editSide.With(_advice, _train);
         _editButtons = Below(
             _save = ui.Button("SAVE", OnSaveClick, ButtonRole.Primary, SideWide, 90),
-            ui.Button("AUTO FILL", OnAutoAssignClick, ButtonRole.Normal, 273, 76), _cancel = ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, 273, 76));
+            _fill = ui.Button("AUTO FILL", OnFillClick, ButtonRole.Normal, 273, 76), _cancel = ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, 273, 76));
     }
 
     /// <summary>Shows who could stand in for whom, and lets the player decide.</summary>
@@ -314,6 +314,7 @@ public sealed partial class TeamController
         _use.Visible = !isReady;
         Game.Ui.Paint(_edit, _use.Enabled || isReady ? ButtonRole.Normal : ButtonRole.Primary);
         Game.Screen.NextStep = isReady && !_isEditing ? _go : null;
+        ((TextView)_fill.Content).Text = IsFilled ? "UNDO" : "AUTO FILL";
         _save.Enabled = team?.teamId == Team.NotStored || !_lineUp.SequenceEqual(Stored);
         _edit.Enabled = _delete.Enabled = _rename.Enabled = team is not null;
     }

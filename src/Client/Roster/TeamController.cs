@@ -32,6 +32,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     const float FirstLook = .5f;
 
     bool _isEditing;
+
+    /// <summary>The line-up before AUTO FILL has changed it, and after.</summary>
+    (Fighter?[] Before, Fighter?[] After)? _filled;
     string _name = "";
 
     /// <summary>Makes the screen open, the next time, with this fighter in the line-up. It isn't offered again.</summary>
@@ -126,7 +129,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void SetTempTeam()
     {
         var team = Teams.getSelectedTeam();
-        _proven = null;
+        (_proven, _filled) = (null, null);
         for (var slot = 0; slot < Team.Size; slot++) _lineUp[slot] = team?.fighters.ElementAtOrDefault(slot);
         _name = team?.teamName ?? "";
     }
@@ -277,20 +280,36 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         ShowAll();
     }
 
+    /// <summary>The line-up is as AUTO FILL has left it. The player's own may have been better, and was stored nowhere.</summary>
+    bool IsFilled => _filled is var (_, after) && _lineUp.SequenceEqual(after);
+
+    void OnFillClick()
+    {
+        if (!IsFilled) OnAutoAssignClick();
+        else
+        {
+            _filled!.Value.Before.CopyTo(_lineUp, 0);
+            ShowAll();
+        }
+    }
+
     /// <summary>Proposes the fighters whose skills suit each place best. Only saving stores them.</summary>
     void OnAutoAssignClick()
     {
         if (Teams.getSelectedTeam() is not { } team) return;
-        var (before, members) = (Array.ConvertAll(_lineUp, static member => member?.fighter_id), team.fighters.ToList());
+        Fighter?[] before = [.. _lineUp];
+        var members = team.fighters.ToList();
         var better = FindBetter();
         Teams.AutoAssign(false);
         for (var slot = 0; slot < Team.Size; slot++) _lineUp[slot] = team.fighters[slot] ?? _lineUp[slot];
         team.fighters = members;
+        var isChanged = !_lineUp.SequenceEqual(before);
+        if (isChanged && Array.Exists(before, static member => member is not null)) _filled = (before, [.. _lineUp]);
         ShowAll();
         _better = better;
         ShowPower();
         // The advice beside the team already says more.
-        if (_lineUp.Select(static member => member?.fighter_id).SequenceEqual(before) && !_advice.Visible) Game.Popups.ShowNotice("Everyone is already in their best place");
+        if (!isChanged && !_advice.Visible) Game.Popups.ShowNotice("Everyone is already in their best place");
     }
 
     void OnSaveClick()

@@ -354,6 +354,26 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void An_unsaved_team_comes_back_after_auto_fill() => Open(player =>
+    {
+        player.Click("CHANGE");
+        player.Click("Remove 3");
+        player.Click("Remove 1");
+        player.Click("AUTO FILL");
+        Assert.Equal(0, CountFree());
+        player.Picture("team filled", after: 1);
+        player.Click("UNDO");
+        Assert.Equal(2, CountFree());
+        Assert.False(player.Sees("UNDO"));
+        player.Click("AUTO FILL");
+        // What the player changes afterwards isn't undone.
+        player.Click("Remove 2");
+        Assert.False(player.Sees("UNDO"));
+
+        int CountFree() => Enumerable.Range(1, Team.Size).Count(place => !player.Widgets().Any(widget => widget.Id == $"Remove {place}" && widget.Visible));
+    });
+
+    [Fact]
     public void A_member_can_be_known_closely_down_to_what_it_wears() => Open(player =>
     {
         var (game, user) = (player.Game, player.Game.Backend.User);

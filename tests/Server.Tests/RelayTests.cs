@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Text.Json;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
@@ -16,33 +17,41 @@ public sealed class RelayTests
 
     readonly SetClock _time = new();
     readonly RelayHub _relay;
-    readonly Speaker _asked, _waiting;
-    readonly PlayCore _battle;
+    readonly Speaker[] _players;
+    Speaker _asked, _waiting;
+    PlayCore _battle;
 
     public RelayTests()
     {
         _relay = new(new(new(new ServerOptions { DataFolder = "" }), _time), _time, () => Seed);
-        Speaker[] players = [new(_relay, 1), new(_relay, 2)];
-        foreach (var player in players) player.Say(new { m = RelayMethod.QuickMatch, version = 10_000, mid = 1 });
-        foreach (var player in players)
+        _players = [new(_relay, 1), new(_relay, 2)];
+        Meet();
+    }
+
+    /// <summary>Begins a battle. It is the same each time until somebody moves.</summary>
+    [MemberNotNull(nameof(_asked), nameof(_waiting), nameof(_battle))]
+    void Meet()
+    {
+        foreach (var player in _players) player.Say(new { m = RelayMethod.QuickMatch, version = 10_000, mid = 1 });
+        foreach (var player in _players)
         {
-            player.Game = player.Heard<CreateResultMessage>(RelayMethod.Matched).Single().game.id;
+            player.Game = player.Heard<CreateResultMessage>(RelayMethod.Matched).Last().game.id;
             player.Say(new { m = RelayMethod.Ready, gameId = player.Game, playerNo = player.Number, isReady = true });
         }
-        var teams = players[0].Heard<CreateResultMessage>(RelayMethod.Matched).Single().game.clients;
+        var teams = _players[0].Heard<CreateResultMessage>(RelayMethod.Matched).Last().game.clients;
         _battle = new(new()
         {
             Seed = (ulong)Seed,
             Content = GameContent.BuiltIn,
             Team = teams[0].userData!.fighters,
             Opponents = teams[1].userData!.fighters,
-            Stage = StageLibrary.Create($"STG00{players[0].Heard<StartMessage>(RelayMethod.Start).Single().stageId}_1"),
+            Stage = StageLibrary.Create($"STG00{_players[0].Heard<StartMessage>(RelayMethod.Start).Last().stageId}_1"),
             Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
         });
         for (var seconds = 0; !_battle.IsWaitingForChoice; seconds++)
             Assert.False(_battle.Run(1) || seconds > 100, $"Nobody is asked in round {_battle.round}, over: {_battle.gameEnd}.");
         var side = _battle.GetNowTurnFighter()!.side;
-        (_asked, _waiting) = (players[side - 1], players[2 - side]);
+        (_asked, _waiting) = (_players[side - 1], _players[2 - side]);
     }
 
     string NextFighter => _battle.GetNowTurnFighter()!.ID;
@@ -286,8 +295,27 @@ public sealed class RelayTests
         _time.Pass(44.9 + _battle.clock.Now);
         Fight(() => _battle.Choices.Count > 0);
         _asked.Say(new { m = RelayMethod.Leave, g = _asked.Game, playerNo = _asked.Number });
-        _waiting.Search();
-        // The relay judges the battle on another thread.
+        await MeetsNobody(_waiting);
+    }
+
+    /// <summary>Otherwise the time lost in one battle would be forgotten during the next, and a few accounts could keep a player from every fight.</summary>
+    [Fact]
+    public async Task Who_had_two_long_battles_without_a_fight_meets_nobody_next()
+    {
+        for (var battle = 0; battle < 2; battle++)
+        {
+            if (battle > 0) Meet();
+            // Three minutes of quick turns.
+            Fight(() => _battle.clock.Now > 60, pace: 3);
+            _asked.Say(new { m = RelayMethod.Leave, g = _asked.Game, playerNo = _asked.Number });
+        }
+        await MeetsNobody(_waiting);
+    }
+
+    /// <summary>Searches, and waits until others who search don't find this player. The relay judges a battle on another thread.</summary>
+    async Task MeetsNobody(Speaker player)
+    {
+        player.Search();
         for (var next = 10; MeetsAnother(next); next++)
         {
             Assert.True(next < 110);

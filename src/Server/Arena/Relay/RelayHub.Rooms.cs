@@ -11,7 +11,10 @@ sealed partial class RelayHub
     /// The seconds that each player has waited in matches that led to no fight. With too many, the player is matched with nobody, so the game's next search ends with bots,
     /// however many accounts let the player down.
     /// </summary>
-    readonly RecentCounts<int> _lostSeconds = new(20, TimeSpan.FromSeconds(30), time);
+    readonly RecentCounts<int> _lostSeconds = new(20, MemoryOfLostSecond, time);
+
+    /// <summary>The time after which one lost second is forgotten.</summary>
+    static readonly TimeSpan MemoryOfLostSecond = TimeSpan.FromSeconds(30);
 
     /// <summary>Players whose opponent has left before the battle.</summary>
     readonly Queue<RelayClient> _abandoned = [];
@@ -155,9 +158,11 @@ sealed partial class RelayHub
         }
     }
 
+    /// <summary>Adds what has been forgotten since the search, too. Otherwise long battles without a fight would never add up.</summary>
     /// <param name="began">When the player has begun to search.</param>
     /// <param name="ended">When it was clear that there would be no fight.</param>
-    void CountLost(RelayClient player, DateTimeOffset began, DateTimeOffset ended) => _lostSeconds.Add(player.UserId, (ended - began).TotalSeconds);
+    void CountLost(RelayClient player, DateTimeOffset began, DateTimeOffset ended) =>
+        _lostSeconds.Add(player.UserId, (ended - began).TotalSeconds + (time.GetUtcNow() - began) / MemoryOfLostSecond);
 
     /// <summary>Searches new opponents for players who have just been left. Called outside of the lock, because it loads their teams.</summary>
     void SearchForAbandoned()

@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Http.Json;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using Dorvane.Server.Market;
 
 namespace Dorvane.Server.Tests;
@@ -110,5 +111,19 @@ public class MarketTests
         var box = new OwnedItemRequest((await player.Get<ItemsResponse>("game/user/inventory/item")).items.Find(static item => item.item_id == lootBox)!.rid!.Value);
         Assert.Equal(3, (await player.Ask<LootboxResponse>("game/user/inventory/open-lootbox", box)).rewardItems.Count);
         Assert.Equal("This item was not found.", await player.Refusal("game/user/inventory/open-lootbox", box));
+    }
+
+    [Fact]
+    public async Task Every_loot_box_of_the_first_stages_holds_materials_or_something_to_wear()
+    {
+        const int lootBox = 147, boxes = 30;
+        int[] materials = [1, 2, 3];
+        await using var player = await LonePlayer.SignIn();
+        player.Write($"INSERT INTO item (user_id, item_id, amount) VALUES ({player.Id}, {lootBox}, {boxes})");
+        player.Write($"UPDATE player SET story_mark = 2001 WHERE user_id = {player.Id}");
+        var box = new OwnedItemRequest((await player.Get<ItemsResponse>("game/user/inventory/item")).items.Find(static item => item.item_id == lootBox)!.rid!.Value);
+        for (var opened = 0; opened < boxes; opened++)
+            Assert.Contains((await player.Ask<LootboxResponse>("game/user/inventory/open-lootbox", box)).rewardItems,
+                thing => materials.Contains(thing.item_id) || MasterItemData.Find(thing.item_id) is { IsArtifact: true } or { IsStone: true });
     }
 }

@@ -3,6 +3,7 @@ using Dorvane.Rules.Tables;
 using Dorvane.Server.Battles;
 using Dorvane.Server.Players;
 using Dorvane.Server.Settings;
+using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Items;
 
@@ -28,13 +29,19 @@ static class ItemEndpoints
     static readonly IEnumerable<Find> Artifacts = ContentTable.Content.Artifacts.Where(static artifact => artifact.rarity <= Item.ItemRariy.RARE)
         .GroupBy(static artifact => artifact.rarity).Select(static alike => new Find(1, [.. alike.Select(static artifact => artifact.id)]));
 
+    /// <summary>What can be worn, or made into something to wear.</summary>
+    static readonly Find[] Gear = [new(2, 1), new(2, 2), new(2, 3), .. Artifacts];
+
+    /// <summary>Up to this stage, every loot box holds <see cref="Gear"/>.</summary>
+    const int LastStageOfGear = 10;
+
     // A box holds one find of each line. The market describes that to buyers, see products.tsv.
     static readonly Dictionary<string, Find[][]> Boxes = new()
     {
         ["ITM_LT_BOX"] =
         [
             [new(80, Item.Qel), new(150, Item.Qel), new(300, Item.Qel)], [new(20, Item.Ruby), new(40, Item.Ruby), new(3, Item.Dv), new(1, 157)],
-            [new(2, 1), new(2, 2), new(2, 3), new(1, Item.SkipPass), .. Artifacts, .. CombatItems],
+            [.. Gear, new(1, Item.SkipPass), .. CombatItems],
         ],
         ["ITM_RW_BOX"] = [[new(60, Item.Qel), new(10, Item.Ruby)]],
         ["ITM_LT_SHR"] = [[Stones(static rarity => rarity < Item.ItemRariy.RARE), Stones(static rarity => rarity >= Item.ItemRariy.RARE)]],
@@ -83,6 +90,7 @@ static class ItemEndpoints
         var box = request.GetItem(body.rid);
         if (!Boxes.TryGetValue(box.item_code, out var lines)) throw new Refusal($"{box.item_name} can't be opened.");
         request.Take(box, 1);
+        if (box.item_id == Item.LootBox && request.GetStoryIndex() <= LastStageOfGear) lines = [.. lines[..^1], Gear];
         var rewards = lines.Select(static line => line[RandomNumberGenerator.GetInt32(line.Length)])
             .Select(static find => (Item: find.Kinds[RandomNumberGenerator.GetInt32(find.Kinds.Length)], find.Amount)).ToList();
         if (box.item_id == Item.LootBox && request.Execute("UPDATE player SET has_unpacked = 1 WHERE user_id = @UserId AND NOT has_unpacked", new { request.UserId }) > 0)

@@ -33,11 +33,8 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             ? $"<link={type}><sprite={glyph}><color=yellow>{FighterWords.Spoken(type.ToString())}</color></link>" : match.Value);
 
     /// <summary>Explains an effect. Drain only has a short text, and some effects have nothing but their name.</summary>
-    public static string Explain(BuffKind kind) => kind.Hint.Length > 0 ? Brighten(kind.Hint.Trim()) + TellShare(kind)
+    public static string Explain(BuffKind kind) => kind.Hint.Length > 0 ? Brighten(kind.Hint.Trim())
         : FighterWords.Spoken(kind.Type.ToString()) + (kind.Type == Buff.BuffType.Drain ? $" : {kind.ShortText}" : "");
-
-    /// <summary>What a shield really takes off, as fighters show it at their feet. Its own text only gives a rough share.</summary>
-    static string TellShare(BuffKind kind) => kind.Type is Buff.BuffType.Shield or Buff.BuffType.ShieldEx ? $" <color=white>(exactly {kind.Magnitude}%)</color>" : "";
 
     /// <summary>Replaces the purple of harmful effects, which is unreadable on purple panels.</summary>
     public static string Brighten(string text) => text.Replace("#B200FF", "#F09CFF", StringComparison.Ordinal);
@@ -305,7 +302,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             rows.Widgets.Add(ui.Text($"<color=white>{shown.hitCount} HITS</color> at once. The damage shown is the total.", TextStyles.Small, wraps: width));
         foreach (var type in shown.ComingIcons.Select(icon => icon.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())
             if (BuffKind.Of(type) is { FullText.Length: > 0 } kind)
-                rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {Brighten(kind.FullText.Trim())}{TellShare(kind)}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: width));
+                rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {Brighten(kind.FullText.Trim())}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: width));
         return rows;
     }
 }

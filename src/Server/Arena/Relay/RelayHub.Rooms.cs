@@ -135,7 +135,8 @@ sealed partial class RelayHub
         var (other, isOver) = (room.Player(3 - client.PlayerNo), time.GetUtcNow() - room.Opened >= TimeToAccept);
         if (!isOver || client.Data.isReady != true) _letDowns.Add(client, other);
         else if (other is not null) _letDowns.Add(other, client);
-        foreach (var player in room.Players) CountLost(player, player.Since, time.GetUtcNow());
+        var now = time.GetUtcNow();
+        foreach (var player in room.Players) CountLost(player, player.Since, now - player.Since, now);
         Close(room);
         if (other is null || isOver) return;
         other.Since = time.GetUtcNow();
@@ -151,18 +152,21 @@ sealed partial class RelayHub
         lock (_lock)
         {
             // Only the waiting counts, not the time in which both have played. But each battle takes the players some seconds to open.
-            var waited = battle.SlowTimeOf(blamed) + ((battle.Left ?? time.GetUtcNow()) - battle.LastMove);
+            var end = battle.Left ?? time.GetUtcNow();
+            var waited = battle.SlowTimeOf(blamed) + (end - battle.LastMove);
+            if (waited < LiveRecord.ShortestEntrance) waited = LiveRecord.ShortestEntrance;
             if (!battle.IsFought)
-                foreach (var (player, began) in players) CountLost(player, began, battle.Started + (waited > LiveRecord.ShortestEntrance ? waited : LiveRecord.ShortestEntrance));
+                foreach (var (player, began) in players) CountLost(player, began, battle.Started - began + waited, end);
             _letDowns.Add(players[blamed - 1].Player, players[2 - blamed].Player, isClear);
         }
     }
 
     /// <summary>Adds what has been forgotten since the search, too. Otherwise long battles without a fight would never add up.</summary>
     /// <param name="began">When the player has begun to search.</param>
+    /// <param name="lost">The time in which the player has only waited.</param>
     /// <param name="ended">When it was clear that there would be no fight.</param>
-    void CountLost(RelayClient player, DateTimeOffset began, DateTimeOffset ended) =>
-        _lostSeconds.Add(player.UserId, (ended - began).TotalSeconds + (time.GetUtcNow() - began) / MemoryOfLostSecond);
+    void CountLost(RelayClient player, DateTimeOffset began, TimeSpan lost, DateTimeOffset ended) =>
+        _lostSeconds.Add(player.UserId, lost.TotalSeconds + (ended - began) / MemoryOfLostSecond);
 
     /// <summary>Searches new opponents for players who have just been left. Called outside of the lock, because it loads their teams.</summary>
     void SearchForAbandoned()

@@ -3,6 +3,7 @@ using Dorvane.Client.Arena;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
+using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Club;
 
@@ -12,17 +13,27 @@ sealed class ClubCalls : HorizontalStackPanel
     const int Wide = 470, High = 100, Face = 80;
 
     readonly GameHost _game;
+    Fighter? _trainee;
 
     public ClubCalls(GameHost game)
     {
-        (_game, Spacing) = (game, 18);
-        Refresh();
+        (_game, Spacing, _trainee) = (game, 18, GrowthStep.FindTrainee(game));
+        Build();
     }
 
+    /// <summary>Shows who trains next, if that has changed. Buttons that stay the same can be clicked all the time.</summary>
     public void Refresh()
     {
+        var trainee = GrowthStep.FindTrainee(_game);
+        if (trainee == _trainee) return;
+        _trainee = trainee;
+        Build();
+    }
+
+    void Build()
+    {
         Widgets.Clear();
-        if (GrowthStep.FindTrainee(_game) is { } trainee)
+        if (_trainee is { } trainee)
             Add("TRAINING", $"{TextMarkup.Plain(trainee.name.ToUpperInvariant())} IS READY TO TRAIN",
                 SkillTraining.IsDue(_game, trainee) ? "A skill can be trained" : $"You can afford level {trainee.level + 1}", FighterLooks.Of(trainee), () =>
                 {

@@ -36,8 +36,8 @@ public sealed class FightClubTests(ScreenFixture screen)
     {
         player.SignIn();
         Open(player);
-        // The buttons move once it is known who trains next.
-        player.WaitFor(() => player.Sees("IS READY TO TRAIN"));
+        // Until then, the buttons can still move.
+        player.WaitFor(() => player.Game.Talents.IsOver);
         player.Click("FRIENDLY MATCH");
         player.Click("FIGHT");
         player.WaitForScene("Play");

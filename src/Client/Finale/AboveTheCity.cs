@@ -98,9 +98,10 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
     {
         var ui = Game.Ui;
         var stages = StagePlace.All.Where(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal }).ToList();
-        var stars = stages.Sum(place => Game.Backend.Stages.GetStageResultRate(place.Stage));
+        var (stars, all) = (stages.Sum(place => Game.Backend.Stages.GetStageResultRate(place.Stage)), stages.Count * StagingController.AllStars);
         var sign = new VerticalStackPanel { Spacing = 2, Background = ui.Frames.Strip, Padding = new(50, 8, 50, 14), TransformOrigin = new(.5f, .5f) }.At(0, 212).Centered().With(
-            ui.Text($"The whole story won, with <color=gold>{stars} of {stages.Count * StagingController.AllStars} stars</color>", TextStyles.Subtitle).Centered());
+            // Few stars are nothing to boast of.
+            ui.Text("The whole story won" + (2 * stars > all ? $", with <color=gold>{stars} of {all} stars</color>" : "!"), TextStyles.Subtitle).Centered());
         if (Challenge.Of(Game, StoryMap.StartOf(Game).IsHard) is { } next)
             sign.Widgets.Add(ui.Text($"<color=gold>{next.Title}</color>  {next.Name}{(EventPrize.Of(Game, next.Battle.Stage) is { } prize ? $". {prize.description}" : "")}", TextStyles.Body).Centered());
         Root.Widgets.Add(sign);

@@ -15,7 +15,7 @@ public sealed class Surroundings
     /// <summary>The row up to which the light behind the houses rises.</summary>
     const int HorizonTop = 120;
 
-    const float OnWalls = .3f;
+    const float OnWalls = .3f, DimWriting = .35f;
 
     /// <summary>Layers repeat horizontally, but not vertically.</summary>
     static readonly SamplerState Endless = new() { AddressU = TextureAddressMode.Wrap, AddressV = TextureAddressMode.Clamp, Filter = TextureFilter.Linear };
@@ -46,7 +46,7 @@ public sealed class Surroundings
     /// <summary>Makes everything that crosses the place slow down and wait.</summary>
     public bool HoldsTraffic { get; set; }
 
-    /// <summary>Fades out the texts in the background, while the player reads something in front of it.</summary>
+    /// <summary>Dims the texts in the background, while the player reads something in front of them.</summary>
     public bool HidesWriting { get; set; }
 
     /// <summary>The light and weather of a stage. Events have none of their own.</summary>
@@ -99,7 +99,7 @@ public sealed class Surroundings
         _rain?.Update(seconds);
         _crowd?.Update(seconds);
         _traffic += ((HoldsTraffic ? 0 : 1) - _traffic) * Ease.Share(7, seconds);
-        _writing += ((HidesWriting ? 0 : 1) - _writing) * Ease.Share(12, seconds);
+        _writing += ((HidesWriting ? DimWriting : 1) - _writing) * Ease.Share(12, seconds);
         foreach (var crossing in _crossings) crossing?.Update(seconds * _traffic);
         foreach (var (_, _, light) in _lamps) light.Update(seconds);
     }

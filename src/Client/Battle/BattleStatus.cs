@@ -116,7 +116,7 @@ public sealed class BattleStatus
 
     public void PressAuto()
     {
-        if (!_auto.Visible && !_scene.IsWatched && _battle.Kind.IsArena) _game.Screen.Toast("There's no AUTO in the arena.");
+        if (!_auto.Visible && !_scene.IsWatched && _battle.Kind.IsArena) _game.Screen.Toast("In the arena, you fight by hand.");
         Press(_auto);
     }
 

@@ -199,11 +199,11 @@ public sealed class ArenaTests(ScreenFixture screen)
         Battle(player).player2.fighterList.RemoveRange(1, 2);
         player.WaitFor(() => Battle(player).Stranded is { } last && player.Fight.World.Find(last)!.IsSpeaking);
         player.Picture("arena-stranded");
-        player.WaitFor(() => player.Sees("THEY GIVE UP!") && player.Sees("Trickster stood alone against you"));
+        player.WaitFor(() => player.Sees("THEY GIVE UP!") && player.Sees("Trickster was alone"));
         // There is time to read it on the result, too.
         player.WaitForScene("PVPResult");
         player.Picture("arena-stranded result", after: 2);
-        Assert.True(player.Sees("VICTORY") && player.Sees("Trickster stood alone against you"));
+        Assert.True(player.Sees("VICTORY") && player.Sees("Trickster was alone"));
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_1");

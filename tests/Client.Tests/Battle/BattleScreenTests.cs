@@ -64,7 +64,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         Assert.False(player.Sees(": MOVE there."));
         player.Wait(1);
         player.PointAt("PASS");
-        Assert.True(player.Sees("That costs nothing."));
+        Assert.True(player.Sees("It costs nothing."));
         // Nothing stops behind the window, and it says so.
         player.Press(Keys.Escape);
         Assert.True(player.Sees("The fight goes on"));

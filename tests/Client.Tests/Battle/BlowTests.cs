@@ -255,7 +255,7 @@ public sealed class BlowTests(ScreenFixture screen)
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Press(Keys.Z);
         player.Click(new Point(1060, 70));
-        player.WaitFor(() => player.Sees("Everybody in reach strikes Jester"));
+        player.WaitFor(() => player.Sees("Everyone in reach attacks Jester"));
         player.Picture("automatic play against a boss", after: 3);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG010_1"));
 

@@ -74,7 +74,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Set("energy = 91, dv = 100");
         player.Click("CURRENCY");
         player.Click("Product 3102");
-        Assert.True(player.Sees("Sold at 90 energy or less."));
+        Assert.True(player.Sees("Only at 90 energy or less."));
         player.Press(Keys.Enter);
         Assert.Equal(100, session.wallet!.dv);
     });

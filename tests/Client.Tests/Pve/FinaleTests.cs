@@ -9,7 +9,7 @@ public sealed class FinaleTests(ScreenFixture screen)
 {
     /// <summary>The finale is shown for the first victory over a district's boss, but not for later ones. The end of the story comes after everything else.</summary>
     [Theory]
-    [InlineData("STG001_9", 2, 0, "The way to Train Station is free")]
+    [InlineData("STG001_9", 2, 0, "The way to Train Station is open")]
     [InlineData("STG010_1", 1, 2, "THE CITY IS YOURS")]
     public void The_finale_is_shown_only_after_the_first_victory(string stage, int pictures, int afterResult, string told) => screen.Play(player =>
     {

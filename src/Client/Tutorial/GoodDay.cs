@@ -7,13 +7,13 @@ namespace Dorvane.Client.Tutorial;
 
 /// <summary>
 /// Chooses the seeds of the first fights, so that the player is lucky there. In the tutorial, the first blow is critical. With the plainest choices no blow misses, none of the player's fighters falls,
-/// and nobody needs more than six blows.
+/// and five or six blows win.
 /// In the first two streets, the player begins, the first dozen blows hit, and what is new there happens. After any other choice, luck is ordinary.
 /// </summary>
 public sealed class GoodDay : IBattleView
 {
     /// <summary>How many blows win the fight of the tutorial, how many of them nobody falls by, and how many are lucky in each of the first streets.</summary>
-    const int LessonBlows = 6, BlowsBeforeFall = 3, StreetBlows = 12;
+    const int FewestBlows = 5, LessonBlows = 6, BlowsBeforeFall = 2, StreetBlows = 12;
 
     /// <summary>What the player is to see: a team combination, a fighter who has to change places to strike again, or a coming blow that can be prevented, but not by Space alone.</summary>
     [Flags]
@@ -30,7 +30,7 @@ public sealed class GoodDay : IBattleView
     /// <summary>Something that doesn't happen is worse than a few blows that miss, and so is each enemy who acts before the player can.</summary>
     int Worth => _blows - BitOperations.PopCount((uint)_wanted) * StreetBlows / 3 - _waits * StreetBlows / 4;
 
-    /// <summary>The first good seed from a given one on, or else that with the most good blows. In the tutorial, one seed in a hundred or so is good.</summary>
+    /// <summary>The first good seed from a given one on, or else that with the most good blows. In the tutorial, one seed in thirty or so is good.</summary>
     public static ulong Find(ulong first, int tries, Func<ulong, BattleSetup> setUp, News wanted = News.None)
     {
         var (best, most) = (first, int.MinValue);
@@ -49,7 +49,7 @@ public sealed class GoodDay : IBattleView
         var day = new GoodDay(setup.Stage is { hasTutorial: true }, wanted);
         var battle = new PlayCore(setup with { View = day });
         while (day._isGood && !battle.gameEnd && (day._isLesson || day._blows < StreetBlows || day._wanted != News.None)) battle.Run(longest: 1);
-        day._isGood &= !day._isLesson || battle.Result.isPassed && battle.player1.fighterDeadList.Count == 0;
+        day._isGood &= !day._isLesson || battle.Result.isPassed && day._blows >= FewestBlows && battle.player1.fighterDeadList.Count == 0;
         return day;
     }
 

@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Time;
 
@@ -13,6 +14,7 @@ public sealed partial class Item
         public Dictionary<EventType, List<Effect>> effectList = [];
 
         /// <summary>All buffs that the effects add, remove or change.</summary>
+        [JsonIgnore]
         public IEnumerable<Buff.BuffType> Buffs => effectList.Values.SelectMany(static effects => effects)
             .SelectMany(static effect => (Buff.BuffType[])[effect.buffType1, effect.buffType2]).Where(static buff => buff != Buff.BuffType.None);
 
@@ -46,7 +48,7 @@ public sealed partial class Item
             public Buff.BuffTargetType target;
 
             /// <summary>The condition is about the state of the battle, not about an event.</summary>
-            public bool IsStateCheck => conditionType >= ConditionType.CHECK_HP_LESS;
+            [JsonIgnore] public bool IsStateCheck => conditionType >= ConditionType.CHECK_HP_LESS;
 
             /// <summary>An effect with a chance of 100 % draws nothing from the dice.</summary>
             public bool IsApplyable(Dice dice) => chance == 100 || dice.Next(1, 101) <= chance;

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Text.Json.Serialization;
 
 namespace Dorvane.Rules.Records;
 
@@ -74,7 +75,7 @@ public sealed class Product
     /// <summary>Energy isn't sold to players who have more than this, because it would be wasted.</summary>
     const int PlentyOfEnergy = 90;
 
-    public bool IsEnergy => items.Count > 0 && items[0].item_code.Equals("ENERGY", StringComparison.OrdinalIgnoreCase);
+    [JsonIgnore] public bool IsEnergy => items.Count > 0 && items[0].item_code.Equals("ENERGY", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Why the player can't buy the product now, in a few words; empty if nothing prevents it.</summary>
     public string WhyNotBuy(Wallet wallet, int arena_token, int energy, DateTime now)

@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Records;
@@ -47,7 +48,7 @@ public sealed class Quest
     public int GetOrder() => !is_completed ? 1 : is_rewards_claimed ? 0 : 5;
 
     /// <summary>The quest is done, and a fighter is among its unclaimed rewards.</summary>
-    public bool IsFighterWaiting => is_completed && !is_rewards_claimed && rewards.Exists(static reward => reward.item_id == Item.RandomFighter);
+    [JsonIgnore] public bool IsFighterWaiting => is_completed && !is_rewards_claimed && rewards.Exists(static reward => reward.item_id == Item.RandomFighter);
 
     /// <summary>All rewards as items with their amounts, currencies last.</summary>
     public IEnumerable<Item> GetRewards()

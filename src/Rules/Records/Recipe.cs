@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Dorvane.Rules.Records;
 
 /// <summary>What can be made of two materials.</summary>
@@ -28,7 +30,7 @@ public sealed class Recipe
     public string description = "";
 
     /// <summary>The recipe makes clothes, which come in three grades and have no effect in battles.</summary>
-    public bool MakesClothes => oc_artifact_rate + oc_stone_rate == 0;
+    [JsonIgnore] public bool MakesClothes => oc_artifact_rate + oc_stone_rate == 0;
 
     /// <summary>The odds of a scout for equipment, in the form of a recipe.</summary>
     public static Recipe Scouted { get; } = new()
@@ -42,6 +44,7 @@ public sealed class Recipe
     };
 
     /// <summary>All five rarities, the common one first.</summary>
+    [JsonIgnore]
     public IReadOnlyList<(Fighter.Rarity Rarity, float Rate)> RarityRates
     {
         get

@@ -18,11 +18,14 @@ static class PublicEndpoints
         app.MapGet("/temp-api/getmercenary.json", (HttpRequest http) => new FightersResponse { fighters = Bots.Rivals[^1].FightersAt($"{http.Scheme}://{http.Host}") });
     }
 
-    static IResult WriteTable(string file, HttpResponse response)
+    /// <summary>The game can read packed tables. Other programs get them as plain text, unless they ask for gzip too.</summary>
+    static IResult WriteTable(string file, HttpContext context)
     {
-        var table = ContentTable.FindPacked(file) ?? throw Refusal.NotFound("This table");
-        response.Headers.ContentEncoding = "gzip";
-        return Results.Bytes(table, "text/csv");
+        var table = ContentTable.Find(file) ?? throw Refusal.NotFound("This table");
+        context.Response.Headers.Vary = "Accept-Encoding";
+        if (!context.Request.Headers.AcceptEncoding.ToString().Contains("gzip", StringComparison.OrdinalIgnoreCase)) return Results.Text(table, "text/csv");
+        context.Response.Headers.ContentEncoding = "gzip";
+        return Results.Bytes(ContentTable.FindPacked(file)!, "text/csv");
     }
 
     static IResult WriteSettings(SettingsDocument settings) => Results.Text(settings.Text, "application/json");

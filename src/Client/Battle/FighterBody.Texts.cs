@@ -107,12 +107,12 @@ public sealed partial class FighterBody
         EndCount();
         // Falls with the victim. Above its head it would soon seem to belong to the fighter behind.
         if (isBeaten) _texts.Add(new(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, new(0, -FallingFrom), 0, NumberTime, FallingTo - FallingFrom, KnockOutScale));
-        // The one HP that is lost all the same isn't worth a number.
-        else if (hit.Damage == 1 && Fighter.IsHasBuff(Buff.BuffType.Immune)) Say("BLOCKED", BattleText.Weak, scale: LightNumber);
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo);
         else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove, _world.IsGreat ? GreatCritical : IsGrand(hit) ? 1 : MathHelper.Lerp(FaintCritical, MildCritical, Math.Min(1, WeightOf(hit.Damage) / MildWeight)));
         else Say(hit.Damage.ToString(), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong,
             scale: _world.IsGreat ? GreatNumber : MathHelper.Lerp(LightNumber, HeavyNumber, WeightOf(hit.Damage)));
+        // Explains why so little damage was done.
+        if (!isBeaten && hit.Damage == 1 && Fighter.IsHasBuff(Buff.BuffType.Immune)) Popup("BLOCKED", BattleText.Gain);
         TellGrowth(hit, isBeaten);
     }
 

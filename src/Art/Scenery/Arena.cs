@@ -27,7 +27,6 @@ static class Arena
         BackdropLayer.Centred("road", Ring),
         new("road", Crowd) { Audience = People },
         BackdropLayer.Centred("fg", Stage, from flash in Enumerable.Range(0, 9) select new Lamp(170 + flash * 317, 640 + flash * 47 % 90, 46, 46, Flood, Lighting.Flash)),
-        BackdropLayer.Centred("fg", Name) with { IsWriting = true },
     ];
 
     static void Ring(SKCanvas canvas)
@@ -151,11 +150,6 @@ static class Arena
         foreach (var side in (int[])[-1, 1]) brush.Stroke(Middle + side * 210, Beam + 28, Middle + side * 210, Top, 9, Brush.Ink);
         brush.Shape(C(0x1C1240), 8, Middle - 300, Top, Middle + 300, Top, Middle + 272, Bottom, Middle - 272, Bottom);
         for (var bulb = 0; bulb < 14; bulb++) brush.Oval(Middle - 273 + bulb * 42, Top + 7, 5, 5, Flood);
-    }
-
-    static void Name(SKCanvas canvas)
-    {
-        using var brush = new Brush(canvas, 913);
         brush.Glow(Middle, Top + 56, 330, 90, Gold.WithAlpha(80));
         brush.Neon("ARENA", Middle, Top + 58, 98, Gold, 470, true);
     }

@@ -22,9 +22,6 @@ public sealed record BackdropLayer(string Name, Action<SKCanvas> Draw)
     /// <summary>Set if the layer consists of spectators.</summary>
     public Audience? Audience { get; init; }
 
-    /// <summary>The layer contains lettering, which is dimmed while a name is shown in front of it.</summary>
-    public bool IsWriting { get; init; }
-
     public SKBitmap Render()
     {
         var bitmap = Bitmaps.Create(Backdrop.Width, Backdrop.Height);

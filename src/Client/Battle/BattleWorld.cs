@@ -364,7 +364,6 @@ public sealed partial class BattleWorld : IDisposable
         var (x, zoom) = (Camera.X, Camera.Zoom);
         Camera.Update(seconds);
         Surroundings.HoldsTraffic = _star is not null || _bodies.Exists(static body => body.IsDown);
-        Surroundings.HidesWriting = _star is not null || Threat is not null || HasBanner;
         Surroundings.Update(seconds);
         Particles.Update(seconds, Camera.Zoom / zoom, (x - Camera.X) * BattleCamera.Unit * Camera.Zoom);
         // Dust in the light of the lamps.

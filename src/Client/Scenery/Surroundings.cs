@@ -15,7 +15,7 @@ public sealed class Surroundings
     /// <summary>The row up to which the light behind the houses rises.</summary>
     const int HorizonTop = 120;
 
-    const float OnWalls = .3f, DimWriting = .35f;
+    const float OnWalls = .3f;
 
     /// <summary>Layers repeat horizontally, but not vertically.</summary>
     static readonly SamplerState Endless = new() { AddressU = TextureAddressMode.Wrap, AddressV = TextureAddressMode.Clamp, Filter = TextureFilter.Linear };
@@ -26,7 +26,7 @@ public sealed class Surroundings
     Crowd? _crowd;
     Texture2D? _glow, _horizon;
     Rain? _rain;
-    float _speed, _traffic = 1, _writing = 1;
+    float _speed, _traffic = 1;
 
     /// <summary>The distance the team has walked, in pixels.</summary>
     public float Scroll { get; private set; }
@@ -45,9 +45,6 @@ public sealed class Surroundings
 
     /// <summary>Makes everything that crosses the place slow down and wait.</summary>
     public bool HoldsTraffic { get; set; }
-
-    /// <summary>Dims the texts in the background, while the player reads something in front of them.</summary>
-    public bool HidesWriting { get; set; }
 
     /// <summary>The light and weather of a stage. Events have none of their own.</summary>
     public static Occasion OccasionOf(BaseStage stage) =>
@@ -99,7 +96,6 @@ public sealed class Surroundings
         _rain?.Update(seconds);
         _crowd?.Update(seconds);
         _traffic += ((HoldsTraffic ? 0 : 1) - _traffic) * Ease.Share(7, seconds);
-        _writing += ((HidesWriting ? DimWriting : 1) - _writing) * Ease.Share(12, seconds);
         foreach (var crossing in _crossings) crossing?.Update(seconds * _traffic);
         foreach (var (_, _, light) in _lamps) light.Update(seconds);
     }
@@ -115,7 +111,7 @@ public sealed class Surroundings
             var light = Through(sheet.IsSky ? Occasion.Sky : Occasion.Walls, tint);
             if (_crossings[i] is { } crossing) sheet.Draw(sprites, camera.Window(Backdrop.Feet, sheet.Nearness, 0), crossing, light);
             else if (sheet.Layer.Audience is not null) _crowd!.Draw(sprites, sheet, WindowOn(sheet, camera), light);
-            else sheet.Draw(sprites, WindowOn(sheet, camera), sheet.Layer.IsWriting ? light * _writing : light);
+            else sheet.Draw(sprites, WindowOn(sheet, camera), light);
             // Walls and streets catch only a part of the light behind them.
             if (sheet.Nearness < 1) DrawHorizon(sprites, WindowOn(sheet, camera), sheet.IsSky ? tint : tint * OnWalls);
         }

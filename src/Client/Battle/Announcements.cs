@@ -18,8 +18,8 @@ public sealed class Announcements
     const int BandTop = 132, BandHeight = 236;
     const float CountTime = .95f;
 
-    /// <summary>How far the hit count, and then the sum of the damage, are from the middle. Below them there is room for the numbers of single blows.</summary>
-    const int NumberPlace = 560, NumberHeight = -350;
+    /// <summary>How far the hit count, and then the sum of the damage, are from the middle: below the buttons and their words, and above the numbers of single blows.</summary>
+    const int NumberPlace = 560, NumberHeight = -270;
 
     /// <summary>How long the sum of several blows is shown after the last one.</summary>
     const float TotalTime = 1.7f;

@@ -28,7 +28,7 @@ public sealed class Announcements
     const int TapeHeight = 32, TapeStep = 240, Tapes = Canvas.Width / TapeStep + 1, TapeSpeed = 90;
     const float WarningTime = 4;
 
-    const float FallTime = 1.4f, DefeatTime = 3.4f;
+    const float FallTime = 1.4f, DefeatTime = 3.4f, HandoverTime = 2.2f;
 
     /// <summary>The battle's first seconds: the curtain parts, and both teams are shown until the fight begins.</summary>
     public const float TeamsStart = .5f;
@@ -122,6 +122,15 @@ public sealed class Announcements
     public void TellFall(string leader, int left) => Show(new VerticalStackPanel().Middle().With(
         _game.Ui.Text($"{leader.ToUpperInvariant()} IS DOWN!", BattleText.Name).Centered(),
         _game.Ui.Text($"{left} MORE TO GO", BattleText.Skill).Centered()), FallTime);
+
+    /// <summary>Calls the player, because automatic play has stopped for a boss.</summary>
+    public void CallPlayer()
+    {
+        Show(new VerticalStackPanel().Middle().With(
+            _game.Ui.Text("YOUR TURN!", BattleText.Name).Centered(),
+            _game.Ui.Text("AUTO LEAVES THE BOSS TO YOU", BattleText.Skill).Centered()), HandoverTime);
+        _game.Sound.PlaySFX("GAME_FIGHT");
+    }
 
     /// <summary>Names who has beaten the player's team, and how near it was.</summary>
     public void TellDefeat(string foe, int left, int most) => Show(new VerticalStackPanel().Middle().With(

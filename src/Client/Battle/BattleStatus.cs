@@ -37,6 +37,9 @@ public sealed class BattleStatus
     /// <summary>Automatic play has stopped because a boss came, and the player hasn't fought a round yet.</summary>
     bool _hasHandedOver;
 
+    /// <summary>Automatic play has stopped because a boss came, and the player hasn't been called yet.</summary>
+    public bool HasToCall { get; set; }
+
     public BattleStatus(GameHost game, BattleWorld world, PlayScene scene, Hunt hunt)
     {
         (_game, _world, _scene, _hunt) = (game, world, scene, hunt);
@@ -104,7 +107,7 @@ public sealed class BattleStatus
     public void ShowWave()
     {
         (_wave.Text, _waveTime) = ($"Wave {_battle.wave} <size=24>/</size> {_battle.score.maxWaveCount}", 0);
-        _hasHandedOver = IsAuto && _world.Cast.HasLeader;
+        HasToCall = _hasHandedOver = IsAuto && _world.Cast.HasLeader;
         if (_hasHandedOver) SetAuto(false);
     }
 

@@ -138,6 +138,8 @@ public sealed class UIPlayCore
         if (isLesson && Foretold is null) return;
         _clever.Begin(fighter, _skills.Plain);
         if (!isLesson) _skills.ExplainNews();
+        if (_status.HasToCall && !IsAuto) _news.CallPlayer();
+        _status.HasToCall = false;
         if (_threatened is not null && Foretold is null || IsAuto || (Foretold ?? FindPeril(fighter)) is not var (striker, skill, victim)
             || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
         // The panel also opens anew when the player reads on.

@@ -253,6 +253,8 @@ public sealed class BlowTests(ScreenFixture screen)
         }
         // A click on the long bar of a leader sends the team there.
         player.WaitFor(() => scene.Panel.IsOpen);
+        Assert.True(player.Sees("YOUR TURN!"));
+        player.Picture("automatic play has ended", after: .4f);
         player.Press(Keys.Z);
         player.Click(new Point(1060, 70));
         player.WaitFor(() => player.Sees("Everyone in reach attacks Jester"));

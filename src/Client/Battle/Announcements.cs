@@ -229,6 +229,9 @@ public sealed class Announcements
         _total.Scale = Pop(_totalTime);
     }
 
+    /// <summary>Announces a blow of the last master like an ultimate.</summary>
+    public void ShowLastAct(Character master, SkillCore.Skill skill) => ShowCutIn(master, skill, "THE LAST ACT", skill.name);
+
     void ShowCutIn(Character fighter, SkillCore.Skill skill, string title, string name)
     {
         // It replaces the previous announcement.

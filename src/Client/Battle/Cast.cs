@@ -27,10 +27,14 @@ public sealed class Cast
         [10] = ("ENE015", "You came all this way to make me laugh? Then dance!"),
     };
 
+    /// <summary>What the last master of the story says when it has lost half of its HP.</summary>
+    public const string LastAct = "Still not laughing? Here's my last act!";
+
     /// <summary>The enemies of each wave, in the order of their entrance.</summary>
     readonly Part[][] _waves;
     readonly Dictionary<string, Part> _parts = [];
     readonly string? _words;
+    readonly bool _endsStory;
     int _wave, _entered;
 
     /// <param name="wave">The first wave, from 1.</param>
@@ -39,6 +43,7 @@ public sealed class Cast
         var waves = stage.eventBlockList;
         _waves = [.. waves.Select((one, at) => Give(one.enemyList, LeaderOf(stage, one, at == waves.Count - 1)))];
         (Place, _wave, _words) = (Atmosphere.Of(stage.bgPath), Math.Min(wave, waves.Count) - 1, IsLast(stage) ? Masters.GetValueOrDefault(stage.zoneId).Words : null);
+        _endsStory = stage.stageId == StagePlace.EndOfStory.Stage;
     }
 
     public Atmosphere Place { get; }
@@ -66,6 +71,9 @@ public sealed class Cast
     }
 
     public bool IsLeader(Character fighter) => _parts.TryGetValue(fighter.ID, out var part) && part.IsLeader;
+
+    /// <summary>Whether this is the last master of the story.</summary>
+    public bool IsLastMaster(Character fighter) => _endsStory && IsLeader(fighter);
 
     /// <summary>What the master of a district says when it enters. Others say nothing.</summary>
     public string WordsOf(Character boss) => _wave == _waves.Length - 1 && IsLeader(boss) ? _words ?? "" : "";

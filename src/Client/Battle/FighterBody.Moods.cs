@@ -117,19 +117,23 @@ public sealed partial class FighterBody
 
     /// <summary>What a leader says when it has lost half of its HP, and how long nobody else acts then.</summary>
     static readonly string[] Threats = ["Playtime's over!", "Now you've made me mad!", "You think that's all I've got?"];
-    const float FuryTime = 1.5f;
+    const float FuryTime = 1.5f, LastActTime = 2.6f;
 
     /// <summary>The fighter has shown its anger already.</summary>
     public bool IsSerious { get; private set; }
+
+    /// <summary>The last master of the story has got serious. Its blows are now shown like ultimates.</summary>
+    public bool PlaysLastAct => IsSerious && _world.Cast.IsLastMaster(Fighter);
 
     /// <summary>Threatens everybody, because the fight goes against it. Only once in a fight.</summary>
     public void GetSerious()
     {
         if (IsSerious || _isFalling || IsActing || Fighter.HP <= 0) return;
         (IsSerious, _world.Entrance) = (true, FuryTime);
-        if (!_world.IsAsking) _world.Meet(this, FuryTime);
+        if (PlaysLastAct) _world.MeetBoss(this, LastActTime);
+        else if (!_world.IsAsking) _world.Meet(this, FuryTime);
         Threaten();
-        Speak(_look.HasJaws ? "Grrrrr!" : Threats[Fighter.fighterName.Length % Threats.Length]);
+        Speak(PlaysLastAct ? Cast.LastAct : _look.HasJaws ? "Grrrrr!" : Threats[Fighter.fighterName.Length % Threats.Length]);
         _world.Films.Play("shockwave", this, 1.8f);
         _world.Particles.Throw("rage", Middle, 1.2f);
         _world.Camera.Shake(22);

@@ -389,8 +389,20 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         }
         _directed = choice;
         if (_world.Find(fighter) is not { } body || fighter.FindSkill(choice.Skill) is not { } skill) return;
-        _world.Plan(body, skill, _world.Bodies.Where(other => choice.Targets.Contains(other.Fighter.ID)));
-        _panel.ShowPlan(skill);
+        if (!body.PlaysLastAct)
+        {
+            ShowPlan();
+            return;
+        }
+        _panel.ShowLastAct(fighter, skill);
+        _world.MeetBoss(body, ActionShow.Announcement);
+        _world.After(ActionShow.Announcement, ShowPlan);
+
+        void ShowPlan()
+        {
+            _world.Plan(body, skill, _world.Bodies.Where(other => choice.Targets.Contains(other.Fighter.ID)));
+            _panel.ShowPlan(skill);
+        }
     }
 
     void IBattleView.Chosen(Choice choice)

@@ -202,6 +202,9 @@ public sealed class UIPlayCore
     /// <summary>Names a skill that will be used in a moment.</summary>
     public void ShowPlan(SkillCore.Skill skill) => _news.Name(skill, PlayCore.AiThinks + Announcements.NameTime);
 
+    /// <inheritdoc cref="Announcements.ShowLastAct"/>
+    public void ShowLastAct(Character master, SkillCore.Skill skill) => _news.ShowLastAct(master, skill);
+
     public void ShowAction(Character fighter, ActionShow show)
     {
         (_isActing, _isBusy, _hasPointed) = (show.IsGreat, true, false);

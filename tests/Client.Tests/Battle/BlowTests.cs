@@ -192,6 +192,42 @@ public sealed class BlowTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_last_master_announces_its_blows_like_ultimates_when_it_has_lost_half_of_its_HP() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var master = scene.World.Bodies.First(body => scene.World.Cast.IsLastMaster(body.Fighter));
+        foreach (var fighter in scene.Battle.player1.fighterList) (fighter.maxHP, fighter.HP) = (900, 900);
+        player.Press(Keys.Z);
+        foreach (var isLastAct in (bool[])[false, true])
+        {
+            if (isLastAct)
+            {
+                master.Fighter.HP = master.Fighter.maxHP / 2;
+                scene.World.Struck(master, new(5, false, false, true, null, "", 0));
+                player.WaitFor(() => scene.World.Boss == master);
+                player.Picture("last act 1", after: 1);
+            }
+            player.WaitFor(() => scene.World.Star != master);
+            var isAnnounced = false;
+            player.WaitFor(() =>
+            {
+                if (!isAnnounced && player.Sees("THE LAST ACT"))
+                {
+                    isAnnounced = true;
+                    player.Picture("last act 2", after: .6f);
+                }
+                return scene.World.Star == master;
+            });
+            Assert.Equal(isLastAct, isAnnounced);
+            for (var at = 3; at < 7; at++) player.Picture($"last act {at} {isLastAct}", after: .2f);
+        }
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG010_1");
+        game.Battle = game.Battle! with { StartAtWave = 4 };
+    });
+
+    [Fact]
     public void An_enemy_who_is_left_alone_loses_heart() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

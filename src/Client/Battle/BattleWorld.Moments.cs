@@ -280,9 +280,9 @@ public sealed partial class BattleWorld
         // Slowly moves closer to the attacker and the targets of the planned action.
         if (_meant.Count > 0 && Threat is { } striker)
         {
-            var victims = 0f;
-            foreach (var body in _meant) victims += body.Ground.X;
-            Camera.Look((PlaceOf(striker).X + victims / _meant.Count) * .35f, PlanZoom, 2.4f, FreeFloor);
+            (left, right) = (PlaceOf(striker).X - Elbow, PlaceOf(striker).X + Elbow);
+            foreach (var body in _meant) (left, right) = (Math.Min(left, body.Ground.X - Elbow), Math.Max(right, body.Ground.X + Elbow));
+            Camera.Look((left + right) / 2, Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, PlanZoom), 2.4f, FreeFloor);
             return;
         }
         // The player doesn't choose now, so the camera can move toward the next attacker, as long as everybody stays in the picture.

@@ -58,7 +58,8 @@ public sealed class Explanations
     {
         while (_news.Count > 0)
         {
-            if (_news[0].Say() is { Length: > 0 } line)
+            // The player may have found out meanwhile.
+            if (_game.Settings.GetInt(_news[0].Key) == 0 && _news[0].Say() is { Length: > 0 } line)
             {
                 (_text.Text, _strip.Visible, _strip.Opacity, _age) = (line, true, 0, 0);
                 return;

@@ -78,6 +78,9 @@ static class SavedKeys
     /// <summary>1 once the player's team has made a team combination in a stage.</summary>
     public static string CombinationMade(IGameSession session) => session.getUserId() + "_COMBINATION_MADE";
 
+    /// <summary>How often the player has done something in battle without being told.</summary>
+    public static string Practised(IGameSession session, string habit) => $"{session.getUserId()}_PRACTISED_{habit}";
+
     /// <summary>1 once the player has been told what to do with a fighter who can't strike from its place.</summary>
     public static string PlaceExplained(IGameSession session) => session.getUserId() + "_PLACE_EXPLAINED";
 

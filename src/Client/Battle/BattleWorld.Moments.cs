@@ -277,7 +277,7 @@ public sealed partial class BattleWorld
         }
         var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, 1.3f);
         var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow) / 2;
-        // Slowly moves closer to the attacker and the targets of the planned action.
+        // Slowly moves closer to the attacker and the targets of the planned action, and keeps them all in the picture.
         if (_meant.Count > 0 && Threat is { } striker)
         {
             (left, right) = (PlaceOf(striker).X - Elbow, PlaceOf(striker).X + Elbow);

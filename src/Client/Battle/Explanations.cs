@@ -32,6 +32,8 @@ public sealed class Explanations
 
     public ShowLayer Root { get; } = new();
 
+    public bool IsShown => _strip.Visible;
+
     /// <param name="key">A setting that is 1 once the player has read it.</param>
     /// <param name="say">The line, or an empty text if it isn't true any more.</param>
     /// <param name="isUrgent">It may soon be over, so it comes before all others that wait.</param>

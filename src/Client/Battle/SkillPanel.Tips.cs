@@ -8,12 +8,6 @@ namespace Dorvane.Client.Battle;
 // Advice for beginners at the right moment.
 public sealed partial class SkillPanel
 {
-    /// <summary>The number of first stages in which an arrow points at the button that a tip is about.</summary>
-    const int StagesWithArrow = 5;
-
-    /// <summary>The number of first stages in which the player is led to a team combination.</summary>
-    const int StagesWithCombination = 2;
-
     /// <summary>A tip recommends a blow for its damage only if that is higher by this factor.</summary>
     const float ClearGain = 1.25f;
 
@@ -42,20 +36,33 @@ public sealed partial class SkillPanel
 
     StagePlace? Stage => _fighter.Core.Kind.IsStage ? StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") : null;
 
-    /// <summary>The player is still in the first district.</summary>
-    bool IsBeginner => Stage is { Zone: 1 };
+    bool Lacks(Habit habit) => _habits.Lacks(habit, _fighter.Core);
 
-    /// <summary>Whether tips say when spirit is worth spending. Against arena bots they do too, because some of these hide behind shields.</summary>
-    bool TeachesSpirit => IsBeginner || _fighter.Core.Kind is { IsArena: true, IsLive: false };
+    /// <summary>What the player can't see: a danger, or that a choice would be in vain.</summary>
+    string? Warn(SkillCore.Skill? chosen) => WarnOfWave(chosen) ?? WarnOfResistance(chosen) ?? WarnOfPrice(chosen) ?? WarnOfCrowd();
+
+    /// <summary>What is better than the chosen skill, as long as the player is still learning that.</summary>
+    (string Text, Widget? Button)? Teach(SkillCore.Skill? chosen)
+    {
+        // A mark that the game has chosen itself is explained first, and so is a team combination.
+        var combination = Lacks(Habit.Combine) ? CombinationTip(chosen) : null;
+        return (_proposed is not null || chosen?.skillProcess.isTeamCombo == true ? combination : null)
+            ?? (Lacks(Habit.Finish) ? FinishTip(chosen) : null)
+            ?? (TeachesCombination ? combination : null)
+            ?? (Lacks(Habit.Spend) ? SpiritTip(chosen) : null)
+            ?? (Lacks(Habit.Stop) ? StopTip(chosen) : null)
+            ?? combination
+            ?? (Lacks(Habit.Move) ? PlaceTip() : null);
+    }
 
     /// <summary>Recommends using spirit, unless such a skill is chosen: for a blow that takes more than any free one could, or to help a fighter in need.</summary>
     (string Text, Widget? Button)? SpiritTip(SkillCore.Skill? chosen)
     {
+        if (chosen is not { magnitue4: <= 0 }) return null;
         var turns = _fighter.Core.TurnsUntilBurnOut(_fighter);
         var isLast = turns < 2;
         // Players without an ultimate don't expect that full spirit has to be used.
         var hasNoUltimate = turns is not null && _fighter.level < _fighter.Core.settings.UltimateLevel;
-        if (chosen is not { magnitue4: <= 0 } || !TeachesSpirit && !isLast && !hasNoUltimate) return null;
         var dear = _buttons.Where(button => button.Skill is { magnitue4: > 0 } skill && _targets.GetRefusal(skill).Length == 0).ToList();
         // The ultimate comes first in the last turn, because only full spirit allows it.
         if (isLast) dear.Reverse();
@@ -76,24 +83,20 @@ public sealed partial class SkillPanel
     }
 
     /// <summary>Warns of a blow that can end the wave while a team-mate would lose its full spirit by that.</summary>
-    (string Text, Widget? Button)? WaveTip(SkillCore.Skill? chosen)
+    string? WarnOfWave(SkillCore.Skill? chosen)
     {
         if (chosen is not { maxDamage: > 0 } || _player.fighterList.Find(mate => mate != _fighter && _fighter.Core.BurnsOutWithWave(mate) && CanSpend(mate)) is not { } mate) return null;
         var meant = _targets.FindMeant(chosen);
         return _fighter.Enemies.Exists(enemy => enemy.IsStanding && !(meant.Contains(enemy) && ComingBlow.Falls(enemy, chosen.skillProcess.Foresee(_fighter, enemy).High))) ? null
-            : ($"<color=yellow>Full spirit burns out after this wave: let {_world.NameOf(mate)} finish it.", null);
+            : $"<color=yellow>Full spirit burns out after this wave: let {_world.NameOf(mate)} finish it.";
 
         bool CanSpend(Character mate) => _player.GetOfferedSkills(mate).Exists(skill => skill.magnitue4 > 0 && _player.GetRefusal(mate, skill).Length == 0);
     }
 
-    /// <summary>Warns that the marked enemy resists a skill that does nothing else, and says who doesn't.</summary>
-    (string Text, Widget? Button)? ResistTip(SkillCore.Skill? chosen)
-    {
-        if (chosen is not { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } || _targets is not { Aimed: { } aimed, Together: null } || Advice.ForeseeEffect(chosen, aimed) is not (< 100 and var chance)) return null;
-        var other = Aim.Of(_fighter, chosen).Singles.Find(enemy => Advice.ForeseeEffect(chosen, enemy) > chance);
-        _targets.Advised = other;
-        return ($"<color=yellow>{_world.NameOf(aimed)} resists: only a {chance}% chance.{(other is null ? "" : $" Aim at {_world.NameOf(other)}.")}", null);
-    }
+    /// <summary>Warns that the marked enemy resists a skill that does nothing else.</summary>
+    string? WarnOfResistance(SkillCore.Skill? chosen) =>
+        chosen is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && _targets is { Aimed: { } aimed, Together: null } && Advice.ForeseeEffect(chosen, aimed) is < 100 and var chance
+            ? $"<color=yellow>{_world.NameOf(aimed)} resists: only a {chance}% chance." : null;
 
     /// <summary>Says how to bring an enemy down, or into last stand, without spending spirit.</summary>
     (string Text, Widget? Button)? FinishTip(SkillCore.Skill? chosen)
@@ -120,15 +123,14 @@ public sealed partial class SkillPanel
     }
 
     /// <summary>Says what a paid blow is good for if a free one hits harder.</summary>
-    (string Text, Widget? Button)? PriceTip(SkillCore.Skill? chosen)
+    string? WarnOfPrice(SkillCore.Skill? chosen)
     {
         // No blow is recommended that would use up a mark for a team combination.
         if (chosen is null || FindHarder(chosen) is not { } free || free.Targets.Exists(_targets.IsKept)) return null;
         // It may mean another target than the marked one.
         var on = free.Targets is [var target] ? " on " + _world.NameOf(target) : "";
         var canPush = chosen.ListedIcons.Any() && _fighter.Enemies.Count(static enemy => enemy.IsStanding) > 1;
-        return ("<color=yellow>" + (canPush ? $"Only good for pushing: {free.Skill.name} hits harder{on}, and it's free." : $"{free.Skill.name} hits harder here, and it's free: {free.Damage}{on}."),
-            _buttons.Find(button => button.Skill == free.Skill));
+        return "<color=yellow>" + (canPush ? $"Only good for pushing: {free.Skill.name} hits harder{on}, and it's free." : $"{free.Skill.name} hits harder here, and it's free: {free.Damage}{on}.");
     }
 
     /// <summary>Says whether the chosen attack can stop the coming blow, or else which other one can.</summary>
@@ -158,18 +160,16 @@ public sealed partial class SkillPanel
         return _proposed;
     }
 
-    /// <summary>In the first streets, tips lead to a team combination until the player has seen one.</summary>
-    bool TeachesCombination => Stage is { Zone: 1, Number: <= StagesWithCombination } && _fighter.Core.currentStage is not { hasTutorial: true }
-        && _game.Settings.GetInt(SavedKeys.CombinationMade(_game.Session)) == 0;
+    /// <summary>In the first streets, the first choice leads to a team combination until the player has seen one.</summary>
+    bool TeachesCombination => Lacks(Habit.Combine) && _game.Settings.GetInt(SavedKeys.CombinationMade(_game.Session)) == 0;
 
     /// <summary>Likewise, a fighter who can't strike from its place changes it, until the player knows how that is done.</summary>
-    bool TeachesPlaces => Stage is { Zone: 1, Number: <= StagesWithArrow } && _fighter.Core.currentStage is not { hasTutorial: true }
-        && _game.Settings.GetInt(SavedKeys.PlaceExplained(_game.Session)) == 0;
+    bool TeachesPlaces => Lacks(Habit.Move) && _game.Settings.GetInt(SavedKeys.PlaceExplained(_game.Session)) == 0;
 
     /// <summary>Recommends a skill that marks an enemy, if a team-mate can call a team combination then.</summary>
     (string Text, Widget? Button)? CombinationTip(SkillCore.Skill? chosen)
     {
-        if (!IsBeginner || chosen is null) return null;
+        if (chosen is null) return null;
         if (chosen.skillProcess.isTeamCombo) return ("<color=spirit>Everyone who marked this enemy joins in: press SPACE!", null);
         if (Advice.FindMark(_player, _fighter) is not var (mark, mate, combination)) return null;
         return ($"<color=spirit>{mark.name} marks an enemy for {_world.NameOf(mate)}'s {combination.name}!", mark == chosen ? null : _buttons.Find(button => button.Skill == mark));
@@ -221,13 +221,14 @@ public sealed partial class SkillPanel
     string SayWhoIsAstray() => !CanMove || Advice.FindWayBack(_player, _fighter) is not { } mate ? ""
         : $"<color=gold>OUT OF PLACE:</color> {_world.NameOf(_fighter)} can only attack from {_world.NameOf(mate)}'s place: MOVE there.";
 
+    /// <summary>Says that only this fighter can make room for another one who can do nothing.</summary>
+    string? WarnOfCrowd() => CanMove && Advice.FindRoom(_player, _fighter) is var (partner, idle)
+        ? $"<color=yellow>{_world.NameOf(idle)} is stuck there: MOVE to {_targets.SayPlaces(place => place == partner.positionInTeam)} to make room." : null;
+
     /// <summary>Recommends a change of places: to strike much harder, or to where the fighter belongs. While a blow is coming there, it recommends to wait.</summary>
     (string Text, Widget? Button)? PlaceTip()
     {
         if (!CanMove || _fighter.fighter is not { } own) return null;
-        if (Advice.FindRoom(_player, _fighter) is var (partner, idle))
-            return ($"<color=yellow>{_world.NameOf(idle)} is stuck there: MOVE to {_targets.SayPlaces(place => place == partner.positionInTeam)} to make room.", _move);
-        if (!IsBeginner) return null;
         if (Advice.FindBetterPlace(_player, _fighter) is var (mate, blow))
         {
             var now = Advice.FindFree(_fighter, _fighter.positionInTeam) is { } here ? $", not {here.Low}-{here.High}" : "";
@@ -253,7 +254,7 @@ public sealed partial class SkillPanel
     void PointAtAdvised()
     {
         // The lesson has an arrow of its own.
-        _arrow.Visible = _advised is not null && _targets.IsOpen && _world.HasPlayer && Stage is { Number: <= StagesWithArrow };
+        _arrow.Visible = _advised is not null && _targets.IsOpen && _world.HasPlayer && _fighter.Core.currentStage is not { hasTutorial: true };
         if (_arrow.Visible) _arrow.At(_advised!.Left + (_advised.Width!.Value - ArrowSize) / 2, -ArrowSize - ArrowHop + (int)(ArrowHop * MathF.Sin((float)_game.Clock.Now * 7)));
     }
 }

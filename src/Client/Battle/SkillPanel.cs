@@ -25,6 +25,7 @@ public sealed partial class SkillPanel
     readonly BattleWorld _world;
     readonly Targeting _targets;
     readonly ComingBlow _coming;
+    readonly Habits _habits;
     Player _player = null!;
     Character _fighter = null!;
 
@@ -44,9 +45,12 @@ public sealed partial class SkillPanel
     SkillCore.Skill? _described;
     Character? _foreseen;
 
-    public SkillPanel(GameHost game, BattleWorld world, Targeting targets, ComingBlow coming)
+    /// <summary>A line above the heads explained something when the panel gave its advice.</summary>
+    bool _wasExplained;
+
+    public SkillPanel(GameHost game, BattleWorld world, Targeting targets, ComingBlow coming, Habits habits)
     {
-        (_game, _world, _targets, _coming) = (game, world, targets, coming);
+        (_game, _world, _targets, _coming, _habits) = (game, world, targets, coming, habits);
         targets.Refused = LeaveChoice;
         Build();
     }
@@ -390,12 +394,15 @@ public sealed partial class SkillPanel
         else SayWhatIsWise(skill);
     }
 
+    bool IsExplained => _world.Explanations is { IsShown: true };
+
     /// <summary>Gives advice about a better choice, or else says how to use the skill.</summary>
     void SayWhatIsWise(SkillCore.Skill? skill)
     {
         _targets.Advised = null;
-        // The lesson allows no other skill than the one that it explains. A mark that the game has chosen itself is explained first, and so is a team combination.
-        var tip = Wanted.Length > 0 ? null : WaveTip(skill) ?? ResistTip(skill) ?? (_proposed is not null || skill?.skillProcess.isTeamCombo == true ? CombinationTip(skill) : null) ?? FinishTip(skill) ?? (TeachesCombination ? CombinationTip(skill) : null) ?? SpiritTip(skill) ?? StopTip(skill) ?? PriceTip(skill) ?? CombinationTip(skill) ?? PlaceTip();
+        // The lesson allows no other skill than the one that it explains, and a second piece of advice could contradict the first.
+        _wasExplained = IsExplained;
+        (string Text, Widget? Button)? tip = Wanted.Length > 0 || _wasExplained ? null : Warn(skill) is { } warning ? (warning, null) : Teach(skill);
         _advised = tip?.Button;
         // Space uses what is chosen, not what the arrow shows.
         var key = _advised is SkillButton button ? $" Press {button.Key}." : "";
@@ -414,6 +421,8 @@ public sealed partial class SkillPanel
     /// <summary>Shows the damage for the marked target.</summary>
     void Foresee()
     {
+        // The words about a button under the mouse stay.
+        if (_wasExplained != IsExplained && _described == _targets.Skill) Describe(_described);
         if (_targets.IsMoving && !_isRefused && _foreseen != _targets.Aimed) SayWhereItLeads();
         if (_described is not { } skill || TellsPlaces || _foreseen == _targets.Aimed) return;
         _foreseen = _targets.Aimed;
@@ -432,12 +441,12 @@ public sealed partial class SkillPanel
     string SayHowToUse(SkillCore.Skill? skill) => skill is null ? IsGuided ? "" : SayWhatIsLeft()
         : skill.skillProcess.IsForFallen ? "Press the card to choose who gets up."
         : skill.skillProcess.BringsFighter ? "Press the card to use it."
-        : IsBeginner && skill.useOnSide is SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf ? HelpingMates
+        : Habits.IsBeginner(_fighter.Core) && skill.useOnSide is SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf ? HelpingMates
         : !skill.IsArea && _fighter.Core.FindProvoker(_fighter, skill) is { } provoker ? $"<color=yellow>{TextMarkup.Plain(provoker.fighterName)} provokes you and may draw the attack."
         : (skill == _fighter.ultimateSkill || skill.skillProcess is { isSuperMove: true, isTeamCombo: false }) && skill.maxDamage > 0 && _targets.Aimed?.IsHasBuff(Buff.BuffType.Weakened) == true
             ? "<color=yellow>This uses up Weakened without dealing extra damage."
         // In the first stages, the player has to read how to strike.
-        : _coming.Text.Length > 0 && Stage is not { Zone: 1, Number: < 3 } ? _coming.Text
+        : _coming.Text.Length > 0 && !Habits.IsBeginner(_fighter.Core) ? _coming.Text
         // The lesson always calls in the same colour, for a skill and for its target.
         : _fighter.Core.currentStage is { hasTutorial: true } ? "<color=yellow>" + Aiming : Aiming;
 

@@ -23,6 +23,7 @@ public sealed class UIPlayCore
     readonly ComingBlow _coming;
     readonly Peril _peril;
     readonly CleverTurns _clever;
+    readonly Habits _habits;
     readonly SkillPanel _skills;
     readonly Explanations _explanations;
     readonly FighterCard _card;
@@ -43,7 +44,7 @@ public sealed class UIPlayCore
         (_news, _status, _targets, _card) = (new(game, world), new(game, world, scene, _hunt), new(game, world) { Called = SendTeam }, new(game.Ui));
         (_coming, _peril, _clever) = (new(game, world), new(game, world), new(world, _news));
         world.Explanations = _explanations = new(game, world);
-        _skills = new(game, world, _targets, _coming);
+        _skills = new(game, world, _targets, _coming, _habits = new(game));
         Root.With(_peril.Root, _news.Band, _coming.Root, _status.Root, _explanations.Root, _skills.Root, _news.Root, _card);
     }
 
@@ -175,6 +176,7 @@ public sealed class UIPlayCore
     {
         var isStopped = _coming.IsStopped();
         _clever.Judge(fighter, choice, isStopped, _skills.IsSuggested);
+        if (!choice.ByScript && !_skills.IsSuggested) _habits.Learn(fighter, choice, isStopped);
         _peril.End(fighter, choice, isStopped);
     }
 
@@ -390,7 +392,7 @@ public sealed class UIPlayCore
         _status.Update(time);
         _news.Update(time);
         _world.HasBanner = _news.HasBanner;
-        _explanations.Update(seconds, IsOpen && !_isOver && !_news.IsShown ? _turn : null);
+        _explanations.Update(seconds, IsOpen && !_isOver && !_news.IsShown && !_peril.IsThere ? _turn : null);
     }
 
     public void DrawMarks(SpriteBatch sprites)

@@ -158,6 +158,7 @@ public sealed class TipTests(ScreenFixture screen)
     public void A_free_blow_that_ends_somebody_is_recommended_before_spirit_and_marks() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
+        player.Game.Settings.SetInt(SavedKeys.CombinationMade(player.Game.Session), 1);
         player.PassUntil(scene, Fighter.Class.Trickster);
         var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
         foreach (var mate in scene.Battle.player1.fighterList.Append(fighter))
@@ -186,7 +187,30 @@ public sealed class TipTests(ScreenFixture screen)
             Assert.Equal(health == 500, player.Sees("burns out"));
         }
         player.Picture("tip finish", after: .5f);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+
+    [Theory]
+    [InlineData("STG001_2", 3)]
+    [InlineData("STG001_3", 0)]
+    public void The_second_street_advises_until_the_player_has_done_it_three_times_and_the_third_never(string stage, int times) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
+        scene.Battle.fighterAttackQueueList.RemoveAll(static other => other.side == 2);
+        var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+        (blow.positionCanUseSkill, blow.positionSkillTarget) = ("oooo", "oooo");
+        foreach (var enemy in enemies) (enemy.maxHP, enemy.HP) = (500, 500);
+        var weak = enemies[^1];
+        weak.lastStand = true;
+        for (var time = 0; time <= times; time++)
+        {
+            weak.HP = 1;
+            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+            Assert.Equal(time < times, player.Sees("One hit takes") || player.Sees("one hit is enough"));
+            weak.HP = 0;
+            scene.Panel.Judge(fighter, Choice.Use(fighter, blow, [weak]));
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
 
     [Fact]
     public void A_tip_leaves_the_last_blow_of_a_wave_to_a_fighter_who_would_lose_full_spirit() => screen.Play(player =>

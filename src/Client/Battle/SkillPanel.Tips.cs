@@ -198,9 +198,7 @@ public sealed partial class SkillPanel
     {
         if (_world.Explanations is not { } news) return;
         var session = _game.Session;
-        // The lesson has no other card than the team combination. They are explained once a blow has brought spirit.
-        if (Stage is { Zone: 1, Number: 1 } && _buttons[FirstCard].Visible && _fighter.SP > 0)
-            news.Add(SavedKeys.CardsExplained(session), static () => "<color=gold>R and T are cards:</color> they cost spirit, and attacks earn it.");
+        if (SayWhatCardsAre().Length > 0) news.Add(SavedKeys.CardsExplained(session), SayWhatCardsAre);
         if (_coming.SayWhatHelps(_fighter).Length > 0) news.Add(SavedKeys.StunExplained(session), () => _coming.SayWhatHelps(_fighter));
         if (SayWhoCalls().Length > 0) news.Add(SavedKeys.CallerExplained(session), SayWhoCalls);
         if (SayWhoIsMarked().Length > 0) news.Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);
@@ -208,6 +206,11 @@ public sealed partial class SkillPanel
         // The first streets are for learning to fight.
         if (Stage is { Zone: > 1 } or { Number: > 2 }) news.Add(SavedKeys.AutoExplained(session), static () => "<color=gold>AUTO:</color> the team can fight on its own, until a boss comes. Press Z.");
     }
+
+    /// <summary>The lesson has no other card than the team combination. They are explained once a blow has brought spirit, and somebody has a card that is worth saving for.</summary>
+    string SayWhatCardsAre() => !Habits.IsBeginner(_fighter.Core) || _fighter.SP <= 0
+        || !_fighter.cardSkillList.Exists(card => !card.skillProcess.isTeamCombo && _targets.FindMeant(card).Count > 0 && FindHarder(card) is null) ? ""
+        : "<color=gold>R and T are cards:</color> they cost spirit, and attacks earn it.";
 
     string SayWhoCalls() => _world.Caller is not { IsStanding: true } caller ? ""
         : $"<color=gold>BACKUP:</color> beat {_world.NameOf(caller)} first, or more enemies will come.";

@@ -70,11 +70,16 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.cardSkillList.Add(cyclone);
         fighter.SP = 80;
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
-        foreach (var (power, tells) in ((int, bool)[])[(1, true), (40, false)])
+        var hasPaid = false;
+        foreach (var (power, tells) in ((int, bool)[])[(40, false), (1, true), (40, false)])
         {
             foreach (var free in fighter.skillList) (free.minDamage, free.maxDamage) = (power, power + 2);
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
             Assert.Equal(tells, player.Sees("You have enough spirit for " + cyclone.name));
+            // Nor does the game teach to save spirit before that pays.
+            player.Wait(2);
+            hasPaid |= tells;
+            Assert.Equal(hasPaid, player.Sees("R and T are cards"));
         }
         // Whoever chooses it all the same learns what it is for: nothing, where nobody is left to change places with.
         player.Press(Keys.R);

@@ -424,7 +424,7 @@ public sealed class MatchTests
 
     /// <summary>Otherwise one person with hundreds of accounts could keep a player waiting for ever. The game's next search ends with bots.</summary>
     [Theory]
-    [InlineData(.9, 22)]
+    [InlineData(0, 10)]
     [InlineData(2, 10)]
     [InlineData(30, 1)]
     public void A_player_is_let_down_only_for_a_while(double seconds, int times)

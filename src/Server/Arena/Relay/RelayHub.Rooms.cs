@@ -16,6 +16,12 @@ sealed partial class RelayHub
     /// <summary>The time after which one lost second is forgotten.</summary>
     static readonly TimeSpan MemoryOfLostSecond = TimeSpan.FromSeconds(30);
 
+    /// <summary>
+    /// Each match that leads to no battle counts as at least this long. It sends the player two whole teams,
+    /// and hundreds that are left at once would fill the player's connection until the relay closes it.
+    /// </summary>
+    static readonly TimeSpan ShortestMatch = TimeSpan.FromSeconds(2);
+
     /// <summary>Players whose opponent has left before the battle.</summary>
     readonly Queue<RelayClient> _abandoned = [];
 
@@ -136,7 +142,7 @@ sealed partial class RelayHub
         if (!isOver || client.Data.isReady != true) _letDowns.Add(client, other);
         else if (other is not null) _letDowns.Add(other, client);
         var now = time.GetUtcNow();
-        foreach (var player in room.Players) CountLost(player, player.Since, now - player.Since, now);
+        foreach (var player in room.Players) CountLost(player, player.Since, TimeSpan.FromTicks(Math.Max(ShortestMatch.Ticks, (now - player.Since).Ticks)), now);
         Close(room);
         if (other is null || isOver) return;
         other.Since = time.GetUtcNow();

@@ -191,6 +191,24 @@ public sealed class LimitsTests : IDisposable
         Assert.Contains(neighbours, static request => !request.IsCompleted);
     }
 
+    /// <summary>Otherwise the pictures in one stage's ranking would make everybody wait, on all stages.</summary>
+    [Fact]
+    public void A_long_list_makes_no_other_list_dear()
+    {
+        var ranking = new Endpoint(null, new(new SameForAll(static asked => asked["stage_id"].ToString())), null);
+        _limits.Remember(Ask("long"), 100_000_000);
+        Assert.True(_limits.Read(Ask("short"), static _ => Task.CompletedTask).IsCompletedSuccessfully);
+        Assert.False(_limits.Read(Ask("long"), static _ => Task.CompletedTask).IsCompleted);
+
+        HttpContext Ask(string stage)
+        {
+            var http = Come(player: 1);
+            http.Request.QueryString = QueryString.Create("stage_id", stage);
+            http.SetEndpoint(ranking);
+            return http;
+        }
+    }
+
     Task Fetch(int length, int? player, CancellationToken stop = default)
     {
         var http = Come();

@@ -96,6 +96,19 @@ public class StageTests
         }
     }
 
+    /// <summary>Screens that show nobody's picture needn't load fifty of them.</summary>
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("&pictures=false", false)]
+    public async Task The_board_of_a_stage_has_pictures_unless_they_are_not_wanted(string wish, bool hasPictures)
+    {
+        const string Dot = "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNkYPhfDwAChwGA60e6kgAAAABJRU5ErkJggg==";
+        await using var player = await LonePlayer.SignIn();
+        await player.Http.Ask<UserInfo>($"game/user/{player.Id}", new ProfileRequest { profileImage = Dot });
+        await player.Http.Win("STG001_1", 4000);
+        Assert.Equal(hasPictures, (await player.Get<LeaderboardResponse>("game/score-board?stage_id=STG001_1" + wish)).users.Single().profile_image.Length > 0);
+    }
+
     [Theory]
     [InlineData("STG001_1_Hard", """{ "FIRST_CLOSED_STAGE": 1 }""")]
     [InlineData("STGHell_1", null)]

@@ -248,7 +248,7 @@ public sealed partial class PlayResultController
     }
 
     /// <summary>Shows the place of the score among those of others, which rises as if the score were still counting. Pointing at it tells what it takes to pass the next one.</summary>
-    void ShowRank() => _ = UseCase.Init(Left).withAction(() => Game.Backend.Stages.GetLeaderBoard(_report.Battle.Stage)).withSuccessAction(board =>
+    void ShowRank() => _ = UseCase.Init(Left).withAction(() => Game.Backend.Stages.GetLeaderBoard(_report.Battle.Stage, pictures: false)).withSuccessAction(board =>
     {
         var standing = new Standing(Game, board.scores, Result);
         var rank = Game.Ui.Text("", TextStyles.Small with { Color = Palette.Paper });

@@ -64,7 +64,7 @@ public sealed partial class StagingController : PlaceScene
         Game.Settings.SetString(SavedKeys.LeaderboardStage, _battle.Stage);
         Build(_stage);
         _ = PlayScene.GetReady(Game, _battle, Left);
-        _ = UseCase.Init(Left).withAction(() => Game.Backend.Stages.GetLeaderBoard(_battle.Stage))
+        _ = UseCase.Init(Left).withAction(() => Game.Backend.Stages.GetLeaderBoard(_battle.Stage, pictures: false))
             .withSuccessAction(board => ShowScore(board.users.Find(row => row.user.ToString() == Game.Session.getUserId()))).excute();
     }
 

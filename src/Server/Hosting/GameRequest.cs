@@ -192,7 +192,11 @@ sealed class LongestBody(int bytes) : IRequestSizeLimitMetadata
 sealed class OpenToAll;
 
 /// <summary>Marks a long list that is the same for all players, so that even the first request of an account pays for it beforehand.</summary>
-sealed class SameForAll;
+/// <param name="nameOf">Tells several such lists at one address apart, because a short one mustn't cost as much as the longest. It has few results, whatever a request asks for.</param>
+sealed class SameForAll(Func<IQueryCollection, string>? nameOf = null)
+{
+    public string NameOf(HttpRequest http) => nameOf?.Invoke(http.Query) ?? "";
+}
 
 /// <summary>Marks a GET that changes data all the same.</summary>
 sealed class ChangesData;

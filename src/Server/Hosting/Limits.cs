@@ -52,8 +52,8 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
 
     const int MostRemembered = 100_000;
 
-    /// <summary>The turns that each player's last long answers have cost. Player 0 stands for lists that are the same for all.</summary>
-    readonly ConcurrentDictionary<(int Player, Endpoint Asked), long> _longAnswers = [];
+    /// <summary>The turns that each player's last long answers have cost. Player 0 stands for lists that are the same for all, each with its name if there are several.</summary>
+    readonly ConcurrentDictionary<(int Player, Endpoint Asked, string List), long> _longAnswers = [];
 
     /// <summary>The cost of relay messages that makes one turn.</summary>
     const int RelayCostPerTurn = BytesPerTurn / 1000;
@@ -131,7 +131,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
             if (endpoint.GetMetadata<OpenToAll>() is null && FindPlayer(http) is null) throw Refusal.NotSignedIn();
             if (http.Request.ContentLength > longest) throw new Refusal("This request is too long.", StatusCodes.Status413PayloadTooLarge);
         }
-        if (FindPlayer(http) is { } player && http.GetEndpoint() is { } asked && _longAnswers.TryGetValue((IsForAll(asked) ? 0 : player, asked), out var turns))
+        if (FindPlayer(http) is { } player && http.GetEndpoint() is { } asked && _longAnswers.TryGetValue(ListOf(http, player, asked), out var turns))
         {
             await Pay(_answers, Home.Of(http), player, turns, http.RequestAborted);
             http.Items[typeof(FairPace)] = turns;
@@ -144,11 +144,11 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     {
         if (FindPlayer(http) is not { } player) return;
         if (_longAnswers.Count >= MostRemembered) _longAnswers.Clear();
-        var asked = http.GetEndpoint()!;
-        _longAnswers[(IsForAll(asked) ? 0 : player, asked)] = length / BytesPerTurn;
+        _longAnswers[ListOf(http, player, http.GetEndpoint()!)] = length / BytesPerTurn;
     }
 
-    static bool IsForAll(Endpoint asked) => asked.Metadata.GetMetadata<SameForAll>() is not null;
+    static (int, Endpoint, string) ListOf(HttpContext http, int player, Endpoint asked) =>
+        asked.Metadata.GetMetadata<SameForAll>() is { } list ? (0, asked, list.NameOf(http.Request)) : (player, asked, "");
 
     /// <summary>Waits for a turn for one more request, or for another piece of it. False if too many wait, which only happens if that is allowed.</summary>
     /// <param name="isNewcomer">The client may have just come to sign in.</param>

@@ -6,7 +6,8 @@ namespace DV;
 public sealed class StageRepository(IGameSession session, ServerConfig config, ZadurUrurArudav client) : BaseApiRepository(session, config, client)
 {
     public Task<StagesResponse> GetStages() => Get<StagesResponse>("/game/master/stage");
-    public Task<LeaderboardResponse> GetLeaderBoard(string stageId) => Get<LeaderboardResponse>("/game/score-board?stage_id=" + Uri.EscapeDataString(stageId));
+    public Task<LeaderboardResponse> GetLeaderBoard(string stageId, bool pictures) =>
+        Get<LeaderboardResponse>($"/game/score-board?stage_id={Uri.EscapeDataString(stageId)}{(pictures ? "" : "&pictures=false")}");
     public Task<FindMatchResponse> FindMatch(string? user_email) => Post<FindMatchResponse>("/pvp/find-match", new FindMatchRequest(user_email));
     public Task<MatchListResponse> FindMatchList() => Get<MatchListResponse>("/pvp/find-match-list");
     public Task<BattleLogResponse> BattleLog() => Get<BattleLogResponse>("/pvp/battle-log");

@@ -21,7 +21,7 @@ public interface IStageUseCase
     string GetAreaName(string areaID);
     Task ReachWaveCheck(string stageID, int passedWave);
 
-    Task<LeaderboardResponse> GetLeaderBoard(string stageId);
+    Task<LeaderboardResponse> GetLeaderBoard(string stageId, bool pictures = true);
     /// <summary>Finds an opponent: the player with this e-mail address, or anybody if there is none.</summary>
     Task<FindMatchResponse> PVPFindMatch(string? email);
     Task<MatchListResponse> PVPFindMatchList();

@@ -37,7 +37,7 @@ sealed class StageUseCase(IGameSession session, ISavedSettings settings, ServerC
 
     public Task ReachWaveCheck(string stageID, int passedWave) => quests.CheckQuestAttribute("REACH_WAVE", stageID.ToUpperInvariant(), passedWave);
 
-    public Task<LeaderboardResponse> GetLeaderBoard(string stageId) => repository.GetLeaderBoard(stageId);
+    public Task<LeaderboardResponse> GetLeaderBoard(string stageId, bool pictures = true) => repository.GetLeaderBoard(stageId, pictures);
 
     public async Task<FindMatchResponse> PVPFindMatch(string? email)
     {

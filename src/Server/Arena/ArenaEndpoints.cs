@@ -103,10 +103,20 @@ static class ArenaEndpoints
             SELECT attacker_id, defender_id, battle_result, earn_point, is_flawless_victory, time FROM
             (
                 -- As many of the player's own attacks as of the others', so that frequent attackers don't crowd them out.
-                SELECT * FROM battle_log
-                WHERE attacker_id = @UserId OR defender_id = @UserId
-                    -- A live battle has a row for each player: only the own one is shown.
-                    AND NOT EXISTS (SELECT 1 FROM battle_log own WHERE own.attacker_id = @UserId AND own.defender_id = battle_log.attacker_id AND own.time = battle_log.time)
+                -- Each half ends early: thousands can have attacked the same player.
+                SELECT * FROM
+                (
+                    SELECT * FROM (SELECT * FROM battle_log WHERE attacker_id = @UserId ORDER BY log_id DESC LIMIT @RowsOfLog)
+                    UNION ALL
+                    SELECT * FROM
+                    (
+                        SELECT * FROM battle_log
+                        WHERE defender_id = @UserId AND attacker_id <> @UserId
+                            -- A live battle has a row for each player: only the own one is shown.
+                            AND NOT EXISTS (SELECT 1 FROM battle_log own WHERE own.attacker_id = @UserId AND own.defender_id = battle_log.attacker_id AND own.time = battle_log.time)
+                        ORDER BY log_id DESC LIMIT @RowsOfLog
+                    )
+                )
                 ORDER BY row_number() OVER (PARTITION BY attacker_id = @UserId ORDER BY log_id DESC) LIMIT @RowsOfLog
             )
             ORDER BY log_id DESC

@@ -126,6 +126,21 @@ public sealed class MatchTests
         Assert.Equal(1, late.Count(RelayMethod.Start));
     }
 
+    /// <summary>Each newcomer's team is sent to everybody there. Friends who change places now and then aren't disturbed.</summary>
+    [Fact]
+    public void Coming_and_going_cant_fill_the_connections_of_a_room()
+    {
+        Speaker host = new(_relay, 4), restless = new(_relay, 5);
+        host.Say(new { m = RelayMethod.Create });
+        var room = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
+        for (var visit = 0; visit < 100; visit++)
+        {
+            restless.Say(new { m = RelayMethod.Join, gameId = room });
+            restless.Say(new { m = RelayMethod.Leave, g = room, playerNo = visit < 8 ? 1 : 0 });
+        }
+        Assert.InRange(host.Count(RelayMethod.Join), 8, 20);
+    }
+
     /// <summary>After that, the opponent's game has stopped waiting, and would lose a battle that it doesn't see.</summary>
     [Theory]
     [InlineData(30, 1)]
@@ -221,8 +236,8 @@ public sealed class MatchTests
         host.Say(new { m = RelayMethod.Create });
         var room = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
         foreach (var guest in (Speaker[])[one, two, watcher]) guest.Say(new { m = RelayMethod.Join, gameId = room });
-        for (var times = 0; times < 20; times++) two.Say(new { m = RelayMethod.Join, gameId = room });
-        Assert.Equal((1, 22), (watcher.Count(RelayMethod.Join), host.Count(RelayMethod.Join)));
+        for (var times = 0; times < 10; times++) two.Say(new { m = RelayMethod.Join, gameId = room });
+        Assert.Equal((1, 12), (watcher.Count(RelayMethod.Join), host.Count(RelayMethod.Join)));
         foreach (var number in (int[])[1, 2]) (number == 1 ? one : two).Say(new { m = RelayMethod.Ready, gameId = room, playerNo = number, isReady = true });
         Assert.Equal([RelayMethod.Join, RelayMethod.Start], watcher.Texts.TakeLast(2).Select(text => Message.Parse(text)!.method));
     }

@@ -22,6 +22,9 @@ sealed partial class RelayHub
     /// </summary>
     static readonly TimeSpan ShortestMatch = TimeSpan.FromSeconds(2);
 
+    /// <summary>Whoever comes to a room after so many players can only watch. Each new player brings a whole team, and too many at once would cost the others their connection.</summary>
+    const int MostSeatings = 16;
+
     /// <summary>Players whose opponent has left before the battle.</summary>
     readonly Queue<RelayClient> _abandoned = [];
 
@@ -251,7 +254,7 @@ sealed partial class RelayHub
             return null;
         }
         // Two connections of one player can't fight each other: both teams would be the same fighters.
-        var mayFight = !room.HasStarted && !room.Players.Any(player => player.UserId == client.UserId);
+        var mayFight = !room.HasStarted && room.Seatings < MostSeatings && !room.Players.Any(player => player.UserId == client.UserId);
         var number = mayFight && room.Player(1) is null ? 1 : mayFight && room.Player(2) is null ? 2 : 0;
         room.Add(client, number);
         var news = Welcome(room, number);

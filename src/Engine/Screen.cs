@@ -130,9 +130,9 @@ public sealed class Screen : IDisposable
         var shade = new Panel { Background = new SolidBrush(Palette.Ink * .72f), Tag = popup };
         (popup.HorizontalAlignment, popup.VerticalAlignment) = (HorizontalAlignment.Center, VerticalAlignment.Center);
         shade.Widgets.Add(popup);
-        // The press that opened the window must not close it when the button is released.
+        // The press that opened the window must not close it when the button is released, and neither does a click while the window is covered.
         var begunOutside = false;
-        shade.TouchDown += (_, _) => begunOutside = closesOutside && !popup.ContainsGlobalPoint(GetPointer().Position);
+        shade.TouchDown += (_, _) => begunOutside = closesOutside && shade.Widgets[^1] == popup && !popup.ContainsGlobalPoint(GetPointer().Position);
         shade.TouchUp += (_, _) =>
         {
             if (begunOutside) Close(popup);
@@ -146,40 +146,14 @@ public sealed class Screen : IDisposable
         }, Ease.Overshoot);
     }
 
-    /// <summary>
-    /// Shows a window that the player hasn't asked for. A click beside it is still meant for the scene, and so is any click in its first moment:
-    /// it closes the window and works as if that had never been there.
-    /// </summary>
+    /// <summary>Shows a window that the player hasn't asked for. Clicks in its first moment were meant for what it hides, and do nothing.</summary>
     public void OpenUnasked(Widget popup)
     {
-        Open(popup, closesOutside: false);
+        Open(popup);
         var shade = (Panel)_popups.Widgets[^1];
-        var catcher = new Panel { Background = new SolidBrush(Color.Transparent) };
-        var isPressed = false;
-        catcher.TouchDown += (_, _) => isPressed = true;
-        catcher.TouchUp += (_, _) =>
-        {
-            if (!isPressed) return;
-            var point = GetPointer().Position;
-            Close(popup);
-            FindButton(_scene, point)?.DoClick();
-        };
-        shade.Widgets.Add(catcher);
-        // Once the player can have seen the window, clicks on it are meant for it.
-        _clock.After(shade, SurpriseTime, () =>
-        {
-            shade.Widgets.Remove(catcher);
-            shade.Widgets.Insert(0, catcher);
-        });
-    }
-
-    /// <summary>The topmost button of a scene at this point.</summary>
-    static Button? FindButton(Widget widget, Point point)
-    {
-        if (!widget.Visible || !widget.Enabled) return null;
-        foreach (var child in widget.GetChildren(false).Reverse())
-            if (FindButton(child, point) is { } button) return button;
-        return widget is Button own && own.ContainsGlobalPoint(point) ? own : null;
+        var cover = new Panel { Background = new SolidBrush(Color.Transparent) };
+        shade.Widgets.Add(cover);
+        _clock.After(shade, SurpriseTime, () => shade.Widgets.Remove(cover));
     }
 
     /// <summary>Shows a small popup where it hides the least. It blocks nothing: a click elsewhere works as usual and closes the popup.</summary>

@@ -139,7 +139,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Clicks_beside_the_daily_reward_are_meant_for_the_lobby() => screen.Play(player =>
+    public void A_click_beside_the_daily_reward_only_closes_it() => screen.Play(player =>
     {
         player.SignIn();
         var adventure = new Point(1600, 190);
@@ -159,20 +159,15 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.WaitForScene("SelectStage");
         player.Press(Keys.Escape);
         player.WaitForScene("Lobby");
-        foreach (var pause in (float[])[0, 1])
-        {
-            player.WaitFor(() => player.Sees("DAILY REWARDS"));
-            player.Wait(pause);
-            player.Click(adventure);
-            player.WaitForScene("SelectStage");
-            player.Press(Keys.Escape);
-            player.WaitForScene("Lobby");
-        }
         player.WaitFor(() => player.Sees("DAILY REWARDS"));
         // Nobody sees and closes it within a moment.
+        player.Click(adventure);
         player.Picture("lobby 0 reward", after: 1);
-        player.Click("LATER");
+        Assert.True(player.Sees("DAILY REWARDS"));
+        player.Click(adventure);
         Assert.False(player.Sees("DAILY REWARDS"));
+        player.Wait(1);
+        player.StaysIn("Lobby");
         player.Click(adventure);
         player.WaitForScene("SelectStage");
     });

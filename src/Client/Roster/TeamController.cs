@@ -103,10 +103,12 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (_trial.Update()) ShowPower();
     }
 
-    /// <summary>Going back from the editor is the same as CANCEL. Whoever has brought somebody new here is done with recruiting.</summary>
+    /// <summary>Nobody loses a changed team by going back. Whoever has brought somebody new here is done with recruiting.</summary>
     public override void GoBack()
     {
-        if (_isEditing) OnCancelClick();
+        if (_isEditing && Array.Exists(_lineUp, static member => member is not null) && !_lineUp.SequenceEqual(Stored))
+            Game.Popups.OpenConfirmPopup("SAVE THIS TEAM?", "You have changed it.", OnSaveClick, OnCancelClick, yes: "SAVE", no: "DON'T SAVE");
+        else if (_isEditing) OnCancelClick();
         else if (_infoSide.Visible) CloseFighterInfoPanel();
         else if (Game.Session.sceneHistory is [.., "Market" or "Recruit", _]) Game.SceneChanger.BackToLobby();
         else Game.SceneChanger.PreviousScene();

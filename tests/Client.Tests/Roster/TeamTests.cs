@@ -241,12 +241,19 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("TEAMS"));
         Assert.Equal([members[2], members[1], null, members[3]], Stored(player)[0].FighterIds);
 
-        // Leaving the editor without saving changes nothing.
+        // Leaving the editor asks whether to save what has changed.
         player.Click("CHANGE");
         player.Click("Remove 4");
         player.Press(Keys.Escape);
+        player.Click("DON'T SAVE");
         player.WaitFor(() => player.Sees("TEAMS"));
         Assert.Equal([members[2], members[1], null, members[3]], Stored(player)[0].FighterIds);
+        player.Click("CHANGE");
+        player.Click("Remove 4");
+        player.Press(Keys.Escape);
+        player.Click("Confirm");
+        player.WaitFor(() => player.Sees("TEAMS"));
+        Assert.Equal([members[2], members[1], null, null], Stored(player)[0].FighterIds);
     });
 
     [Fact]

@@ -63,13 +63,13 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
     /// <summary>The look of an event's boss; null for any other stage.</summary>
     public static FigureLook? LookOf(string stage) => Array.Find(Events, one => one.Stage == stage)?.Look;
 
-    /// <summary>The open events that the player's own team hasn't won yet. Stars are only known on the computer where they were won, but the prize can't be won twice.</summary>
-    public static IEnumerable<Encounter> Unbeaten(GameHost game) => Open(game).Where(battle => game.Backend.Stages.GetStageResultRate(battle.Stage) == 0
-        && game.Session.userQuests?.Exists(quest => quest is { mission_type: Quest.BeatStage, is_completed: true } && quest.attribute1 == battle.Stage) != true);
+    /// <summary>Whether an event asks for a password.</summary>
+    public static bool HasDoor(string stage) => Array.Exists(Events, one => one.Stage == stage && one.Door.Length > 0);
 
-    /// <summary>The open events for the player's own team.</summary>
-    public static IEnumerable<Encounter> Open(GameHost game) => Events.Where(one => one.Door.Length == 0 && one.IsOpen(game))
-        .Select(static one => one.Battle).Where(battle => battle.GetStage(game) is { isTournament: false });
+    /// <summary>The open events that the player hasn't won yet.</summary>
+    public static IEnumerable<Encounter> Unbeaten(GameHost game) => Open(game).Where(battle => game.Backend.Stages.GetStageResultRate(battle.Stage) == 0);
+
+    public static IEnumerable<Encounter> Open(GameHost game) => Events.Where(one => one.IsOpen(game)).Select(static one => one.Battle);
 
     static string PictureOf(Event one) => $"event {one.Stage}";
 

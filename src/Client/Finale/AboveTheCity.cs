@@ -102,8 +102,8 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
         var sign = new VerticalStackPanel { Spacing = 2, Background = ui.Frames.Strip, Padding = new(50, 8, 50, 14), TransformOrigin = new(.5f, .5f) }.At(0, 212).Centered().With(
             // Few stars are nothing to boast of.
             ui.Text("The whole story won" + (2 * stars > all ? $", with <color=gold>{stars} of {all} stars</color>" : "!"), TextStyles.Subtitle).Centered());
-        if (Challenge.Of(Game, StoryMap.StartOf(Game).IsHard) is { } next)
-            sign.Widgets.Add(ui.Text($"<color=gold>{next.Title}</color>  {next.Name}{(EventPrize.Of(Game, next.Battle.Stage) is { } prize ? $". {prize.description}" : "")}", TextStyles.Body).Centered());
+        var goal = Goal.Of(Game);
+        sign.Widgets.Add(ui.Text($"NEXT  <color=gold>{goal.Name}</color> {goal.Text}", TextStyles.Body).Centered());
         Root.Widgets.Add(sign);
         Game.Sound.PlaySFX("UI_QUESTREWARD");
         clock.Animate(sign, .25f, t => sign.Scale = new Vector2(1.4f - .4f * t), Ease.Overshoot);

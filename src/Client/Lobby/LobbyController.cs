@@ -141,7 +141,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     {
         Game.Sound.PlaySFX("UI_SELECT");
         next.Choose(Game);
-        Game.SceneChanger.LoadScene("StageDetails", over: next.Stage is null ? "Dungeon" : "SelectStage");
+        Game.SceneChanger.LoadScene(next.Scene, over: next.Stage is null ? "Dungeon" : "SelectStage");
     }
 
     void GoToPlace(string scene, string name)

@@ -10,6 +10,15 @@ static class EventPrize
     public static Quest? Of(GameHost game, string stage) =>
         game.Session.userQuests?.Find(quest => quest.mission_type == Quest.BeatStage && quest.attribute1 == stage && !quest.is_rewards_claimed);
 
+    /// <summary>What a quest brings that matters most: "an epic fighter".</summary>
+    public static string Tell(Quest quest) => (Fighter.Rarity?)quest.fighter_rarity switch
+    {
+        null => $"{quest.grit_reward:N0} GRIT and more",
+        Fighter.Rarity.Legendary => "a legend",
+        Fighter.Rarity.Epic => "an epic fighter",
+        var rarity => $"a {rarity.ToString()!.ToLowerInvariant()} fighter",
+    };
+
     /// <summary>The prize in words, with its picture.</summary>
     /// <param name="wraps">The width of the text.</param>
     public static HorizontalStackPanel Sign(GameHost game, Quest prize, int wraps)

@@ -21,9 +21,7 @@ static class FirstVictory
 
     static Stage? Find(GameHost game, string stageId) => game.Session.stages?.Find(stage => stage.stageId == stageId);
 
-    /// <summary>Events aren't part of the story's progress, so their stars tell whether they were won.</summary>
-    static bool IsWon(GameHost game, Stage stage) =>
-        StagePlace.Find(stage.stageId) is { IsEvent: true } ? game.Backend.Stages.GetStageResultRate(stage.stageId) > 0 : StoryMap.IsWon(game.Session, stage);
+    static bool IsWon(GameHost game, Stage stage) => game.Backend.Stages.GetStageResultRate(stage.stageId) > 0;
 
     static List<Item> Of(Stage stage) => [.. stage.firstRewards.Select(static thing => MasterItemData.Take(thing.item_id, thing.amount)).OfType<Item>()];
 }

@@ -150,7 +150,7 @@ public sealed partial class PlayResultController
     void Take(Challenge next) => Leave(() =>
     {
         next.Choose(Game);
-        Game.SceneChanger.LoadSceneReplacement("StageDetails");
+        Game.SceneChanger.LoadSceneReplacement(next.Scene);
     });
 
     /// <summary>The title of a stage's button. If the player has won the stage before, it isn't the next one.</summary>

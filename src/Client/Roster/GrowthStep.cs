@@ -78,7 +78,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
 
     /// <summary>The prize for an event that the player has won, if it is no fighter.</summary>
     public static GrowthStep? FindPrize(GameHost game) =>
-        WaitingPrize(game) is { } quest ? new(GrowthKind.Gift, "ui/trophy", "TAKE YOUR PRIZE", quest.quest_name, $"{quest.grit_reward:N0} GRIT and more") : null;
+        WaitingPrize(game) is { } quest ? new(GrowthKind.Gift, "ui/trophy", "TAKE YOUR PRIZE", quest.quest_name, EventPrize.Tell(quest)) : null;
 
     static Quest? WaitingPrize(GameHost game) =>
         game.Session.userQuests?.Find(static quest => quest is { mission_type: Quest.BeatStage, is_completed: true, is_rewards_claimed: false, fighter_rarity: null });

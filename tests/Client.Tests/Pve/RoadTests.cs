@@ -288,6 +288,14 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("NEXT CHALLENGE\nDirudi re Rodo"));
         player.Picture("result of an event", after: 8);
         SetStars("STGHell_1");
+        SetStars("STG_TNM");
+        game.SceneChanger.BackToLobby();
+        player.WaitForScene("Lobby");
+        // This event asks for a password first.
+        player.WaitFor(() => player.Sees("NEXT CHALLENGE\nTOVREKX"));
+        player.Click("NEXT STAGE");
+        player.WaitForScene("Dungeon");
+        SetStars("STG_FSOR");
         SetStars("STG001_9_Hard");
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");

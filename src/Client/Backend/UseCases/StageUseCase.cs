@@ -23,7 +23,15 @@ sealed class StageUseCase(IGameSession session, ISavedSettings settings, ServerC
 
     public async Task FetchStage() => session.stages = (await repository.GetStages()).stages;
 
-    public int GetStageResultRate(string stageId) => settings.GetInt(SavedKeys.StageResultRate(session, stageId));
+    public int GetStageResultRate(string stageId) => Math.Max(settings.GetInt(SavedKeys.StageResultRate(session, stageId)), IsWon(stageId) ? 1 : 0);
+
+    /// <summary>Whether the server knows of a victory. It brings a star at least, also on a computer where it wasn't won.</summary>
+    bool IsWon(string stageId) => StagePlace.Find(stageId) switch
+    {
+        null => false,
+        { IsEvent: true } => session.userQuests?.Exists(quest => quest is { mission_type: Quest.BeatStage, is_completed: true } && quest.attribute1 == stageId) == true,
+        var place => place.Index <= (place.Difficulty == StagePlace.Hard ? session.userStageIndexHard : session.userStageIndex),
+    };
 
     public bool isCutSceneLoaded(string stageId)
     {

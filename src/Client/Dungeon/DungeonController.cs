@@ -13,7 +13,7 @@ namespace Dorvane.Client.Dungeon;
 /// <summary>The battles apart from the story. Some are unlocked by the player's progress, others by the operators.</summary>
 public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130, 112, 190))
 {
-    const int CardWide = 436, CardHigh = 820, PictureHigh = 440, PrizeHigh = 96;
+    const int CardWide = 436, CardHigh = 820, PictureHigh = 440, PrizeHigh = 96, CardsTop = 180, DefeatTop = 104, Gap = 14;
     const float Drift = .35f;
 
     sealed record Event(string Stage, string Boss, string Text, string Closed, Func<GameHost, bool> IsOpen)
@@ -44,11 +44,12 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
     public override void Start()
     {
         var defeat = DefeatLine.Of(Game);
-        var cards = new HorizontalStackPanel { Spacing = 28 }.At(0, defeat is null ? 50 : 106).Centered().Middle();
-        foreach (var one in Events) cards.Widgets.Add(Card(one));
+        var top = defeat is null ? CardsTop : DefeatTop + defeat.Measure(Canvas.Bounds.Size).Y + Gap;
+        var cards = new HorizontalStackPanel { Spacing = 28 }.At(0, top).Centered();
+        foreach (var one in Events) cards.Widgets.Add(Card(one, Math.Min(CardHigh, Canvas.Height - Gap - top)));
         Root.With(Game.Ui.Heading(GoBack, Game.Ui.Text("Dungeon", TextStyles.Title)), new UserStatusBar(Game), cards);
         if (defeat is null) return;
-        Root.Widgets.Add(defeat.At(0, 104).Centered());
+        Root.Widgets.Add(defeat.At(0, DefeatTop).Centered());
         Game.Screen.NextStep = defeat.Again;
     }
 
@@ -75,11 +76,12 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
 
     static SKBitmap Portrait(Event one) => FigurePortrait.Bust(one.Look, CardWide - 28, PictureHigh);
 
-    Button Card(Event one)
+    /// <param name="high">If this is less than <see cref="CardHigh"/>, the lower end of the picture is cut off.</param>
+    Button Card(Event one, int high)
     {
         var ui = Game.Ui;
         var isOpen = one.IsOpen(Game);
-        var picture = new Panel().With(ui.Image(Game.Pictures.Get(PictureOf(one), () => Portrait(one)), CardWide - 28, PictureHigh, isOpen ? null : new Color(70, 58, 104)));
+        var picture = new Panel { Height = PictureHigh - CardHigh + high, ClipToBounds = true }.With(ui.Image(Game.Pictures.Get(PictureOf(one), () => Portrait(one)), CardWide - 28, PictureHigh, isOpen ? null : new Color(70, 58, 104)));
         if (!isOpen) picture.Widgets.Add(ui.IconImage("ui/lock", 130).Centered().Middle());
         var words = new VerticalStackPanel { Spacing = 12, Padding = new Thickness(14, 0) }.With(
             ui.Text(one.Name, TextStyles.Title), ui.Text(isOpen ? one.Text : one.Closed, isOpen ? TextStyles.Body : TextStyles.Warning, wraps: CardWide - 60));
@@ -91,7 +93,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
             content.Widgets.Add(new Panel { Padding = new Thickness(14, 0), HorizontalAlignment = HorizontalAlignment.Stretch }.FromBottom(4).With(
                 new StarRow(ui, 46, Game.Backend.Stages.GetStageResultRate(one.Stage)).Middle(),
                 ui.Price("energy", cost, Game.Session.userStatus?.current_energy >= cost).FromRight().Middle()));
-        var card = ui.Tile(content, () => OnClick(one, isOpen), CardWide, CardHigh);
+        var card = ui.Tile(content, () => OnClick(one, isOpen), CardWide, high);
         (card.Id, card.Padding) = (one.Name, new Thickness(14));
         return card;
     }

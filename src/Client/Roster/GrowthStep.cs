@@ -258,14 +258,20 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     /// <param name="wraps">No line of the text gets longer.</param>
     public Button MakeButton(GameHost game, Action onClick, int wraps = 420)
     {
-        const int size = 50, faceSize = 66;
+        const int size = 50, faceSize = 66, mostHigh = 80;
         var ui = game.Ui;
         Widget picture = Newcomer is null ? ui.IconImage(Icon, size) : new FaceView(game, FighterLooks.Of(Newcomer), faceSize);
         var who = Fighter is null ? "" : $"<color=gold>{TextMarkup.Plain(Fighter.name)}:</color> ";
-        var words = ui.Text($"{who}{Name}\n<size=22>{Describe()}", TextStyles.SmallButton with { Size = 24, Glyphs = ui.BuffGlyphs }, wraps: wraps);
+        var words = ui.Text(Tell(Describe()), TextStyles.SmallButton with { Size = 24, Glyphs = ui.BuffGlyphs }, wraps: wraps);
+        // Two lines are enough for a thing. A long description can be read where it is put on.
+        if (Item is not null)
+            foreach (var shorter in (string[])[Gain, What])
+                if (words.Measure(Canvas.Bounds.Size).Y > mostHigh) words.Text = Tell(shorter);
         var button = ui.Button(new HorizontalStackPanel { Spacing = 14 }.With(picture.Middle(), words.Middle(), ui.IconImage("ui/go", 34).Middle()), onClick, ButtonRole.Quiet);
         (button.Id, button.Height, button.Padding) = (Name, Math.Max(86, words.Measure(Canvas.Bounds.Size).Y + 30), new Thickness(20, 2, 20, 10));
         return button;
+
+        string Tell(string about) => $"{who}{Name}\n<size=22>{about}";
     }
 
     public string Describe() => Gain.Length == 0 ? What : What.Length == 0 ? Gain : $"<color=quiet>{What}:</color> {Gain}";

@@ -44,9 +44,10 @@ public sealed partial class ItemUpgradeController
 
         _tiles.Clear();
         _list.Widgets.Clear();
-        _list.Widgets.Add(Grid(_recipes.Where(recipe => !IsLocked(recipe))));
-        if (!_recipes.Exists(IsLocked)) return;
-        _list.With(Game.Ui.Text("Unlocks at higher crafting levels", TextStyles.Small), Grid(_recipes.Where(IsLocked)));
+        // What can be made now comes first.
+        var (locked, open) = (_recipes.FindAll(recipe => Materials.IsLocked(Game, recipe)), _recipes.Where(recipe => !Materials.IsLocked(Game, recipe)));
+        _list.Widgets.Add(Grid(open.OrderByDescending(recipe => Materials.Suffice(Game, recipe))));
+        if (locked.Count > 0) _list.With(Game.Ui.Text("Unlocks at higher crafting levels", TextStyles.Small), Grid(locked));
     }
 
     Grid Grid(IEnumerable<Recipe> recipes)
@@ -66,13 +67,24 @@ public sealed partial class ItemUpgradeController
     Button RecipeTile(Recipe recipe)
     {
         var ui = Game.Ui;
-        var isLocked = IsLocked(recipe);
+        var isLocked = Materials.IsLocked(Game, recipe);
         var face = new VerticalStackPanel { Spacing = 6 }.Centered().Middle().With(
             ui.IconImage(isLocked ? "ui/lock" : $"recipe/{recipe.recipe_id}", Tile - 66).Centered(),
             ui.Text(isLocked ? $"Lv.{recipe.required_lv}" : recipe.recipe_name, TextStyles.SmallButton with { Size = 24 }, TextAlign.Center).Centered());
-        var tile = ui.Tile(face, () => SelectRecipe(recipe), Tile, Tile);
+        var content = new Panel { HorizontalAlignment = HorizontalAlignment.Stretch, VerticalAlignment = VerticalAlignment.Stretch }.With(face);
+        if (!isLocked) content.Widgets.Add(Stock(recipe).At(0, 8).FromRight(8));
+        var tile = ui.Tile(content, () => SelectRecipe(recipe), Tile, Tile);
         (tile.Id, tile.Enabled, tile.Padding) = (recipe.recipe_name, !isLocked, default);
         return tile;
+    }
+
+    /// <summary>A tick on what can be made now, or else how much there is of the scarcest material: "2/3".</summary>
+    Widget Stock(Recipe recipe)
+    {
+        if (Materials.Suffice(Game, recipe)) return new Panel { Background = Game.Ui.Frames.Disc(Palette.DeepGreen), Tooltip = "You can make this now" }.Sized(42, 42)
+            .With(Game.Ui.IconImage("ui/check", 30).Centered().Middle());
+        var scarce = Materials.Of(Game, recipe).MinBy(static part => (float)part.Owned / part.Needed)!;
+        return new Panel { Background = Game.Ui.Frames.Strip, Padding = new(10, 2), Tooltip = scarce.Name }.With(Game.Ui.Text($"{scarce.Owned:N0}/{scarce.Needed:N0}", TextStyles.SmallButton with { Size = 22 }));
     }
 
     void ShowRecipe()
@@ -85,12 +97,12 @@ public sealed partial class ItemUpgradeController
             _detail.Widgets.Add(ui.Text("Nothing to craft today.", TextStyles.Title).At(BenchLeft + 60, 300));
             return;
         }
-        var materials = GetMaterials(chosen, 1).ToList();
+        var materials = Materials.Of(Game, chosen).ToList();
         var most = materials.Count == 0 ? 1 : (int)Math.Clamp(materials.Min(static material => material.Owned / material.Needed), 1, Recipe.MostAtOnce);
         _materials = new CostRow(Game, materials);
-        _amount = new AmountSlider(Game, most, amount => _materials.Show(GetMaterials(chosen, amount)), width: 680);
+        _amount = new AmountSlider(Game, most, amount => _materials.Show(Materials.Of(Game, chosen, amount)), width: 680);
         var craft = ui.Button("CRAFT", ClickCraft, ButtonRole.Primary, 330, BenchHigh - 2 * Edge);
-        craft.Enabled = _materials.IsMet && !IsLocked(chosen);
+        craft.Enabled = Materials.Suffice(Game, chosen);
         var max = ui.Button("MAX", () => _amount.Set(_amount.Most), width: 120);
         max.Enabled = most > 1;
         // If there isn't enough for a single item, the missing materials are shown instead of the amount.
@@ -115,11 +127,11 @@ public sealed partial class ItemUpgradeController
         return new HorizontalStackPanel { Spacing = 20 }.With(ui.Text($"{missing} needed", TextStyles.Body).Middle(), way);
     }
 
-    /// <summary>Shows new items beside the anvil that are the best choice for a fighter of the team.</summary>
-    void ShowMade(List<Item> made)
+    /// <summary>Shows new items beside the anvil that are the best choice for a fighter of the team, and that nobody wears yet.</summary>
+    void ShowMade(List<int?> made)
     {
         const int most = 3;
-        var useful = Game.Backend.Teams.GetMembers().SelectMany(fighter => Outfit.Best(Game, fighter)).Intersect(made).ToList();
+        var useful = Game.Backend.Teams.GetMembers().SelectMany(fighter => Outfit.Best(Game, fighter)).Where(item => item.rid is not null && made.Contains(item.rid)).DistinctBy(static item => item.rid).ToList();
         if (useful.Count == 0) return;
         var rows = new VerticalStackPanel { Spacing = Gap }.At(BenchLeft + 16, Top + 170).With(Game.Ui.Text("WEAR IT", TextStyles.SmallButton with { Color = Palette.Gold }).Centered());
         foreach (var item in useful.OrderByDescending(item => item.GetRarity(Game.Content)).Take(most))

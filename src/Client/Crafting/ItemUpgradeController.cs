@@ -3,7 +3,6 @@ using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
 using DV;
 
 namespace Dorvane.Client.Crafting;
@@ -19,8 +18,6 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     ForgeView? _work;
 
     int CraftLevel => Game.Session.userStatus?.craft_level ?? 1;
-
-    bool IsLocked(Recipe recipe) => CraftLevel < recipe.required_lv;
 
     protected override string Place => "Screen/Workshop";
 
@@ -43,8 +40,8 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     {
         var material = Game.Settings.GetInt(SavedKeys.CraftMaterial);
         Game.Settings.SetInt(SavedKeys.CraftMaterial, 0);
-        return _recipes.OrderByDescending(recipe => MaterialsOf(recipe).Any(part => part.Item == material))
-            .ThenByDescending(recipe => !IsLocked(recipe) && GetMaterials(recipe, 1).All(static part => part.IsMet)).FirstOrDefault();
+        return _recipes.OrderByDescending(recipe => Materials.Of(recipe).Any(part => part.Item == material))
+            .ThenByDescending(recipe => Materials.Suffice(Game, recipe)).FirstOrDefault();
     }
 
     /// <summary>The player can't leave during crafting.</summary>
@@ -53,18 +50,9 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         if (_work is null) Game.SceneChanger.PreviousScene();
     }
 
-    /// <summary>The materials for an amount of items, beside what the player owns.</summary>
-    IEnumerable<Cost> GetMaterials(Recipe recipe, int amount) => MaterialsOf(recipe).Select(part => Cost.Item(Game, part.Item, (long)part.Needed * amount));
-
-    static IEnumerable<(int Item, int Needed)> MaterialsOf(Recipe recipe)
-    {
-        foreach (var (id, needed) in ((int?, int?)[])[(recipe.material1_id, recipe.material1_amount), (recipe.material2_id, recipe.material2_amount)])
-            if (id is { } item && needed is > 0 and var amount && MasterItemData.Find(item) is not null) yield return (item, amount);
-    }
-
     /// <summary>The last stage won that can bring a missing material.</summary>
     Stage? FindSource(Recipe recipe) =>
-        MaterialsOf(recipe).Where(part => !Cost.Item(Game, part.Item, part.Needed).IsMet)
+        Materials.Of(recipe).Where(part => !Cost.Item(Game, part.Item, part.Needed).IsMet)
             .Select(part => (Game.Session.stages ?? []).FindLast(stage => stage.itemRewards.Contains(part.Item) && StoryMap.IsWon(Game.Session, stage) && StoryMap.IsOpen(Game, stage)))
             .FirstOrDefault(static stage => stage is not null);
 
@@ -124,7 +112,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         var (amount, level) = (_amount.Amount, CraftLevel);
         Game.Sound.FadeMusic(0, .3f);
         Game.Sound.PlaySFX("UI_CRAFTING_START");
-        Root.Widgets.Add(_work = new ForgeView(Game, Forge, $"recipe/{recipe.recipe_id}", GetMaterials(recipe, 1).Select(static material => material.Icon)));
+        Root.Widgets.Add(_work = new ForgeView(Game, Forge, $"recipe/{recipe.recipe_id}", Materials.Of(Game, recipe).Select(static material => material.Icon)));
         Clock.After(this, WorkTime, () =>
         {
             Game.Sound.PlaySFXLoops("UI_CRAFTING_SPIN");
@@ -168,7 +156,6 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         // The new crafting level may open another recipe.
         ShowRecipes();
         SelectRecipe(_recipe);
-        ShowMade(made);
         _balances.Refresh();
         // Hides the recipe, because its name would be visible through the light behind the result.
         _detail.Visible = false;
@@ -179,7 +166,12 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
             Fanfare = "UI_CRAFTING_RECIEVED",
             Offer = got => WearOffer.Make(Game, got),
             Notice = $"You have been received {items.Count} craft items{(CraftLevel > level ? $"\n<color=gold>CRAFTING LV {level} › {CraftLevel}" : "")}",
-        }.Open(() => _detail.Visible = true);
+        }.Open(() =>
+        {
+            _detail.Visible = true;
+            // Something may have been put on already.
+            ShowMade([.. made.Select(static item => item.rid)]);
+        });
         Game.Sound.PlaySFX("UI_LEVELUP", .6f);
     }
 }

@@ -87,6 +87,18 @@ static class Outfit
             .FirstOrDefault(use => Better(game, use!.Value.Fighter, use.Value.Slot).First().item_id == use.Value.Item.item_id);
     }
 
+    /// <summary>Of all that the game has, what would make the fighter strongest, with its slot. Null if it wears nothing worse.</summary>
+    public static (int Slot, Item Item)? Wish(GameHost game, Fighter fighter)
+    {
+        var now = Strength.Of(ReadyFighter.Of(game, fighter, ReadyFighter.TeamMates(game, fighter)));
+        var things = from item in MasterItemData.masterItemList
+                     where item.IsArtifact || item.IsStone
+                     from slot in Enumerable.Range(0, Slots)
+                     where fighter.WhyNotEquip(item, slot, game.Content).Length == 0
+                     select (Use: (slot, item), Strength: StrengthWith(game, fighter, slot, item));
+        return things.Where(one => one.Strength > (1 + WorthChanging) * now).OrderByDescending(static one => one.Strength).Select(static one => ((int, Item)?)one.Use).FirstOrDefault();
+    }
+
     static IEnumerable<(Item Item, float Gain)> Gains(GameHost game, Fighter fighter, int slot) => (game.Session.items ?? [])
         .Select(item => (Item: item, Gain: Gain(game, fighter, slot, item))).Where(static one => one.Gain > 0).OrderByDescending(static one => one.Gain)
         .ThenBy(static one => one.Item.itemSelectedByFighterID > 0);

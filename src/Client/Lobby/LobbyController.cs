@@ -179,6 +179,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     {
         await Game.Backend.User.GetUserStatus(false);
         await Game.Backend.Quests.GetQuest();
+        // Crafting is only suggested when the player has the materials for a recipe.
+        await Game.Backend.Shop.GetAllRecipe();
     }).withSuccessAction(ShowStatus).excute();
 
     void ShowStatus()

@@ -29,12 +29,12 @@ public sealed partial class FighterInfoController
         }
     }
 
-    /// <summary>Once a step is done, the others stay where they are: the next click must not land on another one, or even in the forge.</summary>
+    /// <summary>Once a step is done, the others stay where they are: the next click must not land on another one, or even in the forge or the market.</summary>
     List<(GrowthStep Step, bool IsDone)> Arrange(List<GrowthStep> steps)
     {
         if (_shownSteps.TrueForAll(shown => Now(shown.Step) is not null)) return [.. steps.Take(MostSteps).Select(static step => (step, false))];
         List<(GrowthStep Step, bool IsDone)> places = _shownSteps.ConvertAll(shown => Now(shown.Step) is { } now ? (now, false) : (shown.Step, true));
-        foreach (var step in steps.Where(step => step.Kind != GrowthKind.Craft && !places.Contains((step, false))))
+        foreach (var step in steps.Where(step => step.Kind is not (GrowthKind.Craft or GrowthKind.Scout) && !places.Contains((step, false))))
             if (places.FindIndex(static place => place.IsDone) is >= 0 and var free) places[free] = (step, false);
         return places;
 

@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Crafting;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Market;
@@ -11,7 +12,7 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Roster;
 
 /// <summary>What makes a fighter stronger, the surest first.</summary>
-enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Prize, Scout, Craft, Friend, Gift, Talent }
+enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Prize, Craft, Scout, Friend, Gift, Talent }
 
 /// <summary>Something that makes a fighter or its team stronger.</summary>
 /// <param name="Icon">Its name among the icons.</param>
@@ -56,7 +57,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         var rarity = team.Select(static member => member.rarity_id).DefaultIfEmpty().Min();
         if ((game.Session.fighters ?? []).Except(team).MaxBy(static fighter => fighter.rarity_id) is { } other && other.rarity_id > rarity && LevelPrice.IsMet(game, other))
             return new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {other.level + 1}", $"{other.rarity} {other.class_name}", "Could make your team", other);
-        return CanRecruit(game) ? Recruit(game) : steps.Find(static step => step.Kind == GrowthKind.Prize) ?? new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", "Better than what you wear now", IsReady: false);
+        return CanRecruit(game) || steps.Count == 0 ? Recruit(game) : steps[0];
     }
 
     /// <summary>The rarest fighter who joins the player for a quest.</summary>
@@ -182,15 +183,16 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) != true
             && game.Session.items?.Find(static item => item.IsCombatItem && item.amount > 0 && item.itemSelectedByFighterID == 0) is { } supply)
             yield return new(GrowthKind.Supply, $"item/{supply.item_id}", "TAKE INTO BATTLE", supply.item_name, ItemWindow.TellEffect(game, supply), fighter, supply);
-        if (fighter.level >= Fighter.HighestLevel)
-        {
-            if (Prize.Of(game, fighter) is { } prize)
-                yield return new(GrowthKind.Prize, $"item/{prize.Item.item_id}", "WIN SOMETHING TO WEAR", prize.Item.item_name,
-                    $"{Outfit.TellGains(game, fighter, prize.Item)}   <color=gold>{prize.Where}</color>", fighter, IsReady: false, Stage: prize.Next);
-            yield return new(GrowthKind.Scout, "item/159", "SEND A SCOUT", "Equipment Scout", "Finds one artifact or stone", fighter, IsReady: false);
-        }
+        if (fighter.level >= Fighter.HighestLevel && Prize.Of(game, fighter) is { } prize)
+            yield return new(GrowthKind.Prize, $"item/{prize.Item.item_id}", "WIN SOMETHING TO WEAR", prize.Item.item_name,
+                $"{Outfit.TellGains(game, fighter, prize.Item)}   <color=gold>{prize.Where}</color>", fighter, IsReady: false, Stage: prize.Next);
         var free = Enumerable.Range(0, Outfit.Slots).Count(place => Outfit.HasRoom(game, fighter, place));
-        yield return new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "Better than what you wear now", "", fighter, IsReady: false);
+        if (Materials.SufficeForEquipment(game))
+            yield return new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "You have the materials", "", fighter, IsReady: false);
+        // Chance decides what a scout finds, so this shows what there is to hope for.
+        yield return fighter.level >= Fighter.HighestLevel && Outfit.Wish(game, fighter) is var (slotOfWish, wish)
+            ? new(GrowthKind.Scout, $"item/{wish.item_id}", "SEND A SCOUT", $"May find the {wish.item_name}", Outfit.TellGains(game, fighter, slotOfWish, wish)[0], fighter, IsReady: false)
+            : new(GrowthKind.Scout, "item/159", "SEND A SCOUT", "Equipment Scout", "Finds one artifact or stone", fighter, IsReady: false);
     }
 
     /// <summary>Puts a thing on.</summary>

@@ -88,7 +88,7 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.Click("CRAFT");
         player.WaitFor(() => player.Sees("You don't have enough Holobar."));
         player.Wait(1);
-        Assert.True(player.Sees("0 / 3") && player.Sees("0 / 60"));
+        Assert.True(player.Sees("0 / 3") && player.Sees("0/3") && player.Sees("0 / 60"));
         player.Click("Pocket Stone");
         player.Click("CRAFT");
         player.Click("Collect");

@@ -354,10 +354,14 @@ public sealed class GrowthTests(ScreenFixture screen)
         foreach (var fighter in fighters) (fighter.level, fighter.exp) = (Fighter.HighestLevel, Fighter.MostExperience);
         Assert.Equal(GrowthKind.Recruit, Next().Kind);
         game.Session.wallet!.qel = 0;
-        // The story still brings something to wear. After its end only crafting is left.
+        // The story still brings something to wear. After its end there are scouts, and crafting as far as there are materials.
         Assert.Equal((GrowthKind.Prize, "StageDetails"), (Next().Kind, Next().Prepare(game)));
         Assert.Contains("The Street 03, in 3 fights", Next().Gain);
         (game.Session.userStageIndex, game.Session.userStageIndexHard) = (1000, 1000);
+        Assert.Equal((GrowthKind.Scout, "Market"), (Next().Kind, Next().Prepare(game)));
+        Assert.StartsWith("May find the ", Next().What);
+        player.WaitFor(game.Backend.Shop.GetAllRecipe());
+        Own(1, 900).amount = 3;
         Assert.Equal((GrowthKind.Craft, "Crafting"), (Next().Kind, Next().Prepare(game)));
         Own(147, 901);
         Assert.Equal(GrowthKind.Box, Next().Kind);

@@ -1,0 +1,25 @@
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Client.Crafting;
+
+/// <summary>What recipes need, beside what the player owns.</summary>
+static class Materials
+{
+    public static IEnumerable<(int Item, int Needed)> Of(Recipe recipe)
+    {
+        foreach (var (id, needed) in ((int?, int?)[])[(recipe.material1_id, recipe.material1_amount), (recipe.material2_id, recipe.material2_amount)])
+            if (id is { } item && needed is > 0 and var amount && MasterItemData.Find(item) is not null) yield return (item, amount);
+    }
+
+    /// <param name="amount">How often the recipe is to be made.</param>
+    public static IEnumerable<Cost> Of(GameHost game, Recipe recipe, int amount = 1) => Of(recipe).Select(part => Cost.Item(game, part.Item, (long)part.Needed * amount));
+
+    public static bool IsLocked(GameHost game, Recipe recipe) => (game.Session.userStatus?.craft_level ?? 1) < recipe.required_lv;
+
+    /// <summary>Whether the player can make it now.</summary>
+    public static bool Suffice(GameHost game, Recipe recipe) => !IsLocked(game, recipe) && Of(game, recipe).All(static part => part.IsMet);
+
+    /// <summary>Whether the player can make something to wear now. False as long as the recipes aren't known.</summary>
+    public static bool SufficeForEquipment(GameHost game) => game.Session.receipeResponse?.recipes.Exists(recipe => !recipe.MakesClothes && Suffice(game, recipe)) == true;
+}

@@ -111,5 +111,8 @@ static class SavedKeys
     /// <summary>The state of a fighter in its last battle.</summary>
     public static string FormerSelf(IGameSession session, Fighter fighter) => $"{session.getUserId()}_FORMER_SELF_{fighter.fighter_id}";
 
+    /// <summary>The most waves beaten on a stage that the player hasn't won yet.</summary>
+    public static string MostWaves(IGameSession session, string stageId) => $"{session.getUserId()}_MOST_WAVES_{stageId}";
+
     public static string StageResultRate(IGameSession session, string stageId) => session.getUserId() + "_STAGE_RESULT_RATE" + stageId;
 }

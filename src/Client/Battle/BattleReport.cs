@@ -89,6 +89,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         OlderFriends = [.. (game.Session.userQuests ?? []).Where(static quest => quest.IsFighterWaiting).Select(static quest => quest.quest_id)];
         game.Session.questManager = quests;
         SaveTime(game.Settings);
+        if (IsLost) CompareWaves(game);
         // Spectators have nothing to report.
         if (battle.Token.Length > 0 && battle.Live is not { IsWatched: true })
             Answered = UseCase.Init().withAction(() => game.Backend.User.GameEnd(result))
@@ -135,6 +136,18 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
             if (IsClose) return $"So close! {Foe!.Value.Fighter.fighterName} had {Foe.Value.Fighter.HP} HP left";
             return waves > 1 ? $"You made it to wave {wave} of {waves}" : "Not this time";
         }
+    }
+
+    /// <summary>How far the player came compared with earlier defeats here. Empty at the first one, and on a stage that was won before.</summary>
+    public string Comparison { get; private set; } = "";
+
+    void CompareWaves(GameHost game)
+    {
+        if (game.Backend.Stages.GetStageResultRate(battle.Stage) > 0) return;
+        var key = SavedKeys.MostWaves(game.Session, battle.Stage);
+        var most = game.Settings.GetInt(key, -1);
+        game.Settings.SetInt(key, Math.Max(most, result.wave));
+        if (most >= 0 && most != result.wave) Comparison = result.wave > most ? "Further than ever" : $"Your best: wave {most + 1}";
     }
 
     /// <summary>This is the first victory over the last stage of a district. It opens the next district or ends the story.</summary>

@@ -18,7 +18,7 @@ sealed class DefeatLine : Panel
         (_game, Lost, Background, Padding) = (game, lost, ui.Frames.Strip, new Thickness(18));
         Again = ui.Button("TRY AGAIN", TryAgain, ButtonRole.Primary, 230, 76);
         var row = new HorizontalStackPanel { Spacing = 20 }.With(
-            ui.Text($"<color=quiet><size=24>Stage {lost.Battle.Name}</size></color>\n{lost.HowFar}.", TextStyles.SmallButton).Middle(), Again.Middle());
+            ui.Text($"<color=quiet><size=24>Stage {lost.Battle.Name}{(lost.Comparison.Length > 0 ? $". {lost.Comparison}" : "")}</size></color>\n{lost.HowFar}.", TextStyles.SmallButton).Middle(), Again.Middle());
         if (MakeStep() is { } step) row.Widgets.Add(step.Middle());
         Widgets.Add(row);
         DefeatPage.Open(game, this);

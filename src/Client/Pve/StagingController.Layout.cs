@@ -10,6 +10,9 @@ public sealed partial class StagingController
 {
     const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemiesLeft = 996, EnemiesTop = 88, RefillWide = 274, PrizeLeft = 136, PrizeTop = 226, PrizeWide = 560;
 
+    /// <summary>With so many waves, somebody could expect to be paid on the way.</summary>
+    const int ManyWaves = 5;
+
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = 18 }.FromRight().Middle();
     TextView _score = null!;
     UserStatusBar _balances = null!;
@@ -59,11 +62,12 @@ public sealed partial class StagingController
             : new VerticalStackPanel { Spacing = 8 }.At(960, 6).With(ui.Text("YOUR BEST", TextStyles.Small), _score);
 
         ShowButtons();
+        var waves = stage.eventBlockList.Count;
         // The team for the tournament can't be changed.
         Widget left = stage.isTournament ? ui.Text("The club sends\nits own team.", TextStyles.Body) : ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, 260, 84);
         Root.Widgets.Add(ui.Panel(padding: 24).Sized(1880, 196).Centered().FromBottom(14).With(
             left.Middle(),
-            new VerticalStackPanel { Spacing = 8 }.At(Left, 0).Middle().With(ui.Text("REWARDS", TextStyles.Small), cells),
+            new VerticalStackPanel { Spacing = 8 }.At(Left, 0).Middle().With(ui.Text(waves < ManyWaves ? "REWARDS" : $"REWARDS FOR ALL {waves} WAVES", TextStyles.Small), cells),
             more,
             _buttons));
     }

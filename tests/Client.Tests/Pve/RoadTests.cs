@@ -1,6 +1,7 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
+using DV;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Pve;
@@ -368,6 +369,8 @@ public sealed class RoadTests(ScreenFixture screen)
     public void A_beaten_team_learns_how_far_it_came() => screen.Play(player =>
     {
         player.SignIn();
+        // An earlier try has ended in the fifth wave.
+        player.Game.Settings.SetInt(SavedKeys.MostWaves(player.Game.Session, "STGDgn_HDM"), 4);
         player.Click("DUNGEON");
         player.Click("Midnight Howl");
         var battle = player.BeginFight().Battle;
@@ -376,7 +379,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("DEFEAT"));
         player.Picture("defeat in the battle", after: 1);
         player.WaitForScene("Dungeon");
-        player.WaitFor(() => player.Sees("Wave 1 of 8"));
+        player.WaitFor(() => player.Sees("Wave 1 of 8") && player.Sees("Your best: wave 5"));
         player.Picture("defeat page", after: 2);
         var strongest = battle.player2.fighterList.MaxBy(static enemy => enemy.HP)!;
         Assert.True(player.Sees($"{strongest.HP} of {strongest.maxHP} HP left"));

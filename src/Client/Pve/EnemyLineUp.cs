@@ -55,15 +55,13 @@ sealed class EnemyLineUp : Panel
         return (main, [.. kinds.Except(main)]);
     }
 
-    /// <summary>The rows of small pictures, how many stand in each, and the room for one.</summary>
-    static (int Rows, int InRow, int Width) Arrange(int count)
-    {
-        var rows = (count * Narrow + Wide - 1) / Wide;
-        var inRow = (count + rows - 1) / rows;
-        return (rows, inRow, Math.Min(Broad, Wide / inRow));
-    }
+    /// <summary>So many enemies have no room for their names below their pictures.</summary>
+    static bool IsCrowd(int count) => count * Narrow > Wide;
 
-    static int FaceSize(int count) => Arrange(count).Width - 24;
+    /// <summary>The room for one small picture.</summary>
+    static int WidthOf(int count) => Math.Min(Broad, Wide / count);
+
+    static int FaceSize(int count) => WidthOf(count) - (IsCrowd(count) ? 10 : 24);
 
     /// <summary>Each kind once, in the order of their waves. The leader of the last wave is shown as a boss.</summary>
     static IEnumerable<StageMonster> KindsOf(BaseStage stage)
@@ -81,17 +79,24 @@ sealed class EnemyLineUp : Panel
     {
         const int names = 52, title = 30;
         if (enemies.Count == 0) return 0;
-        var (rows, inRow, width) = Arrange(enemies.Count);
+        var (ui, width) = (_game.Ui, WidthOf(enemies.Count));
         var height = width + names;
-        var ui = _game.Ui;
         Widgets.Add(ui.Text(waves == 1 ? "ALSO IN WAVE 1" : $"ALSO IN WAVES 1 TO {waves}", TextStyles.SmallButton with { Size = 24 }).FromRight(6));
-        foreach (var (row, line) in enemies.Chunk(inRow).Index())
-            foreach (var (index, enemy) in line.Index())
-                Widgets.Add(ui.Panel(ui.Frames.Strip, 0).Sized(width - 6, height - 6).At(Wide - (line.Length - index) * width, title + row * height).With(
-                    ui.Panel(ui.Frames.Inset, 4).At(0, 4).Centered().With(new FaceView(_game, FighterLooks.Introduced(enemy), FaceSize(enemies.Count), mirrored: true)),
-                    new Panel { Height = names }.FromBottom().With(
-                        ui.Text(enemy.monsterName, TextStyles.Small with { Size = width < Broad ? 20 : 22, Color = Palette.Paper }, TextAlign.Center, width - 10).Centered().Middle())));
-        return title + rows * height;
+        if (IsCrowd(enemies.Count))
+        {
+            var faces = new HorizontalStackPanel { Spacing = 8 };
+            foreach (var enemy in enemies) faces.Widgets.Add(new FaceView(_game, FighterLooks.Introduced(enemy), FaceSize(enemies.Count), mirrored: true) { Tooltip = enemy.monsterName });
+            var crowd = ui.Panel(ui.Frames.Strip, 12).At(0, title).With(new VerticalStackPanel { Spacing = 6 }.With(
+                faces, ui.Text(string.Join(", ", enemies.Select(static enemy => enemy.monsterName)), TextStyles.Small with { Size = 20, Color = Palette.Paper }, wraps: Wide - 28)));
+            Widgets.Add(crowd);
+            return title + crowd.Measure(Canvas.Bounds.Size).Y;
+        }
+        foreach (var (index, enemy) in enemies.Index())
+            Widgets.Add(ui.Panel(ui.Frames.Strip, 0).Sized(width - 6, height - 6).At(Wide - (enemies.Count - index) * width, title).With(
+                ui.Panel(ui.Frames.Inset, 4).At(0, 4).Centered().With(new FaceView(_game, FighterLooks.Introduced(enemy), FaceSize(enemies.Count), mirrored: true)),
+                new Panel { Height = names }.FromBottom().With(
+                    ui.Text(enemy.monsterName, TextStyles.Small with { Size = width < Broad ? 20 : 22, Color = Palette.Paper }, TextAlign.Center, width - 10).Centered().Middle())));
+        return title + height;
     }
 
     /// <param name="enemies">The enemies to show in full.</param>

@@ -35,7 +35,7 @@ public sealed partial class PVPResultController
         if (IsWatched) rows.Widgets.Add(ui.Text("Winner is " + TextMarkup.Plain(_shown.Name), TextStyles.Headline with { Size = 56 }, TextAlign.Center, Inside));
         else rows.With(_shield = new ShieldBar(ui, Inside) { Points = Pvp.pvp_shield }, _rewards = new RewardGrid(Game, Clock, Inside) { IsRow = true }, _standing);
         // The panel has room for the rewards from the start, so that the buttons don't move when they arrive.
-        var height = IsWatched ? 470 : !IsUnbooked && _report.Result.isPassed ? 904 : 540;
+        var height = IsWatched ? 470 : IsUnbooked ? 540 : _report.Result.isPassed ? 904 : 590;
         // Only a victory brings experience.
         _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore) { OnLevel = CelebrateLevel }.FromBottom();
         _level.Visible = !IsWatched && !IsUnbooked && _report.Result.isPassed;
@@ -154,6 +154,7 @@ public sealed partial class PVPResultController
             var time = _rewards.Show(cells);
             if (BringsPoints) Clock.After(_standing, time, () => ShowStanding(rewards));
         }
+        if (!IsGood && !IsUnbooked) _standing.Widgets.Add(new ArenaOutlook(Game, Inside));
         if (!IsGood && _report.Battle.Live is null) ShowGrowth();
         Clock.After(_level, 1, () => _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus)));
     }

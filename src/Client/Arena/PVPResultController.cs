@@ -38,7 +38,7 @@ public sealed partial class PVPResultController : PlaceScene
     bool BringsPoints => !IsWatched && !IsUnbooked && _report.Result.isPassed && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI;
     bool IsFlawless => !IsWatched && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI && _report.Result is { isPassed: true, isFlawlessVictory: true };
     FigurePose Mood => IsGood ? FigurePose.Taunt : FigurePose.Damaged;
-    FigurePose Rest => IsGood ? FigurePose.Cheer : FigurePose.Idle;
+    FigurePose Rest => IsGood ? FigurePose.Cheer : FigurePose.Tired;
     PVP Pvp => Game.Session.userStatus?.pvp ?? new();
 
     protected override string Place => _report.Stage.bgPath;

@@ -11,7 +11,7 @@ sealed class CoreSlot : Panel
 {
     public const int Wide = 186, Size = 104, High = Size + 38;
 
-    /// <summary>What levels add to these stats has no effect in battle yet.</summary>
+    /// <summary>What levels add to these stats has no effect in battle.</summary>
     static readonly Fighter.ExtraStatsType[] WithoutUse = [Fighter.ExtraStatsType.EXTRA_CRIDAMAGE, Fighter.ExtraStatsType.EXTRA_ACCURACY];
 
     readonly Panel _disc;
@@ -62,7 +62,7 @@ sealed class CoreSlot : Panel
         Fighter.ExtraStatsType.EXTRA_RESDEBUFF => "Good against enemies who weaken you.",
         Fighter.ExtraStatsType.EXTRA_DEFENSE => "Good against enemies who counter.",
         Fighter.ExtraStatsType.NONE => "",
-        _ => "Not much use yet. Better pick another one.",
+        _ => "Won't win you a fight. Better pick another one.",
     };
 
     /// <summary>What the fighter does better with this core.</summary>

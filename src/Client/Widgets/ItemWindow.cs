@@ -44,9 +44,13 @@ public sealed class ItemWindow
             (Item.ItemRariy)item.GetRarity(game.Content));
     }
 
-    /// <summary>How many there are, and whether they are in the bag.</summary>
-    public static string TellAmount(GameHost game, Item item) => item.amount is not { } amount ? ""
-        : $"{amount:N0} Each{(game.Session.items?.Contains(item) == true ? " <size=24><color=quiet>in your bag</color></size>" : "")}";
+    /// <summary>How many there are, and whether they are in the bag. Equal stones and artifacts have an entry each there.</summary>
+    public static string TellAmount(GameHost game, Item item)
+    {
+        if (item.amount is not { } amount) return "";
+        return game.Session.items is not { } bag || !bag.Contains(item) ? $"{amount:N0} Each"
+            : $"{bag.Where(other => other.item_id == item.item_id && other.itemSelectedByFighterID == item.itemSelectedByFighterID).Sum(static other => other.amount):N0} Each <size=24><color=quiet>in your bag</color></size>";
+    }
 
     /// <summary>The two kinds of skills. An artifact can only be added to one of them.</summary>
     public static string TellSkills(bool attack) => attack ? "attack skills" : "buff and debuff skills";

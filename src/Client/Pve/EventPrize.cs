@@ -10,6 +10,10 @@ static class EventPrize
     public static Quest? Of(GameHost game, string stage) =>
         game.Session.userQuests?.Find(quest => quest.mission_type == Quest.BeatStage && quest.attribute1 == stage && !quest.is_rewards_claimed);
 
+    /// <summary>The quest for the last hard stage, for which somebody joins. Null once it is done.</summary>
+    public static Quest? OfHardStreets(GameHost game) =>
+        game.Session.userQuests?.Find(static quest => quest is { mission_type: "STORY_HARD", fighter_rarity: not null, is_completed: false });
+
     /// <summary>What a quest brings that matters most: "an epic fighter".</summary>
     public static string Tell(Quest quest) => (Fighter.Rarity?)quest.fighter_rarity switch
     {

@@ -63,7 +63,7 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
         // The goal is named after the next district if there is one, and shows its master. The boss of this one may have appeared before.
         return next.Difficulty == StagePlace.Normal && StagePlace.All.LastOrDefault(place => place.Zone == end.Zone + 1 && place.Difficulty == next.Difficulty) is { } beyond
             ? new(District.Find(beyond.Zone)!.AreaName, "is the next district", fights, done, road.Count, "SelectStage", before, FighterLooks.Of(MasterOf(beyond)).AsLeader())
-            : new(boss.monsterName, $"waits in {end.Name}", fights, done, road.Count, "SelectStage", before, FighterLooks.Of(boss).AsLeader());
+            : new(boss.monsterName, next.Difficulty == StagePlace.Hard && EventPrize.OfHardStreets(game) is { } prize ? $"is worth {EventPrize.Tell(prize)}" : $"waits in {end.Name}", fights, done, road.Count, "SelectStage", before, FighterLooks.Of(boss).AsLeader());
 
         static StageMonster MasterOf(StagePlace place) => Cast.MasterOf(StageLibrary.Create(place.Stage)!);
 

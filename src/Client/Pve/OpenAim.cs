@@ -19,7 +19,6 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
         var hard = Count(StagePlace.Hard);
         var normal = Count(StagePlace.Normal);
         var events = DungeonController.Open(game).Count();
-        var last = session.userQuests?.Find(static quest => quest is { mission_type: "STORY_HARD", fighter_rarity: not null, is_completed: false });
         var unbeaten = DungeonController.Unbeaten(game).ToList();
         var rank = Goal.OfArena(game);
         // Chests come again every day and week.
@@ -28,7 +27,7 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
         var (stones, sockets) = (team.Sum(static fighter => Sockets.Count(socket => !LevelGift.IsFree(fighter, socket))), team.Count * Sockets.Length);
         OpenAim[] aims =
         [
-            new("ui/crown", "The hard streets", StoryMap.NextStage(game, isHard: true) is { } next ? $"Next: {next.stageName}{(last is null ? "" : $". The last one brings {EventPrize.Tell(last)}")}" : "", hard.Won, hard.Stages, "SelectStage"),
+            new("ui/crown", "The hard streets", StoryMap.NextStage(game, isHard: true) is { } next ? $"Next: {next.stageName}{(EventPrize.OfHardStreets(game) is { } prize ? $". The last one brings {EventPrize.Tell(prize)}" : "")}" : "", hard.Won, hard.Stages, "SelectStage"),
             new("ui/adventure", "The events", unbeaten.Count > 0 ? $"Next: {unbeaten[0].Name}. {EventPrize.Of(game, unbeaten[0].Stage)?.description}" : "", events - unbeaten.Count, events, "Dungeon"),
             new("ui/arena", "The top of the arena", $"{rank.Name} {rank.Text}", MasterRankData.GetDivision(session.userStatus?.pvp.pvp_score ?? 0), MasterRankData.rankLevel.Count, "Arena_V2"),
             new("ui/fighters", "Every fighter who wants to join you", friend is null ? "" : friend.IsFighterWaiting ? $"Waits for you: {friend.quest_name}" : friend.description, friends.Count(static quest => quest.is_rewards_claimed), friends.Count, "Quest"),

@@ -10,6 +10,10 @@ namespace Dorvane.Client.Market;
 public sealed partial class MarketController(GameHost game) : PlaceScene(game, new(150, 130, 190))
 {
     const int ScoutTab = 2, ArenaTab = 6;
+
+    /// <summary>The page of the scout for equipment, for the way back. All others have the number of their tab.</summary>
+    const int EquipmentPage = 7;
+
     const string ScoutKey = "MarketScout";
 
     readonly bool _isArena = game.Session.isPVP;
@@ -19,7 +23,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     bool _isForEquipment;
 
     /// <summary>Opens the scouts when the player enters the market next.</summary>
-    public static void LeadToScout(GameHost game, bool isForEquipment) => game.Settings.SetInt(ScoutKey, isForEquipment ? 2 : 1);
+    public static void LeadToScout(GameHost game, bool isForEquipment) => game.Settings.SetInt(ScoutKey, isForEquipment ? EquipmentPage : ScoutTab);
 
     protected override string Place => "Stage/STG001 The Streets/BG TheStreet 1";
     protected override bool IsArena => _isArena;
@@ -31,7 +35,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     {
         _day = Game.ServerClock.Now.Date;
         Build();
-        if (!_isArena && Game.Settings.GetInt(ScoutKey) is > 0 and var scout) (_categories!.Selected, _scouts.Selected, _tab, _isForEquipment) = (ScoutTab, scout - 1, ScoutTab, scout == 2);
+        if (!_isArena) OpenPage(Game.Settings.GetInt(ScoutKey) is > 0 and var page ? page : Game.SceneChanger.Page);
         Game.Settings.SetInt(ScoutKey, 0);
         // They are shown on a page that the player opens later.
         _ = Game.Films.Prepare(Masters);
@@ -48,6 +52,14 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     }
 
     public override void GoBack() => Game.SceneChanger.BackToLobby();
+
+    void OpenPage(int page)
+    {
+        _isForEquipment = page == EquipmentPage;
+        _categories!.Selected = _tab = _isForEquipment ? ScoutTab : page;
+        _scouts.Selected = _isForEquipment ? 1 : 0;
+        Game.SceneChanger.Page = page;
+    }
 
     void LoadProduct()
     {
@@ -71,12 +83,14 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     {
         _tab = tab;
         _shelf.Offset = 0;
+        Game.SceneChanger.Page = _isForEquipment && tab == ScoutTab ? EquipmentPage : tab;
         RenderProducts();
     }
 
     void OnClickScount(int kind)
     {
         _isForEquipment = kind == 1;
+        Game.SceneChanger.Page = _isForEquipment ? EquipmentPage : ScoutTab;
         RenderScouts();
     }
 
@@ -104,8 +118,6 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         // Whoever is new must not be seen here before the entrance.
         if (bought.purchasedItems.Find(item => item.fighter is not null)?.fighter is { } newcomer)
         {
-            // Going back from the new fighter leads to the scouts again.
-            if (_tab == ScoutTab) LeadToScout(Game, isForEquipment: false);
             GachaController.Open(Game, newcomer, bought.purchasedItems.Where(static item => item.fighter is null).Select(static item => Quest.TakeReward(item.item_id, item.amount)).OfType<Item>());
             return;
         }

@@ -70,7 +70,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     {
         Build();
         _wanted = Quests.Find(quest => quest.quest_id == Game.Settings.GetInt(QuestKey));
-        if (_wanted is not null) _tabs.Selected = Math.Max(0, Array.FindIndex(Boards, board => board.Type == _wanted.quest_type));
+        _tabs.Selected = _wanted is null ? Game.SceneChanger.Page : Math.Max(0, Array.FindIndex(Boards, board => board.Type == _wanted.quest_type));
         Game.Settings.SetInt(QuestKey, 0);
         OpenBoard(Boards[_tabs.Selected]);
     }
@@ -97,6 +97,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     void OpenBoard(Board board)
     {
         _board = board;
+        Game.SceneChanger.Page = Array.IndexOf(Boards, board);
         if (board.Chest > 0) _chestBoard = board;
         Arrange();
         UpdatedQuestBoard();

@@ -69,6 +69,7 @@ public sealed partial class FighterInfoController
 
     void ShowPage()
     {
+        Game.SceneChanger.Page = _tabs.Selected;
         _element.Visible = _tabs.Selected == CoreTree;
         _side.Widgets.Clear();
         _side.Widgets.Add(_pages[_tabs.Selected].Make());

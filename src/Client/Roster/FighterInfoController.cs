@@ -30,6 +30,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
             return;
         }
         Build();
+        _tabs.Selected = Game.SceneChanger.Page;
         // With enough experience for the next level, the core tree opens first.
         if (SelectedFighter.TakeCores(Game) || fighter.level < Fighter.HighestLevel && fighter.exp >= fighter.next_level_exp) _tabs.Selected = CoreTree;
         SetFighter(fighter);

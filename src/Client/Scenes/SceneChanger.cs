@@ -12,7 +12,17 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
     /// <summary>The main screens. Returning to one of them removes everything after it from the way back.</summary>
     static readonly string[] Crossroads = [Lobby, "SelectStage", "Dungeon", "Arena_V2"];
 
+    /// <summary>The pages on which the player has left the screens.</summary>
+    readonly Dictionary<string, int> _pages = [];
+
     List<string> History => gameSession.sceneHistory;
+
+    /// <summary>The page of the current screen, such as the tab that is open. A screen sets it so that the way back leads to the same page; opened anew, it starts at 0.</summary>
+    public int Page
+    {
+        get => _pages.GetValueOrDefault(History.LastOrDefault() ?? "");
+        set => _pages[History.LastOrDefault() ?? ""] = value;
+    }
 
     /// <param name="newScene">The scene to open.</param>
     /// <param name="over">A main screen that is skipped, but comes first on the way back, and the lobby after it. Whatever the player has visited before is done.</param>
@@ -67,6 +77,7 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
     {
         var before = History.IndexOf(scene);
         if (before >= 0) History.RemoveRange(before, Crossroads.Contains(scene) ? History.Count - before : 1);
+        _pages.Remove(scene);
         History.Add(scene);
     }
 

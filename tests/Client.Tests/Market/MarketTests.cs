@@ -168,7 +168,11 @@ public sealed class MarketTests(ScreenFixture screen)
         var notice = PlaceOf(player.Widgets().OfType<TextView>().Single(static view => view.Text.StartsWith("A notice", StringComparison.Ordinal)));
         Assert.DoesNotContain(player.Widgets().OfType<Button>(), button => PlaceOf(button).Intersects(notice));
         player.Click("SCOUT");
-        Assert.True(player.Sees("WHO WILL JOIN YOU?"));
+        player.Click("RECRUIT");
+        player.WaitForScene("Recruit");
+        player.Press(Keys.Escape);
+        player.WaitForScene("Market");
+        player.WaitFor(() => player.Sees("WHO WILL JOIN YOU?"));
         player.Click("Single Scout");
         player.WaitForScene("Gacha");
         player.Wait(9);

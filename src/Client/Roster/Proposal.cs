@@ -90,6 +90,8 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     static float FindLoss(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter newcomer, Fighter leaver)
     {
         var level = LevelOf(leaver);
+        // Nobody whom the player has trained goes while somebody untrained could, however much the team would win by it.
+        if (level > 1 && Array.Exists(team, member => LevelOf(member!) == 1 && MayReplace(newcomer, member!))) return 1;
         return Math.Min(WorthOfAllTraining, WorthOfTraining * Math.Max(0, level - LevelOf(newcomer))) + WorthOfLead * (level - team.Min(member => LevelOf(member!)))
             + WorthOfBonus * LostBonuses(lineUp, team).Count() + (ReadyFighter.CanCombine(game, team) && !ReadyFighter.CanCombine(game, lineUp) ? WorthOfCombination : 0);
 

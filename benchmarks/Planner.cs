@@ -23,7 +23,7 @@ public sealed class Planner : IBattleView
         else player.Pass(fighter);
     }
 
-    static IEnumerable<List<Character>> Choices(Aim aim)
+    public static IEnumerable<List<Character>> Choices(Aim aim)
     {
         foreach (var one in aim.Singles) yield return [one];
         if (aim.Group.Count > 0) yield return aim.Group;

@@ -21,7 +21,10 @@ sealed class Career(ulong seed)
     const float HourOfPlay = 3600, BetweenFights = 40;
 
     /// <summary>The first visit to a stage: the share of such fights that is won, and the duration of one.</summary>
-    public sealed record Visit(string Stage, int Evening, double Level, double Won, double Minutes);
+    public sealed record Visit(string Stage, int Evening, List<Fighter> Team, double Won, double Minutes)
+    {
+        public double Level => Team.Average(static fighter => fighter.level);
+    }
 
     /// <summary>What the player has after the first victory on a stage.</summary>
     /// <param name="Missing">The GRIT that is missing for the next trained skill of the team; 0 if there is enough.</param>
@@ -91,7 +94,7 @@ sealed class Career(ulong seed)
         var fights = Enumerable.Range(0, FightsOfVisit).Select(_ => Bout.Fight(_home.Team, place.Stage, (ulong)_dice.Next(1, int.MaxValue))).ToList();
         var share = fights.Count(static fight => fight.Battle.HasWon) / (double)FightsOfVisit;
         if (!_chances.ContainsKey(place.Stage))
-            Visits.Add(new(place.Stage, Evenings.Count + 1, _home.Team.Average(static fighter => fighter.level), share, fights.Average(static fight => fight.Seconds) / 60));
+            Visits.Add(new(place.Stage, Evenings.Count + 1, _home.Team, share, fights.Average(static fight => fight.Seconds) / 60));
         return _chances[place.Stage] = share;
     }
 

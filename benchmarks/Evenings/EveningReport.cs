@@ -5,7 +5,8 @@ namespace Dorvane.Benchmarks.Evenings;
 /// <summary>Simulated players who start from the beginning and play for an hour each evening, on a real server; see docs/balance.md.</summary>
 static class EveningReport
 {
-    const int Evenings = 15, FirstEvenings = 2, FirstStages = 10, AtOnce = 3;
+    public const int FirstEvenings = 2;
+    const int Evenings = 15, FirstStages = 10, AtOnce = 3;
 
     public static async Task Print(int players)
     {
@@ -44,7 +45,7 @@ static class EveningReport
         return sorted[sorted.Count / 2];
     }
 
-    static async Task<Career[]> Live(int players, int evenings)
+    public static async Task<Career[]> Live(int players, int evenings)
     {
         var careers = new Career[players];
         await Parallel.ForAsync(0, players, new ParallelOptions { MaxDegreeOfParallelism = AtOnce }, async (player, _) => careers[player] = await Career.Live((ulong)player + 1, evenings));

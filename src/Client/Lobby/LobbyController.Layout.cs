@@ -175,16 +175,22 @@ public sealed partial class LobbyController
         Root.Widgets.Add(column);
     }
 
-    /// <summary>The next challenge. The button is part of the adventure's poster, which leads to the map. If everything is won, this button leads there, too.</summary>
+    /// <summary>
+    /// The next challenge, or the next goal elsewhere once only stars are left. The button is part of the adventure's poster, which leads to the map.
+    /// If everything is won, this button leads there, too.
+    /// </summary>
     Button NextAdventure()
     {
         var ui = Game.Ui;
         var (area, isHard) = StoryMap.StartOf(Game);
         var next = Challenge.Of(Game, isHard);
-        var words = ui.Text($"<size=24>{next?.Title ?? "PLAY AGAIN"}</size>\n{next?.Name ?? District.All[area].AreaName}", TextStyles.Button with { Size = 34, Color = Palette.Ink, Outline = 0 }).Middle();
+        var goal = next is null or { IsForStars: true } && Goal.Of(Game) is { Left.Length: > 0 } other ? other : null;
+        var (title, name) = goal is not null ? ("NEXT GOAL", goal.Name) : next is not null ? (next.Title, next.Name) : ("PLAY AGAIN", District.All[area].AreaName);
+        var words = ui.Text($"<size=24>{title}</size>\n{name}", TextStyles.Button with { Size = 34, Color = Palette.Ink, Outline = 0 }).Middle();
         var button = ui.Button(new Panel().With(words, ui.IconImage("ui/go", 52).FromRight().Middle()), () =>
         {
-            if (next is null) Go("SelectStage", "Adventure");
+            if (goal is not null) Go(goal.Scene, "The way");
+            else if (next is null) Go("SelectStage", "Adventure");
             else Take(next);
         }).Sized(NextWidth, NextHigh).FromRight(NextEdge).FromBottom(NextEdge + 8);
         (button.Id, button.Content.HorizontalAlignment, button.Padding, button.TransformOrigin) = (StoryMap.NextTitle, HorizontalAlignment.Stretch, new Thickness(20, 0, 14, 8), new(.5f, .5f));

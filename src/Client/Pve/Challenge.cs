@@ -9,13 +9,18 @@ namespace Dorvane.Client.Pve;
 /// <param name="Stage">Null for an event.</param>
 sealed record Challenge(string Title, string Name, Encounter Battle, Stage? Stage = null)
 {
+    const string StarsTitle = "WIN ALL STARS";
+
+    /// <summary>Nothing new is left to win but stars.</summary>
+    public bool IsForStars => Title == StarsTitle;
+
     /// <param name="isHard">The difficulty that the player has chosen.</param>
     /// <returns>Null when everything is won with all stars.</returns>
     public static Challenge? Of(GameHost game, bool isHard)
     {
         if (StoryMap.NextStage(game, isHard) is { } next) return Of(StoryMap.NextTitle, next);
         if (DungeonController.Unbeaten(game).FirstOrDefault() is { } dungeon) return new("NEXT CHALLENGE", dungeon.Name, dungeon);
-        return StoryMap.StageToMaster(game) is { } stage ? Of("WIN ALL STARS", stage) : null;
+        return StoryMap.StageToMaster(game) is { } stage ? Of(StarsTitle, stage) : null;
     }
 
     static Challenge Of(string title, Stage stage) => new(title, stage.stageName, Encounter.Of(stage), stage);

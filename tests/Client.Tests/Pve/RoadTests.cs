@@ -300,7 +300,11 @@ public sealed class RoadTests(ScreenFixture screen)
         SetStars("STG001_9_Hard");
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
-        player.WaitFor(() => player.Sees("WIN ALL STARS\nThe Street Hard 08"));
+        // A rank in the arena brings more than stars do. These are left for the map.
+        player.WaitFor(() => player.Sees("NEXT GOAL\nBronze II"));
+        player.Click("ADVENTURE");
+        player.WaitForScene("SelectStage");
+        player.WaitFor(() => player.Sees("WIN ALL STARS, HARD\nThe Street Hard 08"));
         player.Click("NEXT STAGE");
         player.WaitFor(() => player.Sees("Stage The Street Hard 08"));
 

@@ -32,7 +32,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
 
     /// <summary>
     /// The best that a team can do now: first what its members need, then who could take the place of one.
-    /// Only somebody who joins for a quest, the gift for a new level and the very first recruit come before all that.
+    /// Only somebody who joins for a quest and the gift for a new level come before all that. The very first recruit comes right after the training.
     /// </summary>
     public static GrowthStep Of(GameHost game, IReadOnlyCollection<Fighter?> lineUp)
     {
@@ -42,14 +42,15 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             return new(GrowthKind.Gift, $"item/{thing.item_id}", "TAKE YOUR GIFT", $"Your level {gift.total_sub_task}", thing.item_name);
         var team = lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
         if (FindUnwornGift(game, team) is { } unworn) return unworn;
-        if (CallsForRecruit(game)) return Recruit(game);
         // A better fighter comes before all that the members can learn.
         var talent = game.Talents.Known(lineUp) is { } found ? Of(game, found, lineUp) : null;
         if (talent is { IsReady: true }) return talent;
         // Fighters who are going to leave the team aren't trained any more.
         var plan = TeamPlan.Known(game, team);
         var steps = team.Select(fighter => Of(game, fighter).First(step => step.Kind != GrowthKind.Level || Stays(plan, fighter))).Order(BestFirst).ToList();
-        if (steps.Find(static step => step.IsReady) is { } ready) return ready;
+        var ready = steps.Find(static step => step.IsReady);
+        if (CallsForRecruit(game) && ready is not { Kind: GrowthKind.Skill or GrowthKind.Level }) return Recruit(game);
+        if (ready is not null) return ready;
         if (FindBox(game) is { } box)
             return new(GrowthKind.Box, $"item/{box.item_id}", "OPEN A BOX", $"{box.item_name} x{box.amount}", "May hold something to wear");
         if (steps.Where(static step => step.Kind == GrowthKind.Level).MinBy(static step => LevelPrice.MissingFor(step.Fighter!)) is { } nearest) return nearest;
@@ -85,7 +86,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         game.Session.userQuests?.Find(static quest => quest is { mission_type: Quest.BeatStage, is_completed: true, is_rewards_claimed: false, fighter_rarity: null });
 
     /// <summary>The gift for a level that the player has reached. After a battle, the quests are older than the level.</summary>
-    static Quest? FindGift(GameHost game) => game.Session.userQuests?.Find(quest => quest.mission_type == Quest.Level && !quest.is_rewards_claimed
+    public static Quest? FindGift(GameHost game) => game.Session.userQuests?.Find(quest => quest.mission_type == Quest.Level && !quest.is_rewards_claimed
         && quest.total_sub_task <= game.Session.userStatus?.level);
 
     /// <summary>A gift for a level that was taken together with other rewards, and lies in the bag since then.</summary>

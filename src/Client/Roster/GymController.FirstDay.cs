@@ -4,7 +4,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
 
-// Before the first street is won, the gym only shows what the first training takes. Once a fighter is trained, it leads to the fight, where the training is felt.
+// At first the gym only shows what a training takes. Once a fighter is trained, it leads to the fight, where the training is felt.
 // Other fighters can still be selected and trained while there is GRIT for it.
 public sealed partial class GymController
 {
@@ -14,13 +14,27 @@ public sealed partial class GymController
     /// <summary>Until so many streets are won, a fight is the way to more GRIT. Players who have just seen one want the next, not a list of quests.</summary>
     const int StreetsBeforeQuests = 3;
 
-    /// <summary>Whether the player wants to train on before the first fight.</summary>
+    /// <summary>In the first streets, one training leads to the next fight. Whoever is still to be trained has a turn after it.</summary>
+    const int StreetsOfFirstEvening = 5;
+
+    /// <summary>What the gym has beside the training itself, each with the number of streets after which it appears. So no visit brings much that is new.</summary>
+    enum Part { Road = 1, Goal, Steps, Worth, PlayerLevel }
+
+    /// <summary>Whoever takes each level for itself wants to see everything.</summary>
+    bool Shows(Part part) => _goesStepByStep || Game.Session.userStageIndex >= (int)part;
+
+    /// <summary>Whether the player wants to train on before the next fight.</summary>
     bool _staysToTrain;
 
-    bool IsNewcomer => !_staysToTrain && Game.Session.userStageIndex < 1;
+    /// <summary>The id of the fighter who has been trained last during this visit.</summary>
+    int _trained;
 
-    bool IsFirstDay => IsNewcomer && Game.Session.fighters!.FindAll(static fighter => fighter.level > 1) is { Count: > 0 } trained
+    bool IsFirstDay => !_staysToTrain && Game.Session.userStageIndex < 1 && Game.Session.fighters!.FindAll(static fighter => fighter.level > 1) is { Count: > 0 } trained
         && trained.TrueForAll(static fighter => fighter is { level: FirstSkillLevel, skill_point: 0 });
+
+    /// <summary>The training is done, and the next fight shows what it is worth.</summary>
+    bool LeadsToFight => IsFirstDay ? !CanStart(_selected)
+        : !_staysToTrain && !_goesStepByStep && _trained == _selected.fighter_id && Game.Session.userStageIndex < StreetsOfFirstEvening && StoryMap.NextStage(Game, isHard: false) is not null;
 
     /// <summary>There is enough GRIT for the first training of this fighter.</summary>
     bool CanStart(Fighter fighter) => fighter.level == 1 && CatchUp.ToSkill(Game, fighter) is not null;

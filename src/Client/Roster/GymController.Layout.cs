@@ -1,4 +1,3 @@
-using System.Globalization;
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
@@ -48,7 +47,7 @@ public sealed partial class GymController
     {
         var ui = Game.Ui;
         var player = Game.Session.userStatus;
-        var next = player?.level >= UserStatus.HighestLevel ? "" : $"   <color=quiet>Your next level at</color> {Counter(player?.next_level_exp ?? 0)} EXP total";
+        var next = player?.level >= UserStatus.HighestLevel ? "" : $"   <color=quiet>Your next level at</color> {player?.next_level_exp ?? 0:0,000} EXP total";
         var rows = (Game.Session.fighters!.Count + Columns - 1) / Columns;
         var listHigh = Math.Min(High - 2 * Edge, rows * (FighterThumbnail.High + CellGrid.Gap));
         _growth = new(Game, Clock);
@@ -68,9 +67,9 @@ public sealed partial class GymController
         BuildParts();
         _road = new LevelRoad(Game, FigureWide - 24 - 2 * Edge);
         var own = ui.Text($"<color=quiet>Gym</color> Lv. {player?.skill_house_level}   <color=quiet>You</color> {player?.level} / {UserStatus.HighestLevel}{next}", TextStyles.Body);
-        (own.Tooltip, own.Visible) = (PlayerLevel.About, !IsNewcomer);
+        (own.Tooltip, own.Visible) = (PlayerLevel.About, Shows(Part.PlayerLevel));
         var road = ui.Panel(padding: Edge).At(FigureLeft + 12, Top + High - FootHigh).Sized(FigureWide - 24, FootHigh).With(_road);
-        road.Visible = !IsNewcomer;
+        road.Visible = Shows(Part.Road);
         Root.With(
             _growth.Night, _stage, ui.Heading(GoBack, ui.Text("Gym", TextStyles.Title), own),
             _balances = new(Game),
@@ -80,7 +79,7 @@ public sealed partial class GymController
             ui.Panel(padding: 30).At(SideLeft, Top).Sized(SideWide, High).With(
                 new VerticalStackPanel { Spacing = 14 }.With(new Panel { Width = Inner }.With(_name, _power), new Panel { Width = Inner }.With(_stats, _earned),
                     new Panel { Width = Inner }.With(_level, _split), _head, _parts, _choices), _step.FromBottom()));
-        if (!IsNewcomer) ShowGoal(Top + listHigh + 2 * Edge + 16);
+        if (Shows(Part.Goal)) ShowGoal(Top + listHigh + 2 * Edge + 16);
     }
 
     void BuildParts()
@@ -101,14 +100,6 @@ public sealed partial class GymController
         Root.Widgets.Add(_goal = new TeamGoal(Game, Clock, ListWide).At(28, top));
         top += TeamGoal.High + 16;
         if (Top + High - top is >= WornThings.Least and var room) Root.Widgets.Add(_worn = new WornThings(Game, ListWide, room).At(28, top));
-    }
-
-    /// <summary>Formats a number with at least four digits. Leading zeros are dim.</summary>
-    static string Counter(long number)
-    {
-        var digits = number.ToString("0,000", CultureInfo.InvariantCulture);
-        var dark = digits.Length - digits.TrimStart('0', ',').Length;
-        return $"<color=faint>{digits[..dark]}</color>{digits[dark..]}";
     }
 
     void ShowFigure()
@@ -189,7 +180,7 @@ public sealed partial class GymController
         {
             _level.Show(now);
             // A button that leads away waits until the new level has been seen.
-            Clock.After(_level, FindLack() is null ? 0 : Feast, ShowStep);
+            Clock.After(_level, FindLack() is null && !LeadsToFight ? 0 : Feast, ShowStep);
             Clock.Animate(_level, 1.2f, t => ShowNumbers(old, numbers, t), Ease.Linear, () => Clock.After(_level, 2, () => ShowNumbers(numbers, numbers, 1)));
         });
         ShowNumbers(old, numbers, 0);

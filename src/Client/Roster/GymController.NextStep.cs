@@ -28,8 +28,8 @@ public sealed partial class GymController
         // Skill points have to be spent or saved first.
         _parts.Visible = _goesStepByStep && _amount.Most > 0 && (_savesPoints || !isDue);
         _power.Visible = _goesStepByStep || _selected.level >= Fighter.HighestLevel;
-        if (IsFirstDay && !CanStart(_selected)) ShowWayOut();
-        else if (isDue && !_savesPoints) ShowSkills(null);
+        if (isDue && !_savesPoints) ShowSkills(null);
+        else if (LeadsToFight) ShowWayOut();
         else if (_selected.level >= Fighter.HighestLevel) ShowHighest();
         else if (!_goesStepByStep && FindLack() is { } lack) ShowLack(lack);
         else if (NextTraining() is { } training) ShowSkills(training);
@@ -88,8 +88,8 @@ public sealed partial class GymController
         var list = new TrainingList(Game, ready, choices, Inner);
         var rows = new VerticalStackPanel { Spacing = 10 }.With(list);
         _choices.Widgets.Add(rows);
-        if (level > fighter.level + 1 && !IsNewcomer) ShowCores($"Level {fighter.level + 1} also brings", fighter.level + 1, rows);
-        ShowWorth(level, choices, list);
+        if (level > fighter.level + 1 && Shows(Part.Steps)) ShowCores($"Level {fighter.level + 1} also brings", fighter.level + 1, rows);
+        if (Shows(Part.Worth)) ShowWorth(level, choices, list);
         var words = ui.Text("", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
         var train = ui.Button(words, () =>
         {
@@ -100,7 +100,7 @@ public sealed partial class GymController
         list.Clicked = Choose;
         Choose(chosen);
         if (training is null) _head.Widgets.Add(ui.Button("LATER", () => SavePoints(true), ButtonRole.Quiet, 130, 52).At(0, -8).FromRight());
-        else if (!IsNewcomer) OfferSteps();
+        else OfferSteps();
         ShowStep(train, training?.Price ?? []);
 
         void Choose(SkillTraining choice)
@@ -133,7 +133,7 @@ public sealed partial class GymController
         if (training is null) _growth.TrainSkill(_selected, ready, choice.Skill, choice.Slot, UpdateData, Reload);
         else _growth.Train(_core > 0 ? training with { Cores = new Dictionary<int, int> { [before.level + 1] = _core } } : training, choice, () =>
         {
-            _core = 0;
+            (_core, _trained) = (0, before.fighter_id);
             UpdateData();
             CountUp(before);
         }, Reload);
@@ -210,11 +210,15 @@ public sealed partial class GymController
         Game.Ui.Text($"<color=quiet>{before}</color>\n{training.Skill.name}: {training.Gain}", TextStyles.Small with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 60).Middle());
 
     /// <summary>Switches between the one step that the game proposes and all that can be chosen and paid on the way.</summary>
-    void OfferSteps() => _head.Widgets.Add(Game.Ui.Button(_goesStepByStep ? "ALL AT ONCE" : "LEVEL BY LEVEL", () =>
+    void OfferSteps()
     {
-        (_goesStepByStep, _core, _skill) = (!_goesStepByStep, 0, "");
-        UpdateData();
-    }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
+        if (!Shows(Part.Steps)) return;
+        _head.Widgets.Add(Game.Ui.Button(_goesStepByStep ? "ALL AT ONCE" : "LEVEL BY LEVEL", () =>
+        {
+            (_goesStepByStep, _staysToTrain, _core, _skill) = (!_goesStepByStep, true, 0, "");
+            UpdateData();
+        }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
+    }
 
     /// <summary>Shows beside each skill how many more fights the team wins with it trained, as soon as that is known.</summary>
     /// <param name="level">The fighter's level when the skill point is spent.</param>

@@ -6,9 +6,9 @@ namespace Dorvane.Client.Roster;
 // What the next level costs, and the way on if it can't be paid, or another fighter needs it more.
 public sealed partial class GymController
 {
-    /// <summary>"LEVEL 3 FOR 120 GRIT". What is missing is told beside it.</summary>
-    static string TellPrice(int level, IReadOnlyList<Cost> price) =>
-        price.Count > 0 && price.All(static cost => cost.IsMet) ? $"LEVEL {level} FOR {LevelPrice.Tell(price)}" : $"LEVEL {level}";
+    /// <summary>"ANVIL TO LEVEL 3 FOR 120 GRIT". What is missing is told beside it.</summary>
+    string TellPrice(int level, IReadOnlyList<Cost> price) =>
+        $"{TextMarkup.PlainLine(_selected.name).ToUpperInvariant()} TO LEVEL {level}{(price.Count > 0 && price.All(static cost => cost.IsMet) ? $" FOR {LevelPrice.Tell(price)}" : "")}";
 
     /// <summary>What is missing most for the next level. Null while its price isn't known.</summary>
     Cost? FindLack() => Game.Session.levelCosts.GetValueOrDefault(_selected.level) is { } cost ? LevelPrice.Of(Game, _selected, cost).FirstOrDefault(static part => !part.IsMet) : null;

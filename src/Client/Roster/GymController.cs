@@ -94,7 +94,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         var before = _selected.Copy();
         _growth.RaiseLevel(_selected, core, () =>
         {
-            _core = 0;
+            (_core, _trained) = (0, before.fighter_id);
             // A new skill point is offered even if the player has saved the last one.
             _savesPoints &= !CoreTreePanel.BringsSkillPoint(before, before.level + 1);
             UpdateData();

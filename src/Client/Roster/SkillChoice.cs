@@ -32,7 +32,7 @@ static class SkillChoice
                 Title = choosesSkill ? AskForSkill(fighter, 1, points) : $"WHAT SHOULD {NameOf(fighter)} TRAIN?",
                 Skills = choosesSkill ? skills : [],
                 More = rows,
-                Price = $"LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}",
+                Price = $"{NameOf(fighter)} TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}",
                 Later = "NOT NOW",
             }.Open(Take);
         else Take(null);

@@ -9,7 +9,7 @@ public sealed class GrowthGallery(ScreenFixture screen)
     public void Fighters_that_grow() => screen.Play(player =>
     {
         player.SignIn();
-        player.Set("story_mark = 1001");
+        player.Set("story_mark = 1005");
         player.Click("FIGHTERS");
         player.WaitForScene("Fighters");
         player.Picture("grow 1 fighters", after: .5f);

@@ -40,15 +40,15 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.True(player.Sees("A Compromise!"));
         player.Click($"Fighter {Rook().fighter_id}");
         // One button trains the skill that gains damage, with both levels on the way to it.
-        player.WaitFor(() => player.Sees("LEVEL 3 FOR 120 GRIT") && player.Sees("TRAIN RAMPAGE"));
+        player.WaitFor(() => player.Sees("ROOK TO LEVEL 3 FOR 120 GRIT") && player.Sees("TRAIN RAMPAGE"));
         Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3") && player.Sees("Level 2 also brings") && !player.Sees("or pay a part"));
         // LEVEL BY LEVEL takes each level for itself, with a choice of cores and partial payments.
         player.Click("LEVEL BY LEVEL");
-        player.WaitFor(() => player.Sees("LEVEL 2 FOR 40 GRIT") && player.Sees("A BIT OF ALL"));
+        player.WaitFor(() => player.Sees("TO LEVEL 2 FOR 40 GRIT") && player.Sees("A BIT OF ALL"));
         // A core that would make Rook weaker in this team is only in the core tree.
         Assert.False(player.Sees("STANDS FIRM"));
         player.Click("LEVEL UP");
-        player.WaitFor(() => player.Sees("Lv 2/6") && player.Sees("LEVEL 3 FOR 80 GRIT"));
+        player.WaitFor(() => player.Sees("Lv 2/6") && player.Sees("TO LEVEL 3 FOR 80 GRIT"));
         Assert.Equal((grit - 40, 1), (player.Game.Session.wallet!.grit, Rook().GetCorePathUpgradedAtLevel(2)));
         // The button for a smaller amount appears only when the slider is used.
         Assert.DoesNotContain("TRAIN", player.Texts);
@@ -96,7 +96,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     public void Level_four_brings_a_stone_and_the_core_on_the_way_to_a_skill_can_be_chosen() => screen.Play(player =>
     {
         player.SignIn();
-        player.Set("story_mark = 1001, grit = 400, dv = 8, ruby = 40");
+        player.Set("story_mark = 1003, grit = 400, dv = 8, ruby = 40");
         Fighter Sable() => player.Game.Session.fighters![2];
         player.Change(Sable(), "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
         // The promise holds, whatever is worn until then.
@@ -128,7 +128,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     public void A_level_that_can_train_no_skill_says_so_before_it_is_paid_and_offers_no_choice_afterwards() => screen.Play(player =>
     {
         player.SignIn();
-        player.Spend("grit = 1000, dv = 1000, ruby = 1000");
+        player.Spend("grit = 1000, dv = 1000, ruby = 1000, story_mark = 1005");
         // Of this recruit's skills, training only helps the first.
         player.Change(player.Game.Session.fighters![0], $"""
             class_id = {(int)Fighter.Class.Destroyer}, token_id = 10005, rarity_id = 2, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096,
@@ -151,8 +151,8 @@ public sealed class GrowthTests(ScreenFixture screen)
     public void A_level_that_the_whole_team_has_reached_is_celebrated_once() => screen.Play(player =>
     {
         player.SignIn();
-        // Before the first street is won, the gym has no goal.
-        player.Set("story_mark = 1001, grit = 100");
+        // Before the second street is won, the gym has no goal.
+        player.Set("story_mark = 1002, grit = 100");
         player.Click("GYM");
         player.WaitFor(() => player.Sees("GOAL: ALL 4 FIGHTERS AT LEVEL 3"));
         player.Wait(5);
@@ -216,7 +216,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     public void Nothing_in_the_gym_moves_or_shrinks_when_the_trial_fights_are_over() => screen.Play(player =>
     {
         player.SignIn();
-        player.Set("story_mark = 1001");
+        player.Set("story_mark = 1004");
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {player.Game.Session.fighters![3].fighter_id}");
@@ -344,11 +344,14 @@ public sealed class GrowthTests(ScreenFixture screen)
             game.Session.items!.Add(own);
             return own;
         }
-        // Players who have won the first stages and can pay for a recruit get that suggestion first.
         Assert.Equal(GrowthKind.Level, Next().Kind);
+        // After the first stages, the first recruit comes next, as soon as no training can be paid any more.
         game.Session.userStageIndex = 2;
+        Assert.Equal(GrowthKind.Level, Next().Kind);
+        var grit = game.Session.wallet!.grit;
+        game.Session.wallet.grit = 0;
         Assert.Equal((GrowthKind.Recruit, "Market"), (Next().Kind, Next().Prepare(game)));
-        game.Session.userStageIndex = 0;
+        (game.Session.userStageIndex, game.Session.wallet.grit) = (0, grit);
 
         game.Session.items!.Clear();
         foreach (var fighter in fighters) (fighter.level, fighter.exp) = (Fighter.HighestLevel, Fighter.MostExperience);
@@ -383,7 +386,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.SignIn();
         var fighter = player.Game.Session.fighters![0].fighter_id;
         Fighter Rook() => player.Game.Session.getFighterById(fighter)!;
-        player.Set("story_mark = 1001");
+        player.Set("story_mark = 1003");
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click("LEVEL BY LEVEL");
@@ -416,7 +419,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     public void With_too_little_grit_the_way_to_more_is_offered_and_what_is_there_can_be_trained() => screen.Play(player =>
     {
         player.SignIn();
-        player.Set("grit = 30");
+        player.Set("grit = 30, story_mark = 1003");
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.WaitFor(() => player.Sees("TO THE STREET"));
@@ -429,11 +432,10 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("SelectStage");
 
         // A finished quest pays sooner than any fight.
-        player.Finish(Quest.StartStage);
         player.GoHome();
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         player.Click("GYM");
-        player.WaitFor(() => player.Sees("Warm-up is done: 20 GRIT to claim."));
+        player.WaitFor(() => player.Sees("A friend on the block is done: 120 GRIT to claim."));
         player.Picture("gym without grit", after: .5f);
         player.Click("TO THE QUESTS");
         player.WaitForScene("Quest");

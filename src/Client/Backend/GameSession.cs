@@ -79,8 +79,6 @@ public interface IGameSession
     Fighter? mintedFighter { get; set; }
     /// <summary>What has come with the new fighter, and may pay for its training.</summary>
     IReadOnlyList<Item> mintingGifts { get; set; }
-    /// <summary>Whether the player has already seen the new fighter.</summary>
-    bool isMintedKnown { get; set; }
     RemovedTeam? removedTeam { get; set; }
     GetRecipeResponse? receipeResponse { get; set; }
     int lastRefreshUserStatusHour { get; set; }
@@ -143,7 +141,6 @@ public sealed class GameSession : IGameSession
 
     public Fighter? mintedFighter { get; set; }
     public IReadOnlyList<Item> mintingGifts { get; set; } = [];
-    public bool isMintedKnown { get; set; }
     public RemovedTeam? removedTeam { get; set; }
     public GetRecipeResponse? receipeResponse { get; set; }
     public int lastRefreshUserStatusHour { get; set; }

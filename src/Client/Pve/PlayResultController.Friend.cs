@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Recruit;
-using Dorvane.Rules.Messages;
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 using DV;
 using Myra.Graphics2D;
@@ -16,9 +15,14 @@ public sealed partial class PlayResultController
 
     const int FriendHeight = 560, FriendStep = 196, PlateWide = 640, PlateHigh = 168;
 
-    /// <summary>Who joins, and what comes with that.</summary>
+    /// <summary>Who joins.</summary>
     Fighter? _friend;
-    IReadOnlyList<Item> _gifts = [];
+
+    /// <summary>Says who it is, until the player's new level needs the room.</summary>
+    Panel? _plate;
+
+    /// <summary>The gift for a new level of the player, which lies in the bag already.</summary>
+    IReadOnlyList<Item> _gift = [];
 
     /// <summary>Completes when it is known whether somebody joins.</summary>
     Task _welcome = Task.CompletedTask;
@@ -26,13 +30,15 @@ public sealed partial class PlayResultController
     /// <summary>When the new fighter comes in: after the stars.</summary>
     float FriendTime => FirstStar + Result.resultRate * StarStep + .2f;
 
-    /// <summary>Claims the quest whose reward is a fighter who joins for this victory. If that fails, the fighter waits on the quest board and in the lobby.</summary>
+    /// <summary>Claims the gift for a new level, and the quest whose reward is a fighter who joins for this victory. What fails waits on the quest board and in the lobby.</summary>
     async Task Welcome()
     {
+        if (GrowthStep.FindGift(Game) is { } gift)
+            await UseCase.Init().withAction(() => Game.Backend.Quests.ClaimQuestRewards(gift.quest_id)).withErrorAction(static _ => { }).withSuccessAction(() => _gift = [.. gift.GetRewards()]).excute();
         if ((Game.Session.userQuests ?? []).Where(quest => quest.IsFighterWaiting && !_report.OlderFriends.Contains(quest.quest_id))
             .MaxBy(static quest => quest.fighter_rarity ?? 0) is not { } quest) return;
         await UseCase.Init().withAction(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id)).withErrorAction(static _ => { })
-            .withSuccessAction(reply => (_friend, _gifts) = (reply.fighter, [.. quest.GetRewards()])).excute();
+            .withSuccessAction(reply => _friend = reply.fighter).excute();
     }
 
     /// <summary>The team makes room in its middle, and the new fighter walks in there, in front of all others.</summary>
@@ -75,16 +81,16 @@ public sealed partial class PlayResultController
         if (skills.Special.Concat(skills.Usual).MaxBy(skill => (skills.Special.Contains(skill), skill.maxDamage > 0, skill.IsArea, skill.maxDamage)) is { } best)
             rows.Widgets.Add(new HorizontalStackPanel { Spacing = 12 }.Centered().With(ui.IconImage("skill/" + best.ID, 44).Middle(),
                 ui.Text($"<color=gold>{best.name}</color>  {SkillDetail.Introduce(best, ready)}", TextStyles.Small with { Color = Palette.Paper }).Middle()));
-        var plate = new Panel { TransformOrigin = new(.5f, .5f), Background = ui.Frames.Card, Padding = new Thickness(16, 6) }
+        var plate = _plate = new Panel { TransformOrigin = new(.5f, .5f), Background = ui.Frames.Card, Padding = new Thickness(16, 6) }
             .At(TeamMiddle - PlateWide / 2, SignEnd - PlateHigh).Sized(PlateWide, PlateHigh).With(rows);
         Root.Widgets.Add(plate);
         Clock.Animate(plate, .25f, t => plate.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
     }
 
-    /// <summary>Leads to the new fighter's own page, from there to the team and into the next fight.</summary>
+    /// <summary>Leads to the team, where the new fighter can take a place, and on into the next fight.</summary>
     Button MeetButton(Fighter friend) => TwoLines("MEET", "NEW IN YOUR CLUB", $"MEET {TextMarkup.Plain(friend.name).ToUpperInvariant()}", () => Leave(() =>
     {
-        GachaController.Expect(Game, friend, _gifts, isKnown: true);
-        Game.SceneChanger.LoadSceneReplacement("Gacha");
+        Game.Session.mintedFighter = friend;
+        Game.SceneChanger.LoadSceneReplacement("TeamSetup");
     }));
 }

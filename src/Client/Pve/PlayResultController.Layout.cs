@@ -272,8 +272,9 @@ public sealed partial class PlayResultController
     {
         foreach (var winner in _winners) winner.AnimateJoy();
         _celebration.Throw("critical", new(TeamMiddle, Floor - SignHigh), 2);
-        // A message about a beaten boss takes precedence, and so does a new fighter. The lobby then announces the level.
-        if (_sign.Widgets.Count > 0 || _friend is not null) return;
+        // A message about a beaten boss takes precedence. The lobby then announces the level.
+        if (_sign.Widgets.Count > 0) return;
+        _plate?.RemoveFromParent();
         Game.Settings.SetInt(SavedKeys.SeenLevel(Game.Session), level);
         ShowSign(TeamMiddle, LevelWide, new GainSign(Game, Clock, LevelWide, $"LEVEL {level}", [PlayerLevel.TellGift(Game, level)], picture: PlayerPicture.Own(Game, 96)));
     }

@@ -234,7 +234,7 @@ public sealed partial class PlayResultController
         }
         // Their equipment may have changed since the battle.
         var team = _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>();
-        if (Outfit.BestUse(Game, team, [.. (_report.Rewards?.items ?? []).Select(static item => item.item_id)]) is var (fighter, slot, item))
+        if (Outfit.BestUse(Game, team, [.. (_report.Rewards?.items ?? []).Concat(_gift).Select(static item => item.item_id)]) is var (fighter, slot, item))
         {
             var wear = GrowthStep.Wear(Game, fighter, slot, item, "PUT IT ON");
             LeadTo(wear.MakeButton(Game, () => PutOn(fighter, slot, item, wear.Gain)).Centered());
@@ -243,18 +243,25 @@ public sealed partial class PlayResultController
         {
             // Keys don't lead away from the streets to the market.
             if (IsFirstStreet && step is { IsReady: true, Kind: not GrowthKind.Recruit }) LeadTo(step);
-            else _growth.Widgets.Add(WayTo(step));
+            else Suggest(WayTo(step));
         }
     }
 
     Button WayTo(GrowthStep step) => step.MakeButton(Game, () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene), GrowOn))).Centered();
+
+    /// <summary>Shows a step above the fighters, as high as it gets, because they raise their weapons. By now the praise has been read; what stars are missing for stays.</summary>
+    void Suggest(Button step)
+    {
+        if (Result.resultRate == Stars.Length) (_praise.Visible, _growth.Top) = (false, PraiseTop);
+        _growth.Widgets.Add(step);
+    }
 
     void LeadTo(GrowthStep prize) => LeadTo(WayTo(prize));
 
     /// <summary>What the victory has brought comes before everything else, so its button takes the place of the large one as the way on.</summary>
     void LeadTo(Button prize)
     {
-        _growth.Widgets.Add(_wayOn = prize);
+        Suggest(_wayOn = prize);
         Game.Screen.NextStep = _wayOn;
     }
 

@@ -27,9 +27,6 @@ public sealed partial class GachaController : PlaceScene
     readonly IReadOnlyList<Item> _gifts;
     readonly int _rarity;
     readonly object _suspense = new();
-
-    /// <summary>The player has already seen who has come, so there is nothing to wait for.</summary>
-    readonly bool _isKnown;
     bool _isHere;
 
     public GachaController(GameHost game) : base(game, Color.White, isShaded: false)
@@ -38,8 +35,8 @@ public sealed partial class GachaController : PlaceScene
         // Without a new fighter, the screen shows the last one of the roster.
         _newcomer = game.Session.mintedFighter ?? game.Session.fighters?.LastOrDefault();
         _rarity = Math.Clamp(game.Settings.GetInt(SavedKeys.NewFighter, _newcomer?.rarity_id ?? 1), 1, Songs.Length);
-        (_gifts, _isKnown) = (game.Session.mintingGifts, game.Session.isMintedKnown);
-        (game.Session.mintedFighter, game.Session.mintingGifts, game.Session.isMintedKnown) = (null, [], false);
+        _gifts = game.Session.mintingGifts;
+        (game.Session.mintedFighter, game.Session.mintingGifts) = (null, []);
     }
 
     FigureLook[] Looks => _newcomer is null ? [] : [FighterLooks.Of(_newcomer)];
@@ -53,10 +50,9 @@ public sealed partial class GachaController : PlaceScene
     }
 
     /// <summary>Makes the scene show this fighter when it opens.</summary>
-    /// <param name="isKnown">The player has seen the fighter before, who then stands there at once.</param>
-    public static void Expect(GameHost game, Fighter newcomer, IEnumerable<Item> gifts, bool isKnown = false)
+    public static void Expect(GameHost game, Fighter newcomer, IEnumerable<Item> gifts)
     {
-        (game.Session.mintedFighter, game.Session.mintingGifts, game.Session.isMintedKnown) = (newcomer, [.. gifts], isKnown);
+        (game.Session.mintedFighter, game.Session.mintingGifts) = (newcomer, [.. gifts]);
         game.Settings.SetInt(SavedKeys.NewFighter, newcomer.rarity_id);
     }
 
@@ -76,11 +72,6 @@ public sealed partial class GachaController : PlaceScene
         // Needed only later, so there is no need to wait for these.
         _ = Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Idle);
         _ = Game.Films.Prepare(Looks, FigurePose.Taunt, FigurePose.Idle);
-        if (_isKnown)
-        {
-            StepOut();
-            return;
-        }
         Clock.Start(_suspense, Wait());
         foreach (var blow in (float[])[Found, Entrance]) Clock.After(_suspense, blow - Roll, () => Game.Sound.PlaySFX("UI_DRUMROLL"));
     }

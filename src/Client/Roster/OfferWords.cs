@@ -16,8 +16,8 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>The team can be stronger even without the training that can't be paid yet.</summary>
     bool HelpsUntrained => _training is { IsMet: false } && proposal.HelpsNow;
 
-    /// <summary>The new fighter can join the team as it is.</summary>
-    public bool NeedsNoTraining => _training is null || HelpsUntrained;
+    /// <summary>What the new fighter has to be trained for before it joins the team. Null if it can join as it is.</summary>
+    public CatchUp? Training => HelpsUntrained ? null : _training;
 
     /// <summary>An equal team is worth trying for somebody great.</summary>
     bool IsGreat => _comer.rarity_id >= (int)Fighter.Rarity.Epic && !proposal.IsWeaker && _training?.IsMet != false;
@@ -32,9 +32,9 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         [
             // Whom the player has trained isn't replaced unasked.
             Recommends ? "" : $"{_name} waits on the bench{(proposal.Leaver!.level > 1 ? $": you have trained {_leaver}" : "")}.",
-            NeedsNoTraining ? $"With {_name} in place of {_leaver}{TellConditions()}, your team {TellStrength()}{(HelpsUntrained ? $", even at level {_comer.level}" : "")}."
-                : _training!.IsMet ? $"Train {_name} to level {_training.Level} for {LevelPrice.Tell(_training.Price)} to replace {_leaver}. Your team then {TellStrength()}."
-                : $"At level {_training.Level}, {_name} could replace {_leaver}. Training costs {LevelPrice.Tell(_training.Price)}.",
+            Training is null ? $"With {_name} in place of {_leaver}{TellConditions()}, your team {TellStrength()}{(HelpsUntrained ? $", even at level {_comer.level}" : "")}."
+                : Training.IsMet ? $"Train {_name} to level {Training.Level} for {LevelPrice.Tell(Training.Price)} to replace {_leaver}. Your team then {TellStrength()}."
+                : $"At level {Training.Level}, {_name} could replace {_leaver}. Training costs {LevelPrice.Tell(Training.Price)}.",
             .. TellChanges(),
         ];
         return string.Join('\n', lines.Where(static line => line.Length > 0));

@@ -17,9 +17,6 @@ public sealed partial class TeamController
     /// <summary>Seconds for which new power counts up, and stays beside the sum.</summary>
     const float CountingTime = 1.2f, ReadingTime = 4;
 
-    /// <summary>Seconds for which the player only looks at a new member, or at its new level.</summary>
-    const float CheerTime = 2.6f;
-
     readonly TeamPlace[] _places = new TeamPlace[Team.Size];
     TextView _teamName = null!, _power = null!, _verdict = null!, _bonus = null!;
     PositionCounts _counts = null!;
@@ -40,8 +37,11 @@ public sealed partial class TeamController
     readonly VerticalStackPanel _offerButtons = new VerticalStackPanel { Spacing = 14 }.At(SideLeft, Foot);
     Widget _viewButtons = null!, _editButtons = null!;
 
-    /// <summary>The way to the next fight, for a team with somebody new.</summary>
+    /// <summary>The way to the next fight, once a new fighter has joined the team or waits on the bench.</summary>
     Button? _go;
+
+    /// <summary>What the game advises about a new fighter.</summary>
+    Button? _answer;
     Button _advice = null!, _train = null!, _use = null!, _edit = null!, _save = null!, _cancel = null!, _fill = null!, _delete = null!, _rename = null!;
 
     void Build()
@@ -134,9 +134,12 @@ public sealed partial class TeamController
         var text = ui.Text(words.Tell(), TextStyles.Body, TextAlign.Center, SideWide - 32);
         // A long text leaves less room for the picture.
         var tall = Math.Min(OfferHigh, ListHigh - 180 - text.Measure(Canvas.Bounds.Size).Y);
+        var about = ui.IconButton("ui/info", $"About {name}", () => ClickOpenFighterDetail(who), width: 64).At(0, 0).FromRight();
+        about.VerticalAlignment = VerticalAlignment.Top;
         _offer.Widgets.Clear();
         _offer.With(
             new FighterView(Game, who, tall) { Width = SideWide - 32 }.At(0, 4),
+            about,
             ui.Text($"{name}\n<size=24><sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, tall + 12),
             text.At(0, tall + 108));
 
@@ -145,7 +148,8 @@ public sealed partial class TeamController
         var stay = new HorizontalStackPanel { Spacing = gap }.With(keep);
         // The player may prefer to let another member go.
         if (hasOthers) stay.Widgets.Add(ui.Button($"NOT {TextMarkup.Plain(proposal.Leaver!.name).ToUpperInvariant()}", () => OfferOther(proposal), ButtonRole.Quiet, half, high));
-        var fight = ui.Button($"BRING IN {name.ToUpperInvariant()}", () => (words.NeedsNoTraining ? Join : (Action<Proposal>)Propose)(proposal), words.Recommends ? ButtonRole.Primary : ButtonRole.Normal, SideWide, 90);
+        var fight = ui.Button($"BRING IN {name.ToUpperInvariant()}", () => BringIn(proposal, words.Training), words.Recommends ? ButtonRole.Primary : ButtonRole.Normal, SideWide, 90);
+        _answer = words.Recommends ? fight : keep;
         _offerButtons.Widgets.Clear();
         // If both teams are equal, the player may still prefer the new fighter. The others stay in their places, because NOT can be pressed several times.
         _offerButtons.With(proposal.IsWeaker ? new Panel { Height = fight.Height } : fight, stay);
@@ -309,11 +313,11 @@ public sealed partial class TeamController
         ((TextView)_use.Content).Text = team is null || _use.Enabled ? "USE THIS TEAM" : "IN USE";
         // For another team than the one in use, USE THIS TEAM is the main button.
         Game.Ui.Paint(_use, _use.Enabled ? ButtonRole.Primary : ButtonRole.Normal);
-        var isReady = _hasNewcomer && _go is not null && !_use.Enabled;
+        var isReady = _leadsOn && _go is not null && !_use.Enabled;
         _go?.Visible = isReady;
         _use.Visible = !isReady;
         Game.Ui.Paint(_edit, _use.Enabled || isReady ? ButtonRole.Normal : ButtonRole.Primary);
-        Game.Screen.NextStep = isReady && !_isEditing ? _go : null;
+        Game.Screen.NextStep = _isEditing ? null : isOffering ? _answer : isReady ? _go : null;
         ((TextView)_fill.Content).Text = IsFilled ? "UNDO" : "AUTO FILL";
         _save.Enabled = team?.teamId == Team.NotStored || !_lineUp.SequenceEqual(Stored);
         _edit.Enabled = _delete.Enabled = _rename.Enabled = team is not null;

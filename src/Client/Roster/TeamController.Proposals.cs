@@ -16,8 +16,8 @@ public sealed partial class TeamController
     /// <summary>Whether the player hasn't answered that offer yet.</summary>
     bool _isOffering;
 
-    /// <summary>Whether a new fighter has just joined the team. The way to the next fight is offered then.</summary>
-    bool _hasNewcomer;
+    /// <summary>Whether the player has just decided about a new fighter. The way to the next fight is offered then.</summary>
+    bool _leadsOn;
 
     /// <summary>How the line-up in view fares against the stored team.</summary>
     readonly LineUpTrial _trial = new(game);
@@ -80,27 +80,32 @@ public sealed partial class TeamController
 
     void KeepTeam()
     {
-        _isOffering = false;
+        (_isOffering, _leadsOn) = (false, true);
         ShowAll();
     }
 
-    /// <summary>Lets a new fighter who needs no training step into the team at once.</summary>
-    void Join(Proposal proposal)
+    /// <summary>Lets a new fighter step into the team, after its training if it needs any. If the player can't pay for that, the line-up can only be looked at.</summary>
+    void BringIn(Proposal proposal, CatchUp? training)
+    {
+        if (training is null) Join(proposal);
+        else if (!training.IsMet) Propose(proposal);
+        else SkillChoice.Train(Game, training, () => UltimateShow.Open(Game, training.Fighter, training.Level, () => Join(proposal.Renew(Game), isTrained: true)), ShowAll);
+    }
+
+    void Join(Proposal proposal, bool isTrained = false)
     {
         if (Teams.getSelectedTeam() is not { } team) return;
-        Fighter?[] before = [.. Stored];
-        var power = Power.Of(Game, before);
+        var power = Power.Of(Game, Stored);
         Store(team, _name, [.. proposal.LineUp], () =>
         {
-            (_isOffering, _hasNewcomer) = (false, true);
+            (_isOffering, _leadsOn) = (false, true);
             OnSelectTeam(team);
             Prove(proposal.Now, power);
             Game.Sound.PlaySFX("GAME_CHEER");
-            _places[proposal.Place].Celebrate(isLevel: false);
+            _places[proposal.Place].Celebrate(isTrained);
             CountPower(power);
             Game.Popups.ShowNotice($"{TextMarkup.Plain(proposal.Who.name)} fights for you now, in place of {TextMarkup.Plain(proposal.Leaver!.name)}");
-            OfferThings(before, isNew: true);
-            AwaitGoal();
+            DressNewcomer(proposal.Who);
         });
     }
 
@@ -134,9 +139,15 @@ public sealed partial class TeamController
     /// <summary>Lets all members put on the best from the bag.</summary>
     void DressAll() => Dress([.. _lineUp.OfType<Fighter>()]);
 
+    /// <summary>Somebody new puts on what it needs: from the bag, and from whoever has made room.</summary>
+    void DressNewcomer(Fighter comer)
+    {
+        if (Outfit.Choose(Game, comer).Count > 0) Dress([comer]);
+    }
+
     void Dress(IReadOnlyCollection<Fighter> members)
     {
-        var (news, dressed, power) = (new List<string>(), new List<int>(), Power.Of(Game, Stored));
+        var (news, dressed, power, proven) = (new List<string>(), new List<int>(), Power.Of(Game, Stored), _proven);
         Game.Popups.Ask(async () =>
         {
             foreach (var member in members)
@@ -154,6 +165,8 @@ public sealed partial class TeamController
         {
             Game.Sound.PlaySFX("UI_EQUIP");
             OnSelectTeam(Teams.getSelectedTeam());
+            _proven = proven;
+            ShowPower();
             foreach (var (place, member) in _lineUp.Index())
                 if (member is not null && dressed.Contains(member.fighter_id)) _places[place].Celebrate(isLevel: false);
             Game.Popups.ShowNotice(string.Join('\n', news));
@@ -171,30 +184,20 @@ public sealed partial class TeamController
     }
 
     /// <summary>Offers that a new member takes over what somebody who has just left the team wore.</summary>
-    /// <param name="isNew">The member has only joined the club now. It is cheered first, and is also offered what lies in the bag.</param>
-    void OfferThings(IReadOnlyCollection<Fighter?> before, bool isNew = false)
+    void OfferThings(IReadOnlyCollection<Fighter?> before)
     {
         var leavers = before.OfType<Fighter>().Where(old => !_lineUp.Any(member => member?.fighter_id == old.fighter_id)).ToList();
         foreach (var comer in _lineUp.OfType<Fighter>().Where(member => !before.Any(old => old?.fighter_id == member.fighter_id)))
         {
             var things = Outfit.Choose(Game, comer);
-            var leaver = leavers.Find(old => things.Exists(thing => thing.Item.itemSelectedByFighterID == old.fighter_id));
-            if (things.Count == 0 || leaver is null && !isNew) continue;
-            _heir = leaver is null ? null : (comer, leaver);
+            if (leavers.Find(old => things.Exists(thing => thing.Item.itemSelectedByFighterID == old.fighter_id)) is not { } leaver) continue;
+            _heir = (comer, leaver);
             ShowGrowth();
-            var name = TextMarkup.Plain(comer.name);
-            var title = leaver is null ? $"Things for {name}" : $"{TextMarkup.Plain(leaver.name)}'s things";
-            var text = $"{name} can put on <color=gold>{string.Join(", ", things.Select(thing => Outfit.TellOwner(Game, thing.Item)))}</color>.";
-            Clock.Start(_growth, QuietMoment.Await(Game, Clock, isNew ? CheerTime : 0, () => Game.Popups.OpenConfirmPopup(title.ToUpperInvariant(), text, () => Dress([comer]), yes: leaver is null ? "PUT IT ON" : "HAND THEM OVER", no: "LATER")));
+            var text = $"{TextMarkup.Plain(comer.name)} can put on <color=gold>{string.Join(", ", things.Select(thing => Outfit.TellOwner(Game, thing.Item)))}</color>.";
+            Clock.Start(_growth, QuietMoment.Await(Game, Clock, 0, () =>
+                Game.Popups.OpenConfirmPopup($"{TextMarkup.Plain(leaver.name)}'s things".ToUpperInvariant(), text, () => Dress([comer]), yes: "HAND THEM OVER", no: "LATER")));
             return;
         }
-    }
-
-    /// <summary>With somebody new, the whole team can be on the level for which it is trained.</summary>
-    void AwaitGoal()
-    {
-        Clock.Stop(_plan);
-        if (TeamGoal.IsKnown(Game)) Clock.Start(_plan, GoalFeast.Await(Game, Clock, 2 * CheerTime, () => OnSelectTeam(Teams.getSelectedTeam())));
     }
 
     /// <summary>Looks for a better fighter outside the team, in the background.</summary>
@@ -248,18 +251,13 @@ public sealed partial class TeamController
             _balances.Refresh();
             if (isTrained && (KnownShare ?? _proposal?.Share) is >= Proposal.AsStrong and var share && Teams.getSelectedTeam() is { } team)
             {
-                Fighter?[] before = [.. Stored];
-                var power = Power.Of(Game, before);
+                var power = Power.Of(Game, Stored);
                 Store(team, _name, [.. _lineUp], () =>
                 {
-                    (_isEditing, _hasNewcomer) = (false, true);
+                    (_isEditing, _leadsOn) = (false, true);
                     OnSelectTeam(team);
                     Prove(share, power);
-                    Celebrate(" and fights for you", () =>
-                    {
-                        OfferThings(before, isNew: true);
-                        AwaitGoal();
-                    });
+                    Celebrate(" and fights for you", () => DressNewcomer(_trainee!));
                 });
                 return;
             }

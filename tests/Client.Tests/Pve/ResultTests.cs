@@ -46,6 +46,12 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Picture("result way to the gym", after: 3);
         player.Click("TRAIN TO LEVEL 3");
         player.WaitForScene("Gym");
+        // So far there is only the training itself, and one of them leads to the next fight.
+        Assert.False(player.Sees("LEVEL BY LEVEL") || player.Sees("GOAL:"));
+        player.Wait(1.5f);
+        player.Click("LEVEL UP");
+        player.WaitFor(() => player.Sees("IS READY") && player.Sees("NEXT STAGE\nThe Street 02"));
+        player.Picture("result trained", after: 3);
         // GRIT can only be spent once, so it is enough for two of the four fighters.
         game.Session.wallet!.grit = 2.5 * LevelPrice.MissingFor(game.Session.fighters![0]);
         Assert.Equal(2, LevelPrice.CountPayable(game));
@@ -119,10 +125,12 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Picture("result friend way on", after: 4);
         Assert.True(player.Sees("NEXT STAGE\nThe Street 04"));
         player.Press(Keys.Space);
-        // The player has seen who it is, so there is no suspense.
-        player.WaitForScene("Gacha");
-        player.Wait(2);
-        player.Click("TO THE TEAM");
+        // Here the new fighter takes a place, or waits on the bench. The same key then leads to the next fight.
         player.WaitForScene("TeamSetup");
+        Assert.True(player.Sees("NEW IN YOUR CLUB"));
+        player.Click("KEEP THE TEAM");
+        player.Wait(1.5f);
+        player.Press(Keys.Space);
+        player.WaitForScene("StageDetails");
     });
 }

@@ -103,14 +103,13 @@ public sealed class TeamTests(ScreenFixture screen)
         Open("grit = 250, dv = 10, ruby = 60");
         player.WaitFor(() => player.Sees("to level 4 for"));
         player.Click($"BRING IN {session.fighters[^1].name.ToUpperInvariant()}");
-        player.WaitFor(() => player.Sees("240 GRIT + 8 DV + 40 RUBY") && player.Sees("once at level 4"));
+        player.WaitFor(() => player.Sees("TO LEVEL 4 FOR 240 GRIT + 8 DV + 40 RUBY"));
         // What the levels bring is the player's choice, and nothing is paid before.
-        player.Click("TRAIN");
         player.Click("Core 2 2");
         player.Picture("team newcomer chooses", after: .5f);
         Assert.Equal(250, session.wallet!.grit);
         player.Click("TRAIN THE SKILL");
-        player.WaitFor(() => player.Sees("is now level 4 and fights for you"));
+        player.WaitFor(() => player.Sees("fights for you now, in place of "));
         Assert.Equal((10, 2, 20), (session.wallet!.grit, session.wallet.dv, session.wallet.ruby));
         var trained = session.getFighterById(newcomer)!;
         Assert.Equal((4, 0, 2), (trained.level, trained.skill_point, trained.GetCorePathUpgradedAtLevel(2)));

@@ -84,7 +84,7 @@ public sealed partial class StagingController
         _buttons.Widgets.Add(others);
         var fight = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("FIGHT!", TextStyles.BigButton with { Size = 70 }), ui.Price("energy", Cost, Energy >= Cost));
         var start = ui.Button(fight, OnGameStartClick, refill is null ? ButtonRole.Primary : ButtonRole.Quiet).Sized(440, 132).Middle();
-        start.Id = "FIGHT!";
+        (start.Id, start.Tooltip) = ("FIGHT!", "Every fight costs energy. You regain 1 point a minute, also while you fight.");
         _buttons.Widgets.Add(start);
         Game.Screen.NextStep = refill ?? start;
     }

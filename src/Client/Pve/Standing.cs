@@ -18,7 +18,7 @@ sealed class Standing(GameHost game, IEnumerable<UserScore> board, StageResult r
     int CountAbove(int score) => _others.Count(row => row.score > score || row.score == score && !BotIds.Contains(row.user));
 
     /// <summary>The place that a score would have.</summary>
-    public string Tell(int score) => CountAbove(score) is var above && above > 0 || !_hasBeatenSomebody ? $"Rank {above + 1}" : "The best score of all!";
+    public string Tell(int score) => CountAbove(score) is var above && above > 0 || !_hasBeatenSomebody ? $"Rank {above + 1} of all who won here" : "The best score of all!";
 
     /// <summary>What it takes to pass the next rival.</summary>
     public string Goal

@@ -11,6 +11,9 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     const int Width = Canvas.Width, Middle = 450, Columns = 5, CellWidth = 250, CellHeight = 250, LightSize = 1000, NoticeTop = 214;
     const float Step = .22f, Longest = 2.4f;
 
+    /// <summary>How long the open box is seen before its content comes, in seconds.</summary>
+    const float OpenTime = .7f;
+
     readonly List<Item> _things = [.. things.OrderByDescending(static item => item.rarity)];
     readonly Panel _stage = new Panel().Sized(Width, Canvas.Height);
     Widget _title = null!;
@@ -46,8 +49,10 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var rarity = _things.Max(static item => item.rarity);
         var light = new Rays(game, rarity > 1 ? Rarities.ColorOf(rarity) : Palette.Gold).Sized(LightSize, LightSize).At((Width - LightSize) / 2, Middle - LightSize / 2);
         var box = ui.IconImage(icon, 300).At(Width / 2 - 150, Middle - 150);
-        box.TransformOrigin = new(.5f, .5f);
-        _stage.With(Sheet(Palette.Ink * .8f), light, box, _title = ui.Text(title.ToUpperInvariant(), TextStyles.Headline).At(0, 116).Centered());
+        // Only chests have a lid. The picture is drawn from the beginning, so that it is there when the lid opens.
+        var open = ui.IconImage(icon == "chest/closed" || icon == $"item/{Item.LootBox}" ? "chest/open" : icon, 300).At(box.Left, box.Top);
+        (box.TransformOrigin, open.TransformOrigin, open.Opacity) = (new(.5f, .5f), new(.5f, .5f), 0);
+        _stage.With(Sheet(Palette.Ink * .8f), light, box, open, _title = ui.Text(title.ToUpperInvariant(), TextStyles.Headline).At(0, 116).Centered());
         game.Screen.Open(_stage, closesOutside: false, onClosed: () =>
         {
             game.Clock.Stop(_stage);
@@ -69,25 +74,29 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
             light.Scale = new Vector2(.3f + .3f * t);
             box.Rotation = 9 * t * MathF.Sin(t * 42);
             box.Scale = new Vector2(1 + .12f * t);
-        }, Ease.Linear, () => Burst(light, box));
+        }, Ease.Linear, () => Burst(light, box, open));
     }
 
     /// <summary>Larger than the screen, to cover it while the stage is still growing to its size.</summary>
     static Panel Sheet(Color color) => new Panel { Background = new SolidBrush(color), Scale = new(1.5f), TransformOrigin = new(.5f, .5f) }.Sized(Width, Canvas.Height);
 
-    void Burst(Widget light, Widget box)
+    void Burst(Widget light, Widget box, Widget open)
     {
         game.Sound.PlaySFX(Fanfare);
         var flash = Sheet(Palette.Gold);
         _stage.Widgets.Add(flash);
-        box.Rotation = 0;
+        (box.Visible, open.Opacity) = (false, 1);
         game.Clock.Animate(_stage, .45f, t =>
         {
             flash.Opacity = .35f * (1 - t);
             (light.Scale, light.Opacity) = (new Vector2(.6f + .6f * t), 1);
-            (box.Scale, box.Opacity) = (new Vector2(1.12f + t), 1 - t);
+            open.Scale = new(1.12f + .2f * MathF.Sin(t * MathF.PI));
         }, then: () => _stage.Widgets.Remove(flash));
-        game.Clock.Start(_stage, ShowThings());
+        game.Clock.After(_stage, Suspense > 0 && !_isHurried ? OpenTime : 0, () =>
+        {
+            game.Clock.Animate(_stage, .45f, t => (open.Scale, open.Opacity) = (new Vector2(1.12f + t), 1 - t));
+            game.Clock.Start(_stage, ShowThings());
+        });
     }
 
     IEnumerator<float> ShowThings()

@@ -16,7 +16,8 @@ public sealed class ItemReward : Panel
 
     const int LineHigh = 66, NameWide = 138;
 
-    const string LookInside = "Click to open it.";
+    /// <summary>The use of a <see cref="Item.IsMaterial"/>.</summary>
+    public const string ForCrafting = "For crafting new gear.";
 
     readonly Kind _kind;
 
@@ -57,12 +58,13 @@ public sealed class ItemReward : Panel
 
     public int ItemId { get; private init; }
 
-    /// <summary>Marks a box as open once the player has none left.</summary>
+    /// <summary>Marks a box as open once it is, or once the player has none left.</summary>
     public Action Refresh { get; private set; } = static () => { };
 
     /// <summary>A click shows the item, and opens a box at once. Several boxes are opened together.</summary>
     void Listen(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer, bool isLine)
     {
+        var isOpen = false;
         if (item.IsBox)
         {
             var call = game.Ui.Text("OPEN", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold, Outline = 3 }).Centered().FromBottom(isLine ? -8 : 6);
@@ -72,7 +74,6 @@ public sealed class ItemReward : Panel
             {
                 if (!call.Visible || FindBox() is not null) return;
                 call.Visible = false;
-                _name.Text = _name.Text.Replace(LookInside, "Opened.", StringComparison.Ordinal);
                 _picture.Widgets.Add(game.Ui.IconImage("ui/check", 40).FromRight(-8).FromBottom(-8));
             };
         }
@@ -85,15 +86,20 @@ public sealed class ItemReward : Panel
         };
         Widgets.Add(game.Ui.Listen(button, () =>
         {
-            if (FindBox() is not { } box) new ItemWindow(game, item).Open();
+            if (FindBox() is not { } box)
+            {
+                if (item.IsBox) game.Popups.ShowNotice("You have opened this. The contents are yours.");
+                else new ItemWindow(game, item).Open();
+            }
             else BoxOpening.Open(game, box, () =>
             {
+                isOpen = true;
                 Refresh();
                 opened?.Invoke();
             }, offer, amount);
         }));
 
-        Item? FindBox() => game.Session.items?.Find(one => one.item_id == item.item_id && one is { IsBox: true, amount: > 0 });
+        Item? FindBox() => isOpen ? null : game.Session.items?.Find(one => one.item_id == item.item_id && one is { IsBox: true, amount: > 0 });
     }
 
     /// <summary>Leaves the name to the hint, if there are very many rewards.</summary>
@@ -169,11 +175,11 @@ public sealed class ItemReward : Panel
     };
 
     static Kind KindOf(GameHost game, Item item) => CoinOf(game, item.item_id) ?? (item.item_id == Item.SkipPass ? new("Skip pass", "Claims rewards without a fight.")
-        : item.IsBox ? new("Box", LookInside)
+        : item.IsBox ? new("Box", "Full of surprises.")
         : item.IsEnergy || item.IsBoost ? new(item.IsEnergy ? "Energy" : "Boost", MasterItemData.Find(item.item_id)?.description ?? "")
         : item.IsArtifact || item.IsStone ? new("Gear", "Put it on a fighter.")
         : item.IsCombatItem ? new("Aid", "Give it to a fighter.")
-        : new("Material", "For crafting new gear."));
+        : new("Material", ForCrafting));
 
     /// <summary>Whether this is the player's first reward of its kind. After that, the kind is known.</summary>
     public bool IsNews(GameHost game)

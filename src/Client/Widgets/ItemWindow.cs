@@ -71,6 +71,7 @@ public sealed class ItemWindow
     {
         var text = UserStatusBar.Explain(item.item_id) ?? TellUse(game, item);
         if (item.IsClothes) return $"{text}\n\n{Trade}";
+        if (item.IsMaterial) return $"{ItemReward.ForCrafting}\n\n<color=quiet>{text}";
         return game.Session.getFighterById(item.itemSelectedByFighterID) is { } wearer ? $"{text}\n\n<color=yellow>Worn by {TextMarkup.Plain(wearer.name)}" : text;
     }
 

@@ -48,6 +48,9 @@ public sealed partial class Item
     /// <summary>Can be upgraded, level by level.</summary>
     [JsonIgnore] public bool IsClothes => item_code.Contains("ITM_EQ", StringComparison.Ordinal);
 
+    /// <summary>Becomes something to wear at the bench.</summary>
+    [JsonIgnore] public bool IsMaterial => item_code.Contains("ITM_FM", StringComparison.Ordinal) || item_code.Contains("ITM_BP", StringComparison.Ordinal);
+
     /// <summary>Gives energy when it is used.</summary>
     [JsonIgnore] public bool IsEnergy => item_code.Contains("ITM_ENG", StringComparison.Ordinal);
 

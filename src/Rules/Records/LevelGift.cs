@@ -7,11 +7,11 @@ public static class LevelGift
 {
     public const int Level = 4;
 
-    /// <summary>One for each shape of socket, those that win most fights first; see docs/balance.md.</summary>
+    /// <summary>One for each shape of socket, those that win most fights first; see docs/balance.md. The last one is also the prize of the first street, so somebody wears it already.</summary>
     static readonly (SpiritStone.ShapeType Shape, int Stone)[] Stones =
     [
-        (SpiritStone.ShapeType.STAR, 10025), (SpiritStone.ShapeType.HEXAGON, 10029), (SpiritStone.ShapeType.TRIANGLE, 10007),
-        (SpiritStone.ShapeType.RHOMBUS, 10006), (SpiritStone.ShapeType.CIRCLE, 10013),
+        (SpiritStone.ShapeType.STAR, 10025), (SpiritStone.ShapeType.TRIANGLE, 10007), (SpiritStone.ShapeType.RHOMBUS, 10006),
+        (SpiritStone.ShapeType.CIRCLE, 10013), (SpiritStone.ShapeType.HEXAGON, 10029),
     ];
 
     /// <summary>The stone for a fighter and the socket for it. It doesn't depend on what is worn there, because the game promises it long before. Null if the level brings none.</summary>

@@ -144,6 +144,11 @@ public sealed class TeamTests(ScreenFixture screen)
             player.WaitFor(() => player.Texts.Any(text => text.StartsWith("NOT ", StringComparison.Ordinal) && text != other));
         }
         player.Picture("team bench for the last caller", after: .5f);
+        // Even somebody great only takes the place of a member who has learnt nothing yet.
+        player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Destroyer}, level = 6");
+        session.fighters[0].level = 2;
+        Fighter?[] team = [.. game.Backend.Teams.getCurrentTeam()!.fighters];
+        Assert.Equal([false, true], new[] { "Rook", "Anvil" }.Select(name => Proposal.Try(game, session.fighters[^1], team, Array.Find(team, member => member!.name == name)!).IsWorthIt));
         // This one is stronger than somebody who has learnt nothing yet.
         var comer = Offer(Fighter.Class.Destroyer);
         player.Click($"BRING IN {comer.name.ToUpperInvariant()}");
@@ -155,7 +160,7 @@ public sealed class TeamTests(ScreenFixture screen)
 
         Fighter Offer(Fighter.Class kind)
         {
-            player.Change(session.fighters![^1], $"class_id = {(int)kind}, generation_id = 3, token_id = 10011, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
+            player.Change(session.fighters![^1], $"class_id = {(int)kind}, level = 1, generation_id = 3, token_id = 10011, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
             session.mintedFighter = session.fighters[^1];
             game.Scenes.Load("TeamSetup");
             player.WaitForScene("TeamSetup");

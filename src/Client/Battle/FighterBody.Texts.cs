@@ -34,8 +34,8 @@ public sealed partial class FighterBody
     /// <summary>Critical numbers are higher, because they are wide enough to cover both faces.</summary>
     const float CriticalAbove = 50;
 
-    /// <summary>Sizes of the numbers of the lightest and the heaviest blows, of great moves, their critical blows and their misses, and of critical blows with normal or hardly any damage.</summary>
-    const float LightNumber = 1.05f, HeavyNumber = 1.5f, GreatNumber = 2.1f, GreatCritical = 1.5f, GreatMiss = 1.5f, MildCritical = .75f, FaintCritical = .45f;
+    /// <summary>Sizes of the numbers of the lightest and the heaviest blows, of great moves, their critical blows and their misses.</summary>
+    const float LightNumber = 1.05f, HeavyNumber = 1.5f, GreatNumber = 2.1f, GreatCritical = 1.5f, GreatMiss = 1.5f;
 
     /// <summary>How high above the floor the number of a deadly blow begins and ends, and its size.</summary>
     const float FallingFrom = 270, FallingTo = 120, KnockOutScale = .8f;
@@ -105,12 +105,15 @@ public sealed partial class FighterBody
     void SayHit(IFighterLook.Hit hit, bool isBeaten)
     {
         EndCount();
+        // Equal damage has numbers of equal size. Only a hard critical blow has a larger one.
+        var size = MathHelper.Lerp(LightNumber, HeavyNumber, WeightOf(hit.Damage));
         // Falls with the victim. Above its head it would soon seem to belong to the fighter behind.
         if (isBeaten) _texts.Add(new(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, new(0, -FallingFrom), 0, NumberTime, FallingTo - FallingFrom, KnockOutScale));
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo);
-        else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove, _world.IsGreat ? GreatCritical : IsGrand(hit) ? 1 : MathHelper.Lerp(FaintCritical, MildCritical, Math.Min(1, WeightOf(hit.Damage) / MildWeight)));
+        else if (hit.Critical && !_world.IsGreat && !IsGrand(hit)) Say($"<size={BattleText.MildWord}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.MildCritical), scale: size);
+        else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove, _world.IsGreat ? GreatCritical : 1);
         else Say(hit.Damage.ToString(), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong,
-            scale: _world.IsGreat ? GreatNumber : MathHelper.Lerp(LightNumber, HeavyNumber, WeightOf(hit.Damage)));
+            scale: _world.IsGreat ? GreatNumber : size);
         // Explains why so little damage was done.
         if (!isBeaten && hit.Damage == 1 && Fighter.IsHasBuff(Buff.BuffType.Immune)) Popup("BLOCKED", BattleText.Gain);
         TellGrowth(hit, isBeaten);

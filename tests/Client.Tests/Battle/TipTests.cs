@@ -13,7 +13,7 @@ public sealed class TipTests(ScreenFixture screen)
     [Fact]
     public void With_enough_spirit_a_tip_compares_the_ultimate_with_free_skills() => screen.Play(player =>
     {
-        var scene = player.AwaitChoice();
+        var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
         var fighter = scene.Battle.GetNowTurnFighter()!;
         Assert.False(player.Sees("You have enough spirit"));
@@ -30,7 +30,7 @@ public sealed class TipTests(ScreenFixture screen)
     [Fact]
     public void In_the_first_street_one_blow_that_can_be_prevented_waits_for_the_player() => screen.Play(player =>
     {
-        var scene = player.AwaitChoice();
+        var scene = Begin(player);
         Open();
         var striker = Assert.Single(scene.World.Bodies, static body => body.IsWindingUp);
         player.Wait(10);
@@ -70,6 +70,8 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.cardSkillList.Add(cyclone);
         fighter.SP = 80;
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
+        // Explanations wait as long as a blow is to be prevented.
+        scene.Panel.Foretold = null;
         var hasPaid = false;
         foreach (var (power, tells) in ((int, bool)[])[(40, false), (1, true), (40, false)])
         {
@@ -81,6 +83,8 @@ public sealed class TipTests(ScreenFixture screen)
             hasPaid |= tells;
             Assert.Equal(hasPaid, player.Sees("R and T are cards"));
         }
+        // There are no tips while something else is explained.
+        scene.World.Explanations = null;
         // Whoever chooses it all the same learns what it is for: nothing, where nobody is left to change places with.
         player.Press(Keys.R);
         player.WaitFor(() => player.Sees("Only good for pushing"));
@@ -93,7 +97,7 @@ public sealed class TipTests(ScreenFixture screen)
     [Fact]
     public void A_tip_recommends_healing_a_badly_hurt_team_mate() => screen.Play(player =>
     {
-        var scene = player.AwaitChoice();
+        var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
         var fighter = scene.Battle.GetNowTurnFighter()!;
         fighter.ultimateSkill = null;
@@ -114,7 +118,7 @@ public sealed class TipTests(ScreenFixture screen)
     [Fact]
     public void A_tip_recommends_moving_only_if_the_stronger_blow_is_worth_a_turn() => screen.Play(player =>
     {
-        var scene = player.AwaitChoice();
+        var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.AllRounder);
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var (here, there) = (fighter.skillList[0], fighter.skillList[1]);
@@ -143,7 +147,7 @@ public sealed class TipTests(ScreenFixture screen)
     [Fact]
     public void A_tip_warns_in_the_last_turn_before_full_spirit_burns_out() => screen.Play(player =>
     {
-        var scene = player.AwaitChoice();
+        var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
         var fighter = scene.Battle.GetNowTurnFighter()!;
         fighter.IncreaseFS(fighter.maxSP);
@@ -162,7 +166,7 @@ public sealed class TipTests(ScreenFixture screen)
     [Fact]
     public void A_free_blow_that_ends_somebody_is_recommended_before_spirit_and_marks() => screen.Play(player =>
     {
-        var scene = player.AwaitChoice();
+        var scene = Begin(player);
         player.Game.Settings.SetInt(SavedKeys.CombinationMade(player.Game.Session), 1);
         player.PassUntil(scene, Fighter.Class.Trickster);
         var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
@@ -199,7 +203,7 @@ public sealed class TipTests(ScreenFixture screen)
     [InlineData("STG001_3", 0)]
     public void The_second_street_advises_until_the_player_has_done_it_three_times_and_the_third_never(string stage, int times) => screen.Play(player =>
     {
-        var scene = player.AwaitChoice();
+        var scene = Begin(player);
         var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
         scene.Battle.fighterAttackQueueList.RemoveAll(static other => other.side == 2);
         var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
@@ -220,7 +224,7 @@ public sealed class TipTests(ScreenFixture screen)
     [Fact]
     public void A_tip_leaves_the_last_blow_of_a_wave_to_a_fighter_who_would_lose_full_spirit() => screen.Play(player =>
     {
-        var scene = player.AwaitChoice();
+        var scene = Begin(player);
         var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
         var mate = scene.Battle.player1.fighterList.Find(mate => mate != fighter && scene.Battle.fighterAttackQueueList.Contains(mate))!;
         mate.IncreaseFS(mate.maxSP);
@@ -238,7 +242,7 @@ public sealed class TipTests(ScreenFixture screen)
     [Fact]
     public void In_the_last_turn_of_full_spirit_a_tip_names_the_ultimate_before_a_card() => screen.Play(player =>
     {
-        var scene = player.AwaitChoice();
+        var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.AllRounder);
         var fighter = scene.Battle.GetNowTurnFighter()!;
         fighter.level = Fighter.HighestLevel;
@@ -258,7 +262,7 @@ public sealed class TipTests(ScreenFixture screen)
     [Fact]
     public void The_button_of_an_affordable_strong_skill_pulses_once_per_battle() => screen.Play(player =>
     {
-        var scene = player.AwaitChoice();
+        var scene = Begin(player);
         var fighter = scene.Battle.player1.fighterList.Find(static fighter => fighter.characterType == Fighter.Class.Duelist)!;
         if (scene.Battle.GetNowTurnFighter() == fighter) player.PassUntil(scene, Fighter.Class.Bodyguard);
         fighter.IncreaseFS(fighter.maxSP);
@@ -281,7 +285,7 @@ public sealed class TipTests(ScreenFixture screen)
     [Fact]
     public void A_hint_names_an_enemy_who_provokes() => screen.Play(player =>
     {
-        var scene = player.AwaitChoice();
+        var scene = Begin(player);
         var enemy = scene.Battle.player2.fighterList[0];
         player.Press(Keys.Q);
         Assert.False(player.Sees("draw the attack"));
@@ -294,7 +298,7 @@ public sealed class TipTests(ScreenFixture screen)
     [Fact]
     public void No_enemy_is_marked_for_a_stunned_caller_and_who_resists_is_named() => screen.Play(player =>
     {
-        var scene = player.AwaitChoice();
+        var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Trickster);
         var (team, enemies) = (scene.Battle.player1, scene.Battle.player2.fighterList);
         var (fighter, caller) = (scene.Battle.GetNowTurnFighter()!, team.fighterList.Find(static mate => mate.characterType == Fighter.Class.AllRounder)!);
@@ -314,7 +318,7 @@ public sealed class TipTests(ScreenFixture screen)
     [Fact]
     public void A_shield_shows_what_it_takes_off_the_coming_blow() => screen.Play(player =>
     {
-        var scene = player.AwaitChoice();
+        var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Bodyguard);
         var (fighter, striker) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
         var shield = GameContent.BuiltIn.GetSkill("SKI_BDG_003")!.Clone();
@@ -338,7 +342,7 @@ public sealed class TipTests(ScreenFixture screen)
     [InlineData(true)]
     public void Tips_lead_to_a_team_combination_that_the_result_names_and_the_first_time_Space_does(bool isFirst) => screen.Play(player =>
     {
-        var scene = player.AwaitChoice();
+        var scene = Begin(player);
         player.Game.Settings.SetInt(SavedKeys.CombinationMade(player.Game.Session), isFirst ? 0 : 1);
         player.PassUntil(scene, Fighter.Class.Trickster);
         var caller = scene.Battle.player1.fighterList.Find(static fighter => fighter.characterType == Fighter.Class.AllRounder)!;
@@ -381,7 +385,7 @@ public sealed class TipTests(ScreenFixture screen)
     [InlineData(false)]
     public void Stopping_a_blow_is_clever_only_if_the_player_has_aimed(bool aims) => screen.Play(player =>
     {
-        var scene = player.AwaitChoice();
+        var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
         var fighter = scene.Battle.GetNowTurnFighter()!;
         foreach (var skill in fighter.skillList) (skill.accuracy, skill.positionCanUseSkill) = (1000, "oooo");
@@ -425,7 +429,7 @@ public sealed class TipTests(ScreenFixture screen)
     [Fact]
     public void Two_fighters_of_the_same_places_dont_take_them_from_each_other_in_turns() => screen.Play(player =>
     {
-        var scene = player.AwaitChoice();
+        var scene = Begin(player);
         var (own, fighter) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
         // Both only fight in front and second, where the other one stands with somebody who can fight anywhere.
         fighter.Swap(own.fighterList[2]);
@@ -453,7 +457,7 @@ public sealed class TipTests(ScreenFixture screen)
     [Fact]
     public void Nobody_is_sent_to_a_place_from_which_a_coming_blow_pushes_away_again() => screen.Play(player =>
     {
-        var scene = player.AwaitChoice();
+        var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.AllRounder);
         var (own, fighter) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
@@ -472,4 +476,12 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.S);
         player.WaitFor(() => player.Sees("pushes away whoever stands there"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+
+    /// <summary>Waits for the first choice. Nothing is explained above the heads, because there are no tips meanwhile.</summary>
+    static PlayScene Begin(GamePlayer player)
+    {
+        var scene = player.AwaitChoice();
+        scene.World.Explanations = null;
+        return scene;
+    }
 }

@@ -83,7 +83,8 @@ public sealed class SkillButton : Panel
         var item = skill == fighter.itemSkill ? fighter.characterData.combatItem : null;
         _face.Icon = item is null ? "skill/" + skill.ID : $"item/{item.item_id}";
         var hasName = _size >= SmallestWithName;
-        _name.Text = hasName ? FitName(skill.name) : "";
+        // When a locked skill opens is more important than what it is called.
+        _name.Text = !hasName ? "" : unlockLevel > 0 ? $"<size={SmallName}><color=gold>LEVEL {unlockLevel}" : FitName(skill.name);
         Places.Show(skill, fighter.positionInTeam);
         _shade.Visible = refusal.Length > 0;
         _lock.Visible = isShut || unlockLevel > 0;
@@ -91,7 +92,7 @@ public sealed class SkillButton : Panel
         _spirit.Text = item is not null ? $"x{fighter.characterData.itemsLeft}"
             // Full spirit that isn't used is lost, so this is more important than the cost.
             : skill == fighter.ultimateSkill && refusal.Length == 0 && fighter.Core.TurnsUntilBurnOut(fighter) < 2 ? "<size=20><color=gold>USE NOW"
-            : unlockLevel > 0 ? $"<color=bad>LV. {unlockLevel}"
+            : unlockLevel > 0 ? hasName ? "" : $"<color=bad>LV. {unlockLevel}"
             : steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}"
             : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep:0}" : "";
         _spirit.Visible = _spirit.Text.Length > 0;

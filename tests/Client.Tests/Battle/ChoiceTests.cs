@@ -283,7 +283,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Wait(.5f);
         player.Picture("battle 8 alone");
         Assert.True(player.Sees("Spend spirit or PASS."));
-        Assert.True(player.Sees("LV. 6"), "the ultimate does not say when it opens");
+        Assert.True(player.Sees("LEVEL 6"), "the ultimate does not say when it opens");
         player.Click("MOVE");
         Assert.True(player.Sees("Nobody can swap places"));
         player.Click("PASS");

@@ -36,7 +36,6 @@ public sealed partial class FighterBody
 
     FieldPoint _goal, _from;
     float _way = 1, _wayTime = Character.GlideTime, _busy, _storm;
-    int? _visited;
     int _approach;
     bool _isPlaced, _isCrossing;
 
@@ -79,11 +78,8 @@ public sealed partial class FighterBody
     /// <summary>Updates <see cref="Slot"/> from the rules, once the current action has been seen.</summary>
     public void TakeSlot()
     {
-        if (_world.Star is null || !_isPlaced) Slot = _visited ?? Fighter.positionInTeam;
+        if (_world.Star is null || !_isPlaced) Slot = Fighter.positionInTeam;
     }
-
-    /// <summary>Shows the fighter in another place of the team, until this is called with null.</summary>
-    public void Visit(int? place) => _visited = place;
 
     /// <summary>The fighter walks onto the field, and is seen exactly where the rules have it.</summary>
     public bool IsEntering => Fighter.moveState is Character.MoveState.WalkToFight or Character.MoveState.StandWaitToFight;

@@ -60,11 +60,13 @@ sealed class Bubble : Panel
     }
 
     /// <summary>The same above a battle, smaller and with the speaker's face. All of these begin at the same left edge.</summary>
-    /// <param name="goesOn">The speaker is the same as on the page before, and needs no second face.</param>
-    public static Bubble Beside(GameHost game, Dialog page, string playerName, int widest, bool goesOn)
+    /// <param name="pages">Of one speaker. Each begins a line.</param>
+    public static Bubble Beside(GameHost game, IReadOnlyList<Dialog> pages, string playerName, int widest)
     {
+        var page = pages[0];
         var (text, color) = Write(page, playerName);
-        var speaker = goesOn ? null : page.side switch
+        foreach (var next in pages.Skip(1)) text += "\n" + Write(next, playerName, isNamed: false).Text;
+        var speaker = page.side switch
         {
             Dialog.SpeakerSide.PLAYER => Speakers.Coach,
             Dialog.SpeakerSide.LEFT => Speakers.Find(page.speakerLeftImgPath, $"{page.mood}"),
@@ -78,13 +80,13 @@ sealed class Bubble : Panel
         };
     }
 
-    static (string Text, Color Color) Write(Dialog page, string playerName)
+    static (string Text, Color Color) Write(Dialog page, string playerName, bool isNamed = true)
     {
         var isPlayer = page.side == Dialog.SpeakerSide.PLAYER;
         var name = isPlayer ? playerName : page.name;
         var color = isPlayer ? PlayerColor : page.name == "Vuvav" ? TrainerColor : page.side == Dialog.SpeakerSide.NONE ? NobodysColor : OtherColor;
         var light = Color.Lerp(color, Color.White, .4f);
-        var speaker = page.side == Dialog.SpeakerSide.NONE ? "" : $"<color=#{light.R:x2}{light.G:x2}{light.B:x2}>{name}:</color>  ";
+        var speaker = page.side == Dialog.SpeakerSide.NONE || !isNamed ? "" : $"<color=#{light.R:x2}{light.G:x2}{light.B:x2}>{name}:</color>  ";
         return ($"{speaker}<color={(isPlayer ? "#ffee38" : "#F3F3F3")}>{page.message.Trim()}</color>", color);
     }
 

@@ -26,8 +26,8 @@ public sealed class Dialog
         ORDER,
         /// <summary>An opponent makes the player's two fighters change places.</summary>
         SHOVE,
-        /// <summary>The opponents change places.</summary>
-        SWAP,
+        /// <summary>The practice is over: what is said from now on is only read.</summary>
+        PART,
         /// <summary>The enemies of the real battle break into the hall.</summary>
         BREAK_IN,
         /// <summary>All threaten each other.</summary>
@@ -71,6 +71,12 @@ public sealed class Dialog
 
     /// <summary>A sound that follows the click on the target.</summary>
     public string sftPath = "";
+
+    /// <summary>The page stands beside the fight together with the one before.</summary>
+    public bool isTogether;
+
+    /// <summary>How many letters can be read.</summary>
+    public int Letters => TextMarkup.Strip(message).Trim().Length;
 
     /// <summary>A few sounds at the start of each bubble; none where nobody speaks.</summary>
     public string Voice => side switch

@@ -86,7 +86,9 @@ public sealed class DialoguePlayer
     {
         _first = page;
         if (page > 0) _game.Sound.PlaySFX("GAME_TURNSTART");
-        _words.Begin(page, MostPages, MostLetters, static (_, next) => next.bgPath.Length == 0);
+        var (last, letters) = (page, _pages[page].Letters);
+        while (last + 1 < _pages.Count && last + 1 < page + MostPages && _pages[last + 1] is { bgPath.Length: 0 } next && (letters += next.Letters) <= MostLetters) last++;
+        _words.Begin(page, last);
     }
 
     /// <summary>Who has the word now.</summary>

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Tutorial;
 public sealed partial class PracticeFight
 {
     /// <summary>Until the opponent's gust pushes the player's fighters, and from then until the player's turn goes on, in seconds.</summary>
-    const float Gust = .6f, Stumble = .8f;
+    const float Gust = 1, Stumble = .8f;
 
     /// <summary>Seconds from a mark until the fighter who has set it speaks of it, and for which all cheer after the team combination.</summary>
     const float MarkSpoken = 1.3f, Triumph = 2;
@@ -17,37 +17,57 @@ public sealed partial class PracticeFight
     static readonly Color Landing = new(252, 86, 252);
 
     readonly HashSet<Dialog.Act> _told = [];
-    Character? _helped, _promised;
+    Character? _helped;
     string _part = "";
-    bool _showsKinds;
+    /// <summary>The next blow of the player's is critical, and somebody has said so.</summary>
+    bool _isPromised;
+    bool _showsKinds, _isShoving;
 
-    /// <summary>The action that the page on the screen asks for.</summary>
+    /// <summary>The action that the words on the screen ask for.</summary>
     public Dialog.Act Wanted { get; private set; }
 
-    /// <summary>The action that the next page asks for. A fighter that can do it gets the team's next turn.</summary>
+    /// <summary>The action that the next words ask for. A fighter that can do it gets the team's next turn.</summary>
     public Dialog.Act Coming { private get; set; }
 
-    /// <summary>Shows, unlocks and starts what a new page is about.</summary>
+    /// <summary>Shows what a new page is about.</summary>
     public void Explain(Dialog page)
     {
-        // The target of the attack that is guided belongs to the page before.
-        if (page.target == "enemy") return;
         _showsKinds |= page.target == "skills";
-        Panel.IsGuided = page.actionType == Dialog.ActionType.TARGET_CLICK;
         // The skills are there once somebody speaks of them.
         if (page.show == Dialog.Show.BUTTONS) Panel.IsAtRest = false;
-        Wanted = page.act;
-        if (page.act != Dialog.Act.NONE) _told.Add(page.act);
-        Panel.Wanted = Panel.IsGuided ? page.target : PartOf(page.act);
-        ChangePlaces(page.show == Dialog.Show.SWAP);
-        // The attack works from where the fighters stood at first.
-        if (Panel.IsGuided) TakePlaces();
         if (page.show == Dialog.Show.SHOVE) Shove();
-        if (Provoke(page.act) is { Length: > 0 } dare) Dare(dare);
-        if (!_isOpen) return;
-        Open(_asked!);
-        if (page.act != Dialog.Act.NONE) Panel.Beat(PartOf(page.act));
     }
+
+    /// <summary>Unlocks and marks what the words on the screen ask for. If nobody in the team can do it, a plain attack will do.</summary>
+    public void Ask(Dialog task)
+    {
+        // The target of the attack that is guided belongs to the page before.
+        if (task.target == "enemy") return;
+        Wanted = _battle.player1.fighterList.Exists(fighter => CanDo(fighter, task.act)) ? task.act : Dialog.Act.NONE;
+        if (Wanted != Dialog.Act.NONE) _told.Add(Wanted);
+        Panel.IsGuided = task.actionType == Dialog.ActionType.TARGET_CLICK;
+        Panel.Wanted = PartOf(task);
+        if (Provoke(Wanted) is { Length: > 0 } dare) Dare(dare);
+        if (!_isOpen) return;
+        if (!CanDo(_asked!))
+        {
+            HandOver(_asked!);
+            return;
+        }
+        Open(_asked!);
+        if (Wanted != Dialog.Act.NONE) Panel.Beat(PartOf(Wanted));
+    }
+
+    /// <summary>Whoever can't do what the player has just read about lets a team-mate go first.</summary>
+    void HandOver(Character fighter)
+    {
+        _follower = _battle.player1.fighterList.Find(CanDo)!;
+        fighter.Look.Speak($"Your turn, {World.Find(_follower)?.Name}!");
+        _battle.Choose(Choice.Pass(fighter, byScript: true));
+    }
+
+    /// <summary>The button that the words ask for.</summary>
+    public string PartOf(Dialog task) => task.target == "enemy" ? task.target : Wanted != Dialog.Act.NONE ? PartOf(Wanted) : Panel.IsGuided ? "attack" : "";
 
     /// <summary>The name of an action's button in the skill panel.</summary>
     public static string PartOf(Dialog.Act act) => act == Dialog.Act.NONE ? "" : act.ToString().ToLowerInvariant();
@@ -132,7 +152,7 @@ public sealed partial class PracticeFight
     /// <summary>An opponent's gust makes the player's fighters change places, so that neither can attack.</summary>
     void Shove()
     {
-        (_pause, _isOpen) = (Gust + Stumble, false);
+        (_pause, _isOpen, _isShoving) = (Gust + Stumble, false, true);
         Panel.ClosePanelSkillAttack();
         Dare("Now get back to your places!");
         var front = World.Find(_battle.player1.fighterList[0]);
@@ -153,13 +173,6 @@ public sealed partial class PracticeFight
                 one.Look.ShowNote("PUSHED AWAY");
             }
         });
-    }
-
-    /// <summary>The opponents show how to change places, or are seen in their own again.</summary>
-    void ChangePlaces(bool areOthers)
-    {
-        if (areOthers) _battle.player2.fighterList[0].Look.Speak("My turn in the back. Swap with me!");
-        foreach (var partner in _battle.player2.fighterList) World.Find(partner)?.Visit(areOthers ? _battle.player2.fighterList.Count - 1 - partner.positionInTeam : null);
     }
 
     /// <summary>The player's fighters go back to where they stood at first.</summary>
@@ -209,17 +222,15 @@ public sealed partial class PracticeFight
                     if (!enemy.IsHasBuff(Buff.BuffType.Blinded)) enemy.AddBuff(Buff.BuffType.Blinded, 1, fighter.ID);
                 break;
             case Dialog.Act.ULTIMATE:
-                _follower = _battle.player1.fighterList.Find(mate => mate != fighter);
-                World.After(World.UntilLastBlow + 1, () => _follower?.Look.Speak("Nobody can block now. Mine!"));
+                (_follower, _isPromised) = (_battle.player1.fighterList.Find(mate => mate != fighter), true);
                 break;
             case Dialog.Act.COMBINATION:
                 _pause = World.UntilLastBlow + Triumph;
                 World.After(World.UntilLastBlow + .5f, () => Panel.Announce("ALL TOGETHER!", Triumph - .6f));
-                Applause.For(World, jumps: 2);
                 break;
             case Dialog.Act.MOVE:
-                _promised = fighter;
-                fighter.Look.Speak("I can reach them from here!");
+                _isPromised = true;
+                fighter.Look.Speak("We can reach them from here!");
                 break;
         }
         Wanted = Dialog.Act.NONE;

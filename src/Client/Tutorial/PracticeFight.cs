@@ -20,8 +20,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>From that hit until the attacker greets the player, and until the first turn of the player, in seconds.</summary>
     const float Greeting = .3f, Meeting = 1.3f;
 
-    /// <summary>How long the end of the practice takes, and how long before that the opponents leave the field.</summary>
-    const float Parting = 2.6f, Leaving = .5f;
+    /// <summary>How long everybody cheers at the end of the practice before somebody speaks, and how long the opponents take to leave the field.</summary>
+    const float Parting = 1.6f, Leaving = .5f;
 
     /// <summary>A key pressed this shortly after a turn has begun was meant for the text before, in seconds.</summary>
     const float KeyPause = .15f;
@@ -49,7 +49,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>The ID of the player's fighter that stands in front at first.</summary>
     readonly string _first;
     Character? _asked;
-    /// <summary>Strikes after the ultimate by itself, without the player's choice.</summary>
+    /// <summary>Has the next turn, whoever else is waiting: after the ultimate, with a free hit.</summary>
     Character? _follower;
 
     /// <summary>The opponent whom the player has struck last.</summary>
@@ -58,7 +58,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>The blow that the player can prevent.</summary>
     (Character Striker, SkillCore.Skill Skill, Character Victim)? _threat;
 
-    float _untilKeys, _untilOpening = Opening, _meeting = Meeting, _pause, _parting;
+    float _untilKeys, _untilOpening = Opening, _meeting = Meeting, _pause, _parting, _leaving;
     int _knockOuts;
     bool _isUnseen = true, _isBetween, _isOpen, _hasStruck, _hasOffered, _hasAsked, _hasPassed;
 
@@ -98,14 +98,20 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>The player has chosen an action.</summary>
     public event Action? Acted;
 
-    /// <summary>The player's last action was the one that the tutorial had asked for.</summary>
-    public bool HasObeyed { get; private set; }
+    /// <summary>The player's next turn has to wait.</summary>
+    public bool IsCelebrating { private get; set; }
 
     /// <summary>No turn follows the present one.</summary>
     public bool IsLastTurn { private get; set; }
 
-    /// <summary>The practice has ended, and the opponents have left the field.</summary>
-    public bool IsOver => _parting < 0;
+    /// <summary>The practice has ended. There is nothing left to do but to read.</summary>
+    public bool HasParted => _parting < 0;
+
+    /// <summary>The opponents have left the field, too.</summary>
+    public bool IsOver => _leaving < 0;
+
+    /// <summary>The player has time for words.</summary>
+    public bool IsCalm => Panel.IsOpen || _isShoving || HasParted && _leaving == 0;
 
     public void Advance(float seconds, float time)
     {
@@ -113,6 +119,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         World.Between = _battle.Between;
         World.Update(seconds, time);
         if (_parting > 0 && (_parting -= time) <= 0) _parting = -1;
+        if (_leaving > 0 && (_leaving -= time) <= 0) _leaving = -1;
         if (_untilOpening <= 0) _meeting -= time;
         _pause -= time;
         if (IsLastTurn && _asked is not null && _parting == 0 && _pause <= 0) Part();
@@ -123,8 +130,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             if ((_untilOpening -= time) <= 0) Strike(fighter);
         }
         else if (_meeting > 0) return;
-        else if (World.IsOwn(fighter) && fighter != _follower) Open(fighter);
-        else Strike(fighter);
+        else if (!World.IsOwn(fighter)) Strike(fighter);
+        else if (!IsCelebrating) Open(fighter);
     }
 
     /// <summary>Mouse, keys and the panel.</summary>
@@ -158,10 +165,17 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             fighter.SP = fighter.characterData.SP;
             PatchUp(fighter, _battle.player2.fighterList[^1]);
         }
-        _battle.player2.fighterList[0].Look.Speak($"You've got this, coach! The ultimate comes back at level {_ultimateLevel}.");
+        _battle.player2.fighterList[0].Look.Speak("Good fight! You've got this, coach.");
         World.Game.Sound.PlaySFX("GAME_CHEER");
         foreach (var body in World.Bodies) World.After(.15f * body.Slot, body.Rejoice);
-        foreach (var partner in _battle.player2.fighterList) World.After(Parting - Leaving, () => World.Find(partner)?.StepBack(Onlookers.Wall));
+    }
+
+    /// <summary>The opponents make room for the real battle.</summary>
+    public void Leave()
+    {
+        if (_leaving != 0) return;
+        _leaving = Leaving;
+        foreach (var partner in _battle.player2.fighterList) World.Find(partner)?.StepBack(Onlookers.Wall);
     }
 
     // What the fighters do
@@ -170,9 +184,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     void Open(Character fighter)
     {
         if (!_isOpen) _untilKeys = KeyPause;
-        _isOpen = true;
+        (_isOpen, _isShoving) = (true, false);
         // The first attack is always critical, and so are the one that is guided and those after the ultimate and the change of places.
-        fighter.criRate = !_hasStruck || fighter == _promised || Panel.IsGuided || Wanted == Dialog.Act.COMBINATION ? 100 : 0;
+        fighter.criRate = !_hasStruck || _isPromised || Panel.IsGuided || Wanted == Dialog.Act.COMBINATION ? 100 : 0;
         if (Wanted == Dialog.Act.ULTIMATE && CanDo(fighter)) CheerOn(fighter, fighter.maxSP);
         if (Wanted == Dialog.Act.COMBINATION && FindCombination(fighter) is { } combination)
         {
@@ -181,6 +195,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         }
         World.EndPlan();
         World.EndWords();
+        if (fighter == _follower && _isPromised && Wanted == Dialog.Act.NONE) fighter.Look.Speak("They're wide open! Who gets my free hit, coach?");
+        _follower = null;
         // Pages that ask for something else leave no choice.
         if (Wanted != Dialog.Act.NONE || Panel.IsGuided) Panel.Foretold = null;
         else if (!_hasOffered && _hasStruck) OfferChoice(fighter);
@@ -232,8 +248,10 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _asked = null;
         if (!World.IsOwn(fighter) && FindPatient(fighter) is { } weakest)
         {
-            if (World.IsOwn(weakest)) fighter.Look.Speak("Time out! Let me patch you up.");
-            PatchUp(weakest, fighter);
+            var isOwn = World.IsOwn(weakest);
+            if (isOwn) fighter.Look.Speak("Time out! Let me patch you up.");
+            // What the player has achieved isn't undone.
+            PatchUp(weakest, fighter, isOwn ? null : weakest.maxHP / 2);
             World.After(HelpTime, () => _battle.Choose(Choice.Pass(fighter, byScript: true)));
             return;
         }
@@ -241,12 +259,6 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (_helped is not null && targets.Contains(_helped)) target = _helped;
         else if (_threat is var (striker, _, victim) && striker == fighter && targets.Contains(victim)) target = victim;
         (_helped, _threat) = (null, null);
-        if (fighter == _follower)
-        {
-            _follower = null;
-            fighter.criRate = 100;
-            Applause.For(World);
-        }
         if (World.Find(fighter) is { } body) World.Plan(body, skill, World.Bodies.Where(other => other.Fighter == target));
         World.After(World.IsOwn(fighter) ? 0 : Thinks, () =>
         {
@@ -268,28 +280,28 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>When the player reads on, a fighter who has announced a blow asks once for a target, because the blow is the player's.</summary>
     public void AskForTarget()
     {
-        if (!_isOpen || _hasAsked || _promised is null || _promised != _asked || Wanted != Dialog.Act.NONE) return;
+        if (!_isOpen || _hasAsked || !_isPromised || Wanted != Dialog.Act.NONE) return;
         _hasAsked = true;
-        _promised.Look.Speak("Who should I hit, coach?");
+        _asked!.Look.Speak("Who should I hit, coach?");
         Panel.Beat("attack");
     }
 
     /// <summary>Somebody heals a fighter, and everybody sees who and how much.</summary>
-    void PatchUp(Character fighter, Character helper)
+    /// <param name="health">The HP that it has afterwards, or all of them.</param>
+    void PatchUp(Character fighter, Character helper, int? health = null)
     {
         if (fighter.HP < fighter.maxHP && World.Find(helper) is { } from && World.Find(fighter) is { } to)
         {
             to.Helper = from;
             World.ThrowLight(from, to, HelpArrives);
         }
-        World.After(HelpArrives, () => Recover(fighter));
-    }
-
-    static void Recover(Character fighter)
-    {
-        fighter.Look.ShowHeal(fighter.maxHP - fighter.HP);
-        fighter.HP = fighter.maxHP;
-        fighter.Look.Refresh();
+        World.After(HelpArrives, () =>
+        {
+            var after = health ?? fighter.maxHP;
+            fighter.Look.ShowHeal(after - fighter.HP);
+            fighter.HP = after;
+            fighter.Look.Refresh();
+        });
     }
 
     // What the battle tells
@@ -316,7 +328,11 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order)
     {
         LetShow(Coming);
-        if (_follower is not null && _battle.fighterAttackQueueList.Remove(_follower)) _battle.fighterAttackQueueList.Insert(0, _follower);
+        if (_follower is not null)
+        {
+            _battle.fighterAttackQueueList.Remove(_follower);
+            _battle.fighterAttackQueueList.Insert(0, _follower);
+        }
         // A full spirit doesn't burn out, because the tutorial only explains later how to use it.
         foreach (var fighter in _battle.player1.fighterList) fighter.RemovePassiveBuff(PassiveBuff.PassiveBuffType.Rage);
         if (_isUnseen) return;
@@ -346,8 +362,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _isBetween = true;
         // The rules only let those fall who are in LAST STAND.
         foreach (var partner in _battle.player2.fighterList) partner.lastStand = partner.HP < 1;
-        if (choice.Fighter == _promised?.ID) (_promised, _hasAsked) = (null, false);
         if (choice.ByScript) return;
+        (_isPromised, _hasAsked) = (false, false);
         if (_battle.GetCharacterByID(choice.Fighter) is { } fighter) Panel.Judge(fighter, choice);
         Panel.Foretold = null;
         _struck = choice.Targets.Select(_battle.GetCharacterByID).FirstOrDefault(one => one is not null && !World.IsOwn(one)) ?? _struck;
@@ -356,8 +372,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             _hasStruck = true;
             Applause.For(World);
         }
-        HasObeyed = Wanted != Dialog.Act.NONE && IsWanted(choice);
-        if (HasObeyed) ShowUse(choice);
+        if (Wanted != Dialog.Act.NONE && IsWanted(choice)) ShowUse(choice);
         Acted?.Invoke();
     }
 
@@ -395,12 +410,14 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _fallen = World.Find(fighter);
         var again = _battle.AddFighter(fighter.player, fighter.positionInTeam, fighter.characterData, revived: true);
         _fallen = null;
+        // As in every battle, that is half of it.
+        var health = again.HP;
         again.HP = 0;
         again.Look.Refresh();
         _pause = Math.Max(_pause, Lying + HelpTime);
         World.After(Lying, () =>
         {
-            PatchUp(again, _battle.player2.fighterList.Find(static one => one.HP > 0) ?? _battle.player1.fighterList[0]);
+            PatchUp(again, _battle.player2.fighterList.Find(static one => one.HP > 0) ?? _battle.player1.fighterList[0], health);
             again.Look.Speak(Praises[Math.Min(_knockOuts++, Praises.Length - 1)]);
         });
     }

@@ -16,9 +16,8 @@ sealed class SpokenWords
     readonly string _playerName;
     readonly int _widest;
     readonly bool _isSmall;
-    readonly List<Bubble> _bubbles = [];
-    /// <summary>The page that the first bubble belongs to.</summary>
-    int _first;
+    /// <summary>For each page its bubble, and how many letters are in that up to the end of the page.</summary>
+    readonly List<(Bubble Bubble, int End)> _spoken = [];
     float _letters, _readable;
 
     /// <param name="pages">Of the whole dialogue.</param>
@@ -36,19 +35,19 @@ sealed class SpokenWords
     /// <summary>Whose turn it is to speak, counted from 0.</summary>
     public int PageIndex { get; private set; }
 
-    /// <summary>The last page that this strip has room for.</summary>
-    public int LastIndex => _first + _bubbles.Count - 1;
+    /// <summary>The first page on the screen.</summary>
+    public int FirstIndex { get; private set; }
+
+    /// <summary>The last one.</summary>
+    public int LastIndex => FirstIndex + _spoken.Count - 1;
 
     public Dialog Page => _pages[Math.Min(PageIndex, _pages.Count - 1)];
 
     /// <summary>The pages on the screen, up to the one that is being written.</summary>
-    public IEnumerable<Dialog> Spoken => _pages.Skip(_first).Take(PageIndex - _first + 1);
+    public IEnumerable<Dialog> Spoken => _pages.Skip(FirstIndex).Take(PageIndex - FirstIndex + 1);
 
     /// <summary>Seconds since the first letter.</summary>
     public float Age { get; private set; }
-
-    /// <summary>Of all that is on the screen, also of what is yet to appear.</summary>
-    public int Letters { get; private set; }
 
     /// <summary>Every letter can be read.</summary>
     public bool IsComplete { get; private set; }
@@ -57,7 +56,7 @@ sealed class SpokenWords
     public bool CanGoOn => IsComplete && Age >= _readable;
 
     /// <summary>Where the last words are on the canvas.</summary>
-    public Rectangle Last => _bubbles[^1].Words;
+    public Rectangle Last => _spoken[^1].Bubble.Words;
 
     /// <summary>The tail of the last words is on their right.</summary>
     public bool PointsRight => !_isSmall && Page.side == Dialog.SpeakerSide.RIGHT;
@@ -65,24 +64,26 @@ sealed class SpokenWords
     /// <summary>Another page has its turn.</summary>
     public event Action? PageChanged;
 
-    /// <param name="index">Of the first page.</param>
-    /// <param name="mostPages">So many can be together.</param>
-    /// <param name="mostLetters">Of all of them.</param>
-    /// <param name="follows">A page can stand below the one before.</param>
-    public void Begin(int index, int mostPages, int mostLetters, Func<Dialog, Dialog, bool> follows)
+    /// <summary>Brings these pages. Beside a fight, what somebody says on several of them is in one bubble.</summary>
+    public void Begin(int first, int last)
     {
-        (_first, PageIndex, _letters, Letters, Age, _readable, IsComplete) = (index, index, 0, 0, 0, 0, false);
-        _bubbles.Clear();
+        (FirstIndex, PageIndex, _letters, Age, _readable, IsComplete) = (first, first, 0, 0, 0, false);
+        _spoken.Clear();
         View.Widgets.Clear();
-        for (var page = index; page < _pages.Count && _bubbles.Count < mostPages && (page == index || follows(_pages[page - 1], _pages[page])); page++)
+        for (var page = first; page <= last;)
         {
-            var bubble = !_isSmall ? Bubble.Of(_game, _pages[page], _playerName, _widest)
-                : Bubble.Beside(_game, _pages[page], _playerName, _widest, goesOn: page > index && _pages[page - 1] is var last && (last.side, last.name) == (_pages[page].side, _pages[page].name));
+            var own = _pages.Skip(page).Take(last - page + 1).TakeWhile((next, number) => number == 0 || _isSmall && (next.side, next.name) == (_pages[page].side, _pages[page].name)).ToList();
+            var bubble = _isSmall ? Bubble.Beside(_game, own, _playerName, _widest) : Bubble.Of(_game, own[0], _playerName, _widest);
             bubble.Shown = 0;
-            if (page > index && Letters + bubble.Count > mostLetters) break;
-            Letters += bubble.Count;
-            _bubbles.Add(bubble);
             View.Widgets.Add(bubble);
+            // A name stands before the first words.
+            var rest = own.Skip(1).Sum(static next => next.Letters);
+            foreach (var next in own)
+            {
+                if (next != own[0]) rest -= next.Letters;
+                _spoken.Add((bubble, bubble.Count - rest));
+            }
+            page += own.Count;
         }
         PageChanged?.Invoke();
         if (Page.actionType == Dialog.ActionType.WAIT) return;
@@ -95,23 +96,23 @@ sealed class SpokenWords
         Age += seconds;
         if (IsComplete) return;
         _letters += seconds / LetterTime;
-        var bubble = _bubbles[PageIndex - _first];
+        var (bubble, end) = _spoken[PageIndex - FirstIndex];
         bubble.Shown = (int)_letters;
-        if (_letters < bubble.Count) return;
-        if (PageIndex - _first == _bubbles.Count - 1)
+        if (_letters < end) return;
+        if (PageIndex == LastIndex)
         {
             Complete();
             _readable = Age + LateClick;
             return;
         }
         ShowNext();
-        _game.Sound.PlaySFXFromPath(Page.Voice);
+        if (_letters == 0) _game.Sound.PlaySFXFromPath(Page.Voice);
     }
 
     public void Complete()
     {
-        while (PageIndex - _first < _bubbles.Count - 1) ShowNext();
-        foreach (var bubble in _bubbles) bubble.Shown = int.MaxValue;
+        while (PageIndex < LastIndex) ShowNext();
+        foreach (var (bubble, _) in _spoken) bubble.Shown = int.MaxValue;
         IsComplete = true;
         _game.Sound.StopSFX();
     }
@@ -119,7 +120,7 @@ sealed class SpokenWords
     void ShowNext()
     {
         PageIndex++;
-        _letters = 0;
+        if (_spoken[PageIndex - FirstIndex].Bubble != _spoken[PageIndex - FirstIndex - 1].Bubble) _letters = 0;
         PageChanged?.Invoke();
     }
 }

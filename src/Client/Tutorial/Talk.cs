@@ -8,14 +8,8 @@ namespace Dorvane.Client.Tutorial;
 /// </summary>
 public sealed class Talk
 {
-    /// <summary>Letters that a player reads in a second during a fight. Not slower, because text that comes back after it has been read looks like a mistake.</summary>
-    const float ReadingPace = 45;
-
-    /// <summary>The same for a player who takes the time.</summary>
+    /// <summary>Letters that a player who takes the time reads in a second.</summary>
     const float CalmPace = 25;
-
-    /// <summary>So much is on the screen at once.</summary>
-    const int MostLetters = 440, MostPages = 3;
 
     /// <summary>The strip lies between the row of the turns and the heads.</summary>
     const int Top = 104, Wide = 1360;
@@ -35,6 +29,7 @@ public sealed class Talk
     readonly SpokenWords _words;
     readonly ClickSigns _signs;
     readonly Widget _skip;
+    Dialog? _task;
     float _presence;
 
     /// <param name="pages">At least one.</param>
@@ -58,11 +53,17 @@ public sealed class Talk
 
     public Dialog Page => _words.Page;
 
+    /// <summary>The page begins a strip.</summary>
+    public bool IsFirst => PageIndex == _words.FirstIndex;
+
     /// <summary>The page after this one, or null at the end.</summary>
     public Dialog? Next => PageIndex + 1 < _pages.Count ? _pages[PageIndex + 1] : null;
 
-    /// <summary>The action that the pages after this strip ask for. If not everybody can do it, it is one of the first two.</summary>
-    public Dialog.Act ComingAct => _pages.Skip(_words.LastIndex + 1).Take(2).FirstOrDefault(static page => page.act != Dialog.Act.NONE)?.act ?? Dialog.Act.NONE;
+    /// <summary>The page of this strip that asks the player for something, from the first letter on, or else the one that appears now.</summary>
+    public Dialog Task => _task ?? Page;
+
+    /// <summary>The action that the next strip asks for.</summary>
+    public Dialog.Act ComingAct => _words.LastIndex + 1 < _pages.Count ? FindTask(_words.LastIndex + 1)?.act ?? Dialog.Act.NONE : Dialog.Act.NONE;
 
     /// <summary>The part of the screen that the pages shown now are about: the last one that any of them names.</summary>
     public string Part => _words.Spoken.LastOrDefault(static page => page.target.Length > 0)?.target ?? "";
@@ -71,9 +72,6 @@ public sealed class Talk
 
     /// <summary>Every letter of what is on the screen can be read.</summary>
     public bool IsComplete => _words.IsComplete;
-
-    /// <summary>There was time to read it.</summary>
-    public bool HasBeenRead => IsComplete && _words.Age > _words.Letters / ReadingPace;
 
     /// <summary>Seconds since the first letter.</summary>
     public float Age => _words.Age;
@@ -157,15 +155,16 @@ public sealed class Talk
         Close();
     });
 
-    /// <summary>Brings a page and those that can follow it in the same strip.</summary>
+    /// <summary>Brings a page and those that stand together with it.</summary>
     void Begin(int index)
     {
-        _words.Begin(index, MostPages, MostLetters, Follows);
+        _task = FindTask(index);
+        _words.Begin(index, index + _pages.Skip(index + 1).TakeWhile(static page => page.isTogether).Count());
     }
 
-    /// <summary>Whether a page is shown below the one before. A page with an action is the last of its group, one that takes the panel away is the first, and the last action of the practice has its own, like the words of the real battle.</summary>
-    static bool Follows(Dialog page, Dialog next) => page.actionType == Dialog.ActionType.CLICK && next.actionType == Dialog.ActionType.CLICK
-        && page.act == Dialog.Act.NONE && next.show is not (Dialog.Show.SHOVE or Dialog.Show.BREAK_IN) && next.act != Dialog.Act.COMBINATION;
+    /// <param name="index">Of a strip's first page.</param>
+    Dialog? FindTask(int index) => _pages.Skip(index).TakeWhile((page, number) => number == 0 || page.isTogether)
+        .FirstOrDefault(static page => page.act != Dialog.Act.NONE || page.actionType != Dialog.ActionType.CLICK);
 
     /// <summary>Who has the word now.</summary>
     void ShowPage()

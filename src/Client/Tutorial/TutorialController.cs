@@ -30,9 +30,8 @@ public sealed class TutorialController
     readonly BreakIn _breakIn;
     readonly SideShow _sideShow;
     /// <summary>Says how to strike while there is no menu yet.</summary>
-    readonly Widget _call;
-    bool _isDue, _hasCalled, _hasEnjoyed;
-    int _deeds;
+    readonly TextView _call;
+    bool _isDue, _hasCalled, _hasEnjoyed, _hasPromised;
     float _show;
 
     /// <param name="panel">What lies over the battlefield.</param>
@@ -82,8 +81,8 @@ public sealed class TutorialController
 
     BattleWorld World => Practice?.World ?? _world;
 
-    /// <summary>It is the player's turn, and there is nothing else to look at.</summary>
-    bool IsCalm => Panel is { IsOpen: true, IsAnnouncing: false } && World.Star is null && !_breakIn.IsUnderWay;
+    /// <summary>The player has time for words, and there is nothing else to look at.</summary>
+    bool IsCalm => (Practice?.IsCalm ?? _panel.IsOpen) && !Panel.IsAnnouncing && World.Star is null && !_breakIn.IsUnderWay;
 
     /// <param name="seconds">Of the player.</param>
     /// <param name="time">Of the battle.</param>
@@ -91,34 +90,38 @@ public sealed class TutorialController
     {
         if (_battle.gameEnd) Talk.Close();
         _breakIn.Update();
-        if (IsOver) return;
-        var page = Talk.Page;
+        if (IsOver)
+        {
+            Promise();
+            return;
+        }
+        var task = Talk.Task;
         // In the real battle, the player first sees who comes in.
         _panel.IsAtRest = _breakIn.IsUnderWay;
         World.Ceiling = Talk.Bottom;
         Talk.GivesWay = !IsCalm || _isDue;
         // Nobody speaks while the player is asked something.
-        Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), page.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
+        Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
         if (Talk.IsThere && IsCalm) _sideShow.Update(Talk.Age, World, Panel);
-        _call.Visible = Panel is { IsOpen: true, IsAtRest: true } && Talk.IsThere;
-        if (page.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup)
+        _call.Visible = Talk.IsThere && (Panel is { IsOpen: true, IsAtRest: true } || Practice is { HasParted: true });
+        if (task.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup)
         {
             Lead(seconds, time);
             return;
         }
-        if (page.actionType == Dialog.ActionType.WAIT) Watch(time);
-        else if (!_game.Screen.HasPopup) Guide(page);
+        if (task.actionType == Dialog.ActionType.WAIT) Watch(time);
+        else if (!_game.Screen.HasPopup) Guide(task);
         Practice?.Update(seconds, time);
     }
 
     /// <summary>
     /// The player fights freely. The next page comes with the next turn after an action, or at once after a click on the text or beside the targets, which takes no turn.
-    /// Space never reads on: it acts.
+    /// Space acts, and reads on only when the practice is over.
     /// </summary>
     void Lead(float seconds, float time)
     {
         var wasComplete = Talk.IsComplete;
-        var isClicked = Talk.IsClicked || Talk.IsThere && _game.Input.WasPressed && !_game.Screen.IsPointerOverWidget && !Panel.CanStrike;
+        var isClicked = Talk.IsClicked || Practice is { HasParted: true } && _game.Input.WantsToGoOn || Talk.IsThere && _game.Input.WasPressed && !_game.Screen.IsPointerOverWidget && !Panel.CanStrike;
         if (isClicked || Talk.IsThere && _game.Input.WantsToGoOn) Talk.Complete();
         if (isClicked && wasComplete && Talk.CanGoOn && !CallsForAct())
         {
@@ -128,7 +131,7 @@ public sealed class TutorialController
         }
         if (_isDue && IsReadyForNext())
         {
-            (_isDue, _hasCalled, _deeds) = (false, false, 0);
+            (_isDue, _hasCalled) = (false, false);
             _sideShow.End();
             Talk.GoOn();
             // A key that was meant for the last page does nothing on this one.
@@ -147,21 +150,30 @@ public sealed class TutorialController
         return _hasCalled = true;
     }
 
-    /// <summary>The next page comes with the player's turn, though its words wait for the end of announcements. After the last page of the practice, its end has to be shown.</summary>
+    /// <summary>The next page comes with the player's turn, though its words wait for the end of announcements. The end of the practice has to be shown, and so has how the opponents leave.</summary>
     bool IsReadyForNext()
     {
-        if (Practice is not { } practice || Talk.Next?.show != Dialog.Show.BREAK_IN) return Panel.IsOpen;
-        practice.IsLastTurn = true;
-        return practice.IsOver;
+        if (Practice is not { } practice) return Panel.IsOpen;
+        switch (Talk.Next?.show)
+        {
+            case Dialog.Show.PART:
+                practice.IsLastTurn = true;
+                return practice.HasParted;
+            case Dialog.Show.BREAK_IN:
+                practice.Leave();
+                return practice.IsOver;
+            default:
+                return Panel.IsOpen || practice.HasParted;
+        }
     }
 
-    /// <summary>Notes an action of the player in practice. If there was no time to read the text, it stays for one more turn, unless the player uses Space.</summary>
+    /// <summary>Notes an action of the player in practice. Only what the words ask for, if they do, brings the next ones.</summary>
     void Hear()
     {
-        if (IsOver || Talk.Page.actionType != Dialog.ActionType.CLICK) return;
-        _isDue |= Practice is not { Wanted: not Dialog.Act.NONE } && (_game.Input.WantsToGoOn || _practice.HasObeyed || Talk.HasBeenRead || ++_deeds > 1);
-        if (_isDue) Talk.Complete();
-        _practice.Coming = _isDue ? Talk.ComingAct : Talk.Page.act;
+        if (IsOver || Talk.Task.actionType != Dialog.ActionType.CLICK) return;
+        Talk.Complete();
+        _isDue |= _practice.Wanted == Dialog.Act.NONE;
+        _practice.Coming = _isDue ? Talk.ComingAct : Talk.Task.act;
     }
 
     /// <summary>The player's first action in the real battle ends the lesson.</summary>
@@ -171,35 +183,41 @@ public sealed class TutorialController
     }
 
     /// <summary>Shows the player where to click for an attack.</summary>
-    void Guide(Dialog page)
+    void Guide(Dialog task)
     {
+        var part = _practice.PartOf(task);
         // The right click leads on at once, but Space first completes the text.
-        if ((Talk.IsComplete || Talk.GivesWay || !_game.Input.WantsToGoOn) && Panel.IsUsed(page.target))
+        if ((Talk.IsComplete || Talk.GivesWay || !_game.Input.WantsToGoOn) && Panel.IsUsed(part))
         {
-            _game.Sound.PlaySFXFromPath(page.sftPath, 1);
+            _game.Sound.PlaySFXFromPath(task.sftPath, 1);
             // The next arrow may point at somebody who still speaks.
             World.EndWords();
             Talk.GoOn();
         }
         // There is no text yet while something is announced.
         else if (!Talk.IsComplete && !Talk.GivesWay && (Talk.IsClicked || _game.Input.WantsToGoOn)) Talk.Complete();
-        else if (_game.Input.WasPressed && Find(page.target)?.Contains(_game.Input.Position) == false) Talk.Call();
+        else if (_game.Input.WasPressed && Find(part)?.Contains(_game.Input.Position) == false) Talk.Call();
     }
 
     /// <summary>Waits until the attack has been shown, and the player has the next turn.</summary>
     void Watch(float time)
     {
         _show -= time;
-        if (_show <= 0 && !World.HasMuchToSee && Panel.IsOpen) Talk.GoOn();
+        _practice.IsCelebrating = _show > 0 || World.HasMuchToSee;
+        if (Panel.IsOpen) Talk.GoOn();
     }
 
     void TurnPage()
     {
         var page = Talk.Page;
         Practice?.Explain(page);
+        if (Talk.IsFirst) Practice?.Ask(Talk.Task);
         switch (page.show)
         {
-            case Dialog.Show.NONE or Dialog.Show.SHOVE or Dialog.Show.SWAP:
+            case Dialog.Show.NONE or Dialog.Show.SHOVE:
+                break;
+            case Dialog.Show.PART:
+                _call.Text = "<color=yellow>Click, or press SPACE.";
                 break;
             case Dialog.Show.ORDER:
                 foreach (var (turn, fighter) in _practice.Order.Index())
@@ -263,6 +281,15 @@ public sealed class TutorialController
         _hasEnjoyed = true;
         Applause.For(_world);
         _breakIn.CallOthers();
+    }
+
+    /// <summary>The ultimate that the player knows from the practice is locked now. In the turn after the first attack, the fighter says until when.</summary>
+    void Promise()
+    {
+        if (_hasPromised || !_hasEnjoyed || _panel is not { IsOpen: true, IsAnnouncing: false } || _world.Turn is not { } fighter || fighter.level >= _battle.settings.UltimateLevel) return;
+        _hasPromised = true;
+        fighter.Look.Speak($"Our ultimates come back at level {_battle.settings.UltimateLevel}!");
+        _panel.Beat("ultimate");
     }
 
     public void Dispose()

@@ -54,15 +54,15 @@ public sealed class TutorialTests(ScreenFixture screen)
     public void The_first_battle_is_explained_and_one_attack_guided_before_others_break_in() => Begin((player, scene, talk) =>
     {
         Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
-        Assert.Equal("attack", talk.Page.target);
+        Assert.Equal("combination", talk.Page.target);
         var panel = AwaitTurn(player, scene);
         // No target is marked until the player has selected the skill.
         Assert.Null(panel.Find("enemy"));
         player.Click(new Point(960, 500));
-        player.Click(panel.Find("move")!.Value.Center);
-        player.Press(Keys.A);
-        Assert.Equal("attack", talk.Page.target);
         player.Click(panel.Find("attack")!.Value.Center);
+        player.Press(Keys.A);
+        Assert.Equal("combination", talk.Page.target);
+        player.Click(panel.Find("combination")!.Value.Center);
         // The player needn't wait for the end of the text.
         Assert.Equal("enemy", talk.Page.target);
         Assert.True(panel.IsOpen);
@@ -139,7 +139,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_player_strikes_whom_and_with_what_he_likes_and_loses_no_words_by_it() => Begin((player, scene, talk) =>
+    public void The_player_strikes_whom_he_likes_and_brings_the_next_words_by_it() => Begin((player, scene, talk) =>
     {
         var panel = AwaitTurn(player, scene);
         var enemy = scene.Tutorial!.Practice!.World.Bodies.Last(body => !scene.World.IsOwn(body.Fighter) && body.Fighter.positionInTeam == 1);
@@ -147,13 +147,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Click(enemy.Place.Center);
         Assert.False(panel.IsOpen);
         player.WaitFor(() => enemy.Fighter.HP < health);
-        // The player has attacked too early to have read the first page, so it stays until the next action.
         AwaitTurn(player, scene);
-        Assert.InRange(talk.PageIndex, 0, 2);
-        player.Wait(20);
-        Assert.Equal(2, talk.PageIndex);
-        player.Click(enemy.Place.Center);
-        player.WaitFor(() => talk.PageIndex > 2);
+        Assert.InRange(talk.PageIndex, 3, 5);
     });
 
     [Theory]
@@ -184,11 +179,10 @@ public sealed class TutorialTests(ScreenFixture screen)
     [InlineData(Dialog.Act.DEBUFF, Keys.W)]
     [InlineData(Dialog.Act.ULTIMATE, Keys.F)]
     [InlineData(Dialog.Act.MOVE, Keys.S)]
-    [InlineData(Dialog.Act.COMBINATION, Keys.T)]
     public void What_is_explained_is_done_by_the_players_own_hand(Dialog.Act act, Keys key) => Begin((player, scene, talk) =>
     {
         Listen(player, page => page.act == act);
-        player.WaitFor(() => talk.IsThere);
+        player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
         var page = talk.PageIndex;
         // No other action leads to the next page.
         for (var turn = 0; turn < 3; turn++)
@@ -226,7 +220,7 @@ public sealed class TutorialTests(ScreenFixture screen)
                     Assert.Same(next, practice.World.Turn);
                     kept++;
                 }
-                // After the ultimate, a fighter strikes without being asked.
+                // After the ultimate, the team-mate has a free hit.
                 next = page.act == Dialog.Act.ULTIMATE ? null : row.Order.Skip(1).FirstOrDefault(scene.World.IsOwn);
             }
             wasOpen = practice.Panel.IsOpen;
@@ -236,21 +230,22 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_click_that_reads_on_never_strikes_even_if_a_blow_was_announced() => Begin((player, scene, talk) =>
+    public void A_click_that_reads_on_never_strikes_and_whoever_can_do_what_is_asked_then_has_the_turn() => Begin((player, scene, talk) =>
     {
-        Listen(player, static page => page.act == Dialog.Act.MOVE);
-        var page = talk.PageIndex;
+        Listen(player, static page => page.act == Dialog.Act.ULTIMATE);
         AwaitTurn(player, scene);
-        player.Press(Keys.S);
+        player.Press(Keys.F);
         player.Press(Keys.Space);
-        player.WaitFor(() => talk.PageIndex > page);
+        // The team-mate has a free hit, and asks for its target.
+        player.WaitFor(() => talk.PageIndex > 26);
         var panel = AwaitTurn(player, scene);
+        var (striker, enemies) = (scene.Tutorial!.Practice!.World.Turn, scene.Tutorial.Practice.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).ToList());
         player.WaitFor(() => talk.CanGoOn);
-        var enemies = scene.Tutorial!.Practice!.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).ToList();
         var health = enemies.Sum(static body => body.Fighter.HP);
         player.Click(talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Center);
-        Assert.Equal(Dialog.Act.COMBINATION, talk.Page.act);
-        player.WaitFor(() => panel.IsOpen);
+        Assert.Equal(Dialog.Act.COMBINATION, talk.Task.act);
+        player.WaitFor(() => panel.Find("combination") is not null);
+        Assert.NotSame(striker, scene.Tutorial.Practice.World.Turn);
         Assert.Equal(health, enemies.Sum(static body => body.Fighter.HP));
     });
 
@@ -297,8 +292,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         var deeds = 0;
         scene.Tutorial!.Practice!.Acted += () => deeds++;
         Listen(player, static page => page.show == Dialog.Show.BREAK_IN);
-        // Meanwhile there was much to do in the other one.
-        Assert.True(deeds > 9);
+        // Meanwhile there was much to do in the other one, but not too much.
+        Assert.InRange(deeds, 10, 13);
         Assert.Null(scene.Tutorial.Practice);
         Assert.True(scene.Battle.IsWaitingForChoice);
         Assert.Empty(scene.Battle.Choices);
@@ -323,7 +318,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     }, seed: null);
 
     [Theory]
-    [InlineData(Keys.Q)]
+    [InlineData(Keys.T)]
     [InlineData(Keys.Space)]
     [InlineData(Keys.Enter)]
     public void Every_page_waits_for_its_reader_and_the_first_blow_takes_two_keys(Keys key) => Begin((player, scene, talk) =>
@@ -337,7 +332,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Press(key);
         Assert.Equal("enemy", talk.Page.target);
         player.Wait(1);
-        player.Press(key == Keys.Q ? Keys.Space : key);
+        player.Press(key == Keys.T ? Keys.Space : key);
         Assert.False(panel.IsOpen);
         player.WaitFor(() => talk.IsThere);
         Assert.Contains("did it", talk.Page.message);

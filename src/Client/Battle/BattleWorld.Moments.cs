@@ -35,8 +35,11 @@ public sealed partial class BattleWorld
     /// <summary>How far the camera goes to one side when a team takes more room than the other.</summary>
     const float MostAside = 1;
 
-    /// <summary>The room that a fighter and its bars need to each side, in units of the field, also at the edge of the picture.</summary>
-    const float Elbow = 1.45f, PictureEdge = Formation.FieldEdge + Elbow - FighterBody.LeastWide;
+    /// <summary>The room that a fighter and its bars need to each side, in units of the field.</summary>
+    const float Elbow = 1.45f;
+
+    /// <summary>How far the camera goes back for capes and tails at the edge, and what it shows then, from the middle of the field.</summary>
+    const float LeastZoom = .95f, PictureEdge = Canvas.Width / (2 * BattleCamera.Unit * LeastZoom);
 
     /// <summary>The camera's zoom on a fighter who draws back for a blow. The blow itself zooms in further.</summary>
     const float PlanZoom = 1.34f;
@@ -261,7 +264,7 @@ public sealed partial class BattleWorld
         foreach (var body in _bodies)
         {
             if (body.HasLeft) continue;
-            // Capes and hammers get more room, as far as there is some.
+            // Capes and hammers get more room.
             var x = PlaceOf(body.Fighter).X;
             var edge = Math.Clamp(x + Math.Sign(x) * Math.Max(Elbow, body.Behind), -PictureEdge, PictureEdge);
             (left, right) = (Math.Min(left, edge), Math.Max(right, edge));
@@ -272,10 +275,10 @@ public sealed partial class BattleWorld
             // The player always finds the fighters in the same places, whoever has the turn and however many are left.
             middle = Math.Clamp(middle, -MostAside, MostAside);
             var half = Math.Max(right - middle, middle - left);
-            Camera.Look(middle, Math.Clamp(Canvas.Width / (2 * half * BattleCamera.Unit), 1, 1.24f), AskingSpeed, FloorOverPanel);
+            Camera.Look(middle, Math.Clamp(Canvas.Width / (2 * half * BattleCamera.Unit), LeastZoom, 1.24f), AskingSpeed, FloorOverPanel);
             return;
         }
-        var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, 1.3f);
+        var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), LeastZoom, 1.3f);
         var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow) / 2;
         // Slowly moves closer to the attacker and the targets of the planned action, and keeps them all in the picture.
         if (_meant.Count > 0 && Threat is { } striker)

@@ -1,4 +1,8 @@
 using Dorvane.Client.Tests.Tutorial;
+using Dorvane.Engine.Theme;
+using Dorvane.Engine.Widgets;
+using Microsoft.Xna.Framework;
+using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Pve;
 
@@ -39,6 +43,33 @@ public sealed class FirstEveningTests(ScreenFixture screen)
         }, profile);
         Directory.Delete(profile, recursive: true);
     }
+
+    /// <summary>Each of these steps is welcome, but players want to fight.</summary>
+    [Fact]
+    public void At_most_five_clicks_lead_from_one_of_the_first_streets_into_the_next() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.ChooseStage();
+        player.BeginFight();
+        for (var street = 1; street <= 5; street++)
+        {
+            player.Win();
+            player.WaitForScene("PlayResult");
+            var clicks = 0;
+            while (player.Game.Scenes.CurrentName != "Play")
+            {
+                player.WaitFor(() => !player.Game.Screen.IsWaiting && MainButton() is not null);
+                player.Picture($"evening {street} {++clicks}", after: 1.5f);
+                var button = MainButton()!;
+                player.Click(button.PlaceOf(button.Bounds.Size.ToVector2() / 2));
+                player.WaitFor(() => !player.Game.Scenes.IsChanging && MainButton() != button);
+            }
+            Assert.InRange(clicks, 2, 5);
+        }
+
+        // The one that the game advises.
+        Button? MainButton() => player.Widgets().OfType<Button>().LastOrDefault(static button => button is { Enabled: true, Tag: ButtonRole.Primary });
+    });
 
     static string Belongings(GamePlayer player)
     {

@@ -103,6 +103,7 @@ public sealed class TutorialController
         // Nobody speaks while the player is asked something.
         Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
         if (Talk.IsThere && IsCalm) _sideShow.Update(Talk.Age, World, Panel);
+        Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
         _call.Visible = Talk.IsThere && (Panel is { IsOpen: true, IsAtRest: true } || Practice is { HasParted: true });
         if (task.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup)
         {
@@ -138,7 +139,6 @@ public sealed class TutorialController
             return;
         }
         if (!_isDue) Practice?.PlanNext(Talk.ComingAct);
-        Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
         Practice?.Update(seconds, time);
     }
 

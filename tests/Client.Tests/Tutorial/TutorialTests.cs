@@ -245,6 +245,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Click(talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Center);
         Assert.Equal(Dialog.Act.COMBINATION, talk.Task.act);
         player.WaitFor(() => panel.Find("combination") is not null);
+        Assert.False(player.Sees("where the fighter must stand"));
         Assert.NotSame(striker, scene.Tutorial.Practice.World.Turn);
         Assert.Equal(health, enemies.Sum(static body => body.Fighter.HP));
     });

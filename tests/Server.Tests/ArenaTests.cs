@@ -106,6 +106,18 @@ public class ArenaTests
                 (await player.Ask<FindMatchResponse>("pvp/find-match", new FindMatchRequest($"player{row.user}@dorvane.local"))).opponent_pvp_rank);
     }
 
+    /// <summary>Screens that only name somebody on the board needn't load fifty pictures and teams.</summary>
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("?pictures=false", false)]
+    public async Task The_board_has_pictures_and_teams_unless_they_are_not_wanted(string wish, bool hasPictures)
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE player SET pvp_score = 1000; UPDATE user SET profile_image = 'picture'");
+        var board = (await player.Get<PVPLeaderboardResponse>("pvp/leaderboard" + wish)).scores;
+        Assert.Equal((player.Id, hasPictures, hasPictures), (board[0].user, board[0].profile_image.Length > 0, board[1].teams.Count > 0));
+    }
+
     /// <summary>Scores are counted in a table of their own, which has to follow every change of a player.</summary>
     [Fact]
     public async Task A_players_rank_follows_every_change_of_scores()

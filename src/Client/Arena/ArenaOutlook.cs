@@ -20,7 +20,7 @@ sealed class ArenaOutlook : VerticalStackPanel
         (_rival, _prize) = (game.Ui.Text("", style), game.Ui.Text("", style));
         this.With(Row("ui/trophy", _rival), Row("ui/shop", _prize));
         var left = game.Scenes.Current?.Left ?? default;
-        _ = UseCase.Init(left).withAction(game.Backend.Stages.GetPVPLeaderboard).withSuccessAction(ShowRival).excute();
+        _ = UseCase.Init(left).withAction(() => game.Backend.Stages.GetPVPLeaderboard(pictures: false)).withSuccessAction(ShowRival).excute();
         _ = UseCase.Init(left).withAction(game.Backend.Shop.GetAllProduct).withSuccessAction(ShowPrize).excute();
     }
 

@@ -58,7 +58,7 @@ public sealed class Arena_Log(GameHost game) : PlaceScene(game, new(120, 104, 16
         GetPosition();
     });
 
-    void GetLeaderBoard() => Game.Popups.Ask(Game.Backend.Stages.GetPVPLeaderboard, reply =>
+    void GetLeaderBoard() => Game.Popups.Ask(() => Game.Backend.Stages.GetPVPLeaderboard(), reply =>
     {
         ShowPosition(reply);
         // Players without points are counted, but not shown.
@@ -70,7 +70,7 @@ public sealed class Arena_Log(GameHost game) : PlaceScene(game, new(120, 104, 16
     });
 
     /// <summary>Loads the player's place for the battle log, without making anybody wait for it.</summary>
-    void GetPosition() => _ = UseCase.Init(Left).withAction(Game.Backend.Stages.GetPVPLeaderboard).withSuccessAction(ShowPosition).excute();
+    void GetPosition() => _ = UseCase.Init(Left).withAction(() => Game.Backend.Stages.GetPVPLeaderboard(pictures: false)).withSuccessAction(ShowPosition).excute();
 
     void ShowPosition(PVPLeaderboardResponse reply)
     {

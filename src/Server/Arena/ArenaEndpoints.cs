@@ -30,8 +30,10 @@ static class ArenaEndpoints
             attacker = FindOpponent(request, board, body.attacker_email).AsMatchData(request.Address),
             defender = FindOpponent(request, board, body.defender_email).AsMatchData(request.Address),
         }).WithMetadata(new OnlyReads());
-        api.MapGet("/pvp/leaderboard", (GameRequest request, ArenaBoard board) =>
-            new PVPLeaderboardResponse { scores = [.. board.Get(request).Take(RowsOfBoard).Select(rival => rival.AsRow(request.Address))] }).WithMetadata(new SameForAll());
+        // Without pictures for screens that only show names and scores. Pictures and teams make the answer hundreds of times as long.
+        api.MapGet("/pvp/leaderboard", (GameRequest request, ArenaBoard board, string? pictures) =>
+            new PVPLeaderboardResponse { scores = [.. board.Get(request).Take(RowsOfBoard).Select(rival => rival.AsRow(request.Address, hasPictures: pictures != "false"))] })
+            .WithMetadata(new SameForAll(static asked => $"{asked["pictures"] == "false"}"));
         api.MapGet("/pvp/battle-log", (GameRequest request, ArenaBoard board) => new BattleLogResponse { battle_log = GetLog(request, board.Get(request)) });
     }
 

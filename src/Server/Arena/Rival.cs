@@ -38,16 +38,16 @@ sealed record Rival(int UserId, int TeamId, string Name, string Picture, int Lev
         fighters = FightersAt(address),
     };
 
-    public PVPUserScore AsRow(string address) => new()
+    public PVPUserScore AsRow(string address, bool hasPictures) => new()
     {
         user = UserId,
         player_name = Name,
-        profile_image = Picture,
+        profile_image = hasPictures ? Picture : "",
         level = Level,
         pvp_score = Score,
         pvp_division = MasterRankData.GetDivision(Score),
         pvp_rank = Rank,
         equipped_frame_id = Frame,
-        teams = FightersAt(address),
+        teams = hasPictures ? FightersAt(address) : [],
     };
 }

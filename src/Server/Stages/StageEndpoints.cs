@@ -13,8 +13,8 @@ static class StageEndpoints
         api.MapGet("/game/score-board", GetBoard).WithMetadata(new SameForAll(static asked => $"{StageCatalogue.Find(asked["stage_id"].ToString())?.stageId} {asked["pictures"] == "false"}"));
     }
 
-    /// <param name="pictures">False for screens that only show scores. The pictures make an answer hundreds of times as long.</param>
-    static LeaderboardResponse GetBoard(string stage_id, GameRequest request, bool pictures = true)
+    /// <param name="pictures">"false" for screens that only show scores. The pictures make an answer hundreds of times as long.</param>
+    static LeaderboardResponse GetBoard(string stage_id, GameRequest request, string? pictures)
     {
         var stage = StageCatalogue.Find(stage_id) ?? throw Refusal.NotFound("This stage");
         var bots = Bots.Scores(stage).ToList();
@@ -30,9 +30,9 @@ static class StageEndpoints
 
         // Pictures are long: only those that are shown are read.
         IEnumerable<UserScore> Read(string which) => request.Query<UserScore>($"""
-            SELECT user_id AS user, player_name, iif(@pictures, profile_image, '') AS profile_image, stage_id, score, wave_no, progress
+            SELECT user_id AS user, player_name, iif(@hasPictures, profile_image, '') AS profile_image, stage_id, score, wave_no, progress
             FROM (SELECT * FROM score WHERE stage_id = @stageId {which}) JOIN user USING (user_id) JOIN player USING (user_id)
             ORDER BY score DESC, reached, user_id
-            """, new { stage.stageId, request.UserId, RowsOfBoard, pictures });
+            """, new { stage.stageId, request.UserId, RowsOfBoard, hasPictures = pictures != "false" });
     }
 }

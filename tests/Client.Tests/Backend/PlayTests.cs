@@ -135,7 +135,7 @@ public class PlayTests
 
         var fight = Assert.Single((await game.Do(stages.GetBattleLog)).battle_log);
         Assert.Equal((2, 3, opponents[0].opponent_user_name), (fight.battle_result, fight.earn_point, fight.opponent_name));
-        var board = (await game.Do(stages.GetPVPLeaderboard)).scores;
+        var board = (await game.Do(() => stages.GetPVPLeaderboard())).scores;
         Assert.Contains(board, row => row.user == session.userInfo!.userId);
         Assert.Equal(board.Select(row => row.pvp_score).OrderDescending(), board.Select(row => row.pvp_score));
     }

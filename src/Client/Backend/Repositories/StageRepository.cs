@@ -11,7 +11,7 @@ public sealed class StageRepository(IGameSession session, ServerConfig config, Z
     public Task<FindMatchResponse> FindMatch(string? user_email) => Post<FindMatchResponse>("/pvp/find-match", new FindMatchRequest(user_email));
     public Task<MatchListResponse> FindMatchList() => Get<MatchListResponse>("/pvp/find-match-list");
     public Task<BattleLogResponse> BattleLog() => Get<BattleLogResponse>("/pvp/battle-log");
-    public Task<PVPLeaderboardResponse> PVPLeaderboard() => Get<PVPLeaderboardResponse>("/pvp/leaderboard");
+    public Task<PVPLeaderboardResponse> PVPLeaderboard(bool pictures) => Get<PVPLeaderboardResponse>("/pvp/leaderboard" + (pictures ? "" : "?pictures=false"));
 
     public Task<MatchMakingResponse> MatchMaking(string? attacker_email, string? defender_email) =>
         Post<MatchMakingResponse>("/pvp/match-making", new MatchMakingRequest(attacker_email, defender_email));

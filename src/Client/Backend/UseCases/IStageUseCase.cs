@@ -27,5 +27,5 @@ public interface IStageUseCase
     Task<MatchListResponse> PVPFindMatchList();
     Task<MatchMakingResponse> PVPMatchMaking(string? attackerEmail, string? defenderEmail);
     Task<BattleLogResponse> GetBattleLog();
-    Task<PVPLeaderboardResponse> GetPVPLeaderboard();
+    Task<PVPLeaderboardResponse> GetPVPLeaderboard(bool pictures = true);
 }

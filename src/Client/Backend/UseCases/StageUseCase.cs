@@ -63,5 +63,5 @@ sealed class StageUseCase(IGameSession session, ISavedSettings settings, ServerC
 
     public Task<MatchMakingResponse> PVPMatchMaking(string? attackerEmail, string? defenderEmail) => repository.MatchMaking(attackerEmail, defenderEmail);
     public Task<BattleLogResponse> GetBattleLog() => repository.BattleLog();
-    public Task<PVPLeaderboardResponse> GetPVPLeaderboard() => repository.PVPLeaderboard();
+    public Task<PVPLeaderboardResponse> GetPVPLeaderboard(bool pictures = true) => repository.PVPLeaderboard(pictures);
 }

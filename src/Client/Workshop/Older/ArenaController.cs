@@ -69,7 +69,7 @@ public sealed partial class ArenaController(GameHost game) : ToolScene(game, "Ol
         if (index == Opponents && !_hasOpponents) GetFindMatchList(false);
     }
 
-    void GetLeaderBoard() => Game.Popups.Ask(Stages.GetPVPLeaderboard, reply =>
+    void GetLeaderBoard() => Game.Popups.Ask(() => Stages.GetPVPLeaderboard(), reply =>
     {
         var scores = reply.scores.FindAll(static score => score.pvp_score > 0);
         ShowLeaderBoard(scores, scores.Find(score => score.user == PlayerId) ?? OwnScore());

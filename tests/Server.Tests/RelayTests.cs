@@ -245,14 +245,15 @@ public sealed class RelayTests
 
     /// <summary>Somebody could accept every match and never play, or leave as soon as the opponent thinks.</summary>
     [Theory]
-    [InlineData(1, true)]
-    [InlineData(60, false)]
-    public async Task Who_leaves_lets_the_other_down_and_both_are_to_blame_if_the_other_did_nothing(double seconds, bool isClear)
+    [InlineData(1, true, true)]
+    [InlineData(30, true, false)]
+    [InlineData(60, false, true)]
+    public async Task Who_leaves_lets_the_other_down_unless_the_other_did_nothing(double seconds, bool isLeaver, bool isClear)
     {
         var battle = _relay.FindBattle(_asked.Game)!;
         _time.Pass(seconds);
         _waiting.Say(new { m = RelayMethod.Leave, g = _waiting.Game, playerNo = _waiting.Number });
-        Assert.Equal((_waiting.Number, isClear), await battle.FindLetDown());
+        Assert.Equal(((isLeaver ? _waiting : _asked).Number, isClear), await battle.FindLetDown());
     }
 
     /// <summary>Otherwise the one who never moves wins against everybody who gets tired of waiting.</summary>

@@ -137,7 +137,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         ? before[winner - 1] + (_turn.Player == winner && left > since ? left - since : TimeSpan.Zero) : TimeSpan.Zero;
 
     /// <summary>Waits for the end, and returns the player who has prevented a fight. Null if there was a real fight, or if both have played to the end.</summary>
-    /// <returns>IsClear is false if both may be to blame: one may have been impatient, and the other may only have thought.</returns>
+    /// <returns>Whoever has stopped playing is to blame, and not the other who gets tired of it.
+    /// IsClear is false if one may have been impatient, and the other may only have thought.</returns>
     public async Task<(int Player, bool IsClear)?> FindLetDown()
     {
         var winner = await End;
@@ -146,7 +147,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
             Fight();
             CountStanding(winner);
             // A player who has lost by silence is to blame even after a fight.
-            return IsFoughtOut || IsFought && Left is not null ? null : (3 - winner, !IsIdleVictory);
+            return IsFoughtOut || IsFought && Left is not null ? null : IsIdleVictory ? (winner, true) : (3 - winner, !IsUnearned);
         }
     }
 

@@ -22,8 +22,11 @@ sealed partial class RelayHub
     /// </summary>
     static readonly TimeSpan ShortestMatch = TimeSpan.FromSeconds(2);
 
-    /// <summary>Whoever comes to a room after so many players can only watch. Each new player brings a whole team, and too many at once would cost the others their connection.</summary>
-    const int MostSeatings = 16;
+    /// <summary>
+    /// How often somebody has taken a seat in each room lately. With too many, whoever comes can only watch for some seconds.
+    /// Each new player brings a whole team, and too many at once would cost the others their connection.
+    /// </summary>
+    readonly RecentCounts<string> _seatings = new(16, TimeSpan.FromSeconds(2), time);
 
     /// <summary>Players whose opponent has left before the battle.</summary>
     readonly Queue<RelayClient> _abandoned = [];
@@ -254,8 +257,9 @@ sealed partial class RelayHub
             return null;
         }
         // Two connections of one player can't fight each other: both teams would be the same fighters.
-        var mayFight = !room.HasStarted && room.Seatings < MostSeatings && !room.Players.Any(player => player.UserId == client.UserId);
+        var mayFight = !room.HasStarted && !_seatings.AreTooMany(room.Id) && !room.Players.Any(player => player.UserId == client.UserId);
         var number = mayFight && room.Player(1) is null ? 1 : mayFight && room.Player(2) is null ? 2 : 0;
+        if (number > 0) _seatings.Add(room.Id);
         room.Add(client, number);
         var news = Welcome(room, number);
         if (client.IsPlayer)

@@ -29,9 +29,6 @@ sealed class RelayRoom(string id, bool isMatch, DateTimeOffset opened)
     /// <summary>The spectators haven't been told yet who plays.</summary>
     public bool HasNewPlayer { get; set; }
 
-    /// <summary>How often somebody has taken a seat.</summary>
-    public int Seatings { get; private set; }
-
     /// <summary>The last round that player 2 has heard of.</summary>
     public int RoundHeard { get; set; }
 
@@ -42,7 +39,6 @@ sealed class RelayRoom(string id, bool isMatch, DateTimeOffset opened)
         (client.Room, client.PlayerNo, client.Data.isReady) = (this, playerNo, false);
         _members.Add(client);
         if (!client.IsPlayer) return;
-        Seatings++;
         // Both have to accept their new opponent first.
         foreach (var player in Players) player.Data.isReady = false;
     }

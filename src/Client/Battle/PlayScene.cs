@@ -69,6 +69,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     readonly Dictionary<int, Progress> _progress = [];
     /// <summary>What the fighter who plays automatically is about to do.</summary>
     Choice? _directed;
+    /// <summary>The player's fighters whom a blow has taken down while they played automatically, and in which wave.</summary>
+    readonly List<(Character Fighter, int Wave)> _downOnAuto = [];
+
     /// <summary>The last leader whose fall was named.</summary>
     Character? _fallen;
     float _time;
@@ -415,6 +418,11 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             _panel.Judge(fighter, choice);
             _tutorial?.Hear(choice);
         }
+        else if (_panel.IsAuto)
+        {
+            _downOnAuto.AddRange(choice.Targets.Select(_battle.GetCharacterByID).OfType<Character>()
+                .Where(target => _world.IsOwn(target) && target.LastHit is { Damage: > 0 } && (target.lastStand || target.HP < 1)).Select(target => (target, _battle.wave)));
+        }
         TellOthers(choice);
     }
 
@@ -546,6 +554,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             LastStriker = _world.LastStriker?.fighter,
             CleverTurns = _panel.CleverTurns,
             IsAutomatic = _panel.WasAutomatic,
+            // Who has got up again counts only in the last wave.
+            WasDownOnAuto = _downOnAuto.Exists(down => down.Wave == _battle.wave || !down.Fighter.IsStanding),
             Reason = ReasonOfEnd,
             IsUnscathed = _battle.GetFighterList(_world.OwnSide).TrueForAll(static own => own.isDummy || own.HP * 4 >= own.maxHP * 3),
         }.Show(Game);

@@ -20,7 +20,9 @@ sealed class StarRow : HorizontalStackPanel
     public static Panel RuleSign(Ui ui) => Sign(ui, "Three stars: all four still stand at the end, and nobody drops to 0 HP in the last wave.");
 
     /// <summary>Says after a victory what was missing for the other stars.</summary>
-    public static Panel MissedSign(Ui ui, StageResult result) => Sign(ui, !result.hasFighterLastStand ? "Another star if all four still stand at the end."
+    /// <param name="isByAuto">Automatic play was the reason.</param>
+    public static Panel MissedSign(Ui ui, StageResult result, bool isByAuto) => Sign(ui, isByAuto ? "A fighter went down: <color=gold>AUTO</color> doesn't stop big blows. Take over for another star!"
+        : !result.hasFighterLastStand ? "Another star if all four still stand at the end."
         : result.isFlawlessVictory ? "Another star if nobody drops to 0 HP in the last wave."
         : "Another star if all four still stand at the end, and one more if nobody drops to 0 HP.");
 

@@ -61,6 +61,22 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_star_that_AUTO_has_lost_is_put_down_to_AUTO() => screen.Play(player =>
+    {
+        player.SignIn();
+        new Encounter("STG001_7") { Name = "The Street 07" }.Fight(player.Game);
+        player.WaitForScene("Play");
+        var battle = player.AwaitChoice().Battle;
+        // Any blow takes the foremost two down, and the others still win.
+        foreach (var fighter in battle.player1.fighterList.Take(2)) fighter.HP = 1;
+        foreach (var enemy in battle.player2.fighterList) enemy.HP = 30;
+        player.EndBattle();
+        player.WaitForScene("PlayResult");
+        player.WaitFor(() => player.Sees("A fighter went down: AUTO doesn't stop big blows. Take over for another star!"));
+        player.Picture("result cost of AUTO", after: 2);
+    }, seed: 3);
+
+    [Fact]
     public void Equal_rewards_are_shown_as_one() => screen.Play(player =>
     {
         player.SignIn();

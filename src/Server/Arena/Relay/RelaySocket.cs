@@ -1,0 +1,113 @@
+using System.Buffers;
+using System.Net.WebSockets;
+using System.Text;
+using System.Threading.Channels;
+
+namespace Dorvane.Server.Arena.Relay;
+
+/// <summary>A player's web socket. It sends texts in their order, and ends when the client is silent or doesn't read.</summary>
+sealed class RelaySocket : IAsyncDisposable
+{
+    /// <summary>In bytes. A player with a whole team takes less than half of it. A message that never ends holds this much memory.</summary>
+    const int LongestMessage = 64 * 1024, UsualMessage = 4096;
+
+    /// <summary>Every client sends a ping each ten seconds.</summary>
+    static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(60);
+
+    /// <summary>The silence is measured in so many steps. Each queues behind all other work, as messages do, so a busy server takes no client for silent.</summary>
+    const int Looks = 4;
+
+    readonly WebSocket _socket;
+    readonly Unread _unread;
+    readonly Func<int, IDisposable?> _keep;
+    readonly CancellationTokenSource _end;
+    readonly Channel<(string Text, IDisposable? Room)> _outgoing = Channel.CreateUnbounded<(string, IDisposable?)>(new() { SingleReader = true });
+    readonly Task _sending;
+
+    /// <param name="keep">Takes the memory for a text of this length until it is sent.</param>
+    /// <param name="end">Cancelled when the connection ends.</param>
+    public RelaySocket(WebSocket socket, Unread unread, Func<int, IDisposable?> keep, CancellationTokenSource end)
+    {
+        (_socket, _unread, _keep, _end) = (socket, unread, keep, end);
+        _sending = SendAll();
+    }
+
+    /// <summary>Returns at once, before the text is sent.</summary>
+    public void Send(string text)
+    {
+        if (_unread.TryAdd(text.Length)) _outgoing.Writer.TryWrite((text, _keep(text.Length)));
+        else HangUp();
+    }
+
+    /// <summary>The hub calls this in the middle of its work, so the callbacks run on another thread.</summary>
+    public void HangUp() => _ = _end.CancelAsync();
+
+    async Task SendAll()
+    {
+        try
+        {
+            await foreach (var (text, room) in _outgoing.Reader.ReadAllAsync(_end.Token))
+            {
+                using var place = room;
+                var bytes = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetMaxByteCount(text.Length));
+                var length = Encoding.UTF8.GetBytes(text, bytes);
+                await _socket.SendAsync(bytes.AsMemory(0, length), WebSocketMessageType.Text, true, _end.Token);
+                ArrayPool<byte>.Shared.Return(bytes);
+                _unread.Remove(text.Length);
+            }
+            await _socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, _end.Token);
+        }
+        catch (Exception fault) when (fault is WebSocketException or OperationCanceledException)
+        {
+            // The client is gone.
+            _end.Cancel();
+        }
+    }
+
+    /// <summary>Returns when the client closes the connection, is silent, or sends what no game does.</summary>
+    /// <param name="pay">Charges for each piece of a message, by its length. An empty one is work too.</param>
+    public async Task ReceiveAll(Func<int, Task> pay, Func<string, Task> receive)
+    {
+        var buffer = new byte[UsualMessage];
+        var length = 0;
+        while (true)
+        {
+            var coming = _socket.ReceiveAsync(buffer.AsMemory(length), _end.Token).AsTask();
+            for (var look = 0; look < Looks && !coming.IsCompleted; look++)
+            {
+                await ((Task)coming).WaitAsync(LongestSilence / Looks).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+                // Timers run before everything else. This puts the next look behind the waiting work.
+                if (!coming.IsCompleted) await Task.Yield();
+            }
+            if (!coming.IsCompleted) return;
+            var part = await coming;
+            if (part.MessageType != WebSocketMessageType.Text) return;
+            await pay(part.Count);
+            length += part.Count;
+            if (part.EndOfMessage)
+            {
+                // Checks for how long the client has read nothing, also when its messages get no answers.
+                if (!_unread.TryAdd(0)) HangUp();
+                await receive(Encoding.UTF8.GetString(buffer, 0, length));
+                length = 0;
+                // Long messages are rare, so the large buffer isn't kept.
+                if (buffer.Length > UsualMessage) buffer = new byte[UsualMessage];
+            }
+            else if (length == buffer.Length)
+            {
+                if (length >= LongestMessage) return;
+                Array.Resize(ref buffer, length * 2);
+            }
+        }
+    }
+
+    /// <summary>Sends what is left, for a second at most.</summary>
+    public async ValueTask DisposeAsync()
+    {
+        _outgoing.Writer.TryComplete();
+        _end.CancelAfter(TimeSpan.FromSeconds(1));
+        await _sending;
+        while (_outgoing.Reader.TryRead(out var left)) left.Room?.Dispose();
+        _socket.Dispose();
+    }
+}

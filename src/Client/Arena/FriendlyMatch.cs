@@ -9,9 +9,11 @@ namespace Dorvane.Client.Arena;
 static class FriendlyMatch
 {
     /// <summary>Asks whose team to meet. After the battle, the player returns to the current scene.</summary>
-    public static void Offer(GameHost game) => game.Popups.OpenInputPopup("Friendly match",
-        "Whose team do you want to fight? Players find their address in their profile.\nLeave it empty for a random opponent. Nothing is won or lost.",
-        "player1@dorvane.local", "FIGHT", address => Find(game, address), isAddress: true);
+    public static void Offer(GameHost game) => game.Popups.OpenInputPopup(new("Friendly match", "player1@dorvane.local", "FIGHT")
+    {
+        About = "Whose team do you want to fight? Players find their address in their profile.\nLeave it empty for a random opponent. Nothing is won or lost.",
+        TakesAll = true,
+    }, address => Find(game, address));
 
     /// <param name="game">The running game.</param>
     /// <param name="address">Empty for any opponent that the server finds.</param>

@@ -43,7 +43,7 @@ sealed class RoomDoors(GameHost game, Clock clock, Action<string> openStage)
 
     public void ClickCreateRoom() => Enter(() => Relay.SendCreateGame(Seats.ConvertToMatchData(game)));
 
-    public void ClickJoinRoom() => game.Popups.OpenInputPopup("Join Room Battle", "", "Enter room code", "JOIN", JoinBattleRoom);
+    public void ClickJoinRoom() => game.Popups.OpenInputPopup(new("Join Room Battle", "Enter room code", "JOIN"), JoinBattleRoom);
 
     void JoinBattleRoom(string code)
     {

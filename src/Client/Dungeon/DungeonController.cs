@@ -116,8 +116,10 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         return one;
     })).withErrorAction(_ => AskForCode(one)).withSuccessAction(Enter).excute();
 
-    void AskForCode(Event one) => Game.Popups.OpenInputPopup(one.Name, "This event is for guests only. What's the password?" + (IsInNews(one) ? "\nYou'll find it in the lobby news." : ""), "Access code", "ENTER", code =>
-        Game.Popups.Ask(() => Game.Backend.User.OpenDoor(one.Door, code), () => Enter(one)));
+    void AskForCode(Event one) => Game.Popups.OpenInputPopup(new(one.Name, "Access code", "ENTER")
+    {
+        About = "This event is for guests only. What's the password?" + (IsInNews(one) ? "\nYou'll find it in the lobby news." : ""),
+    }, code => Game.Popups.Ask(() => Game.Backend.User.OpenDoor(one.Door, code), () => Enter(one)));
 
     bool IsInNews(Event one) => Game.Session.consul?.BANNERS.Contains(one.Name, StringComparison.Ordinal) == true;
 

@@ -242,7 +242,7 @@ public sealed partial class LobbyController
             ui.Button("ACCESS CODE", () =>
             {
                 Game.Screen.CloseTop();
-                Game.Popups.OpenInputPopup(mode.Name, "Been invited? Enter the password.", "Access code", "ENTER", CheckPassword);
+                Game.Popups.OpenInputPopup(new(mode.Name, "Access code", "ENTER") { About = "Been invited? Enter the password." }, CheckPassword);
             }, ButtonRole.Quiet, 300, 84),
             ui.Button("FRIENDLY MATCH", () =>
             {

@@ -8,10 +8,7 @@ namespace Dorvane.Client.Popups;
 /// <summary>The small windows that all screens use: messages, questions, warnings, and the wait for the server.</summary>
 public sealed class PopUpManager(GameHost game)
 {
-    const int Width = 760, CharacterLimit = 15, LongestCode = 64;
-
-    /// <summary>The number of a name that no founder has, and how many such names follow.</summary>
-    const int FirstFreeName = 1005, FreeNames = 44;
+    const int Width = 760;
 
     /// <summary>A message with one button.</summary>
     public void OpenDefaultPopup(string title, string text, Action? onClose = null) =>
@@ -59,59 +56,41 @@ public sealed class PopUpManager(GameHost game)
         !DateTime.TryParse(game.Settings.GetString(key), CultureInfo.InvariantCulture, out var since)
             || DateTime.Now - since >= TimeSpan.FromHours(24) || since > DateTime.Now;
 
-    /// <summary>Asks for a name, a code or an address. Names and codes can't be empty.</summary>
-    /// <param name="hint">The placeholder in the field.</param>
-    /// <param name="button">The label of the button that confirms the input.</param>
-    /// <param name="onDone">Called with the input.</param>
-    /// <param name="current">The current name, if there is one. The input is then limited to the length of a name.</param>
-    /// <param name="isAddress">Whether the input is an address, which can contain any characters and can be left empty.</param>
-    /// <param name="isName">Whether the input is a name, even without a current one.</param>
-    public void OpenInputPopup(string title, string text, string hint, string button, Action<string> onDone,
-        string current = "", bool isAddress = false, bool isName = false)
+    /// <summary>Asks for a text. <paramref name="onDone"/> gets it once it is as it should be.</summary>
+    public void OpenInputPopup(TextQuestion question, Action<string> onDone)
     {
-        var longest = isName || current.Length > 0 ? CharacterLimit : LongestCode;
         var reason = game.Ui.Text("", TextStyles.Warning).Centered();
-        var field = (isAddress ? game.Ui.Field(hint, Width - 80, text: current)
-            : game.Ui.Field(hint, Width - 80, static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_', longest, current)).Centered();
+        var field = game.Ui.Field(question.Hint, Width - 80, question.TakesAll ? null : static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_',
+            question.Longest, question.Current).Centered();
         field.Typed += fault => reason.Text = fault switch
         {
-            TypingFault.TooLong => $"Can't type more than {longest} character !",
-            // Space in an empty field is no fault: elsewhere it confirms.
-            TypingFault.StrangeCharacter when !isName || field.Text?.Length > 0 => "Can't type special character !",
+            TypingFault.TooLong => $"Can't type more than {question.Longest} character !",
+            // Space in an empty field is no fault where confirming it brings a proposal.
+            TypingFault.StrangeCharacter when question.Improve is null || field.Text?.Length > 0 => "Can't type special character !",
             _ => "",
         };
-        var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered()
-            .With(game.Ui.Button(button, Finish, ButtonRole.Primary, 320, 84), Answer("CANCEL", ButtonRole.Quiet));
-        game.Screen.Open(Window(title, text, field, reason, buttons), closesOutside: false);
+        OpenInput(question.Title, question.About, [field, reason], question.Button, Finish);
         field.SetKeyboardFocus();
-        field.CursorPosition = current.Length;
+        field.CursorPosition = question.Current.Length;
 
         void Finish()
         {
             var typed = field.Text?.Trim() ?? "";
-            if (typed.Length == 0 && !isAddress)
+            if (question.Improve?.Invoke(typed) is var (why, better))
             {
-                // Pressing OK without a name suggests one, and the second press takes it.
-                if (isName) Suggest("Need an idea? Try this:", FighterNames.Of(FirstFreeName + Random.Shared.Next(FreeNames)));
-                else reason.Text = "Please type something first.";
+                (reason.Text, field.Text) = ($"<color=gold>{why}", better);
+                // Typing replaces the proposed text.
+                field.SetKeyboardFocus();
+                field.SelectAll();
                 return;
             }
-            // In battles, fighters and player speak under their names.
-            if (isName && FighterNames.IsFounder(typed))
+            if (typed.Length == 0 && !question.TakesAll)
             {
-                Suggest($"You already have a fighter named {typed}. Try this:", typed);
+                reason.Text = "Please type something first.";
                 return;
             }
             game.Screen.CloseTop();
             onDone(typed);
-        }
-
-        void Suggest(string why, string name)
-        {
-            (reason.Text, field.Text) = ($"<color=gold>{why}", "Coach" + name);
-            // Typing replaces the proposed name.
-            field.SetKeyboardFocus();
-            field.SelectAll();
         }
     }
 
@@ -120,9 +99,7 @@ public sealed class PopUpManager(GameHost game)
     {
         var reason = game.Ui.Text("", TextStyles.Warning).Centered();
         var (first, second) = (Field(hint1), Field(hint2));
-        var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered()
-            .With(game.Ui.Button(button, Finish, ButtonRole.Primary, 320, 84), Answer("CANCEL", ButtonRole.Quiet));
-        game.Screen.Open(Window(title, "", first, second, reason, buttons), closesOutside: false);
+        OpenInput(title, "", [first, second, reason], button, Finish);
         first.SetKeyboardFocus();
 
         TextField Field(string hint) => game.Ui.Field(hint, Width - 80).Centered();
@@ -138,6 +115,13 @@ public sealed class PopUpManager(GameHost game)
             game.Screen.CloseTop();
             onDone(one, other);
         }
+    }
+
+    void OpenInput(string title, string text, ReadOnlySpan<Widget> fields, string button, Action finish)
+    {
+        var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered()
+            .With(game.Ui.Button(button, finish, ButtonRole.Primary, 320, 84), Answer("CANCEL", ButtonRole.Quiet));
+        game.Screen.Open(Window(title, text, [.. fields, buttons]), closesOutside: false);
     }
 
     /// <summary>Shows what the player has received beside the screen's content, so that the next reward can be claimed immediately.</summary>

@@ -191,7 +191,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     }
 
     /// <summary>A stored team gets its new name at once, a new team when it is saved. The line-up stays as it is.</summary>
-    void ClickEditTeamName() => Game.Popups.OpenInputPopup("Edit Team Name", "", "Enter Team Name", "OK", typed =>
+    void ClickEditTeamName() => Game.Popups.OpenInputPopup(new("Edit Team Name", "Enter Team Name", "OK") { Longest = TextQuestion.LongestName, Current = _name }, typed =>
     {
         var name = ForbiddenLetters.Replace(typed, "");
         if (Teams.getSelectedTeam() is { teamId: not Team.NotStored } team) Store(team, name, [.. team.fighters], ShowName);
@@ -202,7 +202,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             _name = name;
             ShowAll();
         }
-    }, _name);
+    });
 
     /// <summary>The team changes only when the server has agreed.</summary>
     void Store(Team team, string name, List<Fighter?> members, Action onStored)

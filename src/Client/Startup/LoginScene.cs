@@ -163,11 +163,11 @@ public sealed partial class LoginScene : Scene
             SignIn(account);
             return;
         }
-        Game.Popups.OpenInputPopup("Welcome to the street", "What should we call you?", "Your name", "THAT'S ME", name =>
+        Game.Popups.OpenInputPopup(FirstName.Question, name =>
         {
             Game.Settings.SetString(SavedKeys.PlayerName(account.Kind), name);
             SignIn(account, isOnTheWay: true);
-        }, isName: true);
+        });
     }
 
     void Logout()

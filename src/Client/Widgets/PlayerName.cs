@@ -8,10 +8,12 @@ public sealed class PlayerName(GameHost game)
     public void Edit(Action onChanged) => Ask(Current, onChanged);
 
     /// <summary>If the server refuses a name, the dialog opens again with it, so that it can be corrected.</summary>
-    void Ask(string name, Action onChanged) => game.Popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", typed =>
+    void Ask(string name, Action onChanged) => game.Popups.OpenInputPopup(Question(name), typed =>
         game.Popups.Ask(() => game.Backend.User.UpdateUserProfile(typed, ""), () =>
         {
             game.Popups.ShowNotice("Your name is now " + TextMarkup.Plain(typed));
             onChanged();
-        }, onError: () => Ask(typed, onChanged)), name);
+        }, onError: () => Ask(typed, onChanged)));
+
+    public static TextQuestion Question(string current) => new("Edit Player Name", "Enter player name", "SAVE") { Longest = TextQuestion.LongestName, Current = current };
 }

@@ -26,12 +26,12 @@ public sealed class PopupGallery(ScreenFixture screen)
         Show("danger", () => popups.OpenConfirmPopup("Delete item", "Delete Iron knuckles", Nothing, yes: "DELETE", no: "KEEP", isDangerous: true));
         Show("input", () =>
         {
-            popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", _ => { }, "Riko");
+            popups.OpenInputPopup(PlayerName.Question("Riko"), _ => { });
             player.Type("!");
         });
         Show("input too long", () =>
         {
-            popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", _ => { });
+            popups.OpenInputPopup(PlayerName.Question(""), _ => { });
             player.Type("Riko_of_the_Roofs");
         });
         Show("received", () => popups.ShowReceived([MasterItemData.Take(Item.Qel, 800)!, MasterItemData.Take(Item.Dv, 15)!], "Claim Reward Succesfully!!!"));

@@ -1,3 +1,4 @@
+using Dorvane.Client.Widgets;
 using Microsoft.Xna.Framework;
 
 namespace Dorvane.Client.Tests.Popups;
@@ -87,7 +88,7 @@ public sealed class PopupTests(ScreenFixture screen)
     [InlineData("Riko", "_of_the_Roofs", "Can't type more than 15 character !")]
     public void Invalid_names_are_explained(string before, string typed, string reason) => screen.Play(player =>
     {
-        player.Game.Popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", _ => { }, before);
+        player.Game.Popups.OpenInputPopup(PlayerName.Question(before), _ => { });
         player.Type(typed);
         Assert.True(player.Sees(reason));
     }, scene: "Login");

@@ -184,8 +184,8 @@ public sealed partial class ArenaController(GameHost game) : ToolScene(game, "Ol
         Game.SceneChanger.LoadScene("BattleArena");
     });
 
-    void ClickFindMatch() => Game.Popups.OpenInputPopup("Find Opponent", "", "Enter E-mail", "FIND",
-        email => Game.Popups.Ask(() => Stages.PVPFindMatch(email), ClickFight), isAddress: true);
+    void ClickFindMatch() => Game.Popups.OpenInputPopup(new("Find Opponent", "Enter E-mail", "FIND") { TakesAll = true },
+        email => Game.Popups.Ask(() => Stages.PVPFindMatch(email), ClickFight));
 
     [GeneratedRegex(@"^[a-zA-Z0-9._%+-]+@[a-zA-Z0-9.-]+\.[a-zA-Z]{2,}\z")]
     private static partial Regex Email { get; }

@@ -1,0 +1,24 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Startup;
+
+/// <summary>Asks new players for their name.</summary>
+static class FirstName
+{
+    /// <summary>The number of a name that no founder has, and how many such names follow.</summary>
+    const int FirstFree = 1005, Free = 44;
+
+    public static readonly TextQuestion Question = new("Welcome to the street", "Your name", "THAT'S ME")
+    {
+        About = "What should we call you?",
+        Longest = TextQuestion.LongestName,
+        Improve = Improve,
+    };
+
+    static (string Why, string Better)? Improve(string typed) =>
+        // Whoever has no idea gets one with the first press of the button, and takes it with the second.
+        typed.Length == 0 ? ("Need an idea? Try this:", "Coach" + FighterNames.Of(FirstFree + Random.Shared.Next(Free)))
+        // In battles, fighters and player speak under their names.
+        : FighterNames.IsFounder(typed) ? ($"You already have a fighter named {typed}. Try this:", "Coach" + typed)
+        : null;
+}

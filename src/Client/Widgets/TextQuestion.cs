@@ -1,0 +1,24 @@
+namespace Dorvane.Client.Widgets;
+
+/// <summary>A text that the player is asked for in a window: a code, unless more is said.</summary>
+/// <param name="Hint">Stands in the empty field.</param>
+/// <param name="Button">The label of the button that confirms the text.</param>
+public sealed record TextQuestion(string Title, string Hint, string Button)
+{
+    /// <summary>For the names of players and teams.</summary>
+    public const int LongestName = 15;
+
+    /// <summary>Explains what is asked for.</summary>
+    public string About { get; init; } = "";
+
+    /// <summary>Stands in the field from the beginning, so that it can be changed.</summary>
+    public string Current { get; init; } = "";
+
+    public int Longest { get; init; } = 64;
+
+    /// <summary>The text can have any characters, or be empty. Names and codes need plain letters, digits or underscores.</summary>
+    public bool TakesAll { get; init; }
+
+    /// <summary>Looks at a text before it is accepted. If there is a better one, the player reads why, and can take or change it.</summary>
+    public Func<string, (string Why, string Better)?>? Improve { get; init; }
+}

@@ -49,39 +49,54 @@ static class QuestEndpoints
         // Automatic play can win the tournament for a new player, so the prizes of events wait until the first streets are won too.
         HashSet<string> won = reached["STORY"] < StagePlace.StagesBeforeHard ? []
             : [.. request.Query<string>("SELECT stage_id FROM score WHERE user_id = @UserId", new { request.UserId })];
-        List<Quest> quests = [.. Rows.Select(row =>
+        var quests = Rows.ConvertAll(row =>
         {
-            var (id, type, total) = (row.Int("id"), row.Int("type"), row.Int("steps"));
-            var own = progress.GetValueOrDefault(id) is { } found && Calendar.IsStill(found.period, Period(request, type)) ? found : null;
-            // A later district's quest counts stages from there on.
-            var beatsStage = row["mission"] == Quest.BeatStage;
-            var steps = beatsStage ? won.Contains(row["after"]) ? total : 0 : Math.Clamp(type == Story ? reached[row["mission"]] - StoryProgress.CountUpTo(row["after"]) : (int)(own?.steps ?? 0), 0, total);
-            int? Reward(string column) => row[column].Length > 0 ? row.Int(column) : null;
-            return new Quest
-            {
-                quest_id = id,
-                quest_type = type,
-                quest_name = row["name"],
-                mission_type = row["mission"],
-                attribute1 = beatsStage ? row["after"] : "",
-                description = row["description"],
-                total_sub_task = total,
-                completed_sub_tasks = steps,
-                is_completed = steps >= total,
-                is_rewards_claimed = own?.is_claimed is > 0,
-                qel_reward = Reward("qel"),
-                grit_reward = Reward("grit"),
-                dv_reward = Reward("dv"),
-                fighter_rarity = row["recruit"].Length > 0 ? (int)RarityOf(row["recruit"]) : null,
-                rewards = [.. row.Things("items").Select(static thing => new QuestRewardItem { item_id = thing.Item, amount = thing.Amount })],
-            };
-        })];
-        foreach (var chest in quests.Where(quest => !quest.is_completed && Chests.ContainsKey(quest.quest_id)))
+            var type = row.Int("type");
+            var own = progress.GetValueOrDefault(row.Int("id")) is { } found && Calendar.IsStill(found.period, Period(request, type)) ? found : null;
+            var steps = row["mission"] == Quest.BeatStage ? won.Contains(row["after"]) ? row.Int("steps") : 0
+                // A later district's quest counts stages from there on.
+                : type == Story ? reached[row["mission"]] - StoryProgress.CountUpTo(row["after"])
+                : (int)(own?.steps ?? 0);
+            return Describe(row, steps, own?.is_claimed is > 0);
+        });
+        OpenChests(quests);
+        return quests;
+    }
+
+    /// <param name="steps">What the player has done for it, also beyond what it asks for.</param>
+    static Quest Describe(Row row, int steps, bool isClaimed)
+    {
+        var total = row.Int("steps");
+        return new()
+        {
+            quest_id = row.Int("id"),
+            quest_type = row.Int("type"),
+            quest_name = row["name"],
+            mission_type = row["mission"],
+            attribute1 = row["mission"] == Quest.BeatStage ? row["after"] : "",
+            description = row["description"],
+            total_sub_task = total,
+            completed_sub_tasks = Math.Clamp(steps, 0, total),
+            is_completed = steps >= total,
+            is_rewards_claimed = isClaimed,
+            qel_reward = Reward("qel"),
+            grit_reward = Reward("grit"),
+            dv_reward = Reward("dv"),
+            fighter_rarity = row["recruit"].Length > 0 ? (int)RarityOf(row["recruit"]) : null,
+            rewards = [.. row.Things("items").Select(static thing => new QuestRewardItem { item_id = thing.Item, amount = thing.Amount })],
+        };
+
+        int? Reward(string column) => row[column].Length > 0 ? row.Int(column) : null;
+    }
+
+    /// <summary>A chest is complete as soon as enough others of its list are.</summary>
+    static void OpenChests(List<Quest> quests)
+    {
+        foreach (var chest in quests.Where(static quest => !quest.is_completed && Chests.ContainsKey(quest.quest_id)))
         {
             if (quests.Count(quest => quest.quest_type == chest.quest_type && quest.is_completed) < Chests[chest.quest_id]) continue;
             (chest.completed_sub_tasks, chest.is_completed) = (chest.total_sub_task, true);
         }
-        return quests;
     }
 
     /// <summary>Answers the game's report of a step. The server has counted it already, so it only checks that the quest exists and that a chest can be opened.</summary>

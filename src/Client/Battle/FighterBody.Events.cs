@@ -462,7 +462,7 @@ public sealed partial class FighterBody
     /// <summary>Shows who has called new fighters onto the field.</summary>
     void Shout()
     {
-        if (_speechLeft > 0) return;
+        if (_speech is { IsOver: false }) return;
         var call = _look.HasJaws ? "Awoooo!" : "Come on, everyone!";
         Speak($"<color=gold>{Name}</color>\n{call}");
         _world.Game.Sound.PlaySFX("GAME_CHEER", .15f);

@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
-using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Microsoft.Xna.Framework.Graphics;
@@ -23,11 +22,6 @@ public sealed partial class FighterBody
     /// <summary>Seconds from one word to the next, and how far each climbs.</summary>
     const float WordPause = .12f, Rise = 40;
 
-    const float SpeechEdge = 34;
-
-    /// <summary>From the words to the edge of their bubble, and how far its tail covers that.</summary>
-    const int SpeechRoom = 24, TailRoot = 9;
-
     /// <summary>How high numbers and words are above a fighter as tall as <see cref="Tall"/>. Others have them lower or higher, within limits.</summary>
     const float NumberHeight = 290, WordHeight = 340, Tall = 300, Lowest = 200, Tallest = 360, Small = 260;
 
@@ -43,15 +37,10 @@ public sealed partial class FighterBody
     /// <summary>The size of the words for every last stand but the first.</summary>
     const float StillStanding = .6f;
 
-    /// <summary>How long a speech bubble is shown, and how long it waits for other words. With less left than the last of these, it doesn't come back.</summary>
-    const float SpeechTime = 2.2f, SpeechWait = 1.4f, ShortestSpeech = .8f;
-
     readonly List<FloatingText> _texts = [];
-    float _wordsFrom, _speechLeft, _speechUntil;
+    float _wordsFrom;
     bool _hasStood;
-    TextLayout? _speech;
-    SmoothFrame? _bubble;
-    FinePicture? _bubbleTail;
+    SpeechBubble? _speech;
     FloatingText? _sum;
 
     /// <summary>The new share of the damage of each skill that has improved since the last battle. Empty once the player has seen it.</summary>
@@ -61,7 +50,7 @@ public sealed partial class FighterBody
     public bool HasWords => _texts.Count > 0;
 
     /// <summary>The speech bubble is shown. What happens to the fighter can be read first, and so can a banner.</summary>
-    public bool IsSpeaking => _speechLeft > 0 && !HasToWait;
+    public bool IsSpeaking => _speech is { IsOver: false } && !HasToWait;
 
     bool HasToWait => HasWords || _world.HasBanner;
 
@@ -70,13 +59,7 @@ public sealed partial class FighterBody
         if (text.Length > 0) Speak(TextMarkup.Plain(text));
     }
 
-    void Speak(string text)
-    {
-        _speech = new(text, BattleText.Speech, 340);
-        (_speechLeft, _speechUntil) = (SpeechTime, _age + SpeechTime + SpeechWait);
-        var (frames, color) = (_world.Game.Ui.Frames, LooksRight ? Palette.Green : Palette.Red);
-        (_bubble, _bubbleTail) = (frames.Bubble(color), frames.BubbleFoot(color));
-    }
+    void Speak(string text) => _speech = new(text, _world.Game.Ui.Frames, LooksRight ? Palette.Green : Palette.Red);
 
     void Say(string text, TextStyle style, float height = NumberHeight, float scale = 1) => _texts.Add(new(text, style, Over(height), 0, NumberTime, Rise, scale) { IsNumber = true });
 
@@ -180,8 +163,7 @@ public sealed partial class FighterBody
 
     void UpdateTexts(float seconds)
     {
-        if (!HasToWait) _speechLeft -= seconds;
-        else if (_speechLeft < ShortestSpeech || _speechUntil - _age < ShortestSpeech) _speechLeft = 0;
+        _speech?.Update(seconds, HasToWait);
         for (var i = _texts.Count - 1; i >= 0; i--)
         {
             // Words can be read as long at double speed.
@@ -197,24 +179,9 @@ public sealed partial class FighterBody
         // When the camera is near or the floor is high, words move closer together.
         var room = Math.Min(1, (Feet.Y - Ceiling) / (Highest * _world.Camera.Zoom));
         foreach (var text in _texts) text.Draw(painter, _fall > 0 ? Feet + _middle : Feet, _world.Camera.Zoom, room);
-        if (!IsSpeaking) return;
-        var bubble = Bubble;
-        _bubble!.Draw(sprites, bubble, Color.White);
-        // At the edge of the canvas the head is not under the middle of the words.
-        var foot = new Rectangle(Math.Clamp((int)Top.X - 24, bubble.X + 12, Math.Max(bubble.X + 12, bubble.Right - 60)), bubble.Bottom - TailRoot, 48, 44);
-        if (_bubbleTail!.Texture is { } tail) sprites.Draw(tail, foot, Color.White);
-        _speech!.Draw(painter, new(bubble.X + SpeechRoom, bubble.Y + SpeechRoom / 2));
+        if (IsSpeaking) _speech!.Draw(painter, sprites, Top, _world.Ceiling);
     }
 
     /// <summary>The place of the speech bubble while the fighter speaks.</summary>
-    public Rectangle Bubble
-    {
-        get
-        {
-            if (_speech is not { Size: var size }) return default;
-            var x = Math.Clamp(Top.X - size.X / 2f, SpeechEdge, Canvas.Width - SpeechEdge - size.X);
-            var y = Math.Max(Top.Y - size.Y - 44, _world.Ceiling + SpeechRoom);
-            return new((int)x - SpeechRoom, (int)y - SpeechRoom / 2, size.X + 2 * SpeechRoom, size.Y + SpeechRoom);
-        }
-    }
+    public Rectangle Bubble => _speech?.PlaceOver(Top, _world.Ceiling) ?? default;
 }

@@ -189,9 +189,7 @@ public sealed class PveGallery(ScreenFixture screen)
         }
         player.Picture("legend 4", after: 1);
         player.Click($"BRING IN {game.Session.fighters![^1].name.ToUpperInvariant()}");
-        player.WaitFor(() => player.Sees("THINGS"));
+        player.WaitFor(() => player.Sees("fights for you now"));
         player.Picture("legend 5", after: 1);
-        player.Click("PUT IT ON");
-        player.Picture("legend 6", after: 4);
     });
 }

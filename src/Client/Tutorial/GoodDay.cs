@@ -8,7 +8,7 @@ namespace Dorvane.Client.Tutorial;
 /// <summary>
 /// Chooses the seeds of the first fights, so that the player is lucky there. In the tutorial, the first blow is critical. With the plainest choices no blow misses, none of the player's fighters falls,
 /// and five or six blows win.
-/// In the first two streets, the player begins, the first dozen blows hit, and what is new there happens. After any other choice, luck is ordinary.
+/// In the first two streets, the player begins, the first dozen blows hit, what is new there happens, and the boss's wave doesn't start with several stuns. After any other choice, luck is ordinary.
 /// </summary>
 public sealed class GoodDay : IBattleView
 {
@@ -21,14 +21,14 @@ public sealed class GoodDay : IBattleView
 
     readonly bool _isLesson;
     News _wanted;
-    int _blows, _waits;
+    int _blows, _waits, _lost;
     bool _isGood = true, _hasTold;
     Character? _struck;
 
     GoodDay(bool isLesson, News wanted) => (_isLesson, _wanted) = (isLesson, wanted);
 
-    /// <summary>Something that doesn't happen is worse than a few blows that miss, and so is each enemy who acts before the player can.</summary>
-    int Worth => _blows - BitOperations.PopCount((uint)_wanted) * StreetBlows / 3 - _waits * StreetBlows / 4;
+    /// <summary>Something that doesn't happen is worse than a few blows that miss, and so is each enemy who acts before the player can, and each turn lost by more than one stun.</summary>
+    int Worth => Math.Min(_blows, StreetBlows) - BitOperations.PopCount((uint)_wanted) * StreetBlows / 3 - (_waits + Math.Max(0, _lost - 1)) * StreetBlows / 4;
 
     /// <summary>The first good seed from a given one on, or else that with the most good blows. In the tutorial, one seed in thirty or so is good.</summary>
     public static ulong Find(ulong first, int tries, Func<ulong, BattleSetup> setUp, News wanted = News.None)
@@ -38,7 +38,7 @@ public sealed class GoodDay : IBattleView
         {
             var seed = first + (ulong)next;
             var day = Try(setUp(seed), wanted);
-            if (day is { _isGood: true, _wanted: News.None, _waits: 0 }) return seed;
+            if (day is { _isGood: true, _wanted: News.None, _waits: 0, _lost: < 2 }) return seed;
             if (day.Worth > most) (best, most) = (seed, day.Worth);
         }
         return best;
@@ -48,7 +48,7 @@ public sealed class GoodDay : IBattleView
     {
         var day = new GoodDay(setup.Stage is { hasTutorial: true }, wanted);
         var battle = new PlayCore(setup with { View = day });
-        while (day._isGood && !battle.gameEnd && (day._isLesson || day._blows < StreetBlows || day._wanted != News.None)) battle.Run(longest: 1);
+        while (day._isGood && !battle.gameEnd && (day._isLesson || day._blows < StreetBlows || day._wanted != News.None || battle is not { wave: > 1, round: > 1 })) battle.Run(longest: 1);
         day._isGood &= !day._isLesson || battle.Result.isPassed && day._blows >= FewestBlows && battle.player1.fighterDeadList.Count == 0;
         return day;
     }
@@ -91,6 +91,12 @@ public sealed class GoodDay : IBattleView
         if (!_isLesson) return hasHit || _blows > StreetBlows;
         return hasHit && _blows <= LessonBlows && (_blows > 1 || targets[0].LastHit is { IsCritical: true })
             && (_blows > BlowsBeforeFall || targets.TrueForAll(static target => target.HP > 0));
+    }
+
+    /// <summary>Counts the turns that stuns take from the player's fighters in the first round against the boss.</summary>
+    void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order)
+    {
+        if (order is [{ side: 1, Core: { wave: > 1, round: 1 } } next, ..] && next.IsHasBuff(Buff.BuffType.Stunned)) _lost++;
     }
 
     /// <summary>In the tutorial, no enemy acts before the second blow, because the others only come in then.</summary>

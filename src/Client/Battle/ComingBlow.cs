@@ -98,17 +98,26 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         Root.Widgets.Add(_calm);
     }
 
-    /// <summary>Says what helps against a stun that is coming. Empty if none is, or if the fighter on turn doesn't reach the enemy.</summary>
-    public string SayWhatHelps(Character fighter) => Text.Length == 0 || _skill is not { Stuns: true } || _signs is not [{ Body: var victim }, ..] || _striker is not { } striker
-        || !fighter.skillList.Exists(skill => skill.useOnSide == SkillCore.SideName.Enemy && Aim.Of(fighter, skill) is var aim && (aim.Singles.Contains(striker) || aim.Group.Contains(striker))) ? ""
-        : $"<color=gold>STUN:</color> beat or stun {world.NameOf(striker)} first, or {world.NameOf(victim.Fighter)} could lose a turn.";
+    /// <summary>Says what helps against the next stun of this round, even if other enemies act before. Empty if none is coming.</summary>
+    public string SayWhatHelps(Character fighter)
+    {
+        foreach (var enemy in FindEnemies(fighter))
+            if (Foresee(fighter, enemy) is ({ } striker, { Stuns: true }, [var victim, ..])) return $"<color=gold>STUN:</color> {world.NameOf(victim)} could lose a turn, unless you beat or stun {world.NameOf(striker)} first.";
+        return "";
+    }
+
+    /// <summary>The enemies who still act in this round, in order.</summary>
+    static IEnumerable<Character> FindEnemies(Character fighter) => fighter.Core.fighterAttackQueueList.Where(other => other.side != fighter.side && other.IsStanding);
 
     /// <summary>The next enemy of the round, if it is about to attack.</summary>
-    public static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? FindNext(Character fighter)
+    public static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? FindNext(Character fighter) =>
+        FindEnemies(fighter).FirstOrDefault() is { } next ? Foresee(fighter, next) : null;
+
+    /// <summary>The attack that an enemy is about to make on the fighter's team, if it is one.</summary>
+    static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? Foresee(Character fighter, Character striker)
     {
         var battle = fighter.Core;
-        if (battle.fighterAttackQueueList.Find(other => other.side != fighter.side && other.IsStanding) is not { } striker
-            || battle.Foresee(striker) is not { } choice || striker.FindSkill(choice.Skill) is not { useOnSide: SkillCore.SideName.Enemy } skill) return null;
+        if (battle.Foresee(striker) is not { } choice || striker.FindSkill(choice.Skill) is not { useOnSide: SkillCore.SideName.Enemy } skill) return null;
         var targets = choice.Targets.Select(battle.GetCharacterByID).OfType<Character>().Where(target => target.side == fighter.side).ToList();
         return targets.Count == 0 ? null : (striker, skill, targets);
     }

@@ -199,7 +199,7 @@ public sealed partial class SkillPanel
         if (_world.Explanations is not { } news) return;
         var session = _game.Session;
         if (SayWhatCardsAre().Length > 0) news.Add(SavedKeys.CardsExplained(session), SayWhatCardsAre);
-        if (_coming.SayWhatHelps(_fighter).Length > 0) news.Add(SavedKeys.StunExplained(session), () => _coming.SayWhatHelps(_fighter));
+        if (_coming.SayWhatHelps(_fighter).Length > 0) news.Add(SavedKeys.StunExplained(session), () => _coming.SayWhatHelps(_fighter), isUrgent: true);
         if (SayWhoCalls().Length > 0) news.Add(SavedKeys.CallerExplained(session), SayWhoCalls);
         if (SayWhoIsMarked().Length > 0) news.Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);
         if (SayWhoIsAstray().Length > 0) news.Add(SavedKeys.PlaceExplained(session), SayWhoIsAstray);

@@ -74,6 +74,18 @@ public sealed class HintTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_first_stun_is_explained_before_it_comes_even_if_another_enemy_is_next() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        Assert.Equal("Bad Dog", scene.World.NameOf(scene.Battle.fighterAttackQueueList.Find(static fighter => fighter.side == 2)!));
+        player.WaitFor(() => player.Sees("could lose a turn, unless you beat or stun Bottle Thug Girl (helper) first."));
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_1");
+        game.Battle = game.Battle! with { StartAtWave = 2 };
+    });
+
+    [Fact]
     public void Last_stand_is_explained_only_the_first_time() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

@@ -166,11 +166,12 @@ public sealed partial class SkillPanel
     /// <summary>Likewise, a fighter who can't strike from its place changes it, until the player knows how that is done.</summary>
     bool TeachesPlaces => Lacks(Habit.Move) && _game.Settings.GetInt(SavedKeys.PlaceExplained(_game.Session)) == 0;
 
-    /// <summary>Recommends a skill that marks an enemy, if a team-mate can call a team combination then.</summary>
+    /// <summary>Recommends a team combination that is possible now, or else a skill that marks an enemy, if a team-mate can call one then.</summary>
     (string Text, Widget? Button)? CombinationTip(SkillCore.Skill? chosen)
     {
         if (chosen is null) return null;
         if (chosen.skillProcess.isTeamCombo) return ("<color=spirit>Everyone who marked this enemy joins in: press SPACE!", null);
+        if (FirstChoice.FindCombination(_player, _fighter) is { } now) return ($"<color=spirit>An enemy is marked: now's the time for {FighterWords.End(now.name)}", _buttons.Find(button => button.Skill == now));
         if (Advice.FindMark(_player, _fighter) is not var (mark, mate, combination)) return null;
         return ($"<color=spirit>{mark.name} marks an enemy for {_world.NameOf(mate)}'s {combination.name}!", mark == chosen ? null : _buttons.Find(button => button.Skill == mark));
     }
@@ -215,9 +216,10 @@ public sealed partial class SkillPanel
     string SayWhoCalls() => _world.Caller is not { IsStanding: true } caller ? ""
         : $"<color=gold>BACKUP:</color> beat {_world.NameOf(caller)} first, or more enemies will come.";
 
+    /// <summary>Says for whom a marked enemy is kept. Empty in that fighter's own turn, when a tip points at the card.</summary>
     string SayWhoIsMarked()
     {
-        if (Advice.FindMarked(_player) is not var (caller, combination, enemy)) return "";
+        if (Advice.FindMarked(_player) is not var (caller, combination, enemy) || caller == _fighter) return "";
         return $"<color=gold>MARKED:</color> save {_world.NameOf(enemy)} for {_world.NameOf(caller)}'s {FighterWords.End(combination.name)}";
     }
 

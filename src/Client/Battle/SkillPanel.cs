@@ -400,9 +400,9 @@ public sealed partial class SkillPanel
     void SayWhatIsWise(SkillCore.Skill? skill)
     {
         _targets.Advised = null;
-        // The lesson allows no other skill than the one that it explains, and a second piece of advice could contradict the first.
+        // The lesson allows no other skill than the one that it explains, and a second piece of advice could contradict the first. Only the moment for a team combination doesn't come again.
         _wasExplained = IsExplained;
-        (string Text, Widget? Button)? tip = Wanted.Length > 0 || _wasExplained ? null : Warn(skill) is { } warning ? (warning, null) : Teach(skill);
+        (string Text, Widget? Button)? tip = Wanted.Length > 0 || _wasExplained && FirstChoice.FindCombination(_player, _fighter) is null ? null : Warn(skill) is { } warning ? (warning, null) : Teach(skill);
         _advised = tip?.Button;
         // Space uses what is chosen, not what the arrow shows.
         var key = _advised is SkillButton button ? $" Press {button.Key}." : "";

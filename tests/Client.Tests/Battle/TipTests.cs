@@ -337,6 +337,22 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.True(player.Sees($"DMG {low}-{high} › {least}-{most}"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
+    [Fact]
+    public void Who_can_call_a_team_combination_now_is_told_so() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Game.Settings.SetInt(SavedKeys.CardsExplained(player.Game.Session), 1);
+        player.PassUntil(scene, Fighter.Class.AllRounder);
+        var caller = scene.Battle.GetNowTurnFighter()!;
+        caller.IncreaseFS(60);
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
+        scene.Battle.player2.fighterList[0].AddBuff(Buff.BuffType.Weakened, 3, scene.Battle.player1.fighterList.Find(mate => mate != caller)!.ID);
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, caller);
+        player.Picture("tip call", after: 1);
+        Assert.True(player.Sees("now's the time for Team Combination. Press T."));
+        Assert.False(player.Sees("MARKED:"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

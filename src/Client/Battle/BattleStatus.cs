@@ -179,8 +179,8 @@ public sealed class BattleStatus
             _shortcut.FromRight(CanHunt || _hasHandedOver || !_auto.Visible ? HuntRight : ShortcutRight);
         }
         var (button, isOn) = _auto.Visible ? (_auto, IsAuto) : (_fast, _scene.IsFast);
-        // In the first streets the player learns to fight, so AUTO isn't offered before the leader has fallen.
-        var isEasy = _game.Battle is { Index: > 0 and < 4 } ? _world.Disheartened is not null && !_world.Cast.HasLeaderAhead : _world.IsDecided;
+        // In the first streets the player learns to fight, so AUTO isn't offered there, and in the third only once the leader has fallen.
+        var isEasy = _game.Battle?.Index switch { 1 or 2 => false, 3 => _world.Disheartened is not null && !_world.Cast.HasLeaderAhead, _ => _world.IsDecided };
         var isOffered = !CanHunt && !_hasHandedOver && isEasy && button.Visible && !isOn;
         _shortcut.Visible = CanHunt || _hasHandedOver || isOffered;
         _world.Notice = _shortcut.Visible ? _shortcut.Place() : default;

@@ -126,8 +126,10 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.True(felt[0] < .25f && felt[^1] > .9f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
-    [Fact]
-    public void Enemies_lose_heart_when_their_leader_falls() => screen.Play(player =>
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(3, true)]
+    public void Enemies_lose_heart_when_their_leader_falls_and_from_the_third_street_on_AUTO_is_offered_then(int street, bool isOffered) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var world = scene.World;
@@ -139,8 +141,9 @@ public sealed class BlowTests(ScreenFixture screen)
         Fall(leader);
         Assert.False(world.Disheartened);
         player.WaitFor(() => player.Sees("IS DOWN!"));
-        // The rest can be left to automatic play, also in the first street.
-        player.WaitFor(() => player.Sees("AUTO ends it sooner"));
+        player.AwaitChoice();
+        player.Wait(.1f);
+        Assert.Equal(isOffered, player.Sees("AUTO ends it sooner"));
 
         void Fall(Character enemy)
         {
@@ -150,7 +153,7 @@ public sealed class BlowTests(ScreenFixture screen)
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_1");
-        game.Battle = game.Battle! with { StartAtWave = 2, Index = 1 };
+        game.Battle = game.Battle! with { StartAtWave = 2, Index = street };
     });
 
     [Fact]

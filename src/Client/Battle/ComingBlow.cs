@@ -161,7 +161,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
             : CanStop(skill, fighter, striker) ? $"<color=good>With luck, this stops {world.NameOf(striker)}'s {_skill!.name}." : "";
     }
 
-    /// <summary>"   DMG 12-18 › 8-11": what a skill without damage takes off the coming blow by a shield, or else off any hit. Empty if it brings none.</summary>
+    /// <summary>"   DMG 12-18 › 8-11": what a skill without damage takes off the coming blow by a shield. Empty if it takes off nothing.</summary>
     public string SayWhatHolds(SkillCore.Skill skill, Character fighter, Character? aimed, List<Character>? together)
     {
         if (aimed is null || aimed.side != fighter.side || skill.maxDamage > 0) return "";
@@ -169,7 +169,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         {
             if (type is not (Buff.BuffType.Shield or Buff.BuffType.ShieldEx or Buff.BuffType.Barrier)) continue;
             List<Character> receivers = on == Buff.BuffTargetType.Self ? [fighter] : together ?? [aimed];
-            if (_striker is not { } striker || _signs.Find(sign => sign.Loss.High > 0 && receivers.Contains(sign.Body.Fighter)) is not { Body: { } victim } threat) return $"   DMG <color=good>-{BuffKind.Of(type).Magnitude}%</color>";
+            if (_striker is not { } striker || _signs.Find(sign => sign.Loss.High > 0 && receivers.Contains(sign.Body.Fighter)) is not { Body: { } victim } threat) return "";
             var (low, high) = _skill!.skillProcess.Foresee(striker, victim.Fighter, type);
             return $"   DMG {threat.Loss.Low}-{threat.Loss.High} › <color=good>{low}-{high}</color>";
         }

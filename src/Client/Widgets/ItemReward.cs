@@ -168,9 +168,9 @@ public sealed class ItemReward : Panel
     static Kind? CoinOf(GameHost game, int id) => id switch
     {
         Item.Grit => new("GRIT", "Trains fighters in the GYM."),
-        Item.Dv => new("DV", IsTrained(game) ? "Buys the best goods in the market." : "Pays for later levels."),
+        Item.Dv => new("DV", "Buys the best goods in the market."),
         Item.Qel => new("QEL", "Buys goods and new fighters."),
-        Item.Ruby => new("RUBY", IsTrained(game) ? "Trains your next recruits." : "Pays for later levels."),
+        Item.Ruby => new("RUBY", IsTrained(game) ? "Trains your next recruits." : "Trains fighters past level 3."),
         _ => null,
     };
 

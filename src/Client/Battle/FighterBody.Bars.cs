@@ -19,8 +19,8 @@ public sealed partial class FighterBody
 
     const int ElementSize = 38;
 
-    /// <summary>The sign at the end of a full spirit, and the room beside its words.</summary>
-    const int TermHeight = 24, TermRoom = 7;
+    /// <summary>The sign above the bars of a full spirit that burns out soon: its height, the room beside its words, and the gap below it.</summary>
+    const int TermHeight = 24, TermRoom = 7, TermGap = 2;
 
     /// <summary>Seconds in which the parts of a full spirit disappear when it burns out.</summary>
     const float BurnOutTime = .9f;
@@ -28,7 +28,7 @@ public sealed partial class FighterBody
     /// <summary>Numbers for buffs that a fighter has several times, from 2 on.</summary>
     static readonly TextLayout[] Counts = [.. Enumerable.Range(2, 8).Select(count => new TextLayout(count.ToString(), BattleText.Count))];
 
-    /// <summary>Beside a full spirit that is lost after this turn, or with the wave.</summary>
+    /// <summary>Above a full spirit that is lost after this turn, or with the wave.</summary>
     static readonly TextLayout Term = new("BURNS OUT SOON", BattleText.Term);
 
     /// <summary>An icon for a state that isn't a buff.</summary>
@@ -209,7 +209,7 @@ public sealed partial class FighterBody
         }
     }
 
-    /// <summary>Draws the parts of the spirit, golden when it is full. It pulses beside words when it is about to burn out.</summary>
+    /// <summary>Draws the parts of the spirit, golden when it is full. It pulses below words when it is about to burn out.</summary>
     void DrawSpirit(TextPainter letters)
     {
         var place = BarPlace;
@@ -225,7 +225,7 @@ public sealed partial class FighterBody
             if (_burnOut > 0 && pip >= full) _world.Fill(at, Palette.Red * Math.Clamp(_burnOut / BurnOutTime * Pips - pip, 0, 1));
         }
         if (full < Pips || !_burnsOutSoon) return;
-        var sign = new Rectangle(place.Right + TermRoom - Term.Size.X, place.Y + BarHeight + 10 - TermHeight / 2, Term.Size.X + 2 * TermRoom, TermHeight);
+        var sign = new Rectangle(place.Center.X - Term.Size.X / 2 - TermRoom, place.Y - TermGap - TermHeight, Term.Size.X + 2 * TermRoom, TermHeight);
         _world.Fill(sign, Palette.Ink);
         sign.Inflate(-2, -2);
         _world.Fill(sign, gold);

@@ -395,7 +395,7 @@ public sealed partial class FighterBody
         _newStrength = gain.Blows;
         if (gain.Words.Length == 0) return;
         // Below the faces of both teams and the word that opens the fight. Neighbours are close, so their words have different heights.
-        _texts.Add(new(gain.Words, BattleText.Progress, new(0, -90 - Slot % 2 * 92), .25f, 2.6f, 20));
+        _texts.Add(new(gain.Words, BattleText.Progress, new(0, -90 - Slot % 2 * 92), .25f, 1.6f, 20));
         _world.Films.Play("summon", this);
         _world.Particles.Throw("rage", Middle, 1.2f);
     }

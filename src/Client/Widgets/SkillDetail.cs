@@ -112,7 +112,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         if (trained is { useOnSide: SkillCore.SideName.Enemy, IsArea: true } && CountHit(trained) > CountHit(skill)) gains.Add($"HITS {CountHit(skill)} › <color=good>{CountHit(trained)} ENEMIES</color>");
         if (skill.maxDamage > 0) Add("DMG", Damage(skill, fighter), Damage(trained, then));
         var (heal, more) = (Heal(skill, fighter), Heal(trained, then));
-        if (heal != more) Add("HEALS", heal, $"{more} HP");
+        if (heal != more) Add("HEALS UP TO", $"{heal}", $"{more} HP");
         Add("ACC", $"{skill.accuracy}", $"{trained.accuracy}");
         Add("CRI", $"{GetCritical(skill, fighter)}%", $"{GetCritical(trained, then)}%");
         // Uses the same damage in both texts, because its change is already listed, and the same order of words.
@@ -213,14 +213,13 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <inheritdoc cref="Damage"/>
     public static (int Low, int High) GetDamage(SkillCore.Skill skill, Character fighter) => skill.skillProcess.Foresee(fighter);
 
-    /// <summary>"12-28": how many HP a skill gives back to the members of the team, who can gain more or less by it. Empty if it heals nobody.</summary>
-    static string Heal(SkillCore.Skill skill, Character fighter)
+    /// <summary>The most HP that a skill gives back to a member of the team. 0 if it heals nobody.</summary>
+    static int Heal(SkillCore.Skill skill, Character fighter)
     {
-        if (skill.useOnSide == SkillCore.SideName.Enemy) return "";
+        if (skill.useOnSide == SkillCore.SideName.Enemy) return 0;
         var aim = Aim.Of(fighter, skill);
         // Without a team, the fighter itself stands for its team-mates.
-        var points = aim.Singles.Concat(aim.Group).DefaultIfEmpty(fighter).Select(mate => skill.skillProcess.GetHeal(fighter, mate)).ToList();
-        return points.Max() is > 0 and var most ? points.Min() is var least && least < most ? $"{least}-{most}" : $"{most}" : "";
+        return aim.Singles.Concat(aim.Group).DefaultIfEmpty(fighter).Max(mate => skill.skillProcess.GetHeal(fighter, mate));
     }
 
     /// <summary>The fighter's current critical chance with all bonuses, in percent.</summary>

@@ -59,28 +59,42 @@ public sealed partial class SkillPanel
     (string Text, Widget? Button)? SpiritTip(SkillCore.Skill? chosen)
     {
         if (chosen is not { magnitue4: <= 0 }) return null;
-        var turns = _fighter.Core.TurnsUntilBurnOut(_fighter);
-        var isLast = turns < 2;
-        // Players without an ultimate don't expect that full spirit has to be used.
-        var hasNoUltimate = turns is not null && _fighter.level < _fighter.Core.settings.UltimateLevel;
         var dear = _buttons.Where(button => button.Skill is { magnitue4: > 0 } skill && _targets.GetRefusal(skill).Length == 0).ToList();
-        // The ultimate comes first in the last turn, because only full spirit allows it.
-        if (isLast) dear.Reverse();
+        var turns = _fighter.Core.TurnsUntilBurnOut(_fighter);
+        if (turns < 2) return BurnOutTip(dear);
         var free = Advice.FindFree(_fighter, _fighter.positionInTeam);
-        var (button, blow) = dear.Select(button => (button, Blow: Advice.Weigh(button.Skill!, _fighter, _targets.FindMeant(button.Skill!)))).OrderByDescending(static one => one.Blow.Worth).FirstOrDefault();
-        // Spirit that is lost anyway costs nothing.
-        var isHarder = button is not null && blow.Worth > (isLast ? 1 : ClearGain) * (free?.Worth ?? 0)
-            && !(isLast && dear.Exists(one => one.Skill == _fighter.ultimateSkill && one.Skill is { maxDamage: <= 0 }));
+        var best = FindBlow(dear, ClearGain * (free?.Worth ?? 0));
         // A free blow that brings somebody down is the best choice, as long as the spirit can be kept.
-        if (!isHarder && !isLast && free is { IsLast: true }) return null;
-        var (nurse, patient) = isHarder ? default : FindHelp(dear);
-        // Any use of the spirit is better than none, except healing somebody who is well, or a weaker blow that does nothing else.
-        var use = isHarder ? button : nurse ?? dear.Find(one => !one.Skill!.Lists(Buff.BuffType.Heal) && FindHarder(one.Skill) is null);
-        if (isLast) return ("<color=yellow>Full spirit burns out next round" + (use is not null ? $": use {use.Skill!.name} now." : dear.Count > 0 ? "." : ", and nothing here can use it."), use);
-        if (hasNoUltimate && use is { } way) return ($"<color=yellow>Full spirit burns out in {turns} turns: {way.Skill!.name} can use it.", way);
-        if (isHarder) return ($"<color=spirit>You have enough spirit for {blow.Skill.name}: {blow.Damage}{(free is { } other ? $", not {other.Low}-{other.High}" : "")}.", button);
+        if (best is null && free is { IsLast: true }) return null;
+        var (nurse, patient) = best is null ? FindHelp(dear) : default;
+        // Players without an ultimate don't expect that full spirit has to be used.
+        if (turns is not null && _fighter.level < _fighter.Core.settings.UltimateLevel && (best?.Button ?? nurse ?? FindUse(dear)) is { } way)
+            return ($"<color=yellow>Full spirit burns out in {turns} turns: {way.Skill!.name} can use it.", way);
+        if (best is var (button, blow)) return ($"<color=spirit>You have enough spirit for {blow.Skill.name}: {blow.Damage}{(free is { } other ? $", not {other.Low}-{other.High}" : "")}.", button);
         return nurse is null ? null : ($"<color=spirit>{_world.NameOf(patient!)} is badly hurt: you have enough spirit for {nurse.Skill!.name}.", nurse);
     }
+
+    /// <summary>Says what to do with a full spirit that is lost after this turn. It costs nothing any more.</summary>
+    /// <param name="dear">The skills that cost spirit and can be used.</param>
+    (string Text, Widget? Button) BurnOutTip(List<SkillButton> dear)
+    {
+        // The ultimate comes first, because only full spirit allows it.
+        dear.Reverse();
+        var helps = dear.Exists(one => one.Skill == _fighter.ultimateSkill && one.Skill is { maxDamage: <= 0 });
+        var best = helps ? null : FindBlow(dear, Advice.FindFree(_fighter, _fighter.positionInTeam)?.Worth ?? 0);
+        var use = best?.Button ?? FindHelp(dear).Button ?? FindUse(dear);
+        return ("<color=yellow>Full spirit burns out next round" + (use is not null ? $": use {use.Skill!.name} now." : dear.Count > 0 ? "." : ", and nothing here can use it."), use);
+    }
+
+    /// <summary>The best blow of these skills, if it is worth more than <paramref name="least"/>.</summary>
+    (SkillButton Button, Advice.Blow Blow)? FindBlow(List<SkillButton> dear, float least)
+    {
+        var blows = dear.ConvertAll(button => (Button: button, Blow: Advice.Weigh(button.Skill!, _fighter, _targets.FindMeant(button.Skill!))));
+        return blows.Count > 0 && blows.MaxBy(static one => one.Blow.Worth) is var best && best.Blow.Worth > least ? best : null;
+    }
+
+    /// <summary>Any use of the spirit is better than none, except healing somebody who is well, or a weaker blow that does nothing else.</summary>
+    SkillButton? FindUse(List<SkillButton> dear) => dear.Find(one => !one.Skill!.Lists(Buff.BuffType.Heal) && FindHarder(one.Skill) is null);
 
     /// <summary>Warns of a blow that can end the wave while a team-mate would lose its full spirit by that.</summary>
     string? WarnOfWave(SkillCore.Skill? chosen)

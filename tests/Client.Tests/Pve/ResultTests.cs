@@ -29,6 +29,19 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_battle_is_paid_even_if_the_next_one_begins_at_once() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        player.Begin(Encounter.Of(game.Session.stages![0]));
+        player.Win();
+        player.WaitFor(game.Battle!.Register(game));
+        player.WaitFor(game.LastBattle!.Answered);
+        Assert.Null(game.LastBattle.Refusal);
+        Assert.NotNull(game.LastBattle.Rewards);
+    });
+
+    [Fact]
     public void The_result_leads_to_the_gym_for_the_next_level() => screen.Play(player =>
     {
         player.SignIn();

@@ -190,6 +190,7 @@ public sealed class PveGallery(ScreenFixture screen)
         player.Picture("legend 4", after: 1);
         player.Click($"BRING IN {game.Session.fighters![^1].name.ToUpperInvariant()}");
         player.WaitFor(() => player.Sees("fights for you now"));
+        player.WaitFor(() => !game.Screen.IsWaiting);
         player.Picture("legend 5", after: 1);
     });
 }

@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
+using Dorvane.Client.Lobby;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
@@ -67,6 +68,20 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
     /// <summary>Whether an event asks for a password.</summary>
     public static bool HasDoor(string stage) => Array.Exists(Events, one => one.Stage == stage && one.Door.Length > 0);
 
+    /// <summary>The open event with a password that a news item is about, or null.</summary>
+    public static Encounter? FindDoor(GameHost game, Banner news) => Array.Find(Events, one => one.Door.Length > 0 && one.IsOpen(game) && IsAbout(news, one))?.Battle;
+
+    static bool IsAbout(Banner news, Event one) => news.title.Contains(one.Name, StringComparison.Ordinal);
+
+    /// <summary>Opens the preparation for an event. If it asks for a password, the player has to know it first.</summary>
+    public static void Visit(GameHost game, string stage)
+    {
+        var one = Array.Find(Events, one => one.Stage == stage)!;
+        // The server remembers who has entered the code, also on other devices.
+        if (one.Door.Length == 0) Enter(game, one);
+        else TryDoor(game, one);
+    }
+
     /// <summary>The open events that the player hasn't won yet.</summary>
     public static IEnumerable<Encounter> Unbeaten(GameHost game) => Open(game).Where(battle => game.Backend.Stages.GetStageResultRate(battle.Stage) == 0);
 
@@ -100,32 +115,30 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
 
     void OnClick(Event one, bool isOpen)
     {
-        if (!isOpen)
-        {
-            Game.Popups.ShowWarnError(one.Closed);
-            return;
-        }
-        // The server remembers who has entered the code, also on other devices.
-        if (one.Door.Length == 0) Enter(one);
-        else TryDoor(one);
+        if (isOpen) Visit(Game, one.Stage);
+        else Game.Popups.ShowWarnError(one.Closed);
     }
 
-    void TryDoor(Event one) => _ = UseCase.Init(Left).withAction(() => Game.Popups.Wait(async () =>
+    static void TryDoor(GameHost game, Event one) => _ = UseCase.Init(game.Scenes.Current?.Left ?? default).withAction(() => game.Popups.Wait(async () =>
     {
-        await Game.Backend.User.OpenDoor(one.Door, "");
+        await game.Backend.User.OpenDoor(one.Door, "");
         return one;
-    })).withErrorAction(_ => AskForCode(one)).withSuccessAction(Enter).excute();
+    })).withErrorAction(_ => AskForCode(game, one)).withSuccessAction(_ => Enter(game, one)).excute();
 
-    void AskForCode(Event one) => Game.Popups.OpenInputPopup(new(one.Name, "Access code", "ENTER")
+    static void AskForCode(GameHost game, Event one)
     {
-        About = "This event is for guests only. What's the password?" + (IsInNews(one) ? "\nYou'll find it in the lobby news." : ""),
-    }, code => Game.Popups.Ask(() => Game.Backend.User.OpenDoor(one.Door, code), () => Enter(one)));
+        var news = NewsPopup.Read(game);
+        var about = news.FindIndex(banner => IsAbout(banner, one));
+        game.Popups.OpenInputPopup(new(one.Name, "Access code", "ENTER")
+        {
+            About = "This event is for guests only. What's the password?",
+            Help = about < 0 ? null : ("FIND IT IN THE NEWS", () => new NewsPopup(game, news) { Sought = about }.Open()),
+        }, code => game.Popups.Ask(() => game.Backend.User.OpenDoor(one.Door, code), () => Enter(game, one)));
+    }
 
-    bool IsInNews(Event one) => Game.Session.consul?.BANNERS.Contains(one.Name, StringComparison.Ordinal) == true;
-
-    void Enter(Event one)
+    static void Enter(GameHost game, Event one)
     {
-        one.Battle.Choose(Game);
-        Game.SceneChanger.LoadScene("StageDetails");
+        one.Battle.Choose(game);
+        game.SceneChanger.LoadScene("StageDetails", over: "Dungeon");
     }
 }

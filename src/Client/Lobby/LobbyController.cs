@@ -25,7 +25,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     /// <summary>How long the profile can't be opened after a change to the lobby, in seconds.</summary>
     const float Settling = 1;
 
-    readonly List<Banner> _news = ReadNews(game.Session.consul);
+    readonly List<Banner> _news = NewsPopup.Read(game);
 
     float _time;
     bool _isSearching;
@@ -198,18 +198,4 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     }
 
     void OpenBanners() => new NewsPopup(Game, _news, () => Game.Settings.SetInt(BannerKey, Game.Session.consul?.BANNERS_VERSION ?? 0)).Open();
-
-    /// <summary>The news are written by hand, and a mistake in them must not keep the lobby from opening.</summary>
-    static List<Banner> ReadNews(Consul? settings)
-    {
-        try
-        {
-            return settings?.GetBanners() ?? [];
-        }
-        catch (JsonException fault)
-        {
-            Trace.TraceWarning("The news can't be read: " + fault.Message);
-            return [];
-        }
-    }
 }

@@ -1,17 +1,38 @@
+using System.Diagnostics;
+using System.Text.Json;
+using Dorvane.Client.Battle;
+using Dorvane.Client.Dungeon;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Lobby;
 
 /// <summary>The news of the day: one large, the others small below it.</summary>
-public sealed class NewsPopup(GameHost game, IReadOnlyList<Banner> banners, Action onClosed)
+public sealed class NewsPopup(GameHost game, IReadOnlyList<Banner> banners, Action? onClosed = null)
 {
     const int Width = 1000, Height = 440, SmallWidth = 186, SmallHeight = 82;
 
     readonly List<Button> _small = [];
     NewsPicture _picture = null!;
     TextView _title = null!;
-    Button _previous = null!, _next = null!, _more = null!;
+    Button _previous = null!, _next = null!, _more = null!, _close = null!, _event = null!;
     int _current;
+
+    /// <summary>The news item for which an event has sent the player. Null when the news are opened for themselves.</summary>
+    public int? Sought { get; init; }
+
+    /// <summary>The news are written by hand, and a mistake in them must not keep a screen from opening.</summary>
+    public static List<Banner> Read(GameHost game)
+    {
+        try
+        {
+            return game.Session.consul?.GetBanners() ?? [];
+        }
+        catch (JsonException fault)
+        {
+            Trace.TraceWarning("The news can't be read: " + fault.Message);
+            return [];
+        }
+    }
 
     public void Open()
     {
@@ -21,6 +42,13 @@ public sealed class NewsPopup(GameHost game, IReadOnlyList<Banner> banners, Acti
         _next = ui.IconButton("ui/right", "Next", () => Show(_current + 1)).FromRight(14);
         _title = ui.Text("", TextStyles.Subtitle, TextAlign.Center, Width);
         _more = ui.Button("READ MORE", () => game.Popups.OpenPage(Link!), width: 300, height: 84);
+        _close = ui.Button("CLOSE", () => game.Screen.CloseTop(), width: 300, height: 84);
+        _event = ui.Button("", () =>
+        {
+            var stage = Event!.Stage;
+            game.Screen.CloseTop();
+            DungeonController.Visit(game, stage);
+        }, ButtonRole.Primary, 300, 84);
 
         var rows = new List<Widget> { ui.Panel(ui.Frames.Inset, 6).Sized(Width, Height).With(new Spinner(ui).Centered().Middle(), _picture, _previous, _next), _title };
         if (banners.Count > 1)
@@ -35,10 +63,13 @@ public sealed class NewsPopup(GameHost game, IReadOnlyList<Banner> banners, Acti
             }
             rows.Add(ui.Scroll(row, Math.Min(Width, banners.Count * (SmallWidth + 12) - 12), SmallHeight + Scroller.BarRoom, isHorizontal: true).Centered());
         }
-        rows.Add(new HorizontalStackPanel { Spacing = 24 }.Centered().With(_more, ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 300, 84)));
+        rows.Add(new HorizontalStackPanel { Spacing = 24 }.Centered().With(_more, _close, _event));
         game.Screen.Open(ui.Window("NEWS", Width, [.. rows]), onClosed: onClosed);
-        Show(0);
+        Show(Sought ?? 0);
     }
+
+    /// <summary>The event to which the current news item leads.</summary>
+    Encounter? Event => Sought is null ? DungeonController.FindDoor(game, banners[_current]) : null;
 
     Uri? Link => WebPage.Find(banners[_current].hyper_link);
 
@@ -48,6 +79,9 @@ public sealed class NewsPopup(GameHost game, IReadOnlyList<Banner> banners, Acti
         _picture.Address = banners[index].image_url;
         _title.Text = TextMarkup.Plain(banners[index].title);
         (_previous.Visible, _next.Visible, _more.Visible) = (index > 0, index < banners.Count - 1, Link is not null);
+        _event.Visible = Event is not null;
+        game.Ui.Paint(_close, _event.Visible ? ButtonRole.Normal : ButtonRole.Primary);
+        if (Event is { } next) ((TextView)_event.Content).Text = _event.Id = $"TO {next.Name}";
         foreach (var (at, tile) in _small.Index()) game.Ui.Choose(tile, at == index);
     }
 }

@@ -69,7 +69,9 @@ public sealed class PopUpManager(GameHost game)
             TypingFault.StrangeCharacter when question.Improve is null || field.Text?.Length > 0 => "Can't type special character !",
             _ => "",
         };
-        OpenInput(question.Title, question.About, [field, reason], question.Button, Finish);
+        Widget[] rows = [field, reason];
+        if (question.Help is var (label, open)) rows = [game.Ui.Button(label, open, ButtonRole.Quiet, height: 70).Centered(), .. rows];
+        OpenInput(question.Title, question.About, rows, question.Button, Finish);
         field.SetKeyboardFocus();
         field.CursorPosition = question.Current.Length;
 

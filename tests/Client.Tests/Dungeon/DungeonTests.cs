@@ -57,6 +57,21 @@ public sealed class DungeonTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void News_about_an_event_with_a_password_lead_to_it() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Click("News");
+        player.Click("TO TOVREKX");
+        player.WaitFor(() => player.Sees("What's the password?"));
+        player.Type("tovreknight");
+        player.Click("ENTER");
+        player.WaitForScene("StageDetails");
+        Assert.Equal("STG_FSOR", player.Game.Battle!.Stage);
+        player.Press(Keys.Escape);
+        player.WaitForScene("Dungeon");
+    });
+
+    [Fact]
     public void A_partner_event_asks_for_its_access_code_only_once() => screen.Play(player =>
     {
         player.SignIn();
@@ -64,6 +79,12 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.WaitForScene("Dungeon");
         player.Click("TOVREKX");
         player.WaitFor(() => player.Sees("What's the password?"));
+        // The question stays open below the news that answer it.
+        player.Click("FIND IT IN THE NEWS");
+        player.WaitFor(() => player.Sees("The password is TOVREKNIGHT."));
+        player.Picture("news with a password", after: .5f);
+        player.Click("CLOSE");
+        player.WaitFor(() => !player.Sees("The password is TOVREKNIGHT."));
         player.Type("guess");
         player.Click("ENTER");
         player.WaitFor(() => player.Sees("Password is not correct!"));

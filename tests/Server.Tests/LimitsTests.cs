@@ -252,6 +252,20 @@ public sealed class LimitsTests : IDisposable
         guesses.CountPassword(home, "pupil");
     }
 
+    /// <summary>Somebody could collect them with accounts of their own, and go.</summary>
+    [Fact]
+    public void Wrong_passwords_dont_keep_neighbours_out_for_long()
+    {
+        var guesses = new Guesses(_clock);
+        var home = IPAddress.Parse("10.0.0.1");
+        for (var account = 0; account < 60; account++) guesses.CountRightPassword(home, $"own{account}");
+        for (var account = 0; account < 60; account++)
+            for (var times = 0; times < 20; times++) guesses.CountWrongPassword(home, $"own{account}");
+        Assert.Throws<Refusal>(() => guesses.CountPassword(home, "neighbour"));
+        _clock.Advance(TimeSpan.FromSeconds(10));
+        guesses.CountPassword(home, "neighbour");
+    }
+
     /// <summary>Otherwise thousands of connections that read nothing would fill the memory.</summary>
     [Fact]
     public void Relay_messages_count_as_memory_until_they_are_sent()

@@ -103,7 +103,8 @@ static class SignInEndpoints
         // Counted one after the other, so that parallel tries can't exceed the limit.
         return await limits.Hash(http, account is null ? null : name, () =>
         {
-            guesses.CountPassword(home, name, isOwnDevice);
+            // A new name has no password that could be guessed.
+            if (stored is not null) guesses.CountPassword(home, name, isOwnDevice);
             var secret = Protect(digest, salt);
             if (stored is not null && !CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(secret), Encoding.ASCII.GetBytes(stored)))
             {

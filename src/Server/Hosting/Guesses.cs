@@ -44,7 +44,8 @@ sealed class Guesses(TimeProvider time)
     public void CountWrongPassword(IPAddress home, string account, bool isOwnDevice = false)
     {
         _wrongPasswords.Add((account, isOwnDevice ? OwnDevices : home));
-        if (!isOwnDevice) _wrongFrom.Add(home);
+        // No more than the limit: otherwise somebody could collect wrong passwords of his own accounts, and keep neighbours out for hours after he has left.
+        if (!isOwnDevice && !_wrongFrom.AreTooMany(home)) _wrongFrom.Add(home);
     }
 
     public void CountRightPassword(IPAddress home, string account)

@@ -22,7 +22,7 @@ sealed class NewPlayers(int free, TimeProvider time)
     public void Check(IPAddress home, string key, string? effort)
     {
         var many = _lately.Count(home);
-        if (many >= free && Effort.Measure(key, effort) < Effort.Least + (int)(StepsEachTime * Math.Log2((double)many / free)))
+        if (many >= free && Effort.Measure(key, effort) < Math.Min(Effort.Most, Effort.Least + (int)(StepsEachTime * Math.Log2((double)many / free))))
             throw new Refusal("Too many new players from your address. Please wait a minute.", StatusCodes.Status428PreconditionRequired);
     }
 

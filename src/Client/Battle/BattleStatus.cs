@@ -107,7 +107,7 @@ public sealed class BattleStatus
     public void ShowWave()
     {
         (_wave.Text, _waveTime) = ($"Wave {_battle.wave} <size=24>/</size> {_battle.score.maxWaveCount}", 0);
-        HasToCall = _hasHandedOver = IsAuto && _world.Cast.HasLeader;
+        HasToCall = _hasHandedOver = IsAuto && _world.Cast.CallsPlayer;
         if (_hasHandedOver) SetAuto(false);
     }
 
@@ -154,7 +154,7 @@ public sealed class BattleStatus
     }
 
     /// <summary>When automatic play ends, and how to lead the team until then.</summary>
-    string SayHowLong() => (_world.Cast.HasLeaderAhead ? "AUTO fights until a boss comes" : "AUTO fights until you stop it")
+    string SayHowLong() => (_world.Cast.HasLeaderAhead ? $"AUTO fights until {(_world.Cast.IsEvent ? "the last" : "a")} boss comes" : "AUTO fights until you stop it")
         + (_hunt.Say(_world.Caller) is { Length: > 0 } hint ? $"\n<color=white>{hint}</color>" : "");
 
     public void Update(float time)

@@ -43,7 +43,7 @@ public sealed class Cast
         var waves = stage.eventBlockList;
         _waves = [.. waves.Select((one, at) => Give(one.enemyList, LeaderOf(stage, one, at == waves.Count - 1)))];
         (Place, _wave, _words) = (Atmosphere.Of(stage.bgPath), Math.Min(wave, waves.Count) - 1, IsLast(stage) ? Masters.GetValueOrDefault(stage.zoneId).Words : null);
-        _endsStory = stage.stageId == StagePlace.EndOfStory.Stage;
+        (_endsStory, IsEvent) = (stage.stageId == StagePlace.EndOfStory.Stage, StagePlace.Find(stage.stageId)?.IsEvent == true);
     }
 
     public Atmosphere Place { get; }
@@ -53,9 +53,15 @@ public sealed class Cast
 
     public IEnumerable<FigureLook> LastWave => _waves[^1].Select(static part => part.Look);
 
+    /// <summary>Whether the stage lies outside of the story.</summary>
+    public bool IsEvent { get; }
+
     /// <summary>Whether this wave has a leader, and whether a later one has.</summary>
     public bool HasLeader => HasLeaderIn(_wave);
     public bool HasLeaderAhead => Enumerable.Range(_wave + 1, Math.Max(0, _waves.Length - _wave - 1)).Any(HasLeaderIn);
+
+    /// <summary>Whether automatic play leaves the leader of this wave to the player: in the story always, and in an event only the last one.</summary>
+    public bool CallsPlayer => HasLeader && (!IsEvent || !HasLeaderAhead);
 
     bool HasLeaderIn(int wave) => wave < _waves.Length && _waves[wave].Any(static part => part.IsLeader);
 

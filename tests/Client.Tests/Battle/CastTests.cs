@@ -38,4 +38,12 @@ public sealed class CastTests(ScreenFixture screen)
     public void Every_district_ends_with_somebody_who_stands_out() =>
         Assert.All(StagePlace.All.Where(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal }).GroupBy(static place => place.Zone), static district =>
             Assert.Single(new Cast(StageLibrary.Create(district.Last().Stage)!, wave: 1).LastWave, static look => look.Name.EndsWith(" leader", StringComparison.Ordinal)));
+
+    [Theory]
+    [InlineData("STG_FSOR", 3, false)]
+    [InlineData("STG_FSOR", 11, false)]
+    [InlineData("STG_FSOR", 12, true)]
+    [InlineData("STG010_1", 1, false)]
+    public void Automatic_play_leaves_only_the_last_boss_of_an_event_to_the_player(string stage, int wave, bool calls) =>
+        Assert.Equal(calls, new Cast(StageLibrary.Create(stage)!, wave).CallsPlayer);
 }

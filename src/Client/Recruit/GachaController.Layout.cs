@@ -146,6 +146,7 @@ public sealed partial class GachaController
 
         void Celebrate()
         {
+            _gifts = [];
             Game.Sound.PlaySFX("UI_LEVELUP");
             _fighter.AnimateLevelUp();
             Renew();

@@ -24,7 +24,8 @@ public sealed partial class GachaController : PlaceScene
     readonly Spotlights _light;
     readonly Celebration _celebration;
     readonly Fighter? _newcomer;
-    readonly IReadOnlyList<Item> _gifts;
+    /// <summary>What has come with the fighter and hasn't been spent on its training.</summary>
+    IReadOnlyList<Item> _gifts;
     readonly int _rarity;
     readonly object _suspense = new();
     bool _isHere;
@@ -98,8 +99,7 @@ public sealed partial class GachaController : PlaceScene
     public override void GoBack()
     {
         if (_newcomer is not null && !_isHere) Skip();
-        else if (_newcomer is null || HasMoreRewards) Game.SceneChanger.PreviousScene();
-        else GoToFighters();
+        else Game.SceneChanger.PreviousScene();
     }
 
     void GoToFighters() => SelectedFighter.ShowNewcomer(Game, _newcomer!);

@@ -183,9 +183,6 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Wait(5);
         player.Picture("market newcomer");
         player.Press(Keys.Escape);
-        player.WaitForScene("Fighters");
-        Assert.Single(player.Texts, "NEW");
-        player.Press(Keys.Escape);
         player.WaitForScene("Market");
         player.WaitFor(() => player.Sees("WHO WILL JOIN YOU?"));
         Assert.Equal(5, player.Game.Session.fighters!.Count);

@@ -143,7 +143,7 @@ public sealed class QuestTests(ScreenFixture screen)
     public void A_fighter_who_joins_for_a_quest_steps_in_from_the_lobby_and_the_reward_pays_the_first_training() => screen.Play(player =>
     {
         player.SignIn();
-        player.Set("story_mark = 1003, grit = 5");
+        player.Set("story_mark = 1003, grit = 1000");
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         player.Game.SceneChanger.BackToLobby();
         player.Click("SUPERIOR FIGHTER JOINS YOU");
@@ -157,9 +157,14 @@ public sealed class QuestTests(ScreenFixture screen)
         player.Click("TRAIN THE SKILL");
         player.WaitFor(() => player.Sees("Level 3"));
         var friend = player.Game.Session.fighters![^1];
-        Assert.Equal((3, 0, 5), (friend.level, friend.skill_point, player.Game.Session.wallet!.grit));
-        player.Click("TO THE TEAM");
-        player.WaitForScene("TeamSetup");
+        Assert.Equal((3, 0, 1000), (friend.level, friend.skill_point, player.Game.Session.wallet!.grit));
+        // What the friend has brought is spent, and the player's own GRIT isn't offered in its place.
+        Assert.False(player.Sees("brought everything you need"));
+        player.Click("FIGHTERS");
+        player.WaitForScene("Fighters");
+        Assert.Single(player.Texts, "NEW");
+        player.Press(Keys.Escape);
+        player.WaitForScene("Lobby");
     });
 
     static List<string> Rows(GamePlayer player) => [.. player.Widgets().OfType<QuestListData>().OrderBy(static row => row.Top).Select(static row => row.Quest.quest_name)];

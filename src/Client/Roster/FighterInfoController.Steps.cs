@@ -78,8 +78,15 @@ public sealed partial class FighterInfoController
                 OpenPage(CoreTree);
                 _tree.Choose(CoreTreePanel.Propose(Game, _fighter));
                 break;
-            case GrowthKind.Outfit or GrowthKind.Supply:
+            case GrowthKind.Outfit:
                 Offer(step.Item!);
+                break;
+            case GrowthKind.Supply:
+                step.Pack(Game, () =>
+                {
+                    Refresh();
+                    _growth.CelebrateOutfit(step.Item!.item_name, [step.Gain]);
+                });
                 break;
             default:
                 Game.SceneChanger.LoadScene(step.Prepare(Game));

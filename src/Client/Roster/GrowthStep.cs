@@ -202,11 +202,23 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
 
     static string TellPower(FighterForecast forecast) => forecast.Power > 0 ? $"   <color=good>+{forecast.Power:N0} POWER</color>" : "";
 
-    /// <summary>Takes the step. What a quest brings comes at once: a gift is unpacked here, and a fighter steps in. Everything else is done in a scene.</summary>
+    /// <summary>
+    /// Takes the step. What needs no choice is done at once: an item is packed for the next battle, a gift is unpacked, and a fighter steps in.
+    /// Everything else is done in a scene.
+    /// </summary>
     /// <param name="go">Opens a scene.</param>
-    /// <param name="unpacked">Called when the player has seen a gift.</param>
-    public void Take(GameHost game, Action<string> go, Action unpacked)
+    /// <param name="done">Called when an item is packed, or the player has seen a gift.</param>
+    public void Take(GameHost game, Action<string> go, Action done)
     {
+        if (Kind == GrowthKind.Supply)
+        {
+            Pack(game, () =>
+            {
+                game.Popups.ShowNotice($"{TextMarkup.Plain(Fighter!.name)} takes the {Item!.item_name} into battle");
+                done();
+            });
+            return;
+        }
         if ((Kind == GrowthKind.Friend ? WaitingFriend(game) : Kind == GrowthKind.Gift ? WaitingPrize(game) ?? FindGift(game) : null) is not { } quest)
         {
             go(Prepare(game));
@@ -214,7 +226,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         }
         game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
         {
-            if (Kind == GrowthKind.Gift) Unpack(game, quest, unpacked);
+            if (Kind == GrowthKind.Gift) Unpack(game, quest, done);
             else
             {
                 if (reply.fighter is { } friend) GachaController.Expect(game, friend, quest.GetRewards());
@@ -222,6 +234,14 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             }
         }, onError: () => go("Quest"));
     }
+
+    /// <summary>Lets the fighter take the item into battle.</summary>
+    public void Pack(GameHost game, Action packed) =>
+        game.Popups.Ask(() => game.Backend.User.SaveEquipment(new(Fighter.CombatItemSlot, Fighter!.fighter_id, Item!.rid ?? 0)), () =>
+        {
+            game.Sound.PlaySFX("UI_EQUIP");
+            packed();
+        });
 
     /// <summary>Shows what a quest has brought, and offers to put it on.</summary>
     /// <param name="unpacked">Called when the player has seen it.</param>
@@ -244,7 +264,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (isScouted || Kind == GrowthKind.Scout) MarketController.LeadToScout(game, isForEquipment: !isScouted);
         return Kind switch
         {
-            GrowthKind.Outfit or GrowthKind.Supply => "FighterInfo",
+            GrowthKind.Outfit => "FighterInfo",
             GrowthKind.Box => "Inventory",
             GrowthKind.Recruit => isScouted ? "Market" : "Recruit",
             GrowthKind.Prize => "StageDetails",

@@ -178,7 +178,7 @@ public sealed partial class TeamController
         _power.Text = _trial.Share switch
         {
             null when _proven is { } proven => $"<color=good>STRONGER</color>  <size=24>wins {proven * 100:0}%",
-            null when !_trial.IsRunning => $"{PowerName}  {Power.Tell(Game, _lineUp)}  <size=24><color=quiet>{Power.Born(Game, _lineUp):N0} untrained",
+            null when !_trial.IsRunning => $"{PowerName}  {Power.Tell(Game, _lineUp)}",
             null => "",
             < Proposal.AsStrong => "<color=bad>WEAKER",
             <= 1 - Proposal.AsStrong => "EQUAL",

@@ -156,7 +156,7 @@ public sealed partial class TeamController
                 var things = await Outfit.WearBest(Game, member.fighter_id);
                 if (things.Count == 0) continue;
                 dressed.Add(member.fighter_id);
-                news.AddRange(things.Select(thing => $"<color=gold>{TextMarkup.Plain(member.name)}</color> with {thing.Name}: {thing.Gain}"));
+                news.AddRange(things.CountBy(static thing => thing).Select(same => $"<color=gold>{TextMarkup.Plain(member.name)}</color> with {(same.Value > 1 ? $"{same.Value} x " : "")}{same.Key.Name}: {same.Key.Gain}"));
                 var now = Game.Session.getFighterById(member.fighter_id)!;
                 // A new item can take away what the old one gave.
                 if (new FighterForecast(Game, before, next => next.equipments = now.equipments).Losses.ToList() is { Count: > 0 } losses) news.Add($"   but {string.Join("   ", losses)}");

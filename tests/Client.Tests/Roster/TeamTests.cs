@@ -221,6 +221,21 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void An_item_is_packed_for_battle_with_one_click() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Give((139, 1));
+        player.Set("grit = 0, story_mark = 1001");
+        player.Click("TEAM");
+        player.WaitForScene("TeamSetup");
+        player.Ask("WEAR THE BEST");
+        player.Ask("TAKE INTO BATTLE");
+        player.WaitFor(() => player.Game.Session.fighters!.Exists(static fighter => fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) == true));
+        player.WaitFor(() => player.Sees("into battle") && !player.Sees("TAKE INTO BATTLE"));
+        player.Picture("item packed", after: .5f);
+    });
+
+    [Fact]
     public void A_changed_team_is_stored_when_it_is_saved() => Open(player =>
     {
         var members = player.Game.Session.teams![0].FighterIds;

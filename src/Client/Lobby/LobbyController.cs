@@ -86,11 +86,18 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         Clock.Start(_growth, Celebrate());
     }
 
+    /// <summary>Shows what the gift for a goal has changed.</summary>
+    void TakeGift()
+    {
+        _balances.Refresh();
+        ShowPlayer();
+    }
+
     /// <summary>Celebrates a goal that the team has reached, and then a level of the player's that no result page has shown.</summary>
     IEnumerator<float> Celebrate()
     {
         if (TeamGoal.IsKnown(Game))
-            for (var goal = GoalFeast.Await(Game, Clock, 2 * FirstLook, ShowPlayer); goal.MoveNext();) yield return goal.Current;
+            for (var goal = GoalFeast.Await(Game, Clock, 2 * FirstLook, TakeGift); goal.MoveNext();) yield return goal.Current;
         const int wide = 680, high = 300;
         while (Game.Screen.HasPopup || Game.Screen.IsWaiting || _time < 2 * FirstLook) yield return .1f;
         var (key, level) = (SavedKeys.SeenLevel(Game.Session), Game.Session.userStatus?.level ?? 0);

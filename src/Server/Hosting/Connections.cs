@@ -76,7 +76,7 @@ sealed class Connections : IDisposable
         (_connections, _relayConnections, _localConnections) = (Share(UsualConnections), Share(usual: 1), new(OpenFiles.MostLocal(options.MostConnections)));
         (_requests, _relayRequests) = (AtOnce<IPAddress>(options.MostConnections), AtOnce<IPAddress>(options.MostConnections));
 
-        SharedRoom Share(int usual) => new(options.MostConnections * 9L / 10, Math.Max(1, options.MostConnections / 2), usual, options.MostConnections / 20);
+        SharedRoom Share(int usual) => new(options.MostConnections * 9L / 10, Math.Max(1, options.MostConnections / 2), usual, options.MostConnections / 100);
     }
 
     static PartitionedRateLimiter<T> AtOnce<T>(int most) where T : notnull =>

@@ -141,6 +141,24 @@ public sealed class MatchTests
         Assert.InRange(host.Count(RelayMethod.Join), 8, 20);
     }
 
+    /// <summary>The game of whoever has opened the room offers no way out of a battle.</summary>
+    [Theory]
+    [InlineData(true, 0, 1)]
+    [InlineData(false, 60, 0)]
+    [InlineData(false, 130, 1)]
+    public void Spectators_hear_of_the_end_when_both_players_are_gone(bool haveLeft, double seconds, int ends)
+    {
+        Speaker host = new(_relay, 4), one = new(_relay, 5), two = new(_relay, 6);
+        host.Say(new { m = RelayMethod.Create });
+        var room = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
+        foreach (var player in (Speaker[])[one, two]) player.Say(new { m = RelayMethod.Join, gameId = room });
+        foreach (var number in (int[])[1, 2]) (number == 1 ? one : two).Say(new { m = RelayMethod.Ready, gameId = room, playerNo = number, isReady = true });
+        if (haveLeft) foreach (var number in (int[])[1, 2]) (number == 1 ? one : two).Say(new { m = RelayMethod.Leave, g = room, playerNo = number });
+        Pass(seconds);
+        host.Say(new { m = RelayMethod.Missing, g = room, from = 0 });
+        Assert.Equal(ends, host.Count(RelayMethod.GameEnd));
+    }
+
     /// <summary>After that, the opponent's game has stopped waiting, and would lose a battle that it doesn't see.</summary>
     [Theory]
     [InlineData(30, 1)]

@@ -76,7 +76,10 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
                 if (FindFight(client, message) is { } fight) PassOn(fight);
                 return;
             case RelayMethod.Missing:
-                foreach (var news in FindRoom(client, message)?.Battle?.Missing(message.from, client.PlayerNo) ?? []) client.Send(news);
+                if (FindRoom(client, message) is not { Battle: { } battle } room) return;
+                foreach (var news in battle.Missing(message.from, client.PlayerNo)) client.Send(news);
+                // Spectators hear of the end from the players. If both have left or stopped playing, only the relay can tell them.
+                if (!client.IsPlayer && !battle.IsGoingOn && battle.JudgeDelay() is { } winner) client.Send(new GameEndRequest(room.Id, 3 - winner, winner));
                 return;
             case RelayMethod.TimeoutPing:
                 JudgeDelay(client, message, text);

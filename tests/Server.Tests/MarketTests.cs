@@ -61,6 +61,8 @@ public class MarketTests
     [Theory]
     [InlineData("day", 0, 1)]
     [InlineData("week", 6, 7)]
+    // The clock was a year fast.
+    [InlineData("week", 0, -365)]
     public async Task Purchase_limits_reset_daily_or_on_Monday(string span, int tooEarly, int again)
     {
         await using var player = await LonePlayer.SignIn();

@@ -31,7 +31,7 @@ static class MarketEndpoints
     {
         var (today, week) = (Calendar.Day(request.Now), Calendar.Week(request.Now));
         var bought = request.Query<Bought>("""
-            SELECT product_id, sum(amount) AS ever, sum(iif(day >= @week, amount, 0)) AS this_week, sum(iif(day = @today, amount, 0)) AS this_day
+            SELECT product_id, sum(amount) AS ever, sum(iif(day BETWEEN @week AND @today, amount, 0)) AS this_week, sum(iif(day = @today, amount, 0)) AS this_day
             FROM purchase WHERE user_id = @UserId GROUP BY product_id
             """, new { request.UserId, today, week }).ToDictionary(static row => row.product_id);
         return [.. Rows.Where(IsOnSale).Select(row =>

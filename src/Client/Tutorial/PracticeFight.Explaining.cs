@@ -225,7 +225,7 @@ public sealed partial class PracticeFight
                 (_follower, _isPromised) = (_battle.player1.fighterList.Find(mate => mate != fighter), true);
                 break;
             case Dialog.Act.COMBINATION:
-                _pause = World.UntilLastBlow + Triumph;
+                (_pause, _hasCombined) = (World.UntilLastBlow + Triumph, true);
                 World.After(World.UntilLastBlow + .5f, () => Panel.Announce("ALL TOGETHER!", Triumph - .6f));
                 break;
             case Dialog.Act.MOVE:

@@ -60,7 +60,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     float _untilKeys, _untilOpening = Opening, _meeting = Meeting, _pause, _parting, _leaving;
     int _knockOuts;
-    bool _isUnseen = true, _isBetween, _isOpen, _hasStruck, _hasOffered, _hasAsked, _hasPassed;
+    bool _isUnseen = true, _isBetween, _isOpen, _hasStruck, _hasOffered, _hasAsked, _hasPassed, _hasCombined;
 
     /// <param name="scene">The real battle on the screen.</param>
     /// <param name="effects">As there.</param>
@@ -403,10 +403,10 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         Panel.EndAction();
     }
 
-    /// <summary>Beaten fighters lie there for a moment, until somebody helps them up. Whoever falls in the last turn stays down.</summary>
+    /// <summary>Beaten fighters lie there for a moment, until somebody helps them up. Whoever falls by the team combination or in the last turn stays down.</summary>
     void IBattleView.FighterLeft(Character fighter)
     {
-        if (IsLastTurn && _battle.player2.fighterList.Exists(static one => one.HP > 0)) return;
+        if ((IsLastTurn || _hasCombined) && _battle.player2.fighterList.Exists(static one => one.HP > 0)) return;
         _fallen = World.Find(fighter);
         var again = _battle.AddFighter(fighter.player, fighter.positionInTeam, fighter.characterData, revived: true);
         _fallen = null;

@@ -219,14 +219,15 @@ public sealed class SharedServerTests : SharedServer
         for (; Environment.TickCount64 - start < 8000; await Task.Delay(500))
             if (await Make()) more++;
         Assert.InRange(more, 0, 1);
-        // A neighbour can still sign up after some computing work, which is only valid for this key.
-        var key = $"{Guid.NewGuid()}";
-        var effort = Effort.Find(key, Effort.Least + 2);
-        Assert.False(await Make(effort: effort));
-        Assert.True(await Make(key, effort));
+        // A neighbour can still sign up after some computing work, which is only valid for this key, and for this way to sign in.
+        var login = new TokenLoginRequest("", "", $"{Guid.NewGuid()}");
+        login = login with { effort = Effort.Find(login.GetEffortKey(), Effort.Least + 2) };
+        Assert.False(await Make(login with { elixirToken = $"{Guid.NewGuid()}" }));
+        Assert.False(await Make(login with { elixirToken = "", googleIdToken = login.elixirToken }));
+        Assert.True(await Make(login));
 
-        async Task<bool> Make(string? key = null, string? effort = null) =>
-            (await http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", key ?? $"{Guid.NewGuid()}", effort: effort))).IsSuccessStatusCode;
+        async Task<bool> Make(TokenLoginRequest? login = null) =>
+            (await http.PostAsJsonAsync("authen", login ?? new("", "", $"{Guid.NewGuid()}"))).IsSuccessStatusCode;
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public static class Effort
     /// <summary>The lowest difficulty that a server asks for, and the highest that a client accepts: a moment, and half a minute of work.</summary>
     public const int Least = 20, Most = 28;
 
-    /// <param name="key">The key with which the player signs in.</param>
+    /// <param name="key">See <see cref="TokenLoginRequest.GetEffortKey"/>; with a password, the user name.</param>
     /// <param name="found">The result of <see cref="Find"/>.</param>
     /// <returns>The difficulty that was reached. Each step takes twice as many tries.</returns>
     public static int Measure(string key, string? found) => long.TryParse(found, out var number) ? Measure(Begin(key), number) : 0;

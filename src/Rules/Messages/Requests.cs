@@ -14,7 +14,17 @@ public sealed record LoginRequest(string username, string password, [property: J
 public sealed record TokenLoginRequest(
     string username, string password,
     [Bounds(0, 4000)] string elixirToken = "", [Bounds(0, 4000)] string googleIdToken = "", [Bounds(0, 4000)] string googleOAuthToken = "",
-    [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? effort = null);
+    [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? effort = null)
+{
+    /// <summary>The key for the proof of work. It has the kind of token, because the same text opens another account as each kind.</summary>
+    public string GetEffortKey() => this switch
+    {
+        { elixirToken.Length: > 0 } => "device:" + elixirToken,
+        { googleIdToken.Length: > 0 } => "google:" + googleIdToken,
+        { googleOAuthToken.Length: > 0 } => "google-oauth:" + googleOAuthToken,
+        _ => username,
+    };
+}
 
 /// <summary>A new name or a new picture, never both.</summary>
 public sealed record ProfileRequest

@@ -61,7 +61,7 @@ static class SignInEndpoints
         if (account is not null) request.ActAs((int)account.user_id);
         else
         {
-            newPlayers.Add(Home.Of(http), given is [var one] ? one.Key : body.username, body.effort);
+            newPlayers.Add(Home.Of(http), body.GetEffortKey(), body.effort);
             Open(request, name, secret);
         }
         request.PutEnergyTimeRight();

@@ -17,7 +17,7 @@ sealed class NewPlayers(int free, TimeProvider time)
     readonly RecentCounts<IPAddress> _lately = new(free, TimeSpan.FromMinutes(1), time);
 
     /// <summary>Refuses a new player who has to do more work first.</summary>
-    /// <param name="key">The key that the player signs in with.</param>
+    /// <param name="key">Who signs in, and how.</param>
     /// <param name="effort">The game's proof of work for that key.</param>
     public void Check(IPAddress home, string key, string? effort)
     {

@@ -56,7 +56,8 @@ public class RequestTests
         var coming = game.GetRequiredService<UserRepository>().LogInWithToken(new(TokenProvider.Provider.ELIXIR, "key"));
         server.Answers("/api/authen", """{"access_token":"t"}""");
         Assert.Equal("t", (await coming).access_token);
-        Assert.InRange(Effort.Measure("key", GameJson.Read<TokenLoginRequest>(server.Bodies["/api/authen"])!.effort), Effort.Least, 64);
+        var sent = GameJson.Read<TokenLoginRequest>(server.Bodies["/api/authen"])!;
+        Assert.InRange(Effort.Measure(sent.GetEffortKey(), sent.effort), Effort.Least, 64);
     }
 
     [Fact]

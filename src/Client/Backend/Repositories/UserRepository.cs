@@ -19,15 +19,16 @@ public sealed partial class UserRepository(IGameSession session, ServerConfig co
     {
         string For(TokenProvider.Provider kind) => provider.provider == kind ? provider.token : "";
         // The user name and password are placeholders, because the server uses only the token.
-        return SignIn(provider.token, effort => new TokenLoginRequest("userName", "hashPassword",
-            For(TokenProvider.Provider.ELIXIR), For(TokenProvider.Provider.FIREBASE_GOOGLE), For(TokenProvider.Provider.OAUTH_GOOGLE), effort));
+        var login = new TokenLoginRequest("userName", "hashPassword",
+            For(TokenProvider.Provider.ELIXIR), For(TokenProvider.Provider.FIREBASE_GOOGLE), For(TokenProvider.Provider.OAUTH_GOOGLE));
+        return SignIn(login.GetEffortKey(), effort => login with { effort = effort });
     }
 
     /// <summary>Makes the token invalid.</summary>
     public Task<CommonResponse> EndLogin() => Post<CommonResponse>("/authen/end", new { });
 
     /// <summary>Sent as a change, so that it is repeated on a bad connection. Signing in twice does no harm.</summary>
-    /// <param name="key">The user name or the token.</param>
+    /// <param name="key">For the proof of work.</param>
     async Task<LoginResponse> SignIn(string key, Func<string?, object> write)
     {
         string? effort = null;

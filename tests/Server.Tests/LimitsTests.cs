@@ -1,5 +1,6 @@
 using System.IO.Pipelines;
 using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using Dorvane.Server.Hosting;
 using Microsoft.AspNetCore.Connections;
@@ -112,6 +113,23 @@ public sealed class LimitsTests : IDisposable
         await Pass(Task.WhenAll(crowd), moments: 100);
         // Only a few can wait: a client gets in sooner with another try.
         Assert.InRange(taken, 10, 200);
+    }
+
+    /// <summary>Such a connection would take turns from neighbours.</summary>
+    [Fact]
+    public void Whoever_leaves_right_after_a_request_is_noticed_before_it_is_read()
+    {
+        // Other systems don't tell.
+        if (!OperatingSystem.IsLinux()) return;
+        using var door = new TcpListener(IPAddress.Loopback, 0);
+        door.Start();
+        using var client = new TcpClient();
+        client.Connect((IPEndPoint)door.LocalEndpoint);
+        using var line = door.AcceptSocket();
+        client.GetStream().Write("POST /api/authen HTTP/1.1\r\n\r\n"u8);
+        Assert.False(Door.HasLeft(line));
+        client.Close();
+        Assert.True(SpinWait.SpinUntil(() => Door.HasLeft(line), TimeSpan.FromSeconds(20)));
     }
 
     /// <summary>The game often opens a new one.</summary>

@@ -38,6 +38,29 @@ public class WaitingLineTests
         }
     }
 
+    /// <summary>Somebody begins sign-ins all the time and abandons them.</summary>
+    [Fact]
+    public async Task Newcomers_dont_wait_for_all_later_ones_or_for_those_who_have_left()
+    {
+        var clock = new SetClock();
+        var line = new WaitingLine("Test", clock: clock);
+        List<char> all = [];
+        var first = await line.Join(IPAddress.None);
+        // Capitals are still there, so their turns take time.
+        var newcomers = "abCDEF".Select(Enter).ToList();
+        await first.DisposeAsync();
+        await Task.WhenAll(newcomers);
+        line.Close();
+        Assert.Equal("FabCED", string.Concat(all));
+
+        async Task Enter(char name)
+        {
+            await using var turn = await line.Join(IPAddress.Loopback, isNewcomer: true);
+            if (char.IsUpper(name)) clock.Pass(.01);
+            all.Add(name);
+        }
+    }
+
     [Fact]
     public async Task Only_the_allowed_number_of_turns_run_at_once()
     {

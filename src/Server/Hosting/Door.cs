@@ -14,6 +14,9 @@ namespace Dorvane.Server.Hosting;
 /// </summary>
 sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Limits limits, ILoggerFactory loggers) : IConnectionListenerFactory
 {
+    /// <summary>Linux's number for the options of TCP.</summary>
+    const int Tcp = 6;
+
     public ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken stop = default)
     {
         var socket = options.Value.CreateBoundListenSocket(endpoint);
@@ -24,13 +27,33 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
     }
 
     /// <summary>
+    /// Also true if the client has sent a request before: nobody waits for the answer any more. Only Linux tells that before the request is read.
+    /// Otherwise sign-ins that are begun and abandoned would take turns from neighbours.
+    /// </summary>
+    internal static bool HasLeft(Socket client)
+    {
+        const int info = 11, established = 1;
+        try
+        {
+            if (!OperatingSystem.IsLinux()) return client.Poll(0, SelectMode.SelectRead) && client.Available == 0;
+            Span<byte> state = stackalloc byte[1];
+            client.GetRawSocketOption(Tcp, info, state);
+            return state[0] != established;
+        }
+        catch (Exception end) when (end is SocketException or ObjectDisposedException)
+        {
+            return true;
+        }
+    }
+
+    /// <summary>
     /// Lets Linux hold back a connection for a while until its first data arrives, as a game sends it at once.
     /// So a client that opens tens of thousands a second and drops them doesn't fill the queue for others.
     /// </summary>
     static void WaitForFirstData(Socket socket)
     {
-        const int tcp = 6, deferAccept = 9, seconds = 3;
-        if (OperatingSystem.IsLinux()) socket.SetRawSocketOption(tcp, deferAccept, BitConverter.GetBytes(seconds));
+        const int deferAccept = 9, seconds = 3;
+        if (OperatingSystem.IsLinux()) socket.SetRawSocketOption(Tcp, deferAccept, BitConverter.GetBytes(seconds));
     }
 
     sealed class Listener : IConnectionListener
@@ -113,18 +136,6 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
         {
             client.Dispose();
             _room.ReleasePending();
-        }
-
-        static bool HasLeft(Socket client)
-        {
-            try
-            {
-                return client.Poll(0, SelectMode.SelectRead) && client.Available == 0;
-            }
-            catch (Exception end) when (end is SocketException or ObjectDisposedException)
-            {
-                return true;
-            }
         }
 
         public async ValueTask<ConnectionContext?> AcceptAsync(CancellationToken stop = default)

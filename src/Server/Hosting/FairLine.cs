@@ -15,8 +15,13 @@ sealed class FairLine<T>(long saved)
         public FairOrder<int> Players { get; } = new(saved);
         public Dictionary<int, Queue<T>> Waiting { get; } = [];
 
-        /// <summary>The latest is next, so that a newcomer can sign in even if a neighbour has thousands of requests waiting through a proxy.</summary>
+        /// <summary>
+        /// The latest is next, so that a newcomer can sign in even if a neighbour has thousands of requests waiting through a proxy.
+        /// After a turn that has taken time, it is the oldest. Otherwise a neighbour who begins new ones all the time would always go first.
+        /// Those that were abandoned take no time, so they hold nobody up.
+        /// </summary>
         public LinkedList<(T One, int Turns)> Newcomers { get; } = [];
+        public bool IsOldestNext { get; set; }
 
         /// <summary>How many players have a turn before the next newcomer.</summary>
         public int PlayersFirst { get; set; }
@@ -92,10 +97,10 @@ sealed class FairLine<T>(long saved)
         Begin(home);
         var household = _waiting[home];
         T next;
-        if (household.Newcomers.Last is { } newcomer && (household.PlayersFirst == 0 || household.Waiting.Count == 0))
+        if ((household.IsOldestNext ? household.Newcomers.First : household.Newcomers.Last) is { } newcomer && (household.PlayersFirst == 0 || household.Waiting.Count == 0))
         {
             (next, household.PlayersFirst) = newcomer.Value;
-            household.Newcomers.RemoveLast();
+            household.Newcomers.Remove(newcomer);
         }
         else
         {
@@ -126,6 +131,8 @@ sealed class FairLine<T>(long saved)
     public void End(IPAddress home, int player, long time)
     {
         _homes.End(home, time);
-        if (_waiting.TryGetValue(home, out var household)) household.Players.End(player, time);
+        if (!_waiting.TryGetValue(home, out var household)) return;
+        household.Players.End(player, time);
+        if (player == 0 && time > 0) household.IsOldestNext = !household.IsOldestNext;
     }
 }

@@ -21,6 +21,9 @@ public sealed class Message
     public string message = "";
     /// <summary>The number that the sender gave the message. Only on copies of what a client has sent.</summary>
     [JsonPropertyName("mid")] public int? messageId;
+
+    /// <summary>True for the first answer to a message of this game. The same one can come again, and news of what others do look alike.</summary>
+    [JsonIgnore] public bool IsAnswer { get; set; }
     public string tournament_start_time = "";
     public string tournament_end_time = "";
     /// <summary>The opening hours of the arena, sent with "tournament_closed".</summary>

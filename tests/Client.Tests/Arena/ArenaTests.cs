@@ -281,6 +281,20 @@ public sealed class ArenaTests(ScreenFixture screen)
         FighterView[] Fighters() => [.. player.Widgets().OfType<FighterView>()];
     });
 
+    /// <summary>Somebody joins at the moment in which the player leaves.</summary>
+    [Fact]
+    public void News_from_a_room_dont_open_it_again() => screen.Play(player =>
+    {
+        OpenHall(player);
+        player.Click("OPEN A ROOM");
+        player.WaitForScene("BattleArena");
+        var room = player.Game.Relay.gameId;
+        player.Press(Keys.Escape);
+        player.WaitForScene("Arena_V2");
+        player.Game.Relay.OnWebSocketMessageReceived!(Message.Parse(GameJson.Write(new { m = RelayMethod.Join, status = "success", joinedPlayerNo = 2, game = new Dorvane.Rules.Messages.Game { id = room } }))!);
+        player.StaysIn("Arena_V2");
+    });
+
     [Fact]
     public void Two_players_fight_in_a_room_while_its_host_watches() => screen.PlayTogether(["Host", "Riko", "Mara", "Guest"], players =>
     {

@@ -212,7 +212,7 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
             return;
         }
         // The relay confirms a message by sending a copy of it back.
-        if (message.messageId is { } number) _sent.Remove(number);
+        if (message.messageId is { } number) message.IsAnswer = _sent.Remove(number);
         if (OnWebSocketMessageReceived is { } listener) listener(message);
         else _waiting.Enqueue(message);
     }

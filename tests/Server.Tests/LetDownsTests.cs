@@ -29,6 +29,16 @@ public sealed class LetDownsTests
         Assert.Equal(0, _letDowns.ReserveOf(_spoiler).TotalSeconds);
     }
 
+    /// <summary>Somebody could wait in each battle until the other thinks for long, and leave then.</summary>
+    [Theory]
+    [InlineData(4, 0)]
+    [InlineData(6, 3)]
+    public void Who_leaves_one_thinking_opponent_after_the_other_is_found_later(int times, int seconds)
+    {
+        for (var time = 0; time < times; time++) _letDowns.Add(_spoiler, Come(10 + time), isClear: false);
+        Assert.Equal(seconds, _letDowns.ReserveOf(_spoiler).TotalSeconds);
+    }
+
     [Fact]
     public void Two_who_had_no_fight_twice_look_for_others()
     {

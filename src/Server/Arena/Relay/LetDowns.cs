@@ -38,12 +38,12 @@ sealed class LetDowns(TimeProvider time)
     static (int, int) PairOf(RelayClient one, RelayClient other) => (Math.Min(one.UserId, other.UserId), Math.Max(one.UserId, other.UserId));
 
     /// <param name="left">Whose time was wasted. If both are at the same address, this doesn't count for the address: somebody could spoil it with accounts of their own.</param>
-    /// <param name="isClear">If it isn't clear who is to blame, it only counts for the two together.</param>
+    /// <param name="isClear">If it isn't clear who is to blame, it counts as a quarter. Otherwise somebody could always leave when the other has thought for long.</param>
     public void Add(RelayClient blamed, RelayClient? left, bool isClear = true)
     {
         if (left is not null) _ofPairs.Add(PairOf(blamed, left));
-        if (!isClear) return;
-        if (!_ofPlayers.AreTooMany(blamed.UserId)) _ofPlayers.Add(blamed.UserId);
-        if (left is not null && !left.Home.Equals(blamed.Home) && _ofHomes.Count(blamed.Home) <= ManyAtHome) _ofHomes.Add(blamed.Home);
+        var times = isClear ? 1 : .25;
+        if (!_ofPlayers.AreTooMany(blamed.UserId)) _ofPlayers.Add(blamed.UserId, times);
+        if (left is not null && !left.Home.Equals(blamed.Home) && _ofHomes.Count(blamed.Home) <= ManyAtHome) _ofHomes.Add(blamed.Home, times);
     }
 }

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Net;
 using System.Text.Json;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
@@ -87,6 +88,14 @@ public sealed class RelayTests
         _asked.Say(new { m = RelayMethod.GameEnd, g = _asked.Game, playerNo = _asked.Number, winnerPlayerNo = _waiting.Number });
         _asked.Pass(0, NextFighter);
         Assert.Equal((1, _waiting.Number), (_waiting.Count(RelayMethod.Move), _relay.FindBattle(_asked.Game)!.GetWinner()));
+    }
+
+    /// <summary>Otherwise two accounts could play dozens of moves with one message, and others would wait until thousands of spectators have got them all.</summary>
+    [Fact]
+    public void Nobody_can_answer_a_move_that_has_not_come()
+    {
+        _waiting.Pass(1, "whoever");
+        Assert.Equal(0, _waiting.Count(RelayMethod.Move));
     }
 
     [Fact]
@@ -443,6 +452,26 @@ public sealed class RelayTests
         var (said, shown) = RelayClient.TakeSaid();
         Assert.InRange(said, 1, 1000);
         Assert.True(shown > 20 * said);
+    }
+
+    /// <summary>A game shows one move after the other. A program can send several at once, and has to pay for each.</summary>
+    [Fact]
+    public void Each_piece_of_news_counts_as_much_as_a_crowd_can_cost()
+    {
+        for (var watcher = 3; watcher < 300; watcher++) new Speaker(_relay, watcher).Say(new { m = RelayMethod.Join, gameId = _asked.Game });
+        RelayClient.TakeSaid();
+        // The first round and the first move.
+        _asked.Pass(0, NextFighter);
+        Assert.Equal(100_000, RelayClient.TakeSaid().Shown);
+    }
+
+    /// <summary>A connection takes a moment to close, and a program can open dozens meanwhile.</summary>
+    [Fact]
+    public void A_player_cant_have_more_connections_by_opening_them_at_once()
+    {
+        var closed = new SortedSet<int>();
+        foreach (var line in Enumerable.Range(0, 8)) _relay.Connect(9, IPAddress.Loopback, static _ => { }, () => closed.Add(line), mostLines: 5);
+        Assert.Equal([0, 1, 2], closed);
     }
 
     [Fact]

@@ -61,10 +61,12 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>Key of the cost that a relay connection hasn't paid yet: thousands of short messages count too.</summary>
     static readonly object UnpaidKey = new();
 
-    /// <summary>The cost of messages that each player can send to the relay. A battle takes a hundredth of it.</summary>
+    /// <summary>The cost of messages that each player can send to the relay at once. A battle takes a hundredth of it.</summary>
+    const int MostRelayCost = 2000;
+
     readonly PartitionedRateLimiter<int> _relayMessages = PartitionedRateLimiter.Create<int, int>(user => RateLimitPartition.GetTokenBucketLimiter(user, _ => new()
     {
-        TokenLimit = 2000,
+        TokenLimit = MostRelayCost,
         TokensPerPeriod = 10,
         ReplenishmentPeriod = TimeSpan.FromSeconds(.1),
         QueueLimit = int.MaxValue,
@@ -119,7 +121,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>The same for showing a move to spectators. It waits for no other player, and however many watch, the allowance is enough for a move a second.</summary>
     public async Task Show(int userId, int cost, CancellationToken stop)
     {
-        if (options.IsShared) (await _relayMessages.AcquireAsync(userId, cost, stop)).Dispose();
+        if (options.IsShared) (await _relayMessages.AcquireAsync(userId, Math.Min(cost, MostRelayCost), stop)).Dispose();
     }
 
     /// <summary>Runs before an endpoint reads the body, and refuses it if the player hasn't signed in or it is longer than the game's.</summary>

@@ -182,7 +182,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         {
             var number = message.d!.choice!.number;
             if (Fight() is not { } battle || number < battle.Choices.Count) return true;
-            if (number > battle.Choices.Count + FarthestAhead) return false;
+            // Only the player whose move is missing can be ahead: the other hasn't seen that move yet.
+            if (number > battle.Choices.Count && (number > battle.Choices.Count + FarthestAhead || battle.GetNowTurnFighter()!.side != sender.PlayerNo)) return false;
             if (_early.TryAdd((number, sender.PlayerNo), new(choice, sender, message.n, message.i, message.penalty))) Fight();
             return true;
         }

@@ -51,12 +51,15 @@ sealed class RelayClient(int userId, IPAddress home, Action<string> send, Action
         return all;
     }
 
-    /// <summary>Counts everything that <paramref name="send"/> sends as news of a battle.</summary>
+    /// <summary>The most that one piece of news counts, in letters, however many watch.</summary>
+    const int MostShown = 50_000;
+
+    /// <summary>Counts everything that <paramref name="send"/> sends as one piece of news of a battle.</summary>
     public static void Show(Action send)
     {
         var before = _said;
         send();
-        (_said, _shown) = (before, _shown + _said - before);
+        (_said, _shown) = (before, _shown + Math.Min(MostShown, _said - before));
     }
 
     /// <summary>Charges the client for other work, as if the relay had sent so many letters.</summary>

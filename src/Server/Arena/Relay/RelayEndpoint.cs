@@ -37,7 +37,7 @@ static class RelayEndpoint
             await Pay(Math.Max(0, cost - _paidBefore));
             _paidBefore = Math.Max(0, _paidBefore - cost);
             // Paid apart, so that neither spectators nor neighbours slow a battle down.
-            await limits.Show(userId, Math.Min(CostOfEntering, shown / 1000), end);
+            await limits.Show(userId, shown / 1000, end);
         }
     }
 

@@ -32,7 +32,8 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         {
             _clients.Add(client);
             var own = _clients.FindAll(other => other.UserId == userId);
-            if (own.Count > mostLines) own[0].HangUp?.Invoke();
+            // Not only the first: a program can open many before one is closed.
+            foreach (var old in own.SkipLast(mostLines)) old.HangUp?.Invoke();
         }
         return client;
     }
@@ -228,14 +229,9 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     /// <summary>Tells everybody in the room what has happened in the battle.</summary>
     void PassOn(RelayRoom room)
     {
-        var news = room.Battle!.TakeNews();
-        lock (_lock)
-        {
-            RelayClient.Show(() =>
-            {
-                foreach (var (player, text) in news) room.SendAll(text, except: player is { } known ? room.Player(known) : null);
-            });
-        }
+        // One at a time, so that others go on in between: a program can send many moves at once, and thousands may watch.
+        foreach (var (player, text) in room.Battle!.TakeNews())
+            lock (_lock) RelayClient.Show(() => room.SendAll(text, except: player is { } known ? room.Player(known) : null));
     }
 
     /// <summary>A player reports the end. The others hear of it if it is true; a player who admits a defeat is believed.</summary>

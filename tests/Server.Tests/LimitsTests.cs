@@ -284,6 +284,23 @@ public sealed class LimitsTests : IDisposable
         guesses.CountPassword(home, "neighbour");
     }
 
+    /// <summary>Neighbours with hundreds of accounts could send new ones all day.</summary>
+    [Fact]
+    public async Task Pictures_of_fighters_do_not_wait_for_those_that_players_send()
+    {
+        using ManualResetEventSlim begun = new(), end = new();
+        var sent = Task.Run(() => _limits.Copy(Come(player: 1), () =>
+        {
+            begun.Set();
+            return end.Wait(TimeSpan.FromMinutes(1));
+        }));
+        begun.Wait();
+        await Task.WhenAny(Task.Run(() => _limits.Draw(Come(player: 2), static () => true)), sent);
+        Assert.False(sent.IsCompleted);
+        end.Set();
+        await sent;
+    }
+
     /// <summary>Otherwise thousands of connections that read nothing would fill the memory.</summary>
     [Fact]
     public void Relay_messages_count_as_memory_until_they_are_sent()

@@ -44,7 +44,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     readonly FixedWindowRateLimiter _reports = new(new() { PermitLimit = 100, Window = TimeSpan.FromMinutes(1) });
 
     // A password or a picture takes a processor some 30 ms. Readers and the relay get only a part of the processors, which leaves the rest to others.
-    readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures"),
+    readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures"), _copying = new("Profiles"),
         _looking = new("Readers", Math.Max(2, Environment.ProcessorCount / 2)), _relaying = new("Relay", Math.Max(2, Environment.ProcessorCount / 4));
 
     /// <summary>Most battles are repeated within a millisecond or two, but some take a hundred times as long, and that can't be known beforehand.</summary>
@@ -87,8 +87,11 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <param name="account">Null for a new one. Made-up names hold up neither those who have an account nor a neighbour's new name.</param>
     public Task<T> Hash<T>(HttpContext http, string? account, Func<T> hash) => Work(_hashing, http, account?.GetHashCode() ?? 0, hash, isNewcomer: account is null);
 
-    /// <summary>Draws a picture. Sending it afterwards holds nobody up.</summary>
+    /// <summary>Draws a picture of a fighter. Sending it afterwards holds nobody up.</summary>
     public Task<T> Draw<T>(HttpContext http, Func<T> draw) => Work(_drawing, http, FindPlayer(http) ?? 0, draw);
+
+    /// <summary>Copies a picture that a player has sent. Fighters are kept once they are drawn, but players can send pictures without end, so no fighter waits for those.</summary>
+    public Task<T> Copy<T>(HttpContext http, Func<T> copy) => Work(_copying, http, FindPlayer(http) ?? 0, copy);
 
     /// <summary>Repeats a battle. A player who reports many long ones holds up only himself.</summary>
     public Task<T> Repeat<T>(HttpContext http, int player, Func<T> repeat) => Work(_repeating, http, player, repeat);
@@ -216,6 +219,6 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     public void Dispose()
     {
         foreach (var limit in (IDisposable[])[_turns, _answers, _relayMessages, _reports]) limit.Dispose();
-        foreach (var line in (WaitingLine[])[_hashing, _drawing, _looking, _relaying, _repeating]) line.Close();
+        foreach (var line in (WaitingLine[])[_hashing, _drawing, _copying, _looking, _relaying, _repeating]) line.Close();
     }
 }

@@ -32,6 +32,18 @@ public sealed class BattleReportTests : SharedServer
         Assert.NotNull((await http.Tell(Reports.Seal(new PvpEndRequest(await http.Open(new(2, "PVP", 0, 0, 0, "")), 2, 0, 0, [], 0, 0)))).rewards);
     }
 
+    /// <summary>The clock ran ahead, and was put right during the battle.</summary>
+    [Fact]
+    public async Task A_victory_counts_although_the_clock_was_set_back()
+    {
+        var clock = new SetClock();
+        await Restart(time: clock);
+        using var http = await Enter('a');
+        var fight = await http.FightOut(new(1, "STG001_1", 0, 0, 0, ""));
+        clock.Pass(-3600);
+        Assert.True((await http.Tell(fight.Report)).rewards?.user_exp > 0);
+    }
+
     /// <summary>The server repeats the battle with the reported choices and ignores the rest of the report.</summary>
     [Theory]
     [InlineData(1, "STG001_1", "none")]

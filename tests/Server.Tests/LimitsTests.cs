@@ -284,6 +284,26 @@ public sealed class LimitsTests : IDisposable
         guesses.CountPassword(home, "neighbour");
     }
 
+    /// <summary>As when the computer's clock ran ahead and was put right.</summary>
+    [Fact]
+    public void Setting_the_clock_back_keeps_nobody_out()
+    {
+        var (clock, home) = (new WallClock(), IPAddress.Parse("10.0.0.1"));
+        var guesses = new Guesses(clock);
+        guesses.CountWrongPassword(home, "owner");
+        guesses.CountWrongCode(home, 1);
+        clock.Date = clock.Date.AddHours(-5);
+        guesses.CountPassword(home, "owner");
+        guesses.CheckCodes(home, 1);
+    }
+
+    /// <summary>Shows a date that can be set. The time that passes is measured apart from that, as on a real computer.</summary>
+    sealed class WallClock : TimeProvider
+    {
+        public DateTimeOffset Date { get; set; } = new(2026, 5, 4, 20, 0, 0, TimeSpan.Zero);
+        public override DateTimeOffset GetUtcNow() => Date;
+    }
+
     /// <summary>Neighbours with hundreds of accounts could send new ones all day.</summary>
     [Fact]
     public async Task Pictures_of_fighters_do_not_wait_for_those_that_players_send()

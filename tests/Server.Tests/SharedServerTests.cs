@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Http.Json;
 using System.Text;
+using Dapper;
 using Dorvane.Benchmarks;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
@@ -72,6 +73,20 @@ public sealed class SharedServerTests : SharedServer
         }
         using var http = Connect();
         Assert.NotEmpty(await SignIn(http, 'a'));
+    }
+
+    /// <summary>All players see the same board for a while. The clock ran ahead, and was put right.</summary>
+    [Fact]
+    public async Task The_arenas_board_is_up_to_date_after_the_clock_was_set_back()
+    {
+        var clock = new SetClock();
+        await Restart(time: clock);
+        using var http = await Enter('a');
+        var me = (await http.Get<UserInfo>("game/user")).userId;
+        await http.GetAsync("pvp/leaderboard");
+        using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False")) file.Execute("UPDATE player SET pvp_score = 1000");
+        clock.Pass(-3600);
+        Assert.Equal(me, (await http.Get<PVPLeaderboardResponse>("pvp/leaderboard")).scores[0].user);
     }
 
     /// <summary>Many people can share an address, as in a school. One of them begins requests and ends none.</summary>

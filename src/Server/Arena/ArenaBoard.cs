@@ -17,7 +17,8 @@ sealed class ArenaBoard(ServerOptions options, TimeProvider time)
     {
         var (last, now) = (_last, time.GetUtcNow());
         // The first board is empty while the first request still reads: others that come at the same time read one too.
-        if (options.IsShared && last.Rivals.Count > 0 && now - last.Time < Age) return last.Rivals;
+        // If the clock was set back, the last board is from the future, and as old as any other.
+        if (options.IsShared && last.Rivals.Count > 0 && (now - last.Time).Duration() < Age) return last.Rivals;
         // While this request reads, others get the old board.
         _last = last with { Time = now };
         return (_last = new(now, [.. request.ReadBoard()])).Rivals;

@@ -22,9 +22,9 @@ sealed record Course(int Score, int Wave, int Progress, bool IsFlawless, double 
     /// <summary>At double speed the battle's clock goes twice as fast, and at times the screen lets it go up to six times as fast as that.</summary>
     const int FastestPace = 12;
 
-    /// <summary>True when the victory comes sooner than the game could have shown it, because a program has fought.</summary>
+    /// <summary>True when the victory comes sooner than the game could have shown it, because a program has fought. A battle from the future shows only that the server's clock was set back.</summary>
     /// <param name="begun">In milliseconds.</param>
-    public bool IsTooSoon(DateTimeOffset now, long begun) => now.ToUnixTimeMilliseconds() < begun + Seconds * 1000 / FastestPace;
+    public bool IsTooSoon(DateTimeOffset now, long begun) => now.ToUnixTimeMilliseconds() - begun is >= 0 and var passed && passed < Seconds * 1000 / FastestPace;
 }
 
 /// <summary>Stores how a battle against the computer begins, and repeats it when a victory is reported. Only the result of the repetition counts.</summary>

@@ -10,7 +10,12 @@ sealed class RecentCounts<T>(int most, TimeSpan memory, TimeProvider time) where
     readonly Lock _lock = new();
 
     /// <summary>When the last one of each is forgotten.</summary>
-    readonly Dictionary<T, DateTimeOffset> _known = [];
+    readonly Dictionary<T, TimeSpan> _known = [];
+
+    readonly long _began = time.GetTimestamp();
+
+    /// <summary>Not the time of day: that can be set back by hours, and nothing would be forgotten until then.</summary>
+    TimeSpan Now => time.GetElapsedTime(_began);
 
     /// <summary>Old entries are removed when there are so many: a search at each new one would take too long beside an attack.</summary>
     int _full = 1000;
@@ -20,7 +25,7 @@ sealed class RecentCounts<T>(int most, TimeSpan memory, TimeProvider time) where
     /// <summary>Those that aren't forgotten yet.</summary>
     public int Count(T who)
     {
-        lock (_lock) return _known.TryGetValue(who, out var end) ? (int)Math.Ceiling(Math.Max(0, (end - time.GetUtcNow()) / memory)) : 0;
+        lock (_lock) return _known.TryGetValue(who, out var end) ? (int)Math.Ceiling(Math.Max(0, (end - Now) / memory)) : 0;
     }
 
     public void Forget(T who)
@@ -32,7 +37,7 @@ sealed class RecentCounts<T>(int most, TimeSpan memory, TimeProvider time) where
     {
         lock (_lock)
         {
-            var now = time.GetUtcNow();
+            var now = Now;
             if (_known.Count >= _full)
             {
                 foreach (var (old, _) in _known.Where(one => one.Value <= now).ToList()) _known.Remove(old);

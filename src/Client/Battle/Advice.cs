@@ -43,12 +43,15 @@ public static class Advice
     }
 
     /// <summary>The most worthwhile free blow from this place, with its best targets.</summary>
-    public static Blow? FindFree(Character fighter, int place)
+    /// <param name="endsFirst">Taking an enemy's last HP is worth more than any damage.</param>
+    public static Blow? FindFree(Character fighter, int place, bool endsFirst = false)
     {
         Blow? best = null;
         foreach (var blow in FreeBlows(fighter, place))
-            if (blow.Worth > (best?.Worth ?? 0)) best = blow;
+            if (blow.Worth > 0 && (best is not { } other || Rank(blow).CompareTo(Rank(other)) > 0)) best = blow;
         return best;
+
+        (int, float) Rank(Blow blow) => (endsFirst ? blow.Ends : 0, blow.Worth);
     }
 
     static IEnumerable<Blow> FreeBlows(Character fighter, int place)

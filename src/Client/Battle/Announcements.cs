@@ -123,12 +123,12 @@ public sealed class Announcements
         _game.Ui.Text($"{leader.ToUpperInvariant()} IS DOWN!", BattleText.Name).Centered(),
         _game.Ui.Text($"{left} MORE TO GO", BattleText.Skill).Centered()), FallTime);
 
-    /// <summary>Calls the player, because automatic play has stopped for a boss.</summary>
-    public void CallPlayer()
+    /// <summary>Calls the player, because automatic play has stopped.</summary>
+    public void CallPlayer(string reason)
     {
         Show(new VerticalStackPanel().Middle().With(
             _game.Ui.Text("YOUR TURN!", BattleText.Name).Centered(),
-            _game.Ui.Text("AUTO LEAVES THE BOSS TO YOU", BattleText.Skill).Centered()), HandoverTime);
+            _game.Ui.Text(reason.ToUpperInvariant(), BattleText.Skill).Centered()), HandoverTime);
         _game.Sound.PlaySFX("GAME_FIGHT");
     }
 

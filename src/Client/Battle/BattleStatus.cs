@@ -13,18 +13,18 @@ public sealed class BattleStatus
     /// <summary>The room that the buttons take at the right edge.</summary>
     const int SwitchesWidth = 424;
 
-    /// <summary>From the right edge to the words below the AUTO button, and to the longer ones about automatic play.</summary>
-    const int ShortcutRight = 250, HuntRight = 28;
+    /// <summary>From the right edge to the words below the buttons.</summary>
+    const int ShortcutRight = 28;
 
     /// <summary>How much and how fast the button pulses that shortens a decided fight.</summary>
     const float Pulse = .05f, PulseSpeed = 6;
 
-    const string Shortcut = "AUTO ends it sooner", Haste = "x2 speeds it up", Handover = "AUTO leaves the boss to you";
+    const string Offer = "Leave the rest to your team", Finishing = "Your team finishes this wave", Haste = "x2 speeds it up", Handover = "AUTO leaves the boss to you", Danger = "This could still go wrong";
 
     readonly BattleWorld _world;
     readonly PlayScene _scene;
     readonly Hunt _hunt;
-    readonly TextView _wave, _round, _speed, _shortcutText;
+    readonly TextView _wave, _round, _speed, _autoText, _shortcutText;
     readonly Button _auto, _fast;
     readonly Panel _counts, _shortcut;
     readonly BossBar _boss;
@@ -32,13 +32,16 @@ public sealed class BattleStatus
     float _waveTime = 1;
 
     /// <summary>What the words below the AUTO button were written for.</summary>
-    (bool IsAuto, bool HasHandedOver, int Wave, Character? Prey, Character? Caller)? _said;
+    (bool IsAuto, bool IsFinishing, bool CanFinish, bool HasHandedOver, int Wave, Character? Prey, Character? Caller)? _said;
+
+    /// <summary>The enemies of this wave have lost heart and are no danger. Then the AUTO button only finishes the wave.</summary>
+    bool _canFinish;
 
     /// <summary>Automatic play has stopped because a boss came, and the player hasn't fought a round yet.</summary>
     bool _hasHandedOver;
 
-    /// <summary>Automatic play has stopped because a boss came, and the player hasn't been called yet.</summary>
-    public bool HasToCall { get; set; }
+    /// <summary>Why automatic play has stopped by itself, until the player has been called. Otherwise empty.</summary>
+    public string Call { get; set; } = "";
 
     public BattleStatus(GameHost game, BattleWorld world, PlayScene scene, Hunt hunt)
     {
@@ -49,13 +52,12 @@ public sealed class BattleStatus
         _round = ui.Text("", TextStyles.Small with { Color = Palette.Paper, Outline = 3 }).Centered();
         _counts = ui.Panel(ui.Frames.Strip, 12).At(0, 16).Centered().With(new VerticalStackPanel().With(_wave, _round));
         Order = new TurnStrip(game, world).At(28, 20);
-        (_auto, _) = ui.KeyButton("AUTO", "Z", () => SetAuto(!IsAuto), ButtonRole.Quiet, 150, 66);
-        _auto.Tooltip = "Your team fights on its own until you press this again or a boss comes. Click an enemy to have everyone attack it. Cards and ultimates are left to you.";
+        (_auto, _autoText) = ui.KeyButton("AUTO", "Z", SwitchAuto, ButtonRole.Quiet, 150, 66);
         (_fast, _speed) = ui.KeyButton("x1", "X", () => SetFast(!scene.IsFast), ButtonRole.Quiet, 116, 66);
         _auto.TransformOrigin = _fast.TransformOrigin = new(.5f, .5f);
         var pause = ui.Button("II", () => scene.Panel.OpenPause(), ButtonRole.Quiet, 82, 66);
         pause.Id = "Pause";
-        _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, 116).FromRight(ShortcutRight).With(_shortcutText = ui.Text(Shortcut, TextStyles.Body with { Color = Palette.Gold }));
+        _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, 116).FromRight(ShortcutRight).With(_shortcutText = ui.Text("", TextStyles.Body with { Color = Palette.Gold }));
         (_shortcut.Padding, _shortcut.Visible) = (new Thickness(16, 2, 16, 8), false);
         _boss = new(game, world);
         Root.With(_counts, Order, _boss.Root, _shortcut, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
@@ -79,6 +81,9 @@ public sealed class BattleStatus
 
     /// <summary>The player's team fights automatically. Off at the beginning of every stage.</summary>
     public bool IsAuto => Own.AI;
+
+    /// <summary>The team plays automatically, but only until this wave is won or somebody is in danger.</summary>
+    public bool IsFinishing { get; private set; }
 
     /// <summary>The player can choose whom the automatic team strikes.</summary>
     public bool CanHunt => IsAuto && _auto.Visible && _battle is { gameEnd: false, Kind.IsArena: false };
@@ -107,8 +112,27 @@ public sealed class BattleStatus
     public void ShowWave()
     {
         (_wave.Text, _waveTime) = ($"Wave {_battle.wave} <size=24>/</size> {_battle.score.maxWaveCount}", 0);
-        HasToCall = _hasHandedOver = IsAuto && _world.Cast.CallsPlayer;
+        _canFinish = false;
+        if (IsFinishing) Finish(false);
+        _hasHandedOver = IsAuto && _world.Cast.CallsPlayer;
+        Call = _hasHandedOver ? Handover : "";
         if (_hasHandedOver) SetAuto(false);
+        ShowSwitches();
+    }
+
+    /// <summary>Decides whether the wave can be left to the team, and returns the choice to the player when somebody is in danger.</summary>
+    public void StartTurn()
+    {
+        var couldFinish = _canFinish;
+        _canFinish = _auto.Visible && _world.Disheartened == false && Rout.IsSafe(Own);
+        if (couldFinish == _canFinish) return;
+        if (!IsFinishing)
+        {
+            ShowSwitches();
+            return;
+        }
+        Call = Danger;
+        Finish(false);
     }
 
     public void ShowOrder(IReadOnlyList<Character> order)
@@ -132,6 +156,19 @@ public sealed class BattleStatus
 
     void SaveAuto(bool on) => _game.Settings.SetString(SavedKeys.AutoBattler(_game.Session), on ? "TRUE" : "FALSE");
 
+    void SwitchAuto()
+    {
+        if (IsFinishing || _canFinish && !IsAuto) Finish(!IsFinishing);
+        else SetAuto(!IsAuto);
+    }
+
+    void Finish(bool on)
+    {
+        IsFinishing = on;
+        Own.SetAutoBattle(on);
+        ShowSwitches();
+    }
+
     void SetAuto(bool on)
     {
         _game.Settings.SetInt(SavedKeys.AutoExplained(_game.Session), 1);
@@ -148,13 +185,17 @@ public sealed class BattleStatus
 
     void ShowSwitches()
     {
-        _game.Ui.Paint(_auto, IsAuto ? ButtonRole.Primary : ButtonRole.Quiet);
+        var isFinish = IsFinishing || _canFinish && !IsAuto;
+        _autoText.Text = isFinish ? "FINISH" : "AUTO";
+        _auto.Tooltip = isFinish ? "Your team finishes this wave on its own. If anyone is in danger, it's your turn again."
+            : $"Your team fights on its own until you press this again{(_world.Cast.HasLeaderAhead ? $" or {_world.Cast.CallingBoss} comes" : "")}. Click an enemy to have everyone attack it. Cards and ultimates are left to you.";
+        _game.Ui.Paint(_auto, IsAuto || isFinish ? ButtonRole.Primary : ButtonRole.Quiet);
         _game.Ui.Paint(_fast, _scene.IsFast ? ButtonRole.Primary : ButtonRole.Quiet);
         _speed.Text = _scene.IsFast ? "x2" : "x1";
     }
 
     /// <summary>When automatic play ends, and how to lead the team until then.</summary>
-    string SayHowLong() => (_world.Cast.HasLeaderAhead ? $"AUTO fights until {(_world.Cast.IsEvent ? "the last" : "a")} boss comes" : "AUTO fights until you stop it")
+    string SayHowLong() => IsFinishing ? Finishing : (_world.Cast.HasLeaderAhead ? $"AUTO fights until {_world.Cast.CallingBoss} comes" : "AUTO fights until you stop it")
         + (_hunt.Say(_world.Caller) is { Length: > 0 } hint ? $"\n<color=white>{hint}</color>" : "");
 
     public void Update(float time)
@@ -168,23 +209,19 @@ public sealed class BattleStatus
         _wave.Scale = Announcements.Pop(_waveTime);
     }
 
-    /// <summary>Explains automatic play below its button, or offers the button that shortens a decided fight: AUTO, or double speed where there is no AUTO.</summary>
+    /// <summary>Explains automatic play below its button, and draws attention to the button that shortens a decided fight: FINISH, or double speed where there is no automatic play.</summary>
     void ShowHint()
     {
-        var said = (CanHunt, _hasHandedOver, _battle.wave, _hunt.Prey, _world.Caller);
+        var said = (CanHunt, IsFinishing, _canFinish, _hasHandedOver, _battle.wave, _hunt.Prey, _world.Caller);
         if (said != _said)
         {
             _said = said;
-            _shortcutText.Text = CanHunt ? SayHowLong() : _hasHandedOver ? Handover : _auto.Visible ? Shortcut : Haste;
-            _shortcut.FromRight(CanHunt || _hasHandedOver || !_auto.Visible ? HuntRight : ShortcutRight);
+            _shortcutText.Text = CanHunt ? SayHowLong() : _canFinish ? Offer : _hasHandedOver ? Handover : Haste;
         }
-        var (button, isOn) = _auto.Visible ? (_auto, IsAuto) : (_fast, _scene.IsFast);
-        // In the first streets the player learns to fight, so AUTO isn't offered there, and in the third only once the leader has fallen.
-        var isEasy = _game.Battle?.Index switch { 1 or 2 => false, 3 => _world.Disheartened is not null && !_world.Cast.HasLeaderAhead, _ => _world.IsDecided };
-        var isOffered = !CanHunt && !_hasHandedOver && isEasy && button.Visible && !isOn;
-        _shortcut.Visible = CanHunt || _hasHandedOver || isOffered;
+        var offered = _canFinish && !IsAuto ? _auto : !_auto.Visible && _world.IsDecided && _fast.Visible && !_scene.IsFast ? _fast : null;
+        _shortcut.Visible = CanHunt || _hasHandedOver || offered is not null;
         _world.Notice = _shortcut.Visible ? _shortcut.Place() : default;
         _auto.Scale = _fast.Scale = Vector2.One;
-        if (isOffered) button.Scale = new(1 + Pulse + Pulse * MathF.Sin((float)_game.Clock.Now * PulseSpeed));
+        if (offered is not null) offered.Scale = new(1 + Pulse + Pulse * MathF.Sin((float)_game.Clock.Now * PulseSpeed));
     }
 }

@@ -63,6 +63,9 @@ public sealed class Cast
     /// <summary>Whether automatic play leaves the leader of this wave to the player: in the story always, and in an event only the last one.</summary>
     public bool CallsPlayer => HasLeader && (!IsEvent || !HasLeaderAhead);
 
+    /// <summary>The same leader in words.</summary>
+    public string CallingBoss => IsEvent ? "the last boss" : "a boss";
+
     bool HasLeaderIn(int wave) => wave < _waves.Length && _waves[wave].Any(static part => part.IsLeader);
 
     public void NextWave() => (_wave, _entered) = (_wave + 1, 0);

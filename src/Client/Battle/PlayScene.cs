@@ -264,7 +264,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     float FindPace()
     {
         var isLive = _encounter.Kind.IsLive;
-        var pace = _battle.gameEnd ? 1 : _world.Disheartened is not null && !isLive ? PaceOfRout() : _isWalking ? PaceOfWalk : 1;
+        // The last fall is worth seeing.
+        var isOver = _battle.gameEnd || _battle.IsLastWave && _world.Triumph == true;
+        var pace = isOver ? 1 : _world.Disheartened is not null && !isLive ? PaceOfRout() : _isWalking ? PaceOfWalk : 1;
         return _panel.RepeatsBanner && !isLive ? Math.Max(pace, PaceOfRepetition) : pace;
 
         float PaceOfRout()

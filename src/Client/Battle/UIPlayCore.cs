@@ -139,8 +139,8 @@ public sealed class UIPlayCore
         if (isLesson && Foretold is null) return;
         _clever.Begin(fighter, _skills.Plain);
         if (!isLesson) _skills.ExplainNews();
-        if (_status.HasToCall && !IsAuto) _news.CallPlayer();
-        _status.HasToCall = false;
+        if (_status.Call.Length > 0 && !IsAuto) _news.CallPlayer(_status.Call);
+        _status.Call = "";
         if (_threatened is not null && Foretold is null || IsAuto || (Foretold ?? FindPeril(fighter)) is not var (striker, skill, victim)
             || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
         // The panel also opens anew when the player reads on.
@@ -176,7 +176,7 @@ public sealed class UIPlayCore
     {
         var isStopped = _coming.IsStopped();
         _clever.Judge(fighter, choice, isStopped, _skills.IsSuggested);
-        if (!choice.ByScript && !_skills.IsSuggested) _habits.Learn(fighter, choice, isStopped);
+        if (!choice.ByScript && !_skills.IsSuggested && !IsAuto) _habits.Learn(fighter, choice, isStopped);
         _peril.End(fighter, choice, isStopped);
     }
 
@@ -199,6 +199,7 @@ public sealed class UIPlayCore
     {
         _game.Sound.PlaySFX("GAME_TURNSTART", touch: _world.IsOwn(fighter) ? null : BattleSound.Aside);
         (_turn, _isBusy) = (fighter, false);
+        _status.StartTurn();
     }
 
     /// <summary>Names a skill that will be used in a moment.</summary>
@@ -266,8 +267,9 @@ public sealed class UIPlayCore
 
     // Automatic play
 
-    /// <inheritdoc cref="Hunt.Redirect"/>
-    public Choice? Redirect(Character fighter, Choice planned) => _status.CanHunt && _world.IsOwn(fighter) ? _hunt.Redirect(fighter, planned) : null;
+    /// <summary>The choice that is made in place of a script's, because the player has sent the team against an enemy or lets it finish the wave. Null if the script is right.</summary>
+    public Choice? Redirect(Character fighter, Choice planned) => !_status.CanHunt || !_world.IsOwn(fighter) ? null
+        : _hunt.Prey is null && _status.IsFinishing ? Rout.FindBlow(fighter) : _hunt.Redirect(fighter, planned);
 
     void SendTeam(Character enemy)
     {

@@ -126,12 +126,16 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.True(felt[0] < .25f && felt[^1] > .9f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
+    /// <param name="health">The HP that one of the player's fighters has left.</param>
     [Theory]
-    [InlineData(2, false)]
-    [InlineData(3, true)]
-    public void Enemies_lose_heart_when_their_leader_falls_and_from_the_third_street_on_AUTO_is_offered_then(int street, bool isOffered) => screen.Play(player =>
+    [InlineData(500, true)]
+    [InlineData(5, false)]
+    public void When_the_leader_has_fallen_the_team_can_finish_the_wave_while_nobody_is_in_danger(int health, bool isOffered) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
+        var own = scene.Battle.player1.fighterList;
+        foreach (var fighter in own) (fighter.maxHP, fighter.HP) = (500, 500);
+        own[^1].HP = health;
         var world = scene.World;
         var leader = scene.Battle.player2.fighterList.Find(world.Cast.IsLeader)!;
         var other = scene.Battle.player2.fighterList.Find(enemy => enemy != leader)!;
@@ -141,9 +145,20 @@ public sealed class BlowTests(ScreenFixture screen)
         Fall(leader);
         Assert.False(world.Disheartened);
         player.WaitFor(() => player.Sees("IS DOWN!"));
+        foreach (var enemy in scene.Battle.player2.fighterList)
+            if (enemy != leader) (enemy.maxHP, enemy.HP) = (500, 500);
+        player.Press(Keys.A);
+        player.WaitFor(() => !scene.Panel.IsOpen);
         player.AwaitChoice();
-        player.Wait(.1f);
-        Assert.Equal(isOffered, player.Sees("AUTO ends it sooner"));
+        player.Picture($"leader fallen {health}", after: .4f);
+        Assert.Equal(isOffered, player.Sees("FINISH"));
+        if (!isOffered) return;
+        player.Press(Keys.Z);
+        Assert.True(scene.Panel.IsAuto && player.Sees("Your team finishes this wave"));
+        player.Picture("finishing", after: 1);
+        own[^1].HP = 5;
+        player.AwaitChoice();
+        Assert.Equal((true, false, false), (player.Sees("YOUR TURN!"), player.Sees("FINISH"), scene.Panel.IsAuto));
 
         void Fall(Character enemy)
         {
@@ -153,7 +168,7 @@ public sealed class BlowTests(ScreenFixture screen)
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_1");
-        game.Battle = game.Battle! with { StartAtWave = 2, Index = street };
+        game.Battle = game.Battle! with { StartAtWave = 2, Index = 1 };
     });
 
     [Fact]
@@ -262,9 +277,9 @@ public sealed class BlowTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
-    public void Automatic_play_is_offered_when_a_wave_is_decided_and_goes_on_until_a_boss_comes() => screen.Play(player =>
+    public void A_decided_wave_can_be_left_to_the_team_and_automatic_play_goes_on_until_a_boss_comes() => screen.Play(player =>
     {
-        const string offer = "AUTO ends it sooner";
+        const string offer = "FINISH";
         var scene = player.AwaitChoice();
         Assert.False(player.Sees(offer));
         var enemies = scene.Battle.player2.fighterList;
@@ -278,10 +293,15 @@ public sealed class BlowTests(ScreenFixture screen)
                 scene.World.Struck(scene.World.Find(enemy)!, new(30, false, true, true, null, "", 0));
             }
         }
+        player.Press(Keys.A);
         player.WaitFor(() => player.Sees(offer));
         player.Picture("decided wave", after: 3);
         player.Press(Keys.Z);
-        for (var wave = 2; wave <= scene.Battle.score.maxWaveCount; wave++)
+        player.WaitFor(() => scene.Battle.wave == 2);
+        Assert.False(scene.Panel.IsAuto || player.Sees(offer));
+        foreach (var enemy in scene.Battle.player2.fighterList) enemy.HP = 1;
+        player.Press(Keys.Z);
+        for (var wave = 3; wave <= scene.Battle.score.maxWaveCount; wave++)
         {
             var isLast = wave == scene.Battle.score.maxWaveCount;
             Assert.True(scene.Panel.IsAuto && player.Sees("AUTO fights until a boss comes"));

@@ -24,7 +24,7 @@ public sealed class Explanations
 
     public Explanations(GameHost game, BattleWorld world)
     {
-        (_game, _world, _text) = (game, world, game.Ui.Text("", TextStyles.Body with { Size = 28 }));
+        (_game, _world, _text) = (game, world, game.Ui.Text("", TextStyles.Body with { Size = 28, Glyphs = game.Ui.BuffGlyphs }));
         _strip = game.Ui.Panel(game.Ui.Frames.Bubble(Palette.Cyan), 0).At(0, world.Surroundings.IsArena ? TopInArena : Top).Centered().With(_text);
         (_strip.Padding, _strip.Visible) = (new(28, 8, 28, 12), false);
         Root.With(_strip);

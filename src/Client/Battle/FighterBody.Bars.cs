@@ -22,6 +22,9 @@ public sealed partial class FighterBody
     /// <summary>The sign above the bars of a full spirit that burns out soon: its height, the room beside its words, and the gap below it.</summary>
     const int TermHeight = 24, TermRoom = 7, TermGap = 2;
 
+    /// <summary>The size of the sign on the HP bar of a fighter who can enter last stand.</summary>
+    const int ReserveSize = 28;
+
     /// <summary>Seconds in which the parts of a full spirit disappear when it burns out.</summary>
     const float BurnOutTime = .9f;
 
@@ -31,6 +34,9 @@ public sealed partial class FighterBody
     /// <summary>Above a full spirit that is lost after this turn, or with the wave.</summary>
     static readonly TextLayout Term = new("BURNS OUT SOON", BattleText.Term);
 
+    /// <summary>How the considered blow ends if it hits.</summary>
+    static readonly TextLayout KnockOut = new("K.O.", BattleText.Term), HangingOn = new("LAST STAND", BattleText.Term);
+
     /// <summary>An icon for a state that isn't a buff.</summary>
     static readonly Buff NoMoreHealth = new() { buffType = Buff.BuffType.LastStand };
 
@@ -38,13 +44,19 @@ public sealed partial class FighterBody
     readonly Buff _passives = new() { buffType = Buff.BuffType.PassiveBuff };
 
     readonly List<(Texture2D Icon, Buff Buff)> _icons = [];
-    readonly Texture2D? _element;
+    readonly Texture2D? _element, _reserve;
     float _health = 1, _trail = 1, _target = 1, _burnOut;
     bool _burnsOutSoon;
     (int Kept, TextLayout Text)? _defence;
 
     /// <summary>The least and the most damage of the blow that the player considers. Lasts one frame.</summary>
     public (int Low, int High) Foreseen { private get; set; }
+
+    /// <summary>Several blows take that together, and one of them can end the last stand that another has brought.</summary>
+    public bool ForeseesSeveral { private get; set; }
+
+    /// <summary>The fighter won't fall with its last HP, but with the hit after that.</summary>
+    bool CanHangOn => Fighter.hasLastStand && !_isDesperate;
 
     /// <summary>The share of the HP that is left after the blows that have been seen.</summary>
     public float SeenHealth => _target;
@@ -141,8 +153,10 @@ public sealed partial class FighterBody
     {
         for (var i = _icons.Count - 1; i >= 0; i--)
             if (IconPlace(i).Contains(place)) return _icons[i].Buff;
-        return null;
+        return CanHangOn && ReservePlace.Contains(place) ? NoMoreHealth : null;
     }
+
+    Rectangle ReservePlace => new(BarPlace.Right - ReserveSize / 2, BarPlace.Y + (BarHeight - ReserveSize) / 2, ReserveSize, ReserveSize);
 
     void UpdateBars(float seconds)
     {
@@ -192,8 +206,10 @@ public sealed partial class FighterBody
         _world.Fill(new(place.X, place.Y, width, BarHeight), color);
         _world.Fill(new(place.X, place.Y + 2, width, 4), Color.White * .35f);
         if (Foreseen.High > 0 && !_isDesperate) DrawForeseen(place, width);
-        if (Foreseen.High > 0 && Fighter.Defences >= LeastDefence) DrawDefence(letters);
-        Foreseen = default;
+        if (Foreseen.Low > 0 && Foreseen.Low >= Fighter.HP && !(CanHangOn && ForeseesSeveral)) DrawTerm(letters, CanHangOn ? HangingOn : KnockOut, Palette.Gold);
+        else if (Foreseen.High > 0 && Fighter.Defences >= LeastDefence) DrawDefence(letters);
+        (Foreseen, ForeseesSeveral) = (default, false);
+        if (CanHangOn && _reserve is not null) sprites.Draw(_reserve, ReservePlace, Color.White);
         if (_element is not null)
             sprites.Draw(_element, new Rectangle(place.X - ElementSize + 8, place.Y + BarHeight / 2 - ElementSize / 2 + 6, ElementSize, ElementSize), Color.White);
 
@@ -224,11 +240,16 @@ public sealed partial class FighterBody
             // Spirit burns out part by part, from the last one on.
             if (_burnOut > 0 && pip >= full) _world.Fill(at, Palette.Red * Math.Clamp(_burnOut / BurnOutTime * Pips - pip, 0, 1));
         }
-        if (full < Pips || !_burnsOutSoon) return;
-        var sign = new Rectangle(place.Center.X - Term.Size.X / 2 - TermRoom, place.Y - TermGap - TermHeight, Term.Size.X + 2 * TermRoom, TermHeight);
+        if (full == Pips && _burnsOutSoon) DrawTerm(letters, Term, gold);
+    }
+
+    /// <summary>Writes on a small sign above the bars.</summary>
+    void DrawTerm(TextPainter letters, TextLayout words, Color color)
+    {
+        var sign = new Rectangle(BarPlace.Center.X - words.Size.X / 2 - TermRoom, BarPlace.Y - TermGap - TermHeight, words.Size.X + 2 * TermRoom, TermHeight);
         _world.Fill(sign, Palette.Ink);
         sign.Inflate(-2, -2);
-        _world.Fill(sign, gold);
-        Term.Draw(letters, new(sign.Center.X - Term.Size.X / 2, sign.Center.Y - Term.Size.Y / 2));
+        _world.Fill(sign, color);
+        words.Draw(letters, new(sign.Center.X - words.Size.X / 2, sign.Center.Y - words.Size.Y / 2));
     }
 }

@@ -366,7 +366,7 @@ public sealed partial class FighterBody
         (_hasStood, _rescue) = (true, "");
         KeepClear(wait);
         if (wait > 0) _world.Enjoy(wait + NumberTime);
-        _texts.Add(new(isFirst ? "LAST STAND" : "STILL STANDING!", BattleText.LastStand, Over(WordHeight), wait, NumberTime, Rise, isFirst ? 1 : StillStanding));
+        _texts.Add(new(isFirst ? $"LAST STAND\n<size={BattleText.Cause.Size}><color=white>HANGS ON AT 0 HP" : "STILL STANDING!", BattleText.LastStand, Over(WordHeight), wait, NumberTime, Rise, isFirst ? 1 : StillStanding));
         if (isFirst) _world.After(wait, () =>
         {
             if (Fighter.hasLastStand) _reaperUntil = _age + ReaperTime;
@@ -374,7 +374,7 @@ public sealed partial class FighterBody
             _world.Camera.Shake(20);
         });
         _world.Explanations?.Add(SavedKeys.LastStandExplained(_world.Game.Session), () =>
-            Fighter.HP < 1 ? "" : "<color=gold>LAST STAND:</color> At 0 HP a fighter hangs on. One more hit is a K.O." + (!_isDesperate && _rescue.Length > 0 ? "\n" + _rescue : ""), isUrgent: true);
+            Fighter.HP < 1 ? "" : $"<color=gold>LAST STAND:</color> At 0 HP, fighters with <sprite={BuffKind.Of(Buff.BuffType.LastStand).Glyph}> hang on. One more hit is a K.O." + (!_isDesperate && _rescue.Length > 0 ? "\n" + _rescue : ""), isUrgent: true);
     }
 
     void IFighterLook.ShowTrait(Trait.TraitType trait)

@@ -35,6 +35,7 @@ public sealed partial class FighterBody : IFighterLook
         _look = world.Cast.Of(fighter).In(world.Cast.Place.Light);
         _animation = new(world.Game.Films.Get(_look));
         _element = world.Game.Ui.ElementGlyphs(fighter.characterElement.ToUpperInvariant()) ?? world.Game.Ui.ElementGlyphs("EMPTY");
+        _reserve = world.Game.Ui.BuffGlyphs($"{BuffKind.Of(Buff.BuffType.LastStand).Glyph}");
         _aura = fighter.fighter is { } rare ? FighterLooks.AuraOf(rare) : null;
         var kind = $"{fighter.monsterID} {fighter.fighterName}";
         HitPlace = VFXCore.GetHitVFXPosition(fighter.characterType, kind);

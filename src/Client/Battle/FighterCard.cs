@@ -13,6 +13,9 @@ public sealed class FighterCard : ShowLayer
     /// <summary>Where the top row of the screen ends.</summary>
     const int Ceiling = 102;
 
+    /// <summary>What the sign on an HP bar means.</summary>
+    public static readonly string HangsOn = $"<sprite={BuffKind.Of(Buff.BuffType.LastStand).Glyph}> <color=yellow>Last Stand</color> : At 0 HP, this fighter hangs on until the next hit.";
+
     readonly TextView _text;
     (object? About, int Changes) _written;
 
@@ -30,6 +33,7 @@ public sealed class FighterCard : ShowLayer
         if (body is null) return;
         if (sign is null) Write(body, body.Changes);
         else if (sign.buffType == Buff.BuffType.PassiveBuff) Write(body.Fighter.passiveBuffList, body.Changes);
+        else if (sign.buffType == Buff.BuffType.LastStand && !body.IsInLastStand) Write(HangsOn);
         else Write(BuffKind.Of(sign.buffType));
         var place = body.Place;
         ceiling = Math.Max(Ceiling, ceiling + Edge);
@@ -54,6 +58,7 @@ public sealed class FighterCard : ShowLayer
         _text.Text = about switch
         {
             BuffKind kind => Describe(kind),
+            string words => words,
             List<PassiveBuff> passives => string.Join('\n', Conditions.Of(passives)),
             _ => Describe((FighterBody)about),
         };
@@ -72,7 +77,7 @@ public sealed class FighterCard : ShowLayer
         var fighter = body.Fighter;
         return string.Join('\n', [$"<size=27><color=white><b>{body.FullName}</b></color></size>", $"{FighterBody.HealthOf(fighter)}    Spirit {FighterWords.Spirit(fighter)}",
             .. fighter.Core.TurnsUntilBurnOut(fighter) is { } turns and > 0 ? [$"<color=yellow>Full spirit lasts {(turns == 1 ? "one more turn" : $"{turns} more turns")}</color>"] : (string[])[],
-            .. fighter is { lastStand: true, HP: > 0 } ? [Describe(BuffKind.Of(Buff.BuffType.LastStand))] : (string[])[],
+            .. fighter is { lastStand: true, HP: > 0 } ? [Describe(BuffKind.Of(Buff.BuffType.LastStand))] : fighter.hasLastStand ? [HangsOn] : (string[])[],
             .. body.LooksRight ? [] : Defences(fighter), .. Conditions.Of(fighter).Take(MostLines)]);
     }
 

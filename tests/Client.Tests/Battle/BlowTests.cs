@@ -70,6 +70,22 @@ public sealed class BlowTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
+    public void A_sign_on_the_HP_bar_tells_who_can_hang_on() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Wait(1);
+        player.Game.Draw();
+        var enemy = scene.World.Find(scene.Battle.player2.fighterList[0])!;
+        var sign = new Point(enemy.BarPlace.Right, enemy.BarPlace.Y + 8);
+        enemy.Fighter.hasLastStand = false;
+        Assert.Null(enemy.BuffAt(sign));
+        enemy.Fighter.hasLastStand = true;
+        player.PointAt(sign);
+        player.WaitFor(() => player.Sees("hangs on until the next hit"));
+        player.Picture("who can hang on");
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    [Fact]
     public void What_happens_to_a_fighter_can_be_read_before_its_own_words() => screen.Play(player =>
     {
         var body = player.AwaitChoice().World.Bodies[0];

@@ -109,7 +109,7 @@ public sealed class HintTests(ScreenFixture screen)
     {
         var enemy = player.AwaitChoice().Battle.player2.fighterList[^1];
         enemy.DamagedWithOutAttack(999);
-        player.WaitFor(() => player.Sees("LAST STAND: At 0 HP a fighter hangs on. One more hit is a K.O."));
+        player.WaitFor(() => player.Sees("LAST STAND:") && player.Sees("One more hit is a K.O."));
         enemy.Heal(10, 0, directHeal: true);
         player.Press(Keys.A);
         player.WaitFor(() => player.Sees("got 10 HP back"));

@@ -14,6 +14,9 @@ public sealed partial class SkillPanel
     /// <summary>Below this share of its HP, a fighter needs help.</summary>
     const float BadlyHurt = .45f;
 
+    /// <summary>A fighter who can use fewer of its skills is in the wrong place.</summary>
+    const int FewSkills = 2;
+
     const int ArrowSize = 60, ArrowHop = 8;
 
     const float CallDelay = .4f;
@@ -48,6 +51,7 @@ public sealed partial class SkillPanel
         var combination = Lacks(Habit.Combine) ? CombinationTip(chosen) : null;
         return (_proposed is not null || chosen?.skillProcess.isTeamCombo == true ? combination : null)
             ?? (Lacks(Habit.Finish) ? FinishTip(chosen) : null)
+            ?? (_targets.BetterPlace is not null ? PlaceTip() : null)
             ?? (TeachesCombination ? combination : null)
             ?? (Lacks(Habit.Spend) ? SpiritTip(chosen) : null)
             ?? (Lacks(Habit.Stop) ? StopTip(chosen) : null)
@@ -243,6 +247,18 @@ public sealed partial class SkillPanel
     /// <summary>Says that only this fighter can make room for another one who can do nothing.</summary>
     string? WarnOfCrowd() => CanMove && Advice.FindRoom(_player, _fighter) is var (partner, idle)
         ? $"<color=yellow>{_world.NameOf(idle)} is stuck there: MOVE to {_targets.SayPlaces(place => place == partner.positionInTeam)} to make room." : null;
+
+    /// <summary>
+    /// The team-mate in whose place the fighter strikes much harder, while no attack or hardly any skill works in its own.
+    /// Players who are still learning to change places see that on the field, like an attack.
+    /// </summary>
+    Character? FindPlaceToStrike()
+    {
+        if (!Lacks(Habit.Move) || !CanMove) return null;
+        var usable = _fighter.skillList.FindAll(skill => _targets.GetRefusal(skill).Length == 0);
+        if (usable.Count >= FewSkills && usable.Exists(static skill => skill.maxDamage > 0) || usable.Exists(skill => Advice.FindFinish(_fighter, skill) is not null)) return null;
+        return Advice.FindBetterPlace(_player, _fighter)?.Mate;
+    }
 
     /// <summary>Recommends a change of places: to strike much harder, or to where the fighter belongs. While a blow is coming there, it recommends to wait.</summary>
     (string Text, Widget? Button)? PlaceTip()

@@ -113,6 +113,7 @@ public sealed partial class SkillPanel
         (_player, _fighter, _pointedAt) = (player, fighter, null);
         Note("OpenPanelSkillAttack");
         _targets.Begin(player, fighter);
+        _targets.BetterPlace = FindPlaceToStrike();
         ShowSkills(player.GetOfferedSkills(fighter));
         _isUp = true;
         // A usable skill is chosen at once, if possible an attack. Cards and the ultimate are too valuable for that, unless only a team combination can strike from here.

@@ -22,6 +22,8 @@ public sealed partial class Targeting
     /// <summary>From the point of an arrow to the HP that a skill gives back.</summary>
     const int GainUp = 66;
 
+    static readonly TextLayout SwapHere = new("SWAP PLACES", BattleText.Trait);
+
     /// <summary>The last one is for possible targets that aren't aimed at.</summary>
     static readonly Color AllyColor = new(110, 235, 140), EnemyColor = new(255, 96, 84), Unaimed = new(206, 196, 214);
 
@@ -51,9 +53,19 @@ public sealed partial class Targeting
             (body.Foreseen, body.ForeseesSeveral) = (_losses.GetValueOrDefault(target), Skill is { skillProcess.isTeamCombo: true });
             DrawBrought(sprites, target, Over(body) + new Vector2(SignsLeft, bob - (together ? SignsOverChain : SignsUp)));
         }
+        if (ShowsBetterPlace && world.Find(BetterPlace!) is { } way) DrawBetterPlace(sprites, way, bob);
         foreach (var target in _hidden)
             if (world.Find(target) is { } body) sprites.Draw(Bar, Over(body), null, Palette.Red, 0, new Vector2(36, 66), 1, SpriteEffects.None, 0);
         sprites.End();
+    }
+
+    void DrawBetterPlace(SpriteBatch sprites, FighterBody mate, float bob)
+    {
+        world.Rings.Add((mate, Palette.Gold, 1.08f + .05f * MathF.Sin(_markTime * 8)));
+        if (mate is not { HasWords: false, IsSpeaking: false }) return;
+        var place = Over(mate) + new Vector2(0, bob);
+        sprites.Draw(AdvisedArrow, place, null, Color.White, 0, new Vector2(55, 82), .82f, SpriteEffects.None, 0);
+        SwapHere.Draw(_letters ??= new(sprites), place - new Vector2(SwapHere.Size.X / 2, GainUp + SwapHere.Size.Y));
     }
 
     /// <summary>Marks the enemy against whom the player has sent the automatic team, and those who could be chosen instead.</summary>

@@ -66,6 +66,12 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>The target that the advice recommends.</summary>
     public Character? Advised { private get; set; }
 
+    /// <summary>The team-mate with whom the fighter should change places. Marked like a target, and one click does it.</summary>
+    public Character? BetterPlace { get; set; }
+
+    /// <summary>What is chosen has no other use for that team-mate.</summary>
+    bool ShowsBetterPlace => BetterPlace is not null && !IsMoving && !IsPreview && !_targets.Contains(BetterPlace);
+
     /// <summary>The fighter under the mouse.</summary>
     public Character? Pointed { get; private set; }
 
@@ -73,7 +79,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
 
     public void End()
     {
-        (_player, Skill, IsMoving, Advised) = (null, null, false, null);
+        (_player, Skill, IsMoving, Advised, BetterPlace) = (null, null, false, null, null);
         game.Screen.EndToast(_refusal);
         ClearMarks();
     }
@@ -205,6 +211,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         else if (_player is null) Called?.Invoke(pressed);
         else if (!_isOnField) return;
         else if (_targets.Contains(pressed)) Confirm(pressed);
+        else if (pressed == BetterPlace && ShowsBetterPlace) _player.SwapFighterToPosition(_fighter!, pressed.positionInTeam);
         else if (!IsLenient)
         {
             Refuse(GetAimRefusal(pressed));

@@ -38,8 +38,12 @@ public sealed partial class SkillPanel
     /// <summary>The player has pressed a button in this turn.</summary>
     bool _hasChosen;
 
-    /// <summary>The player wanted something that was refused. What was chosen before isn't meant any more until the player returns to it.</summary>
+    /// <summary>The player wanted something that was refused, and when. A key pressed right after that wasn't meant for what was chosen before.</summary>
     bool _isRefused;
+    double _refusedAt;
+
+    /// <summary>Seconds in which a refusal is noticed.</summary>
+    const float NoticeTime = .7f;
 
     /// <summary>The skill that the panel describes, and the target for which it shows the damage.</summary>
     SkillCore.Skill? _described;
@@ -189,17 +193,17 @@ public sealed partial class SkillPanel
 
     void Emphasize() => _game.Clock.Animate(_advice, .2f, t => _advice.Scale = new Vector2(1.12f - .12f * t));
 
-    /// <summary>After a refusal, Space first returns to what is still chosen.</summary>
+    /// <summary>After a refusal, the panel says what Space uses now.</summary>
     void LeaveChoice()
     {
-        _isRefused = !HasToChoose;
+        (_isRefused, _refusedAt) = (!HasToChoose, _game.Clock.Now);
         if (_described == _targets.Skill) Describe(_described);
     }
 
-    /// <summary>Shows again what was chosen before a refusal. False if nothing was refused.</summary>
+    /// <summary>Shows again what was chosen before a refusal, for a player who can't have noticed it yet. Otherwise false.</summary>
     public bool ReturnToChoice()
     {
-        if (!_isRefused) return false;
+        if (!_isRefused || _game.Clock.Now - _refusedAt > NoticeTime) return false;
         _game.Sound.PlaySFX("Button_Click");
         EndPreview();
         _targets.EndRefusal();
@@ -390,7 +394,7 @@ public sealed partial class SkillPanel
         (_advised, _targets.Advised) = (null, null);
         if (HasToChoose) Advise($"<color=yellow>{(Wanted == "move" ? "MOVE" : _buttons[IndexOf(Wanted)].Skill!.name)}: click it, or press SPACE.");
         else if (refusal.Length > 0) Advise($"<color=bad>{TextMarkup.Strip(reason)}");
-        else if (_isRefused) Advise(SayHowToReturn(skill));
+        else if (_isRefused) Advise(SayWhatIsChosen(skill));
         else if (isMoving) SayWhereItLeads();
         else SayWhatIsWise(skill);
     }
@@ -410,7 +414,7 @@ public sealed partial class SkillPanel
         Advise(tip is { } one ? one.Text + key : SayHowToUse(skill));
     }
 
-    string SayHowToReturn(SkillCore.Skill? skill) => _targets.IsMoving ? "<color=yellow>SPACE returns to MOVE." : skill is null ? SayWhatIsLeft() : $"<color=yellow>SPACE returns to {_targets.Skill?.name}{(_targets.Skill?.name.EndsWith('!') == true ? "" : ".")}";
+    string SayWhatIsChosen(SkillCore.Skill? skill) => _targets.IsMoving ? "<color=yellow>SPACE swaps places." : skill is null ? SayWhatIsLeft() : $"<color=yellow>SPACE uses {FighterWords.End(_targets.Skill?.name ?? skill.name)}";
 
     /// <summary>Says what the fighter can do in the place of the marked team-mate.</summary>
     void SayWhereItLeads()

@@ -120,21 +120,25 @@ public sealed class ChoiceTests(ScreenFixture screen)
     [InlineData(Keys.F, "Not enough fighting spirit")]
     [InlineData(Keys.G, "heals nobody else.")]
     [InlineData(Keys.None, "is for enemies.")]
-    public void After_a_refusal_Space_first_returns_to_the_skill_chosen_before(Keys key, string refusal) => screen.Play(player =>
+    public void After_a_refusal_Space_uses_the_skill_chosen_before_but_not_by_reflex(Keys key, string refusal) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.Wait(1);
         player.Game.Draw();
-        if (key != Keys.None) player.Press(key);
-        else player.Click(scene.PlaceOf(scene.Battle.player1.fighterList.Find(mate => mate != scene.Battle.GetNowTurnFighter())!));
-        player.Picture($"refused 1 return {key}", after: .4f);
-        Assert.True(player.Sees(refusal));
-        Assert.True(player.Sees($"SPACE returns to {scene.Panel.Chosen!.name}."));
+        Refuse();
         player.Press(Keys.Space);
-        player.Picture("refused 2 returned", after: .4f);
-        Assert.Equal((true, false, false), (scene.Panel.IsOpen, player.Sees("SPACE returns"), player.Sees(refusal)));
+        Assert.Equal((true, false, false), (scene.Panel.IsOpen, player.Sees("SPACE uses"), player.Sees(refusal)));
+        Refuse();
+        player.Picture($"refused {key}", after: 1);
         player.Press(Keys.Space);
         Assert.Equal(SkillDecision.DecisionType.USE_SKILL, Assert.Single(scene.Battle.Choices, static choice => !choice.ByScript).Type);
+
+        void Refuse()
+        {
+            if (key != Keys.None) player.Press(key);
+            else player.Click(scene.PlaceOf(scene.Battle.player1.fighterList.Find(mate => mate != scene.Battle.GetNowTurnFighter())!));
+            Assert.True(player.Sees(refusal) && player.Sees($"SPACE uses {scene.Panel.Chosen!.name}."));
+        }
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_5");

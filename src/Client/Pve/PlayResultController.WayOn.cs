@@ -261,6 +261,8 @@ public sealed partial class PlayResultController
     /// <summary>What the victory has brought comes before everything else, so its button takes the place of the large one as the way on.</summary>
     void LeadTo(Button prize)
     {
+        // Its coloured words would be hard to read on a bright button.
+        prize.Content.Background = Game.Ui.Frames.Inset;
         Suggest(_wayOn = prize);
         Game.Screen.NextStep = _wayOn;
     }

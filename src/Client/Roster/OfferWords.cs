@@ -20,25 +20,35 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     public CatchUp? Training => HelpsUntrained ? null : _training;
 
     /// <summary>An equal team is worth trying for somebody great.</summary>
-    bool IsGreat => _comer.rarity_id >= (int)Fighter.Rarity.Epic && !proposal.IsWeaker && _training?.IsMet != false;
+    bool IsGreat => _comer.rarity_id >= (int)Fighter.Rarity.Epic && proposal is { IsWeaker: false, Rival: null } && _training?.IsMet != false;
 
     /// <summary>The player should let the new fighter into the team.</summary>
     public bool Recommends => proposal.HelpsNow || IsGreat;
 
+    /// <summary>Only says what speaks for the advice.</summary>
     public string Tell()
     {
         if (proposal.IsWeaker) return $"Your team is stronger as it is. {_name} waits on the bench for now.";
-        string[] lines =
+        string[] lines = Recommends ?
         [
-            // Whom the player has trained isn't replaced unasked.
-            Recommends ? "" : $"{_name} waits on the bench{(proposal.Leaver!.level > 1 ? $": you have trained {_leaver}" : "")}.",
             Training is null ? $"With {_name} in place of {_leaver}{TellConditions()}, your team {TellStrength()}{(HelpsUntrained ? $", even at level {_comer.level}" : "")}."
-                : Training.IsMet ? $"Train {_name} to level {Training.Level} for {LevelPrice.Tell(Training.Price)} to replace {_leaver}. Your team then {TellStrength()}."
-                : $"At level {Training.Level}, {_name} could replace {_leaver}. Training costs {LevelPrice.Tell(Training.Price)}.",
-            .. TellChanges(),
+                : $"Train {_name} to level {Training.Level} for {LevelPrice.Tell(Training.Price)} to replace {_leaver}. Your team then {TellStrength()}.",
+            TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(), TellBonuses(),
+        ] :
+        [
+            $"{_name} waits on the bench{TellReason()}.",
+            Training is not null ? $"At level {Training.Level}, {_name} could replace {_leaver}. Training costs {LevelPrice.Tell(Training.Price)}."
+                : Proposal.IsMore(proposal.Share) ? "" : $"With {_name} in place of {_leaver}, your team stays as strong as it is.",
+            TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(),
         ];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
+
+    /// <summary>Why the team stays as it is although it would win more. Empty if another line says it.</summary>
+    string TellReason() => proposal.Rival is { } rival ? $": {TextMarkup.Plain(rival.name)} would help your team more"
+        // Whom the player has trained isn't replaced unasked.
+        : proposal.Leaver!.level > 1 ? $": you have trained {_leaver}"
+        : proposal.FallsBehind && Proposal.IsMore(proposal.Share) ? ": your team gets further in the next stage as it is" : "";
 
     string TellStrength()
     {
@@ -54,16 +64,13 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         return told.Length > 0 ? $", {told}" : "";
     }
 
-    /// <summary>What the line-up changes beside the team's strength: a trained skill that doesn't work any more, the last team combination, and the bonuses of the elements.</summary>
-    string[] TellChanges()
+    string TellCombination() => Proposal.LosesCombination(game, proposal.LineUp, team) ? $"Without {_leaver}, nobody could call a team combination." : "";
+
+    /// <summary>What the line-up changes about the bonuses of the elements. The fights have counted it.</summary>
+    string TellBonuses()
     {
         var (lost, won) = (Names(Proposal.LostBonuses(proposal.LineUp, team)), Names(Proposal.LostBonuses(team, proposal.LineUp)));
-        return
-        [
-            TrainedSkills.TellLoss(game, proposal.LineUp, team),
-            ReadyFighter.CanCombine(game, team) && !ReadyFighter.CanCombine(game, proposal.LineUp) ? "Nobody could call a team combination." : "",
-            lost.Length > 0 && won.Length > 0 ? $"Bonus: {won} in place of {lost}." : lost.Length > 0 ? $"You'd lose the bonus {lost}." : won.Length > 0 ? $"New bonus: {won}." : "",
-        ];
+        return lost.Length > 0 && won.Length > 0 ? $"Bonus: {won} in place of {lost}." : lost.Length > 0 ? $"That already counts the lost bonus {lost}." : won.Length > 0 ? $"New bonus: {won}." : "";
 
         static string Names(IEnumerable<ElementBonousData> bonuses) => string.Join(", ", bonuses.Select(static bonus => bonus.bonusName));
     }

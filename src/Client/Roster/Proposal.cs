@@ -15,8 +15,8 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>A line-up that wins a smaller share of its fights against the team as it was is weaker. Chance makes even equal teams differ a little.</summary>
     public const float AsStrong = .42f;
 
-    /// <summary>How much more a line-up must win to be worth a lost bonus of the elements, the last team combination, or a trained skill that can't be used there.</summary>
-    const float WorthOfBonus = .12f, WorthOfCombination = .12f, WorthOfSkill = .12f;
+    /// <summary>How much more a line-up must win to be worth the last team combination, which only people call, or a trained skill that can't be used there. The fights already count the bonuses of the elements.</summary>
+    const float WorthOfCombination = .12f, WorthOfSkill = .12f;
 
     /// <summary>The same for what the player has put into the replaced fighter: each level of its training that the newcomer lacks, up to a limit, and each that it has more than the least trained member.</summary>
     const float WorthOfTraining = .1f, WorthOfAllTraining = .2f, WorthOfLead = .1f;
@@ -30,7 +30,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>The same proposal with the session's current fighter objects: it creates new ones when it loads the roster again.</summary>
     public Proposal Renew(GameHost game)
     {
-        return this with { Who = Now(Who)!, LineUp = Array.ConvertAll(LineUp, Now), Leaver = Now(Leaver) };
+        return this with { Who = Now(Who)!, LineUp = Array.ConvertAll(LineUp, Now), Leaver = Now(Leaver), Rival = Now(Rival) };
 
         Fighter? Now(Fighter? fighter) => game.Session.getFighterById(fighter?.fighter_id);
     }
@@ -38,15 +38,21 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>What the team loses by it beside its strength, as the share of fights that it has to win more.</summary>
     public float Loss { get; init; }
 
+    /// <summary>It beats the old team, but gets less far in the next stage, for example without the only bodyguard.</summary>
+    public bool FallsBehind { get; init; }
+
+    /// <summary>Somebody else outside the team who would help it more.</summary>
+    public Fighter? Rival { get; init; }
+
     public int Place => Array.IndexOf(LineUp, Who);
 
     public bool IsWeaker => Share < AsStrong;
 
     /// <summary>The team wins so much more that it is worth the loss.</summary>
-    public bool IsWorthIt => IsMore(Share - Loss);
+    public bool IsWorthIt => !FallsBehind && IsMore(Share - Loss);
 
     /// <summary>It is worth it, and the team gets stronger at once, whether the training can be paid or not.</summary>
-    public bool HelpsNow => IsWorthIt && IsMore(Now);
+    public bool HelpsNow => Rival is null && IsWorthIt && IsMore(Now);
 
     public static bool IsMore(float? share) => share > 1 - AsStrong;
 
@@ -64,9 +70,15 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
         }
         var members = team.OfType<Fighter>().ToList();
         var leavers = members.FindAll(member => MayReplace(newcomer, member));
+        return Find(game, newcomer, team, leavers.Count > 0 ? leavers : members);
+    }
+
+    /// <summary>The best line-up in which a newcomer takes the place of one of these members.</summary>
+    public static Proposal Find(GameHost game, Fighter newcomer, Fighter?[] team, IEnumerable<Fighter> leavers)
+    {
         // The player waits for this.
-        var all = (leavers.Count > 0 ? leavers : members).AsParallel().AsOrdered().Select(leaver => Try(game, newcomer, team, leaver)).ToList();
-        return (FindBest(game, all, team) ?? all.MaxBy(static one => one.Share)!).Complete(game, team);
+        var all = leavers.AsParallel().AsOrdered().Select(leaver => Try(game, newcomer, team, leaver)).ToList();
+        return (FindBest(game, all, team) ?? all.MaxBy(static one => one.Share)! with { FallsBehind = true }).Complete(game, team);
     }
 
     /// <summary>Founders can be replaced by anybody, others only by rarer fighters. So the advice never leads in a circle, in which the player would pay for training again and again.</summary>
@@ -93,7 +105,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
         // Nobody whom the player has trained goes while somebody untrained could, however much the team would win by it.
         if (level > 1 && Array.Exists(team, member => LevelOf(member!) == 1 && MayReplace(newcomer, member!))) return 1;
         return Math.Min(WorthOfAllTraining, WorthOfTraining * Math.Max(0, level - LevelOf(newcomer))) + WorthOfLead * (level - team.Min(member => LevelOf(member!)))
-            + WorthOfBonus * LostBonuses(lineUp, team).Count() + (ReadyFighter.CanCombine(game, team) && !ReadyFighter.CanCombine(game, lineUp) ? WorthOfCombination : 0);
+            + (LosesCombination(game, lineUp, team) ? WorthOfCombination : 0);
 
         // A plan compares fighters on the highest level. What counts is how far the player has trained them.
         int LevelOf(Fighter member) => (game.Session.getFighterById(member.fighter_id) ?? member).level;
@@ -114,6 +126,9 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>Adds how strong the line-up is while the training can't be paid.</summary>
     public Proposal Complete(GameHost game, Fighter?[] team) =>
         Leaver is not null && TrainingFor(game, LineUp, team, Who) is { IsMet: false } ? this with { Now = Compare(game, LineUp, team, null) } : this;
+
+    /// <summary>The team can call a team combination, and the line-up can't.</summary>
+    public static bool LosesCombination(GameHost game, Fighter?[] lineUp, Fighter?[] team) => ReadyFighter.CanCombine(game, team) && !ReadyFighter.CanCombine(game, lineUp);
 
     /// <summary>The bonuses of their elements that the team has and a line-up hasn't.</summary>
     public static IEnumerable<ElementBonousData> LostBonuses(Fighter?[] lineUp, Fighter?[] team) => BonusesOf(team).Except(BonusesOf(lineUp));

@@ -143,15 +143,20 @@ public sealed partial class TeamController
             ui.Text($"{name}\n<size=24><sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, tall + 12),
             text.At(0, tall + 108));
 
-        var hasOthers = LeaversFor(who).Count > 1;
+        var leavers = LeaversFor(who);
+        var hasOthers = leavers.Count > 1;
         var keep = ui.Button("KEEP THE TEAM", KeepTeam, words.Recommends ? ButtonRole.Quiet : ButtonRole.Primary, hasOthers ? half : SideWide, high);
         var stay = new HorizontalStackPanel { Spacing = gap }.With(keep);
         // The player may prefer to let another member go.
-        if (hasOthers) stay.Widgets.Add(ui.Button($"NOT {TextMarkup.Plain(proposal.Leaver!.name).ToUpperInvariant()}", () => OfferOther(proposal), ButtonRole.Quiet, half, high));
-        var fight = ui.Button($"BRING IN {name.ToUpperInvariant()}", () => BringIn(proposal, words.Training), words.Recommends ? ButtonRole.Primary : ButtonRole.Normal, SideWide, 90);
+        if (hasOthers)
+        {
+            var other = leavers[(leavers.FindIndex(member => member.fighter_id == proposal.Leaver!.fighter_id) + 1) % leavers.Count];
+            stay.Widgets.Add(ui.Button($"{TextMarkup.Plain(other.name).ToUpperInvariant()} INSTEAD?", () => OfferFor(other, proposal), ButtonRole.Quiet, half, high));
+        }
+        var fight = ui.Button($"BRING IN {name.ToUpperInvariant()}", () => BringIn(proposal, words.Training), words.Recommends ? ButtonRole.Primary : ButtonRole.Quiet, SideWide, 90);
         _answer = words.Recommends ? fight : keep;
         _offerButtons.Widgets.Clear();
-        // If both teams are equal, the player may still prefer the new fighter. The others stay in their places, because NOT can be pressed several times.
+        // If both teams are equal, the player may still prefer the new fighter. The others stay in their places, because INSTEAD can be pressed several times.
         _offerButtons.With(proposal.IsWeaker ? new Panel { Height = fight.Height } : fight, stay);
     }
 
@@ -259,7 +264,7 @@ public sealed partial class TeamController
         const int face = 92, step = 119;
         _plan.Widgets.Clear();
         // Who comes next is known after the search.
-        if (_search is not null || Teams.getTeams().Count > 1 || TeamPlan.Known(Game, [.. Stored]) is not { } plan) return;
+        if (_search is not null || Teams.getTeams().Count > 1 || TeamPlan.Known(Game, [.. Stored]) is not { } plan || _talent is { } talent && !plan.Leads(talent)) return;
         var members = plan.Members.Select(id => Game.Session.getFighterById(id)).OfType<Fighter>().ToList();
         var missing = plan.Missing(Game, [.. Stored]);
         if (missing.Count == 0) return;

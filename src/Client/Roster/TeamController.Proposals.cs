@@ -47,9 +47,12 @@ public sealed partial class TeamController
     /// <summary>Finds the place of the new fighter.</summary>
     async Task Welcome(Fighter newcomer)
     {
-        await UseCase.Init(Left).withAction(() => Game.Backend.User.GetUpgradeFighterRequired(newcomer.fighter_id)).excute();
-        if (Stored.Contains(newcomer)) return;
-        _proposal = Game.Talents.Known([.. Stored]) is { } known && known.Who == newcomer ? known : await Task.Run(() => Proposal.Find(Game, newcomer, [.. Stored]));
+        await LevelPrice.Learn(Game);
+        Fighter?[] team = [.. Stored];
+        if (team.Contains(newcomer)) return;
+        // Every later visit gives the same advice.
+        var next = (await Game.Talents.Find(team))?.Renew(Game);
+        _proposal = next?.Who == newcomer ? next : await Task.Run(() => Proposal.Find(Game, newcomer, team)) with { Rival = next?.Who };
     }
 
     /// <summary>Lets the new fighter stand beside the team. It changes only if the player wants it to, or if a place was free.</summary>
@@ -68,14 +71,12 @@ public sealed partial class TeamController
     /// <summary>Those whose place a new fighter can take.</summary>
     List<Fighter> LeaversFor(Fighter newcomer) => [.. Stored.OfType<Fighter>().Where(member => Proposal.MayReplace(newcomer, member))];
 
-    /// <summary>Offers the same fighter in place of the next member.</summary>
-    void OfferOther(Proposal proposal)
+    /// <summary>Offers the same fighter in place of another member.</summary>
+    void OfferFor(Fighter next, Proposal proposal)
     {
         Fighter?[] team = [.. Stored];
-        var leavers = LeaversFor(proposal.Who);
-        var next = leavers[(leavers.FindIndex(member => member.fighter_id == proposal.Leaver?.fighter_id) + 1) % leavers.Count];
         var other = proposal;
-        Game.Popups.Ask(async () => other = await Task.Run(() => Proposal.Try(Game, proposal.Who, team, next).Complete(Game, team)), () => Offer(other));
+        Game.Popups.Ask(async () => other = await Task.Run(() => Proposal.Find(Game, proposal.Who, team, [next])) with { Rival = proposal.Rival }, () => Offer(other));
     }
 
     void KeepTeam()

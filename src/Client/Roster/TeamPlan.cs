@@ -24,6 +24,9 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members)
             .OrderByDescending(fighter => (fighter == next, fighter.level, fighter.rarity_id))];
     }
 
+    /// <summary>Whether a change of the team is a step on the way there.</summary>
+    public bool Leads(Proposal change) => Members.Contains(change.Who.fighter_id) && !Members.Contains(change.Leaver?.fighter_id ?? 0);
+
     /// <summary>The saved plan, if it still holds for this team.</summary>
     public static TeamPlan? Known(GameHost game, IReadOnlyCollection<Fighter?> team) => Read(game) is { } saved && saved.Dropped(team).Count == 0
         && Array.TrueForAll(saved.Members, id => game.Session.getFighterById(id) is not null) && team.All(member => saved.Start.Concat(saved.Members).Any(id => id == member?.fighter_id)) ? saved : null;
@@ -41,7 +44,7 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members)
 
     static int NewestOf(IEnumerable<Fighter>? roster) => (roster ?? []).Select(static fighter => fighter.fighter_id).DefaultIfEmpty().Max();
 
-    /// <summary>Finds a place for one fighter after the other, the rarest first, if that makes the team stronger. Whoever has come in stays in.</summary>
+    /// <summary>Finds a place for one fighter after the other, whoever helps the team of today most first, if that makes the team stronger. Whoever has come in stays in.</summary>
     /// <param name="goesOn">Whether the result is still wanted.</param>
     public static TeamPlan Make(GameHost game, Fighter?[] team, IReadOnlyCollection<Fighter> roster, Func<bool> goesOn)
     {
@@ -51,26 +54,30 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members)
         var dropped = Read(game)?.Start is { } last && last.Intersect(start).Count() >= Team.Size / 2 ? last : [];
         var others = roster.Where(fighter => !start.Contains(fighter.fighter_id) && !dropped.Contains(fighter.fighter_id)).GroupBy(static fighter => fighter.class_id)
             .Select(static same => same.MaxBy(Worth)!).OrderByDescending(Worth).Take(MostTried);
-        foreach (var comer in others.TakeWhile(_ => goesOn()).Select(Grown))
-        {
-            var proposals = best.OfType<Fighter>().Where(leaver => start.Contains(leaver.fighter_id) && Proposal.MayReplace(comer, leaver)).Select(leaver => Proposal.Try(game, comer, best, leaver));
-            best = Proposal.Choose(game, proposals, best)?.LineUp ?? best;
-        }
+        // The player may be waiting for this.
+        var (today, changes) = (best, others.Select(Grown).AsParallel().AsOrdered().Where(_ => goesOn()).Select(comer => (Comer: comer, All: Change(comer, best))).ToList());
+        foreach (var (comer, all) in changes.OrderByDescending(static change => change.All.Select(static one => one.Share - one.Loss).DefaultIfEmpty().Max()).TakeWhile(_ => goesOn()))
+            best = Proposal.Choose(game, best == today ? all : Change(comer, best), best)?.LineUp ?? best;
         return new(NewestOf(roster), start, Array.ConvertAll(best, static member => member!.fighter_id));
+
+        List<Proposal> Change(Fighter comer, Fighter?[] team) =>
+            [.. team.OfType<Fighter>().Where(leaver => start.Contains(leaver.fighter_id) && Proposal.MayReplace(comer, leaver)).Select(leaver => Proposal.Try(game, comer, team, leaver))];
 
         Fighter Grown(Fighter fighter) => CatchUp.Foresee(game, fighter, Fighter.HighestLevel);
 
         static (int, int) Worth(Fighter fighter) => (fighter.rarity_id, fighter.level);
     }
 
-    /// <summary>The next change on the way: the one that makes the team strongest at once. Null once the plan has come true, and as long as no single change helps.</summary>
+    /// <summary>The next change: the one that makes the team strongest at once, on the way there or with who has just joined the club. Null as long as no single change helps.</summary>
     public Proposal? FindNext(GameHost game, Fighter?[] team, IReadOnlyCollection<Fighter> roster)
     {
         var comers = roster.Where(fighter => Members.Contains(fighter.fighter_id) && !Array.Exists(team, member => member!.fighter_id == fighter.fighter_id));
-        var steps = from comer in comers
-                    from leaver in team
-                    where !Members.Contains(leaver.fighter_id)
-                    select Proposal.Try(game, comer, team, leaver);
-        return Proposal.Choose(game, steps, team)?.Complete(game, team);
+        var steps = (from comer in comers from leaver in team where !Members.Contains(leaver.fighter_id) select (comer, leaver)).AsParallel().AsOrdered()
+            .Select(change => Proposal.Try(game, change.comer, team, change.leaver));
+        var next = Proposal.Choose(game, steps, team)?.Complete(game, team);
+        if (roster.FirstOrDefault(fighter => fighter.fighter_id == Newest) is not { } newest || Array.Exists(team, member => member!.fighter_id == Newest) || next is not null && Members.Contains(Newest)) return next;
+        // Somebody new can do more for the team of today than those who are in the plan.
+        var sooner = Proposal.Find(game, newest, team);
+        return sooner.IsWorthIt && (next is null || sooner.Share - sooner.Loss > next.Share - next.Loss) ? sooner : next;
     }
 }

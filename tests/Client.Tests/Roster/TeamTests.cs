@@ -1,9 +1,11 @@
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Roster;
+using Dorvane.Engine.Theme;
 using Dorvane.Engine.Widgets;
 using DV;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
+using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Roster;
 
@@ -92,7 +94,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("even at level 1"));
         player.Picture("team newcomer", after: .5f);
         // Another member can make room instead.
-        string Spared() => player.Texts.FirstOrDefault(static text => text.StartsWith("NOT ", StringComparison.Ordinal), "");
+        string Spared() => player.Texts.FirstOrDefault(static text => text.EndsWith("INSTEAD?", StringComparison.Ordinal), "");
         var spared = Spared();
         player.Click(spared);
         player.WaitFor(() => Spared() is { Length: > 0 } other && other != spared);
@@ -137,11 +139,11 @@ public sealed class TeamTests(ScreenFixture screen)
         Offer(Fighter.Class.AllRounder);
         player.WaitFor(() => player.Sees("waits on the bench: you have trained"));
         player.Picture("team bench", after: .5f);
-        while (!player.Sees("Nobody could call a team combination."))
+        while (!player.Sees("nobody could call a team combination"))
         {
-            var other = player.Texts.First(static text => text.StartsWith("NOT ", StringComparison.Ordinal));
+            var other = player.Texts.First(static text => text.EndsWith("INSTEAD?", StringComparison.Ordinal));
             player.Click(other);
-            player.WaitFor(() => player.Texts.Any(text => text.StartsWith("NOT ", StringComparison.Ordinal) && text != other));
+            player.WaitFor(() => player.Texts.Any(text => text.EndsWith("INSTEAD?", StringComparison.Ordinal) && text != other));
         }
         player.Picture("team bench for the last caller", after: .5f);
         // Even somebody great only takes the place of a member who has learnt nothing yet.
@@ -165,6 +167,41 @@ public sealed class TeamTests(ScreenFixture screen)
             game.Scenes.Load("TeamSetup");
             player.WaitForScene("TeamSetup");
             return session.fighters[^1];
+        }
+    });
+
+    [Fact]
+    public void The_next_visit_gives_the_same_advice_about_who_is_new() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        // The first one helps the team, also more than the second, whose victories cost the last team combination.
+        player.Set("qel = 5000, grit = 0, story_mark = 1001");
+        var best = Win(Fighter.Class.Destroyer, "BRING IN ");
+        Return();
+        Win(Fighter.Class.Duelist, "KEEP THE TEAM");
+        Assert.True(player.Sees($"waits on the bench: {best} would help your team more"));
+        Return();
+
+        string Win(Fighter.Class kind, string advice)
+        {
+            player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
+            player.Change(session.fighters![^1], $"class_id = {(int)kind}, generation_id = 3, token_id = 10011, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
+            session.mintedFighter = session.fighters[^1];
+            game.Scenes.Load("TeamSetup");
+            player.WaitForScene("TeamSetup");
+            player.WaitFor(() => player.Sees("KEEP THE TEAM"));
+            Assert.StartsWith(advice, Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id, StringComparison.Ordinal);
+            return session.fighters[^1].name;
+        }
+
+        void Return()
+        {
+            player.Click("KEEP THE TEAM");
+            player.GoHome();
+            player.Click("TEAM");
+            player.WaitForScene("TeamSetup");
+            player.WaitFor(() => player.Texts.Any(text => text.StartsWith($"BRING IN {best.ToUpperInvariant()}\n", StringComparison.Ordinal)));
         }
     });
 

@@ -175,6 +175,12 @@ public sealed class PopUpManager(GameHost game)
 
     public void ShowNotice(string text) => game.Screen.Toast(text, isDone: true);
 
+    /// <summary>Tells several things together, because a notice hides the one before. They are written smaller, to find room beside what they are about.</summary>
+    public void ShowNotice(IReadOnlyCollection<string> lines)
+    {
+        if (lines.Count > 0) ShowNotice((lines.Count > 1 ? "<size=25>" : "") + string.Join('\n', lines));
+    }
+
     /// <summary>
     /// Sends a request while the player waits. If it fails, only the error is shown; otherwise <paramref name="then"/> gets the answer.
     /// </summary>

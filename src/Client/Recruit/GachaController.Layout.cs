@@ -142,10 +142,11 @@ public sealed partial class GachaController
     /// <summary>Takes the levels that are paid by what has come with the fighter, and shows what the fighter has become.</summary>
     void Train(CatchUp training)
     {
-        SkillChoice.Train(Game, training, () => UltimateShow.Open(Game, training.Fighter, training.Level, Celebrate), Renew);
+        SkillChoice.Train(Game, training, trained => UltimateShow.Open(Game, training.Fighter, training.Level, () => Celebrate(trained)), Renew);
 
-        void Celebrate()
+        void Celebrate(IReadOnlyList<string> trained)
         {
+            Game.Popups.ShowNotice(trained);
             _gifts = [];
             Game.Sound.PlaySFX("UI_LEVELUP");
             _fighter.AnimateLevelUp();

@@ -11,21 +11,23 @@ static class SkillChoice
     const int LevelWide = 104;
 
     /// <param name="id">The fighter's.</param>
-    /// <param name="done">Called when no point can be spent any more, or when the player keeps the rest for later.</param>
-    public static void Open(GameHost game, int id, Action done) => Ask(game, id, done, [], turn: 1);
+    /// <param name="done">Called when no point can be spent any more, or when the player keeps the rest for later. Gets a line for each skill that has got stronger: what it was like, and what it is now.</param>
+    public static void Open(GameHost game, int id, Action<IReadOnlyList<string>> done) => Ask(game, id, done, [], turn: 1);
 
     /// <summary>Trains a fighter over several levels, once the player has chosen what they bring. Until then, nothing is paid.</summary>
     /// <param name="done">Called like that of <see cref="Open"/>.</param>
     /// <param name="refused">Called when the server has refused one of the levels.</param>
-    public static void Train(GameHost game, CatchUp training, Action done, Action refused)
+    public static void Train(GameHost game, CatchUp training, Action<IReadOnlyList<string>> done, Action refused)
     {
         var (fighter, cores) = (training.Fighter, new Dictionary<int, int>());
         List<int> levels = [.. Enumerable.Range(fighter.level + 1, training.Level - fighter.level)];
         var points = fighter.skill_point + levels.Count(level => CoreTreePanel.BringsSkillPoint(fighter, level));
         var ready = ReadyFighter.Of(game, fighter);
-        var skills = points == 0 ? [] : SkillTraining.Of(game, fighter, ready, fighter.skill_point > 0 ? 0 : CoreTreePanel.NextSkillLevel(fighter) ?? 0).FindAll(static choice => choice.Helps);
+        var skills = points == 0 ? [] : SkillTraining.Of(game, fighter, ready, training.Level).FindAll(static choice => choice.Helps);
         Widget[] rows = [.. levels.Select(CoresOf).OfType<Widget>()];
         var choosesSkill = skills.Count > points;
+        // There are points for all, so the player only learns what they change.
+        if (!choosesSkill && rows.Length > 0) rows = [.. skills.Select(skill => game.Ui.Text($"Gets stronger: {Tell(skill)}", TextStyles.Small with { Glyphs = game.Ui.BuffGlyphs }, wraps: GrowthQuestion.Width)), .. rows];
         if (choosesSkill || rows.Length > 0)
             new GrowthQuestion(game, ready)
             {
@@ -48,37 +50,38 @@ static class SkillChoice
         void Take(SkillTraining? skill)
         {
             var way = training with { Cores = cores };
-            game.Popups.Ask(() => skill is null ? way.Take(game) : way.Take(game, skill.Slot), () => Ask(game, fighter.fighter_id, done, [], turn: skill is null ? 1 : 2), refused);
+            game.Popups.Ask(() => skill is null ? way.Take(game) : way.Take(game, skill.Slot), () => Ask(game, fighter.fighter_id, done, skill is null ? [] : [Tell(skill)], turn: skill is null ? 1 : 2), refused);
         }
     }
 
-    /// <param name="trained">The skills that have got stronger because there were points for all.</param>
+    /// <param name="trained">What is told of the skills that have got stronger.</param>
     /// <param name="turn">The number of the question.</param>
-    static void Ask(GameHost game, int id, Action done, List<string> trained, int turn)
+    static void Ask(GameHost game, int id, Action<IReadOnlyList<string>> done, List<string> trained, int turn)
     {
         if (game.Session.getFighterById(id) is not { } fighter || !SkillTraining.IsDue(game, fighter))
         {
-            if (trained.Count > 0) game.Popups.ShowNotice($"{string.Join(" and ", trained)} {(trained.Count == 1 ? "gets" : "get")} stronger");
-            done();
+            done(trained);
             return;
         }
         var ready = ReadyFighter.Of(game, fighter);
         var choices = SkillTraining.Of(game, fighter, ready).FindAll(static choice => choice.Helps);
         if (choices.Count <= fighter.skill_point)
         {
-            Spend(choices[0], () => Ask(game, id, done, [.. trained, choices[0].Skill.name], turn));
+            Spend(choices[0], () => Ask(game, id, done, [.. trained, Tell(choices[0])], turn));
             return;
         }
-        var question = new GrowthQuestion(game, ready) { Title = AskForSkill(fighter, turn, turn - 1 + fighter.skill_point), Skills = choices, Later = "LATER, IN THE GYM", Left = done };
+        var question = new GrowthQuestion(game, ready) { Title = AskForSkill(fighter, turn, turn - 1 + fighter.skill_point), Skills = choices, Later = "LATER, IN THE GYM", Left = () => done(trained) };
         question.Open(chosen => Spend(chosen!, () =>
         {
             game.Sound.PlaySFX("UI_LEVELUP");
-            Ask(game, id, done, [], turn + 1);
+            Ask(game, id, done, [.. trained, Tell(chosen!)], turn + 1);
         }));
 
         // The server counts skills from 1.
-        void Spend(SkillTraining choice, Action then) => game.Popups.Ask(() => game.Backend.User.SkillUpgrade(id, choice.Slot + 1), then, done, Growth.Refusal);
+        void Spend(SkillTraining choice, Action then) => game.Popups.Ask(() => game.Backend.User.SkillUpgrade(id, choice.Slot + 1), then, () => done(trained), Growth.Refusal);
     }
+
+    static string Tell(SkillTraining choice) => $"<color=gold>{choice.Skill.name}</color>  {choice.Gain}";
 
     /// <param name="turn">The number of the question.</param>
     /// <param name="all">The number of all questions.</param>

@@ -90,10 +90,11 @@ public sealed partial class TeamController
     {
         if (training is null) Join(proposal);
         else if (!training.IsMet) Propose(proposal);
-        else SkillChoice.Train(Game, training, () => UltimateShow.Open(Game, training.Fighter, training.Level, () => Join(proposal.Renew(Game), isTrained: true)), ShowAll);
+        else SkillChoice.Train(Game, training, trained => UltimateShow.Open(Game, training.Fighter, training.Level, () => Join(proposal.Renew(Game), trained)), ShowAll);
     }
 
-    void Join(Proposal proposal, bool isTrained = false)
+    /// <param name="trained">What the new fighter has learnt for it. Null if it has joined as it was.</param>
+    void Join(Proposal proposal, IReadOnlyList<string>? trained = null)
     {
         if (Teams.getSelectedTeam() is not { } team) return;
         var power = Power.Of(Game, Stored);
@@ -103,10 +104,9 @@ public sealed partial class TeamController
             OnSelectTeam(team);
             Prove(proposal.Now, power);
             Game.Sound.PlaySFX("GAME_CHEER");
-            _places[proposal.Place].Celebrate(isTrained);
+            _places[proposal.Place].Celebrate(isLevel: trained is not null);
             CountPower(power);
-            Game.Popups.ShowNotice($"{TextMarkup.Plain(proposal.Who.name)} fights for you now, in place of {TextMarkup.Plain(proposal.Leaver!.name)}");
-            DressNewcomer(proposal.Who);
+            Greet(proposal.Who, [$"{TextMarkup.Plain(proposal.Who.name)} fights for you now, in place of {TextMarkup.Plain(proposal.Leaver!.name)}", .. trained ?? []]);
         });
     }
 
@@ -141,14 +141,17 @@ public sealed partial class TeamController
     void DressAll() => Dress([.. _lineUp.OfType<Fighter>()]);
 
     /// <summary>Somebody new puts on what it needs: from the bag, and from whoever has made room.</summary>
-    void DressNewcomer(Fighter comer)
+    /// <param name="news">What is told together with that.</param>
+    void Greet(Fighter comer, IReadOnlyCollection<string> news)
     {
-        if (Outfit.Choose(Game, comer).Count > 0) Dress([comer]);
+        if (Outfit.Choose(Game, comer).Count > 0) Dress([comer], news);
+        else Game.Popups.ShowNotice(news);
     }
 
-    void Dress(IReadOnlyCollection<Fighter> members)
+    /// <param name="first">What is told before that.</param>
+    void Dress(IReadOnlyCollection<Fighter> members, IReadOnlyCollection<string>? first = null)
     {
-        var (news, dressed, power, proven) = (new List<string>(), new List<int>(), Power.Of(Game, Stored), _proven);
+        var (news, dressed, power, proven) = (new List<string>(first ?? []), new List<int>(), Power.Of(Game, Stored), _proven);
         Game.Popups.Ask(async () =>
         {
             foreach (var member in members)
@@ -170,7 +173,7 @@ public sealed partial class TeamController
             ShowPower();
             foreach (var (place, member) in _lineUp.Index())
                 if (member is not null && dressed.Contains(member.fighter_id)) _places[place].Celebrate(isLevel: false);
-            Game.Popups.ShowNotice(string.Join('\n', news));
+            Game.Popups.ShowNotice(news);
             CountPower(power);
         });
     }
@@ -244,13 +247,13 @@ public sealed partial class TeamController
             Game.SceneChanger.LoadScene("Gym");
             return;
         }
-        SkillChoice.Train(Game, training, () => Show(isTrained: true), () => Show(isTrained: false));
+        SkillChoice.Train(Game, training, Show, () => Show(null));
 
-        void Show(bool isTrained)
+        void Show(IReadOnlyList<string>? trained)
         {
             _lineUp[place] = _trainee = Game.Session.getFighterById(trainee.fighter_id);
             _balances.Refresh();
-            if (isTrained && (KnownShare ?? _proposal?.Share) is >= Proposal.AsStrong and var share && Teams.getSelectedTeam() is { } team)
+            if (trained is not null && (KnownShare ?? _proposal?.Share) is >= Proposal.AsStrong and var share && Teams.getSelectedTeam() is { } team)
             {
                 var power = Power.Of(Game, Stored);
                 Store(team, _name, [.. _lineUp], () =>
@@ -258,20 +261,19 @@ public sealed partial class TeamController
                     (_isEditing, _leadsOn) = (false, true);
                     OnSelectTeam(team);
                     Prove(share, power);
-                    Celebrate(" and fights for you", () => DressNewcomer(_trainee!));
+                    Celebrate(" and fights for you", trained, news => Greet(_trainee!, news));
                 });
                 return;
             }
             ShowAll();
-            if (isTrained) Celebrate("");
+            if (trained is not null) Celebrate("", trained, Game.Popups.ShowNotice);
         }
 
-        void Celebrate(string news, Action? then = null) => UltimateShow.Open(Game, trainee, training.Level, () =>
+        void Celebrate(string what, IReadOnlyList<string> trained, Action<string[]> tell) => UltimateShow.Open(Game, trainee, training.Level, () =>
         {
             Game.Sound.PlaySFX("UI_LEVELUP");
             _places[place].Celebrate(isLevel: true);
-            Game.Popups.ShowNotice($"{TextMarkup.Plain(trainee.name)} is now level {training.Level}{news}");
-            then?.Invoke();
+            tell([$"{TextMarkup.Plain(trainee.name)} is now level {training.Level}{what}", .. trained]);
         });
     }
 }

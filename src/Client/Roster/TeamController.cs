@@ -84,7 +84,11 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         {
             if (Game.Settings.GetInt(InviteKey) == proposal.Who.fighter_id) Propose(proposal);
             // The new fighter is judged with its trained skills, so these are chosen first.
-            else if (SkillTraining.IsDue(Game, proposal.Who)) Clock.After(this, FirstLook, () => SkillChoice.Open(Game, proposal.Who.fighter_id, () => Offer(proposal.Renew(Game))));
+            else if (SkillTraining.IsDue(Game, proposal.Who)) Clock.After(this, FirstLook, () => SkillChoice.Open(Game, proposal.Who.fighter_id, trained =>
+            {
+                Game.Popups.ShowNotice(trained);
+                Offer(proposal.Renew(Game));
+            }));
             else Offer(proposal);
         }
         Game.Session.mintedFighter = null;

@@ -111,7 +111,8 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Picture("team newcomer chooses", after: .5f);
         Assert.Equal(250, session.wallet!.grit);
         player.Click("TRAIN THE SKILL");
-        player.WaitFor(() => player.Sees("fights for you now, in place of "));
+        // The same notice tells what the training has changed.
+        player.WaitFor(() => player.Texts.Any(static text => text.Contains("fights for you now, in place of ", StringComparison.Ordinal) && text.Contains("DMG ", StringComparison.Ordinal)));
         Assert.Equal((10, 2, 20), (session.wallet!.grit, session.wallet.dv, session.wallet.ruby));
         var trained = session.getFighterById(newcomer)!;
         Assert.Equal((4, 0, 2), (trained.level, trained.skill_point, trained.GetCorePathUpgradedAtLevel(2)));

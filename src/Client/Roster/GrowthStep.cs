@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Crafting;
 using Dorvane.Client.Fighters;
@@ -25,7 +26,7 @@ enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Prize, Craf
 /// <param name="Felt">So much of it is felt in the next fight: 2 when a skill gets stronger, 1 when only a blow gets harder.</param>
 /// <param name="Stage">The next stage on the way to a prize.</param>
 /// <param name="Newcomer">Who is offered to the team.</param>
-sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What, string Gain = "", Fighter? Fighter = null, Item? Item = null,
+sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, string What, string Gain = "", Fighter? Fighter = null, Item? Item = null,
     bool IsReady = true, int Felt = 0, Stage? Stage = null, Fighter? Newcomer = null)
 {
     const int StreetsBeforeRecruit = 2;
@@ -279,7 +280,8 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     /// <summary>The way there: who, what, and what it brings.</summary>
     /// <param name="onClick">Leads there.</param>
     /// <param name="wraps">No line of the text gets longer.</param>
-    public Button MakeButton(GameHost game, Action onClick, int wraps = 420)
+    /// <param name="role">On the main button of a screen, all words are white.</param>
+    public Button MakeButton(GameHost game, Action onClick, int wraps = 420, ButtonRole role = ButtonRole.Quiet)
     {
         const int size = 50, faceSize = 66, mostHigh = 80;
         var ui = game.Ui;
@@ -290,12 +292,15 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (Item is not null)
             foreach (var shorter in (string[])[Gain, What])
                 if (words.Measure(Canvas.Bounds.Size).Y > mostHigh) words.Text = Tell(shorter);
-        var button = ui.Button(new HorizontalStackPanel { Spacing = 14 }.With(picture.Middle(), words.Middle(), ui.IconImage("ui/go", 34).Middle()), onClick, ButtonRole.Quiet);
+        var button = ui.Button(new HorizontalStackPanel { Spacing = 14 }.With(picture.Middle(), words.Middle(), ui.IconImage("ui/go", 34).Middle()), onClick, role);
         (button.Id, button.Height, button.Padding) = (Name, Math.Max(86, words.Measure(Canvas.Bounds.Size).Y + 30), new Thickness(20, 2, 20, 10));
         return button;
 
-        string Tell(string about) => $"{who}{Name}\n<size=22>{about}";
+        string Tell(string about) => $"{who}{Name}\n<size=22>{about}" is var text && role == ButtonRole.Primary ? ColorTags.Replace(text, "") : text;
     }
+
+    [GeneratedRegex("</?color[^>]*>")]
+    private static partial Regex ColorTags { get; }
 
     public string Describe() => Gain.Length == 0 ? What : What.Length == 0 ? Gain : $"<color=quiet>{What}:</color> {Gain}";
 }

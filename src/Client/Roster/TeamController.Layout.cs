@@ -40,6 +40,9 @@ public sealed partial class TeamController
     /// <summary>The way to the next fight, once a new fighter has joined the team or waits on the bench.</summary>
     Button? _go;
 
+    /// <summary>What makes the team stronger now, if that is the next step.</summary>
+    Button? _next;
+
     /// <summary>What the game advises about a new fighter.</summary>
     Button? _answer;
     Button _advice = null!, _train = null!, _use = null!, _edit = null!, _save = null!, _cancel = null!, _fill = null!, _delete = null!, _rename = null!;
@@ -99,7 +102,7 @@ public sealed partial class TeamController
         _offerSide = Side("NEW IN YOUR CLUB", _offer);
         Root.Widgets.Add(_offerButtons);
         _edit = ui.Button("CHANGE", OnOpenTeamSetup, ButtonRole.Primary, SideWide, 90);
-        _use = ui.Button("USE THIS TEAM", OnSelectClick, ButtonRole.Normal, SideWide, 76);
+        _use = ui.Button("USE THIS TEAM", OnSelectClick, ButtonRole.Primary, SideWide, 76);
         var buttons = Below(_edit, _use);
         if (Use == 0 && (_go = NextFight.MakeButton(Game, SideWide, 90)) is not null) buttons.Widgets.Insert(0, _go);
         _viewButtons = buttons;
@@ -210,7 +213,7 @@ public sealed partial class TeamController
     }
 
     string TellBetter((Fighter?[] LineUp, float Share) better) => better.LineUp.Except(Stored).FirstOrDefault() is { } comer
-        ? $"With {TextMarkup.Plain(comer.name)}, it beats your old team {better.Share * 100:0}% of the time." : "Your team was stronger before.";
+        ? $"With {TextMarkup.Plain(comer.name)}, it wins {better.Share * 100:0}% against your old team." : "Your team was stronger before.";
 
     /// <summary>Counts the power up from what it was.</summary>
     void CountPower(int before)
@@ -233,29 +236,58 @@ public sealed partial class TeamController
         static IEnumerable<string> BonusesOf(Fighter?[] team) => MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(team)).Select(static bonus => bonus.bonusName);
     }
 
-    /// <summary>Suggests what makes the team stronger. A better fighter comes before all that its members can learn.</summary>
+    bool IsUsed => Teams.getSelectedTeam()?.teamId == UsedTeamId;
+
+    bool LeadsToFight => _leadsOn && _go is not null && IsUsed;
+
     void ShowGrowth()
     {
+        _next = null;
         _growth.Widgets.Clear();
+        SuggestGrowth();
+        ShowWayOn();
+    }
+
+    /// <summary>Only one button has the colour of the next step: the answer about a new fighter, the way to the next fight, or to use another team, or what makes this one stronger.</summary>
+    void ShowWayOn()
+    {
+        var (hasTeam, isOffering) = (Teams.getSelectedTeam() is not null, _isOffering && !_isEditing);
+        _use.Visible = hasTeam && !IsUsed;
+        _go?.Visible = LeadsToFight;
+        Game.Ui.Paint(_edit, _use.Visible || LeadsToFight || _next is not null ? ButtonRole.Normal : ButtonRole.Primary);
+        Game.Screen.NextStep = _isEditing ? null : isOffering ? _answer : LeadsToFight ? _go : _next;
+    }
+
+    /// <summary>Suggests what makes the team stronger. A better fighter comes before all that its members can learn.</summary>
+    void SuggestGrowth()
+    {
         if (_isEditing || _isOffering || Array.TrueForAll(_lineUp, static member => member is null)) return;
         ShowPlan();
         if (FindHeritage() is { } heritage)
         {
-            _growth.Widgets.Add(heritage.MakeButton(Game, () => Dress([heritage.Fighter!])));
+            Suggest(heritage, () => Dress([heritage.Fighter!]));
             return;
         }
         var step = GrowthStep.Of(Game, _lineUp);
         if (step.Kind == GrowthKind.Outfit && CountWearers() is > 1 and var wearers)
         {
             var all = step with { Fighter = null, Name = "WEAR THE BEST", What = "From your bag", Gain = $"better gear for {wearers} fighters" };
-            _growth.Widgets.Add(all.MakeButton(Game, DressAll));
+            Suggest(all, DressAll);
             return;
         }
-        _growth.Widgets.Add(step.MakeButton(Game, () =>
+        Suggest(step, () =>
         {
             if (step.Kind == GrowthKind.Talent && _talent is { } talent) Propose(talent);
             else step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowGrowth);
-        }));
+        });
+
+        void Suggest(GrowthStep step, Action take)
+        {
+            var isNext = step.IsReady && IsUsed && !LeadsToFight;
+            var button = step.MakeButton(Game, take, role: isNext ? ButtonRole.Primary : ButtonRole.Quiet);
+            _growth.Widgets.Add(button);
+            if (isNext) _next = button;
+        }
     }
 
     /// <summary>Shows the team towards which the player grows, and who comes next. A long list of teams needs the room.</summary>
@@ -314,15 +346,6 @@ public sealed partial class TeamController
         (_viewSide.Visible, _viewButtons.Visible, _editSide.Visible, _editButtons.Visible) = (!_isEditing && !_infoSide.Visible && !isOffering, !_isEditing && !isOffering, _isEditing, _isEditing);
         if (_isEditing) _cards.Show([.. Roster.OrderByDescending(static fighter => fighter.level).ThenByDescending(static fighter => fighter.rarity_id)]);
         else _list.UpdateItems(Teams.getTeams(), team, UsedTeamId, Use, Game.Session.removedTeam);
-        _use.Enabled = team is not null && team.teamId != UsedTeamId;
-        ((TextView)_use.Content).Text = team is null || _use.Enabled ? "USE THIS TEAM" : "IN USE";
-        // For another team than the one in use, USE THIS TEAM is the main button.
-        Game.Ui.Paint(_use, _use.Enabled ? ButtonRole.Primary : ButtonRole.Normal);
-        var isReady = _leadsOn && _go is not null && !_use.Enabled;
-        _go?.Visible = isReady;
-        _use.Visible = !isReady;
-        Game.Ui.Paint(_edit, _use.Enabled || isReady ? ButtonRole.Normal : ButtonRole.Primary);
-        Game.Screen.NextStep = _isEditing ? null : isOffering ? _answer : isReady ? _go : null;
         ((TextView)_fill.Content).Text = IsFilled ? "UNDO" : "AUTO FILL";
         _save.Enabled = team?.teamId == Team.NotStored || !_lineUp.SequenceEqual(Stored);
         _edit.Enabled = _delete.Enabled = _rename.Enabled = team is not null;

@@ -197,7 +197,7 @@ public sealed partial class TeamController
             if (leavers.Find(old => things.Exists(thing => thing.Item.itemSelectedByFighterID == old.fighter_id)) is not { } leaver) continue;
             _heir = (comer, leaver);
             ShowGrowth();
-            var text = $"{TextMarkup.Plain(comer.name)} can put on <color=gold>{string.Join(", ", things.Select(thing => Outfit.TellOwner(Game, thing.Item)))}</color>.";
+            var text = $"{TextMarkup.Plain(comer.name)} can put on <color=gold>{string.Join(", ", things.Select(thing => thing.Item.itemSelectedByFighterID == leaver.fighter_id ? thing.Item.item_name : Outfit.TellOwner(Game, thing.Item)))}</color>.";
             Clock.Start(_growth, QuietMoment.Await(Game, Clock, 0, () =>
                 Game.Popups.OpenConfirmPopup($"{TextMarkup.Plain(leaver.name)}'s things".ToUpperInvariant(), text, () => Dress([comer]), yes: "HAND THEM OVER", no: "LATER")));
             return;

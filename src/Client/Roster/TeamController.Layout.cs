@@ -43,6 +43,9 @@ public sealed partial class TeamController
     /// <summary>What makes the team stronger now, if that is the next step.</summary>
     Button? _next;
 
+    /// <summary>The step that is suggested, and whether it is the next one.</summary>
+    (GrowthStep Step, bool IsNext)? _suggested;
+
     /// <summary>What the game advises about a new fighter.</summary>
     Button? _answer;
     Button _advice = null!, _train = null!, _use = null!, _edit = null!, _save = null!, _cancel = null!, _fill = null!, _delete = null!, _rename = null!;
@@ -242,9 +245,11 @@ public sealed partial class TeamController
 
     void ShowGrowth()
     {
-        _next = null;
-        _growth.Widgets.Clear();
-        SuggestGrowth();
+        if (!SuggestGrowth())
+        {
+            (_next, _suggested) = (null, null);
+            _growth.Widgets.Clear();
+        }
         ShowWayOn();
     }
 
@@ -259,34 +264,37 @@ public sealed partial class TeamController
     }
 
     /// <summary>Suggests what makes the team stronger. A better fighter comes before all that its members can learn.</summary>
-    void SuggestGrowth()
+    /// <returns>Whether there is anything to suggest.</returns>
+    bool SuggestGrowth()
     {
-        if (_isEditing || _isOffering || Array.TrueForAll(_lineUp, static member => member is null)) return;
+        if (_isEditing || _isOffering || Array.TrueForAll(_lineUp, static member => member is null)) return false;
         ShowPlan();
         if (FindHeritage() is { } heritage)
         {
-            Suggest(heritage, () => Dress([heritage.Fighter!]));
-            return;
+            return Suggest(heritage, () => Dress([heritage.Fighter!]));
         }
         var step = GrowthStep.Of(Game, _lineUp);
         if (step.Kind == GrowthKind.Outfit && CountWearers() is > 1 and var wearers)
         {
             var all = step with { Fighter = null, Name = "WEAR THE BEST", What = "From your bag", Gain = $"better gear for {wearers} fighters" };
-            Suggest(all, DressAll);
-            return;
+            return Suggest(all, DressAll);
         }
-        Suggest(step, () =>
+        return Suggest(step, () =>
         {
             if (step.Kind == GrowthKind.Talent && _talent is { } talent) Propose(talent);
             else step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowGrowth);
         });
 
-        void Suggest(GrowthStep step, Action take)
+        bool Suggest(GrowthStep step, Action take)
         {
             var isNext = step.IsReady && IsUsed && !LeadsToFight;
+            // What stays the same keeps its button: somebody may be pressing it.
+            if (_suggested == (step, isNext)) return true;
             var button = step.MakeButton(Game, take, role: isNext ? ButtonRole.Primary : ButtonRole.Quiet);
+            _growth.Widgets.Clear();
             _growth.Widgets.Add(button);
-            if (isNext) _next = button;
+            (_next, _suggested) = (isNext ? button : null, (step, isNext));
+            return true;
         }
     }
 
@@ -306,10 +314,12 @@ public sealed partial class TeamController
         foreach (var (slot, member) in members.Index())
             content.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.At((Team.Size - 1 - slot) * step, 36).With(
                 ui.Panel(ui.Frames.Inset, 4).With(new FaceView(Game, FighterLooks.Of(member), face) { Opacity = missing.Contains(member) ? 1 : .5f }),
-                ui.Text(member == next ? "<color=gold>NEXT" : missing.Contains(member) ? "LATER" : "<color=good>IN", TextStyles.SmallButton with { Size = 22 }).Centered()));
+                ui.Text(member == next && _talent is not null ? "<color=gold>NEXT" : missing.Contains(member) ? "LATER" : "<color=good>IN", TextStyles.SmallButton with { Size = 22 }).Centered()));
         var place = _talent?.Leaver is { } leaver ? $" in place of {TextMarkup.Plain(leaver.name)}" : "";
         var trainee = GrowthStep.FindNextTrainee(Game);
-        var what = next.level == Fighter.HighestLevel || _talent is { HelpsNow: true } ? $"{name} comes next{place}."
+        // Without a change that helps now, nobody is next.
+        var what = _talent is null ? $"{name} comes later{(trainee is null || trainee == next ? "" : $". Train {TextMarkup.Plain(trainee.name)} first")}."
+            : next.level == Fighter.HighestLevel || _talent is { HelpsNow: true } ? $"{name} comes next{place}."
             : trainee == next ? $"Train {name} next{(place.Length > 0 ? $", to fight{place}" : "")}.{TellLack(next)}"
             : $"{name} comes next{place}{(trainee is null ? "" : $", but train {TextMarkup.Plain(trainee.name)} first")}.";
         content.Widgets.Add(ui.Text(what, TextStyles.Small, wraps: PlanWide - 40).At(0, 176));

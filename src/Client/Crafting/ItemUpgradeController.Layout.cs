@@ -114,6 +114,8 @@ public sealed partial class ItemUpgradeController
                 ui.Text(chosen.recipe_name, TextStyles.Headline).Centered(), ui.Text(chosen.description, TextStyles.Body).Centered()),
             ShowOdds(chosen).At(0, Top).FromRight(28),
             ui.Panel(ui.Frames.Panel, Edge).At(BenchLeft, Top + High - BenchHigh).Sized(BenchWide, BenchHigh).With(order, craft.FromRight().Middle()));
+        // Once the materials are used up, Enter goes on to another recipe that can be made.
+        Game.Screen.NextStep = craft.Enabled ? craft : _tiles.Find(one => Materials.Suffice(Game, one.Recipe)).Tile;
     }
 
     /// <summary>The missing materials, with a button for a stage that can bring them.</summary>

@@ -1,4 +1,5 @@
 using Dorvane.Client.Widgets;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Crafting;
 
@@ -26,6 +27,18 @@ public sealed class CraftingTests(ScreenFixture screen)
         Assert.Equal((before + 6, 2), (items.Count, items.Find(item => item.item_id == 1)!.amount));
         // Six items bring enough crafting experience for the next recipes.
         Assert.True(player.Sees("LV 2") && player.Sees("Wired Charm"));
+    });
+
+    [Fact]
+    public void Enter_makes_one_recipe_after_the_other_until_the_materials_are_used_up() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Give((1, 3), (2, 3), (3, 1));
+        player.Click("CRAFTING");
+        player.WaitForScene("Crafting");
+        player.WaitFor(() => player.Sees("CRAFT"));
+        player.KeepPressing(Keys.Enter, until: () => !player.Game.Session.items!.Exists(static item => item.item_id is 1 or 2));
+        player.StaysIn("Crafting");
     });
 
     [Fact]

@@ -18,6 +18,15 @@ static class Steps
         player.WaitForScene(scene);
     }
 
+    /// <summary>Presses a key again and again, like somebody who only wants to go on.</summary>
+    public static void KeepPressing(this GamePlayer player, Keys key, Func<bool> until) => player.WaitFor(() =>
+    {
+        if (until()) return true;
+        player.Press(key);
+        player.Wait(1);
+        return until();
+    }, $"the end of pressing {key}");
+
     /// <summary>From the lobby to a stage of the first district.</summary>
     public static void ChooseStage(this GamePlayer player, string stage = "The Street 01")
     {

@@ -42,9 +42,6 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     int _page = Equipments;
     int? _chosen;
 
-    /// <summary>Makes the bag open, the next time, with this item.</summary>
-    public static void LeadTo(GameHost game, Item item) => game.Settings.SetInt(ItemKey, item.rid ?? 0);
-
     /// <summary>The page for the type of an item, rather than the one with everything.</summary>
     static int PageOf(Item item) => Array.FindLastIndex(Pages, page => page.Shows(item));
 
@@ -129,6 +126,8 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         if (item.itemSelectedByFighterID == 0 || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase))
             window.AskToSell(Game, item, Sold, isResell: !item.IsBox);
         window.ShowIn(_detail, refused: LoadItems);
+        // Enter opens one box after the other. Everything else here is a choice.
+        Game.Screen.NextStep = item.IsBox ? window.MainAction : null;
     }
 
     /// <summary>On the way back, the bag opens with the same item.</summary>

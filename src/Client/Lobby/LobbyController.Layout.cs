@@ -69,14 +69,19 @@ public sealed partial class LobbyController
     readonly Panel _growth = new Panel().At(28, 116);
     GrowthStep? _step;
 
+    /// <summary>The same button, if it is about something won that only has to be opened, or somebody who joins.</summary>
+    Button? _prize;
+
     VerticalStackPanel? _modes;
     (int Normal, int Hard) _won;
 
     UserStatusBar _balances = null!;
     Button _daily = null!, _gym = null!, _market = null!;
 
-    /// <summary>The button for the first stage, which pulses for new players.</summary>
-    Button? _calling;
+    /// <summary>The button for the next stage. The first one pulses for new players.</summary>
+    Button? _next, _calling;
+
+    DefeatLine? _defeat;
 
     void Build()
     {
@@ -86,13 +91,16 @@ public sealed partial class LobbyController
         BuildPlayer();
         Root.Widgets.Add(_balances = new(Game));
         BuildModes();
-        if (DefeatLine.Of(Game) is not { } defeat) return;
+        if ((_defeat = DefeatLine.Of(Game)) is null) return;
         // The message about the defeat includes the same suggestion.
         Root.Widgets.Remove(_growth);
-        Root.Widgets.Add(new Panel { Width = Canvas.Width - ModesRight - ModeWidth, Top = 116 }.With(defeat.At(0, 0).Centered()));
-        Game.Screen.NextStep = defeat.Again;
+        Root.Widgets.Add(new Panel { Width = Canvas.Width - ModesRight - ModeWidth, Top = 116 }.With(_defeat.At(0, 0).Centered()));
         _calling = null;
+        ShowNextStep();
     }
+
+    /// <summary>Enter takes what has been won before it leads to the next fight.</summary>
+    void ShowNextStep() => Game.Screen.NextStep = _defeat?.Again ?? _prize ?? _next;
 
     void BuildPlayer()
     {
@@ -132,15 +140,18 @@ public sealed partial class LobbyController
         _frames.Count = (Game.Session.userFrames ?? []).DistinctBy(static frame => frame.frame_id).Count() - Game.Settings.GetInt(SavedKeys.SeenFrames(Game.Session), 1);
         // New players see no numbers on the buttons, so that only the first battle attracts attention.
         if (IsNewcomer) _quests.Count = _growing.Count = _training.Count = _things.Count = _frames.Count = 0;
-        if (!IsNewcomer && Team.Exists(static fighter => fighter is not null)) ShowGrowth(GrowthStep.Of(Game, Team));
+        if (!IsNewcomer && Team.Exists(static fighter => fighter is not null)) ShowGrowth(FindStep());
         // Highlighted while a reward can be claimed.
         Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
-        // The buttons for the first recruit and for the first level are highlighted as well until there is one, but never both.
-        var callsForRecruit = GrowthStep.CallsForRecruit(Game);
-        var isUntrained = !IsNewcomer && trainable > 0 && Game.Session.fighters!.TrueForAll(static fighter => fighter.level < 2);
+        // The buttons for the first recruit and for the first level are highlighted as well until there is one, but never both, and what has been won comes first.
+        var callsForRecruit = _prize is null && GrowthStep.CallsForRecruit(Game);
+        var isUntrained = _prize is null && !IsNewcomer && trainable > 0 && Game.Session.fighters!.TrueForAll(static fighter => fighter.level < 2);
         Game.Ui.Paint(_market, callsForRecruit ? ButtonRole.Primary : ButtonRole.Quiet);
         Game.Ui.Paint(_gym, isUntrained && !callsForRecruit ? ButtonRole.Primary : ButtonRole.Quiet);
     }
+
+    /// <summary>Boxes cost nothing and may hold something to wear, so they are opened before anybody is trained.</summary>
+    GrowthStep FindStep() => GrowthStep.Of(Game, Team) is var step && step.Kind is GrowthKind.Friend or GrowthKind.Gift ? step : GrowthStep.OpenBox(Game) ?? step;
 
     void ShowGrowth(GrowthStep step)
     {
@@ -148,7 +159,11 @@ public sealed partial class LobbyController
         if (step == _step) return;
         _step = step;
         _growth.Widgets.Clear();
-        _growth.Widgets.Add(step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270));
+        var isPrize = step.Kind is GrowthKind.Friend or GrowthKind.Gift or GrowthKind.Box;
+        var button = step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270, isPrize ? ButtonRole.Primary : ButtonRole.Quiet);
+        _growth.Widgets.Add(button);
+        _prize = isPrize ? button : null;
+        ShowNextStep();
     }
 
     void BuildModes()
@@ -167,12 +182,13 @@ public sealed partial class LobbyController
             column.Widgets.Add(card);
             if (mode != Modes[0]) continue;
             var next = NextAdventure();
-            card.Widgets.Add(Game.Screen.NextStep = next);
+            card.Widgets.Add(_next = next);
             _calling = IsNewcomer ? next : null;
             column.Widgets.Add(GoalButton());
             column.Widgets.Add(QuickFight());
         }
         Root.Widgets.Add(column);
+        ShowNextStep();
     }
 
     /// <summary>

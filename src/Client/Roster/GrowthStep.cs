@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Crafting;
 using Dorvane.Client.Fighters;
@@ -26,7 +25,7 @@ enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Prize, Craf
 /// <param name="Felt">So much of it is felt in the next fight: 2 when a skill gets stronger, 1 when only a blow gets harder.</param>
 /// <param name="Stage">The next stage on the way to a prize.</param>
 /// <param name="Newcomer">Who is offered to the team.</param>
-sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, string What, string Gain = "", Fighter? Fighter = null, Item? Item = null,
+sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What, string Gain = "", Fighter? Fighter = null, Item? Item = null,
     bool IsReady = true, int Felt = 0, Stage? Stage = null, Fighter? Newcomer = null)
 {
     const int StreetsBeforeRecruit = 2;
@@ -52,8 +51,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         var ready = steps.Find(static step => step.IsReady);
         if (CallsForRecruit(game) && ready is not { Kind: GrowthKind.Skill or GrowthKind.Level }) return Recruit(game);
         if (ready is not null) return ready;
-        if (FindBox(game) is { } box)
-            return new(GrowthKind.Box, $"item/{box.item_id}", "OPEN A BOX", $"{box.item_name} x{box.amount}", "May hold something to wear");
+        if (OpenBox(game) is { } box) return box;
         if (steps.Where(static step => step.Kind == GrowthKind.Level).MinBy(static step => LevelPrice.MissingFor(step.Fighter!)) is { } nearest) return nearest;
         if (talent is not null) return talent;
         var rarity = team.Select(static member => member.rarity_id).DefaultIfEmpty().Min();
@@ -99,6 +97,10 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     }
 
     static Item? FindBox(GameHost game) => game.Session.items?.Find(static item => item is { IsBox: true, amount: > 0 });
+
+    /// <summary>Opens the player's boxes of one kind. Null if there are none.</summary>
+    public static GrowthStep? OpenBox(GameHost game) => FindBox(game) is not { } box ? null
+        : new(GrowthKind.Box, $"item/{box.item_id}", box.amount > 1 ? "OPEN YOUR BOXES" : "OPEN A BOX", $"{box.item_name}{(box.amount > 1 ? $" x{box.amount}" : "")}", "May hold gear");
 
     static GrowthStep Recruit(GameHost game) => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT A FIGHTER", "",
         $"{(HasOnlyFounders(game) ? "A new class," : "A new fighter")} for {Coaching.PriceInQel:N0} QEL");
@@ -204,11 +206,11 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     static string TellPower(FighterForecast forecast) => forecast.Power > 0 ? $"   <color=good>+{forecast.Power:N0} POWER</color>" : "";
 
     /// <summary>
-    /// Takes the step. What needs no choice is done at once: an item is packed for the next battle, a gift is unpacked, and a fighter steps in.
+    /// Takes the step. What needs no choice is done at once: an item is packed for the next battle, a box or a gift is opened, and a fighter steps in.
     /// Everything else is done in a scene.
     /// </summary>
     /// <param name="go">Opens a scene.</param>
-    /// <param name="done">Called when an item is packed, or the player has seen a gift.</param>
+    /// <param name="done">Called when an item is packed, or the player has seen what was in a box or a gift.</param>
     public void Take(GameHost game, Action<string> go, Action done)
     {
         if (Kind == GrowthKind.Supply)
@@ -218,6 +220,11 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
                 game.Popups.ShowNotice($"{TextMarkup.Plain(Fighter!.name)} takes the {Item!.item_name} into battle");
                 done();
             });
+            return;
+        }
+        if (Kind == GrowthKind.Box && FindBox(game) is { } box)
+        {
+            BoxOpening.Open(game, box, done, got => WearOffer.Make(game, got), box.amount ?? 1);
             return;
         }
         if ((Kind == GrowthKind.Friend ? WaitingFriend(game) : Kind == GrowthKind.Gift ? WaitingPrize(game) ?? FindGift(game) : null) is not { } quest)
@@ -259,14 +266,12 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         if (Item is not null) SelectedFighter.SaveItem(game, Item);
         if (Stage is not null) StoryMap.Choose(game, Stage);
         if (Newcomer is not null) TeamController.Invite(game, Newcomer);
-        if (Kind == GrowthKind.Box && FindBox(game) is { } box) InventoryController.LeadTo(game, box);
         // The founders can only coach somebody like themselves. A scout brings somebody new.
         var isScouted = Kind == GrowthKind.Recruit && HasOnlyFounders(game);
         if (isScouted || Kind == GrowthKind.Scout) MarketController.LeadToScout(game, isForEquipment: !isScouted);
         return Kind switch
         {
             GrowthKind.Outfit => "FighterInfo",
-            GrowthKind.Box => "Inventory",
             GrowthKind.Recruit => isScouted ? "Market" : "Recruit",
             GrowthKind.Prize => "StageDetails",
             GrowthKind.Scout => "Market",
@@ -280,7 +285,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     /// <summary>The way there: who, what, and what it brings.</summary>
     /// <param name="onClick">Leads there.</param>
     /// <param name="wraps">No line of the text gets longer.</param>
-    /// <param name="role">On the main button of a screen, all words are white.</param>
+    /// <param name="role">On a bright button, all words are white, because colours couldn't be read.</param>
     public Button MakeButton(GameHost game, Action onClick, int wraps = 420, ButtonRole role = ButtonRole.Quiet)
     {
         const int size = 50, faceSize = 66, mostHigh = 80;
@@ -296,11 +301,12 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         (button.Id, button.Height, button.Padding) = (Name, Math.Max(86, words.Measure(Canvas.Bounds.Size).Y + 30), new Thickness(20, 2, 20, 10));
         return button;
 
-        string Tell(string about) => $"{who}{Name}\n<size=22>{about}" is var text && role == ButtonRole.Primary ? ColorTags.Replace(text, "") : text;
+        string Tell(string about)
+        {
+            var text = $"{who}{Name}";
+            return role == ButtonRole.Primary ? $"{TextMarkup.Strip(text)}\n<size=22>{TextMarkup.Strip(about)}" : $"{text}\n<size=22>{about}";
+        }
     }
-
-    [GeneratedRegex("</?color[^>]*>")]
-    private static partial Regex ColorTags { get; }
 
     public string Describe() => Gain.Length == 0 ? What : What.Length == 0 ? Gain : $"<color=quiet>{What}:</color> {Gain}";
 }

@@ -86,6 +86,9 @@ public sealed class ItemWindow
     /// <summary>Whether the item has just been improved, which is celebrated with a short animation.</summary>
     public bool IsImproved { get; init; }
 
+    /// <summary>The highlighted action, if there is one.</summary>
+    public Button? MainAction => _actions.Find(static action => action.Tag is ButtonRole.Primary);
+
     /// <summary>Adds a row between the text and the buttons, such as a price, a <see cref="CostRow"/> or an <see cref="AmountSlider"/>.</summary>
     public ItemWindow With(Widget row)
     {

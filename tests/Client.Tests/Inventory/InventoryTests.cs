@@ -1,5 +1,4 @@
 using Dorvane.Client.Inventory;
-using Dorvane.Client.Roster;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Inventory;
@@ -86,9 +85,9 @@ public sealed class InventoryTests(ScreenFixture screen)
     {
         player.SignIn();
         player.Give((134, 2), (138, 1), (147, 3));
-        // The suggested step opens the bag with the box chosen.
-        player.Game.SceneChanger.LoadScene(new GrowthStep(GrowthKind.Box, "", "", "").Prepare(player.Game));
+        player.Click("BAG");
         player.WaitForScene("Inventory");
+        player.Click("Misc");
         var session = player.Game.Session;
         Item Find(int id) => session.items!.Find(item => item.item_id == id)!;
         void Choose(int id) => player.Click($"Item {Find(id).rid}");

@@ -21,16 +21,18 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_lobby_shows_the_next_stage_after_a_victory() => screen.Play(player =>
+    public void Space_opens_boxes_before_it_leads_to_the_next_stage() => screen.Play(player =>
     {
         player.SignIn();
+        player.Give((Item.LootBox, 2));
         player.WaitFor(() => player.Sees("NEXT STAGE\nThe Street 01"));
         player.Spend("story_mark = 1001");
         player.WaitFor(() => player.Sees("NEXT STAGE\nThe Street 02") && player.Sees("Warm-up in The Street 2"));
         player.Wait(1);
-        player.Press(Keys.Space);
+        player.KeepPressing(Keys.Space, until: () => player.Game.Scenes.IsChanging || player.Game.Scenes.CurrentName == "StageDetails");
         player.WaitForScene("StageDetails");
         Assert.True(player.Sees("The Street 02"));
+        Assert.DoesNotContain(player.Game.Session.items!, static item => item.IsBox);
     });
 
     [Fact]

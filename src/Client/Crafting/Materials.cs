@@ -20,6 +20,10 @@ static class Materials
     /// <summary>Whether the player can make it now.</summary>
     public static bool Suffice(GameHost game, Recipe recipe) => !IsLocked(game, recipe) && Of(game, recipe).All(static part => part.IsMet);
 
+    /// <summary>Whether the player can make something of this material now. False as long as the recipes aren't known.</summary>
+    public static bool SufficeFor(GameHost game, Item material) =>
+        game.Session.receipeResponse?.recipes.Exists(recipe => Of(recipe).Any(part => part.Item == material.item_id) && Suffice(game, recipe)) == true;
+
     /// <summary>Whether the player can make something to wear now. False as long as the recipes aren't known.</summary>
     public static bool SufficeForEquipment(GameHost game) => game.Session.receipeResponse?.recipes.Exists(recipe => !recipe.MakesClothes && Suffice(game, recipe)) == true;
 }

@@ -1,3 +1,4 @@
+using Dorvane.Client.Crafting;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Messages;
@@ -118,7 +119,11 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
             }
             : new ItemWindow(Game, item);
         if (item.IsArtifact || item.IsStone) window.ShowWearers(Game, item, DetailInner);
-        if (uses.Length > 0) window.Go("CRAFT", () => GoToForge(SavedKeys.CraftMaterial, item.item_id), ButtonRole.Primary);
+        if (uses.Length > 0)
+        {
+            var canCraft = Materials.SufficeFor(Game, item);
+            window.Go(canCraft ? "CRAFT" : "SEE RECIPES", () => GoToForge(SavedKeys.CraftMaterial, item.item_id), canCraft ? ButtonRole.Primary : ButtonRole.Normal);
+        }
         if (item.IsBox) window.AskToOpen(Game, item, () => Opened(item), things => WearOffer.Make(Game, things));
         else if (item.IsBoost || item.IsEnergy) window.Ask("USE", () => Game.Backend.User.ItemUse(item.rid ?? 0, item.item_id), () => Used(item), ButtonRole.Primary);
         else if (item.IsCombatItem) OfferToFighters(window, item);

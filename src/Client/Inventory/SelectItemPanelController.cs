@@ -1,3 +1,4 @@
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 
@@ -36,7 +37,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             cell.Cell.Copies = _copies[item];
             cell.Cell.IsDimmed = fighter.WhyNotEquip(item, slot, game.Content).Length > 0;
             cell.Cell.Call = Worn is not null && Outfit.Improves(game, fighter, slot, item) ? "BETTER" : "";
-        }, empty: "Nothing in your bag fits here. Open boxes or craft something.");
+        }, empty: "Nothing in your bag fits here.");
         _others = ui.Text("", TextStyles.Small, wraps: Width);
         ShowItems(chosen ?? Worn ?? Outfit.Better(game, fighter, slot).FirstOrDefault());
         var skill = fighter.GetSkillOfSlot(slot, game.Content);
@@ -82,15 +83,17 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
 
     bool Fits(Item item) => fighter.CanEverWear(item, slot, game.Content);
 
-    /// <summary>If nothing fits the slot, offers to go to the forge, where it can be made.</summary>
+    /// <summary>If nothing fits the slot, offers to make something, or to look for it as long as there are no materials.</summary>
     void ShowNothing()
     {
+        var way = GrowthStep.Of(game, fighter).First(static step => step.Kind is GrowthKind.Craft or GrowthKind.Scout);
         _detail.Widgets.Clear();
-        _detail.Widgets.Add(game.Ui.Button("TO THE FORGE", () =>
+        // The window is about this fighter anyway.
+        _detail.Widgets.Add((way with { Fighter = null }).MakeButton(game, () =>
         {
             Close();
-            game.SceneChanger.LoadScene("Crafting");
-        }, ButtonRole.Primary, 400, 100).Centered().Middle());
+            game.SceneChanger.LoadScene(way.Prepare(game));
+        }, role: ButtonRole.Primary).Centered().Middle());
     }
 
     void OnSelectItem(Item item)

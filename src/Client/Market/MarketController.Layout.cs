@@ -68,7 +68,7 @@ public sealed partial class MarketController
         {
             AddScout(Product.EquipmentScout, "WHAT WILL YOU FIND?", Palette.Blue, Recipe.Scouted.RarityRates, Things(Finds));
             AddOffer("CRAFT YOUR OWN", "Turn bars, chips and blueprints into artifacts and stones. Each recipe shows your odds.",
-                "CRAFT", "Crafting", Things(Materials));
+                Crafting.Materials.SufficeForEquipment(Game) ? "CRAFT" : "SEE RECIPES", "Crafting", Things(Materials));
             return;
         }
         AddScout(Product.SingleScout, "WHO WILL JOIN YOU?", Palette.Violet, Coaching.Scouted.RarityRates, People(Strangers, FigureFinish.Secret, 420, 205));

@@ -131,7 +131,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Lose(20005);
         player.Click("EQUIP");
         player.WaitFor(() => player.Sees("This item was not found."));
-        Assert.True(player.Sees("Nothing in your bag fits here. Open boxes or craft something."));
+        Assert.True(player.Sees("Nothing in your bag fits here."));
         player.Click("CLOSE");
         Assert.True(player.Sees("10/10"));
     });

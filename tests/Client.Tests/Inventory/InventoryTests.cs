@@ -92,7 +92,10 @@ public sealed class InventoryTests(ScreenFixture screen)
         Item Find(int id) => session.items!.Find(item => item.item_id == id)!;
         void Choose(int id) => player.Click($"Item {Find(id).rid}");
 
-        player.Click("OPEN");
+        // Enter opens the box that the bag shows first.
+        player.WaitFor(() => player.Sees("OPEN"));
+        player.Wait(1);
+        player.Press(Keys.Enter);
         player.Click("Collect");
         Choose(147);
         player.Click("OPEN 3");
@@ -130,18 +133,20 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.WaitFor(() => Find(139).itemSelectedByFighterID == 0 && session.fighters![1].combatItem is null);
     });
 
-    [Fact]
-    public void A_material_leads_to_its_recipe_and_back_to_the_same_page() => screen.Play(player =>
+    [Theory]
+    [InlineData(1, "SEE RECIPES")]
+    [InlineData(2, "CRAFT")]
+    public void A_material_leads_to_its_recipe_and_back_to_the_same_page(int amount, string way) => screen.Play(player =>
     {
         const int handsBlueprint = 602;
         player.SignIn();
-        player.Give((handsBlueprint, 1));
+        player.Give((handsBlueprint, amount));
         player.Click("BAG");
         player.WaitForScene("Inventory");
         player.WaitFor(() => player.Game.Session.receipeResponse is not null);
         player.Click("Misc");
         player.Click($"Item {player.Game.Session.items!.Find(static item => item.item_id == handsBlueprint)!.rid}");
-        player.Click("CRAFT");
+        player.Click(way);
         player.WaitForScene("Crafting");
         player.WaitFor(() => player.Texts.Count(static text => text == "Hand Pattern") > 1);
         player.Press(Keys.Escape);

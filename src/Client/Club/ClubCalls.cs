@@ -35,7 +35,7 @@ sealed class ClubCalls : HorizontalStackPanel
         Widgets.Clear();
         if (_trainee is { } trainee)
             Add("TRAINING", $"{TextMarkup.Plain(trainee.name.ToUpperInvariant())} IS READY TO TRAIN",
-                SkillTraining.IsDue(_game, trainee) ? "A skill can be trained" : $"You can afford level {trainee.level + 1}", FighterLooks.Of(trainee), () =>
+                SkillTraining.IsDue(_game, trainee) ? "A skill can be trained" : $"You can afford level {CatchUp.ToSkill(_game, trainee)?.Level ?? trainee.level + 1}", FighterLooks.Of(trainee), () =>
                 {
                     SelectedFighter.Save(_game, trainee);
                     _game.SceneChanger.LoadScene("Gym");

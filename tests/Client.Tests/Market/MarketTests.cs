@@ -192,8 +192,7 @@ public sealed class MarketTests(ScreenFixture screen)
     public void The_first_recruit_is_trained_by_what_he_brings_and_is_felt_in_the_next_fight() => screen.Play(player =>
     {
         player.SignIn();
-        // The lobby would offer to open a box first.
-        foreach (var box in player.Game.Session.items!.Where(static item => item.IsBox).ToList()) player.Lose(box.item_id);
+        player.LoseBoxes();
         player.Set("qel = 1000, grit = 80, story_mark = 1002");
         foreach (var founder in player.Game.Session.fighters!.ToList())
             player.Change(founder, "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");

@@ -18,6 +18,12 @@ static class Gifts
     /// <summary>Removes an item like another program of the same player would. This client learns of it only when the server refuses something.</summary>
     public static void Lose(this GamePlayer player, int item) => player.Write("DELETE FROM item WHERE item_id = @item", new { item });
 
+    /// <summary>Removes all boxes in the same way. The lobby would offer to open one before it proposes anything else.</summary>
+    public static void LoseBoxes(this GamePlayer player)
+    {
+        foreach (var box in player.Game.Session.items!.Where(static item => item.IsBox).ToList()) player.Lose(box.item_id);
+    }
+
     /// <summary>Dismisses a fighter in the same way.</summary>
     public static void Dismiss(this GamePlayer player, int fighter) => player.Write("DELETE FROM fighter WHERE fighter_id = @fighter", new { fighter });
 

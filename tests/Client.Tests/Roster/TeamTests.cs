@@ -61,6 +61,7 @@ public sealed class TeamTests(ScreenFixture screen)
     {
         player.SignIn();
         var session = player.Game.Session;
+        player.LoseBoxes();
         player.Set("qel = 5000, grit = 5000, dv = 500, ruby = 5000");
         player.WaitFor(player.Game.Backend.Shop.MintOffChainFighter(0));
         foreach (var founder in session.fighters!.Take(4))

@@ -87,6 +87,13 @@ static class Outfit
             .FirstOrDefault(use => Better(game, use!.Value.Fighter, use.Value.Slot).First().item_id == use.Value.Item.item_id);
     }
 
+    /// <summary>Everybody who can wear an item now, in the slot where it helps most. Who gains nothing is included.</summary>
+    public static IEnumerable<(Fighter Fighter, int Slot, float Gain)> Wearers(GameHost game, IEnumerable<Fighter> team, Item item) =>
+        from fighter in team
+        let uses = Enumerable.Range(0, Slots).Where(slot => IsAtHand(game, fighter, slot, item)).Select(slot => (fighter, slot, Gain: Gain(game, fighter, slot, item))).ToList()
+        where uses.Count > 0
+        select uses.MaxBy(use => (use.Gain, WornIn(game, fighter, use.slot) is null));
+
     /// <summary>Of all that the game has, what would make the fighter strongest, with its slot. Null if it wears nothing worse.</summary>
     public static (int Slot, Item Item)? Wish(GameHost game, Fighter fighter)
     {
@@ -134,8 +141,10 @@ static class Outfit
     /// <summary>Why the item in a slot does nothing for its wearer: "works only in front". Empty if it helps, or if there is none.</summary>
     public static string WhyUseless(GameHost game, Fighter fighter, int slot) =>
         WornIn(game, fighter, slot) is not { } worn || Helps(game, fighter, slot) ? ""
-        : worn.GetSpiritStone(game.Content)?.effect?.effectList.Values.Any(static effects => effects.Exists(static effect => effect.conditionType == ConditionType.CHECK_POS)) == true
-            ? "works only in front" : $"does nothing for {TextMarkup.Plain(fighter.name)}";
+        : DependsOnPlace(game, worn) ? "works only in front" : $"does nothing for {TextMarkup.Plain(fighter.name)}";
+
+    static bool DependsOnPlace(GameHost game, Item item) =>
+        item.GetSpiritStone(game.Content)?.effect?.effectList.Values.Any(static effects => effects.Exists(static effect => effect.conditionType == ConditionType.CHECK_POS)) == true;
 
     static void Change(Fighter fighter, int slot, Item item)
     {
@@ -153,6 +162,17 @@ static class Outfit
     /// <summary>The first of these gains, in the slot where the item helps most.</summary>
     public static string TellGains(GameHost game, Fighter fighter, Item item) =>
         TellGains(game, fighter, Enumerable.Range(0, Slots).MaxBy(slot => Gain(game, fighter, slot, item)), item)[0];
+
+    /// <summary>What it means for a fighter to wear an item: the best gain, the place that it depends on, and what has to be taken off.</summary>
+    public static string TellWearing(GameHost game, Fighter fighter, int slot, Item item)
+    {
+        var dressed = fighter.Copy();
+        Change(dressed, slot, item);
+        if (WhyUseless(game, dressed, slot) is { Length: > 0 } why) return $"<color=bad>it {why}</color>";
+        var place = !DependsOnPlace(game, item) ? "" : ReadyFighter.Of(game, fighter).positionInTeam == 0 ? " in front" : " right behind the front";
+        var loss = WornIn(game, fighter, slot) is { } worn ? $" <color={(Improves(game, fighter, slot, item) ? "quiet" : "bad")}>in place of {worn.item_name}</color>" : "";
+        return TellGains(game, fighter, slot, item)[0] + place + loss;
+    }
 
     /// <summary>Whether the item is free and can go into the slot, even if it doesn't improve anything.</summary>
     static bool IsAtHand(GameHost game, Fighter fighter, int slot, Item item) =>

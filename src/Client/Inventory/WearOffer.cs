@@ -3,42 +3,70 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
+using Myra.Graphics2D;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>Offers to put on an item that the player has just received. Its wearer then steps forward, and shows what it brings.</summary>
+/// <summary>Offers to put on an item that the player has just received, and lets the player choose who gets it. The wearer then steps forward, and shows what it brings.</summary>
 public sealed class WearOffer : UnveilingOffer
 {
-    const int ButtonWidth = 460, ButtonHigh = 110, FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4;
+    const int ButtonWidth = 460, ButtonHigh = 110, WordsEnd = ButtonHigh + Gap, FaceEnd = WordsEnd + 54, Face = 90, FaceEdge = 13,
+        FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4;
+
+    /// <summary>The opacity of somebody who wouldn't get stronger.</summary>
+    const float Dim = .45f;
 
     readonly GameHost _game;
-    readonly Fighter _fighter;
     readonly Item _item;
-    readonly IReadOnlyList<Gain> _gains;
+    readonly TextView _words;
+    readonly HorizontalStackPanel _faces = new() { Spacing = 12 };
+    Fighter _fighter = null!;
+    int _slot;
 
+    /// <param name="fighter">Who gains most.</param>
+    /// <param name="slot">Where this fighter has nothing better to put on.</param>
     WearOffer(GameHost game, Fighter fighter, int slot, Item item)
     {
-        (_game, _fighter, _item) = (game, fighter, item);
-        _gains = [.. Outfit.Foresee(game, fighter, slot, item).Raised.Take(MostGains)];
-        var gain = Outfit.TellGains(game, fighter, slot, item)[0];
-        var words = game.Ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}</color> with {item.item_name}: {gain}", TextStyles.Subtitle with { Outline = 3, Glyphs = game.Ui.BuffGlyphs }, TextAlign.Center, 1500);
-        var button = game.Ui.Button("PUT IT ON", () => game.Popups.Ask(() => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), Celebrate),
-            ButtonRole.Primary, ButtonWidth, ButtonHigh).Centered().FromBottom();
-        this.With(words.Centered().FromBottom(ButtonHigh + Gap), button);
-        _ = game.Films.Prepare([FighterLooks.Of(fighter)], FigurePose.Cheer, FigurePose.Taunt);
+        (_game, _item) = (game, item);
+        var ui = game.Ui;
+        _words = ui.Text("", TextStyles.Subtitle with { Outline = 3, Glyphs = ui.BuffGlyphs }, TextAlign.Center, 1500);
+        // As they stand in battle, with the front on the right.
+        foreach (var (wearer, best, gain) in Outfit.Wearers(game, game.Backend.Teams.GetMembers(), item).Reverse())
+        {
+            var face = ui.Tile(new FaceView(game, FighterLooks.Of(wearer), Face) { Opacity = gain > 0 ? 1 : Dim }, () => Choose(wearer, wearer == fighter ? slot : best));
+            (face.Id, face.Padding) = ($"Fighter {wearer.fighter_id}", new Thickness(FaceEdge));
+            _faces.Widgets.Add(face);
+        }
+        Choose(fighter, slot);
+        this.With(_faces.Centered().FromBottom(FaceEnd), _words.Centered().FromBottom(WordsEnd),
+            ui.Button("PUT IT ON", PutOn, ButtonRole.Primary, ButtonWidth, ButtonHigh).Centered().FromBottom());
     }
 
-    /// <summary>An offer for the team member who gains most from one of these items. Null if they help none.</summary>
+    /// <summary>An offer for the team members who can wear the most useful of these items. Null if they help none.</summary>
     public static WearOffer? Make(GameHost game, IEnumerable<Item> things) =>
         Outfit.BestUse(game, game.Backend.Teams.GetMembers(), [.. things.Select(static thing => thing.item_id)]) is var (fighter, slot, item) ? new(game, fighter, slot, item) : null;
 
-    void Celebrate()
+    void Choose(Fighter fighter, int slot)
+    {
+        (_fighter, _slot) = (fighter, slot);
+        _words.Text = $"<color=gold>{TextMarkup.Plain(fighter.name)}</color> with {_item.item_name}: {Outfit.TellWearing(_game, fighter, slot, _item)}";
+        foreach (var face in _faces.Widgets.OfType<Button>()) _game.Ui.Choose(face, face.Id == $"Fighter {fighter.fighter_id}");
+        _ = _game.Films.Prepare([FighterLooks.Of(fighter)], FigurePose.Cheer, FigurePose.Taunt);
+    }
+
+    void PutOn()
+    {
+        IReadOnlyList<Gain> gains = [.. Outfit.Foresee(_game, _fighter, _slot, _item).Raised.Take(MostGains)];
+        _game.Popups.Ask(() => _game.Backend.User.SaveEquipment(new Equipment(_slot, _fighter.fighter_id, _item.rid ?? 0)), () => Celebrate(gains));
+    }
+
+    void Celebrate(IReadOnlyList<Gain> gains)
     {
         _game.Sound.PlaySFX("UI_EQUIP");
         _game.Sound.PlaySFX("GAME_CHEER", .3f);
         Widgets.Clear();
         var wearer = new FighterView(_game, _fighter, FighterHigh) { Rest = FigurePose.Cheer }.Centered().FromBottom(FighterEnd);
-        var sign = new GainSign(_game, _game.Clock, SignWide, $"{TextMarkup.Plain(_fighter.name)} put it on", _gains.Count > 0 ? [] : [ItemWindow.TellEffect(_game, _item)], _gains) { Stays = true };
+        var sign = new GainSign(_game, _game.Clock, SignWide, $"{TextMarkup.Plain(_fighter.name)} put it on", gains.Count > 0 ? [] : [ItemWindow.TellEffect(_game, _item)], gains) { Stays = true };
         this.With(wearer, sign.FromBottom(SignEnd));
         wearer.AnimateJoy();
         Taken();

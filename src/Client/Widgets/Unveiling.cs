@@ -8,7 +8,7 @@ namespace Dorvane.Client.Widgets;
 /// <param name="things">The content. The rarest items are shown first.</param>
 sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Item> things)
 {
-    const int Width = Canvas.Width, Middle = 450, Columns = 5, CellWidth = 250, CellHeight = 250, LightSize = 1000, NoticeTop = 214;
+    const int Width = Canvas.Width, Middle = 420, Columns = 5, CellWidth = 250, CellHeight = 225, LightSize = 1000, NoticeTop = 214;
     const float Step = .22f, Longest = 2.4f;
 
     /// <summary>How long the open box is seen before its content comes, in seconds.</summary>
@@ -104,9 +104,9 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var rows = (_things.Count + Columns - 1) / Columns;
         var grid = new Panel().Sized(Math.Min(_things.Count, Columns) * CellWidth, CellHeight);
         Widget place = rows > 2 ? game.Ui.Scroll(grid, Columns * CellWidth + 20, 2 * CellHeight) : grid;
-        _stage.Widgets.Add(place.At(0, rows > 1 ? 230 : Middle - ItemThumbnail.Size / 2).Centered());
+        _stage.Widgets.Add(place.At(0, rows > 1 ? 205 : Middle - ItemThumbnail.Size / 2).Centered());
         // A single item is shown larger.
-        var size = _things.Count == 1 ? 1.5f : 1;
+        var size = _things.Count == 1 ? 1.35f : 1;
         foreach (var (index, item) in _things.Index())
         {
             if (!_isHurried) yield return Math.Min(Step, Longest / _things.Count);
@@ -149,11 +149,11 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     {
         var (ui, text) = (game.Ui, new Panel().Sized(Width, Canvas.Height));
         if (_things is [var only])
-            text.Widgets.Add(ui.Text(ItemReward.TellUseBriefly(game, only), TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + 210).Centered());
+            text.Widgets.Add(ui.Text(ItemReward.TellUseBriefly(game, only), TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + 174).Centered());
         if (Notice.Length == 0) return text;
         var notice = ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }, TextAlign.Center);
         // The offer has its words where the notice would be.
-        text.Widgets.Add((!hasOffer ? notice.FromBottom(250) : isRow ? notice.At(0, NoticeTop) : notice.FromBottom(305)).Centered());
+        text.Widgets.Add((!hasOffer ? notice.FromBottom(250) : notice.At(0, isRow ? NoticeTop : 24)).Centered());
         return text;
     }
 

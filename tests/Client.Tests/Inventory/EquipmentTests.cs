@@ -1,5 +1,6 @@
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Widgets;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Inventory;
 
@@ -98,8 +99,8 @@ public sealed class EquipmentTests(ScreenFixture screen)
 
     [Theory]
     [InlineData(20025, "Sable with Baseball Bat: 15% chance to stun who is hit.")]
-    // This stone only helps in the front line, where Rook stands.
-    [InlineData(10015, "Rook with Frontline Fury Stone: Rampage 12-19 › 13-21")]
+    // This stone only helps in front. Jinx could wear it too, but stands at the back.
+    [InlineData(10015, "Rook with Frontline Fury Stone: Rampage 12-19 › 13-21 right behind the front")]
     public void Something_new_can_be_put_on_as_soon_as_it_is_unveiled(int thing, string offer) => screen.Play(player =>
     {
         player.SignIn();
@@ -112,6 +113,28 @@ public sealed class EquipmentTests(ScreenFixture screen)
         Assert.Contains(game.Session.fighters!, fighter => fighter.equipments?.Exists(worn => worn.item_id == thing) == true);
         player.Click("Collect");
         player.WaitFor(() => !game.Screen.HasPopup);
+    });
+
+    [Fact]
+    public void The_player_chooses_who_puts_on_something_new() => screen.Play(player =>
+    {
+        const int rare = 10007, common = 10047;
+        player.SignIn();
+        player.Give((rare, 1), (common, 1));
+        var game = player.Game;
+        Fighter Find(string name) => game.Session.fighters!.Find(fighter => fighter.name == name)!;
+        player.WaitFor(game.Backend.User.SaveEquipment(new Equipment(1, Find("Rook").fighter_id, game.Session.items!.Find(static item => item.item_id == rare)!.rid!.Value)));
+        new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, common, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
+        player.WaitFor(() => player.Sees("Sable with Primative Stone: Wind Blast 15-23 › 16-25"));
+        player.Click($"Fighter {Find("Rook").fighter_id}");
+        Assert.True(player.Sees("Rook with Primative Stone: Rampage 12-19 › 13-20 in place of Reflection Stone"));
+        player.Picture("wearer with something better", after: .5f);
+        player.Click($"Fighter {Find("Jinx").fighter_id}");
+        Assert.True(player.Sees("Jinx with Primative Stone: Smash! 9-16 › 10-17"));
+        player.Wait(1);
+        player.Press(Keys.Space);
+        player.WaitFor(() => player.Sees("Jinx put it on"));
+        Assert.Equal(common, Find("Jinx").equipments!.Single().item_id);
     });
 
     [Fact]

@@ -12,8 +12,8 @@ static class ItemEndpoints
 {
     const int BoostedBattles = 5;
 
-    /// <summary>In every player's first loot box: it makes each blow of a founder harder.</summary>
-    const int FirstStone = 10015;
+    /// <summary>In every player's first loot box. It suits three founders, so there is a choice who wears it.</summary>
+    const int FirstStone = 10022;
 
     static readonly Dictionary<string, int> EnergyOf = new() { ["ITM_ENG_S"] = 30, ["ITM_ENG_L"] = 100 };
     static readonly Dictionary<string, int> BoostOf = new() { ["ITM_EX_001"] = 10, ["ITM_EX_002"] = 25, ["ITM_EX_003"] = 50, ["ITM_EX_004"] = 75, ["ITM_EX_005"] = 100 };

@@ -69,10 +69,10 @@ sealed class SideShow(GameHost game)
     static FighterBody? FindFront(BattleWorld world) =>
         world.Bodies.Where(body => !world.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false, Elsewhere: null }).MinBy(static body => body.Slot);
 
-    /// <summary>A fighter who isn't on turn hits the air, and the one opposite flinches.</summary>
+    /// <summary>A fighter who isn't on turn hits the air, and the one opposite flinches. Whoever stands behind a partner would seem to strike that one.</summary>
     public void Spar(BattleWorld world)
     {
-        var idle = world.Bodies.Where(body => body is { IsActing: false, IsDown: false, HasLeft: false, Elsewhere: null } && body.Fighter != world.Turn).ToList();
+        var idle = world.Bodies.Where(body => body is { Slot: 0, IsActing: false, IsDown: false, HasLeft: false, Elsewhere: null } && body.Fighter != world.Turn).ToList();
         if (idle.Count > 0) Strike(world, idle[_sparred++ % idle.Count], isHard: false);
     }
 

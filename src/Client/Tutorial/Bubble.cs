@@ -33,7 +33,7 @@ sealed class Bubble : Panel
         Count = _text.Count;
         _text.Shown = 0;
         _box = ui.Panel(ui.Frames.Bubble(color), 0).With(_text);
-        (_box.Padding, _box.Margin) = (isSmall ? new Thickness(Room, 4, Room, 6) : new Thickness(Room, 10, Room, 16), new Thickness(TailRoom + faceRoom, 0, TailRoom, 0));
+        (_box.Padding, _box.Margin) = (isSmall ? new Thickness(Room, 10, Room, 10) : new Thickness(Room, 10, Room, 16), new Thickness(TailRoom + faceRoom, 0, TailRoom, 0));
         Widgets.Add(_box);
         HorizontalAlignment = side switch
         {

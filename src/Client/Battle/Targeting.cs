@@ -30,6 +30,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     float _held, _markTime;
     bool _marksAllies, _hasChosenTarget, _isOnField;
 
+    /// <summary>The mouse still rests where the player has clicked for the last action, so a click would strike whoever is there now.</summary>
+    bool _isResting;
+
     /// <summary>The player has to choose now.</summary>
     public bool IsOpen => _player is not null;
 
@@ -63,8 +66,11 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>Whether a fighter is marked as a possible target.</summary>
     public bool Marks(Character fighter) => _targets.Contains(fighter);
 
+    /// <summary>The enemy with whom the next attack goes on, as if it had been struck before.</summary>
+    public Character Prey { set => _struck = value; }
+
     /// <summary>The target that the advice recommends.</summary>
-    public Character? Advised { private get; set; }
+    public Character? Advised { get; set; }
 
     /// <summary>The team-mate with whom the fighter should change places. Marked like a target, and one click does it.</summary>
     public Character? BetterPlace { get; set; }
@@ -75,7 +81,11 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>The fighter under the mouse.</summary>
     public Character? Pointed { get; private set; }
 
-    public void Begin(Player player, Character fighter) => (_player, _fighter, Skill, IsMoving, _hasChosenTarget) = (player, fighter, null, false, false);
+    public void Begin(Player player, Character fighter)
+    {
+        (_player, _fighter, Skill, IsMoving, _hasChosenTarget) = (player, fighter, null, false, false);
+        _isResting = _isOnField && (game.Input.Position - _pressedAt).ToVector2().Length() <= Tremor;
+    }
 
     public void End()
     {
@@ -157,7 +167,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     public void AimNext(int step)
     {
         if (_aimed is not { } aimed) return;
-        _hasChosenTarget = true;
+        (_hasChosenTarget, _isResting) = (true, false);
         var ordered = _targets.OrderBy(target => world.Seen(target.Position).X).ToList();
         _aimed = ordered[(ordered.IndexOf(aimed) + step + ordered.Count) % ordered.Count];
     }
@@ -189,12 +199,13 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         _markTime += seconds;
         var found = isFree ? world.FighterAt(game.Input.Position, _targets) : null;
         Pointed = found;
-        // Only a moved mouse aims. If the camera moves a fighter under it, that doesn't count.
-        if (found is not null && found != _aimed && game.Input.HasMoved && _targets.Contains(found))
+        // Only a moved mouse aims, or one that rests after a click. If the camera moves a fighter under it, that doesn't count.
+        if (found is not null && found != _aimed && (game.Input.HasMoved || _isResting) && _targets.Contains(found))
         {
             _aimed = found;
-            game.Sound.PlaySFX("Button_Hover");
+            if (!_isResting) game.Sound.PlaySFX("Button_Hover");
         }
+        _isResting &= !game.Input.HasMoved;
         var touched = found ?? sought;
         if (game.Input.WasPressed)
         {

@@ -154,10 +154,13 @@ public sealed partial class SkillPanel
         set
         {
             if (field == value) return;
-            field = value;
+            (field, _goesOwnWay) = (value, false);
             if (_targets.IsOpen) Describe(_targets.Skill);
         }
     }
+
+    /// <summary>The colours are explained in place of a skill, until the player chooses one.</summary>
+    bool IsOnPlaces => TellsPlaces && !_goesOwnWay;
 
     /// <summary>The place of a part of the panel, for explanations that point at it.</summary>
     public Rectangle? Find(string part) => part switch

@@ -38,6 +38,12 @@ public sealed partial class SkillPanel
     /// <summary>The player has pressed a button in this turn.</summary>
     bool _hasChosen;
 
+    /// <summary>The player has pressed a button since the lesson has last explained or asked for one. The panel then shows what was chosen.</summary>
+    bool _goesOwnWay;
+
+    /// <summary>The skills and targets that the advice of this turn has named, and "Move" if it was that.</summary>
+    readonly HashSet<string> _named = [];
+
     /// <summary>The player wanted something that was refused, and when. A key pressed right after that wasn't meant for what was chosen before.</summary>
     bool _isRefused;
     double _refusedAt;
@@ -91,7 +97,7 @@ public sealed partial class SkillPanel
         set
         {
             if (field == value) return;
-            field = value;
+            (field, _goesOwnWay) = (value, false);
             if (_targets.IsOpen) ShowChosen(_targets.Skill);
         }
     } = "";
@@ -105,6 +111,12 @@ public sealed partial class SkillPanel
     /// <summary>True while Space carries out what was chosen for the player when the turn began.</summary>
     public bool IsSuggested { get; private set; }
 
+    /// <summary>True while the player has to find out alone what helps against the coming blow. The panel then only tells of that blow.</summary>
+    public bool LeavesChoice { private get; set; }
+
+    /// <summary>Whether a tip of this turn has named what the player does now.</summary>
+    public bool HasNamed(Choice choice) => _named.Contains(choice.Type == SkillDecision.DecisionType.MOVE ? nameof(Move) : choice.Skill) || choice.Targets.Any(_named.Contains);
+
     Choice? Current => _targets.Aimed is not { } aimed ? null
         : _targets.Skill is { } skill ? Choice.Use(_fighter, skill, _targets.Together ?? [aimed]) : Choice.Move(_fighter, aimed.positionInTeam);
 
@@ -115,6 +127,7 @@ public sealed partial class SkillPanel
         // In the lesson it opens anew with each page. What would have been chosen at first stays the same.
         var isAgain = _isUp && _fighter == fighter && fighter.Core.currentStage is { hasTutorial: true };
         (_player, _fighter, _pointedAt) = (player, fighter, null);
+        if (!isAgain) _named.Clear();
         Note("OpenPanelSkillAttack");
         _targets.Begin(player, fighter);
         _targets.BetterPlace = FindPlaceToStrike();
@@ -129,7 +142,7 @@ public sealed partial class SkillPanel
         if (fighter.Core.currentStage is not { hasTutorial: true } && CanMove && _first is null && _targets.FindWayOut() is { } way) ChooseMove(way);
         else if (CanMove && TeachesPlaces && !FirstChoice.CanHarm(player, fighter) && Advice.FindWayBack(player, fighter) is { } mate) ChooseMove(mate);
         Plain ??= Current;
-        if (!isAgain) (_suggested, _hasChosen) = (_targets.Aimed, false);
+        if (!isAgain) (_suggested, _hasChosen, _goesOwnWay) = (_targets.Aimed, false, false);
         CallStrongSkill();
     }
 
@@ -174,7 +187,7 @@ public sealed partial class SkillPanel
             return;
         }
         _game.Sound.PlaySFX("Button_Click");
-        _hasChosen = true;
+        _hasChosen = _goesOwnWay = true;
         Choose(skill);
         if (skill.skillProcess.IsForFallen) AskWhoGetsUp();
         // A dummy has only one possible place, so nothing is left to choose.
@@ -242,9 +255,9 @@ public sealed partial class SkillPanel
         else Press(IndexOf(Wanted));
     }
 
-    /// <summary>The tutorial asks for another button than the chosen one, and this fighter has it.</summary>
-    public bool HasToChoose => Wanted == "move" ? !_targets.IsMoving
-        : Wanted.Length > 0 && IndexOf(Wanted) >= 0 && !(_targets.Skill is { } chosen && (Wanted == "ultimate" ? chosen == _fighter.ultimateSkill : IsOfKind(chosen, Wanted)));
+    /// <summary>The tutorial asks for another button than the chosen one, this fighter has it, and the player hasn't decided otherwise.</summary>
+    public bool HasToChoose => !_goesOwnWay && (Wanted == "move" ? !_targets.IsMoving
+        : Wanted.Length > 0 && IndexOf(Wanted) >= 0 && !(_targets.Skill is { } chosen && (Wanted == "ultimate" ? chosen == _fighter.ultimateSkill : IsOfKind(chosen, Wanted))));
 
     /// <summary>Draws attention to a button that can be used from now on.</summary>
     public void Beat(string part)
@@ -283,7 +296,7 @@ public sealed partial class SkillPanel
             return;
         }
         Note("OpenPanelSwapFighterToPosition");
-        _hasChosen = true;
+        _hasChosen = _goesOwnWay = true;
         ChooseMove();
     }
 
@@ -362,7 +375,7 @@ public sealed partial class SkillPanel
     {
         if (!_targets.IsOpen) return;
         if (skill is not null) _game.Sound.PlaySFX("Button_Hover");
-        Describe(skill ?? _targets.Skill);
+        Describe(skill ?? _targets.Skill, isPointed: skill is not null);
         _targets.Preview(skill);
     }
 
@@ -378,23 +391,26 @@ public sealed partial class SkillPanel
         if (_targets.IsPreview) Preview(null);
     }
 
-    void Describe(SkillCore.Skill? skill)
+    /// <param name="isPointed">The mouse is on its button.</param>
+    void Describe(SkillCore.Skill? skill, bool isPointed = false)
     {
         var isMoving = _targets.IsMoving;
         _game.Ui.Paint(_move, isMoving ? ButtonRole.Primary : CanMove ? ButtonRole.Normal : ButtonRole.Quiet);
         // The player reads about the skill that the tutorial asks for before pressing it.
-        if (skill == _targets.Skill && HasToChoose && Wanted != "move") skill = _buttons[IndexOf(Wanted)].Skill;
-        NameSkill(isMoving ? "Swap places" : TellsPlaces ? "Places" : skill?.name ?? "");
+        var wanted = HasToChoose && Wanted != "move" ? _buttons[IndexOf(Wanted)].Skill : null;
+        if (!isPointed) skill = wanted ?? skill;
+        NameSkill(isMoving ? "Swap places" : IsOnPlaces ? "Places" : skill?.name ?? "");
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
         // The second line says who could help.
         var (reason, help) = refusal.Split('\n') is [var first, var second] ? (first, second) : (refusal, "");
-        _skillText.Text = isMoving ? MoveText : TellsPlaces ? Fit(ColorKey) : skill is null ? "" : TellAll(skill, help);
+        _skillText.Text = isMoving ? MoveText : IsOnPlaces ? Fit(ColorKey) : skill is null ? "" : TellAll(skill, help);
         (_described, _foreseen) = (skill, null);
-        _skillNumbers.Text = skill is null || TellsPlaces ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
+        _skillNumbers.Text = skill is null || IsOnPlaces ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
         (_advised, _targets.Advised) = (null, null);
-        if (HasToChoose) Advise($"<color=yellow>{(Wanted == "move" ? "MOVE" : _buttons[IndexOf(Wanted)].Skill!.name)}: click it, or press SPACE.");
+        if (HasToChoose && (!isPointed || skill == wanted)) Advise($"<color=yellow>{wanted?.name ?? "MOVE"}: click it, or press SPACE.");
         else if (refusal.Length > 0) Advise($"<color=bad>{TextMarkup.Strip(reason)}");
         else if (_isRefused) Advise(SayWhatIsChosen(skill));
+        else if (HasToChoose) Advise("<color=yellow>Click it to use this one instead.");
         else if (isMoving) SayWhereItLeads();
         else SayWhatIsWise(skill);
     }
@@ -407,8 +423,11 @@ public sealed partial class SkillPanel
         _targets.Advised = null;
         // The lesson allows no other skill than the one that it explains, and a second piece of advice could contradict the first. Only the moment for a team combination doesn't come again.
         _wasExplained = IsExplained;
-        (string Text, Widget? Button)? tip = Wanted.Length > 0 || _wasExplained && FirstChoice.FindCombination(_player, _fighter) is null ? null : Warn(skill) is { } warning ? (warning, null) : Teach(skill);
+        (string Text, Widget? Button)? tip = Wanted.Length > 0 || LeavesChoice || _wasExplained && FirstChoice.FindCombination(_player, _fighter) is null ? null : Warn(skill) is { } warning ? (warning, null) : Teach(skill);
         _advised = tip?.Button;
+        if (_advised is SkillButton { Skill: { } named }) _named.Add(named.ID);
+        else if (_advised == _move) _named.Add(nameof(Move));
+        else if (_targets.Advised is { } target) _named.Add(target.ID);
         // Space uses what is chosen, not what the arrow shows.
         var key = _advised is SkillButton button ? $" Press {button.Key}." : "";
         Advise(tip is { } one ? one.Text + key : SayHowToUse(skill));
@@ -429,7 +448,7 @@ public sealed partial class SkillPanel
         // The words about a button under the mouse stay.
         if (_wasExplained != IsExplained && _described == _targets.Skill) Describe(_described);
         if (_targets.IsMoving && !_isRefused && _foreseen != _targets.Aimed) SayWhereItLeads();
-        if (_described is not { } skill || TellsPlaces || _foreseen == _targets.Aimed) return;
+        if (_described is not { } skill || IsOnPlaces || _foreseen == _targets.Aimed) return;
         _foreseen = _targets.Aimed;
         _skillNumbers.Text = SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + _coming.SayWhatHolds(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter);
         if (!HasToChoose && !_isRefused && _targets.GetRefusal(skill).Length == 0) SayWhatIsWise(skill);
@@ -451,7 +470,7 @@ public sealed partial class SkillPanel
         : (skill == _fighter.ultimateSkill || skill.skillProcess is { isSuperMove: true, isTeamCombo: false }) && skill.maxDamage > 0 && _targets.Aimed?.IsHasBuff(Buff.BuffType.Weakened) == true
             ? "<color=yellow>This uses up Weakened without dealing extra damage."
         // In the first stages, the player has to read how to strike.
-        : _coming.Text.Length > 0 && !Habits.IsBeginner(_fighter.Core) ? _coming.Text
+        : _coming.Text.Length > 0 && (LeavesChoice || !Habits.IsBeginner(_fighter.Core)) ? _coming.Text
         // The lesson always calls in the same colour, for a skill and for its target.
         : _fighter.Core.currentStage is { hasTutorial: true } ? "<color=yellow>" + Aiming : Aiming;
 

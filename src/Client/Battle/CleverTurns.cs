@@ -39,7 +39,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
 
     /// <summary>Judges an action that has just been carried out.</summary>
     /// <param name="hasStopped">It has prevented the next enemy's blow.</param>
-    /// <param name="isSuggested"><see cref="SkillPanel.IsSuggested"/></param>
+    /// <param name="isSuggested">It was chosen for the player, or a tip has named it.</param>
     public void Judge(Character fighter, Choice choice, bool hasStopped, bool isSuggested)
     {
         if (choice.ByScript) _byScript++;

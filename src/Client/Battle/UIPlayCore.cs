@@ -175,7 +175,8 @@ public sealed class UIPlayCore
     public void Judge(Character fighter, Choice choice)
     {
         var isStopped = _coming.IsStopped();
-        _clever.Judge(fighter, choice, isStopped, _skills.IsSuggested);
+        // Whoever does what a tip says needs no praise for the idea.
+        _clever.Judge(fighter, choice, isStopped, _skills.IsSuggested || _skills.HasNamed(choice));
         if (!choice.ByScript && !_skills.IsSuggested && !IsAuto) _habits.Learn(fighter, choice, isStopped);
         _peril.End(fighter, choice, isStopped);
     }

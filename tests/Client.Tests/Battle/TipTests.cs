@@ -115,6 +115,14 @@ public sealed class TipTests(ScreenFixture screen)
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
+    /// <summary>Opens the panel anew for a player who needs no more advice about these.</summary>
+    static void StopAdvising(GamePlayer player, PlayScene scene, Character fighter, params Habit[] habits)
+    {
+        foreach (var habit in habits) player.Game.Settings.SetInt(SavedKeys.Practised(player.Game.Session, habit.ToString()), 3);
+        scene.Panel.ClosePanelSkillAttack();
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+    }
+
     [Fact]
     public void A_tip_recommends_moving_only_if_the_stronger_blow_is_worth_a_turn() => screen.Play(player =>
     {
@@ -138,6 +146,8 @@ public sealed class TipTests(ScreenFixture screen)
             Assert.Equal(tells, player.Sees(there.name + " works "));
         }
         player.Picture("tip place", after: .5f);
+        // The move is only the player's own idea if no tip has named it.
+        StopAdvising(player, scene, fighter, Habit.Move);
         player.Press(Keys.S);
         player.Press(Keys.Space);
         player.WaitFor(() => !scene.Panel.IsOpen);
@@ -397,9 +407,10 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Stopping_a_blow_is_clever_only_if_the_player_has_aimed(bool aims) => screen.Play(player =>
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    public void Stopping_a_blow_is_clever_only_if_the_player_has_aimed_without_a_tip(bool aims, bool isTold) => screen.Play(player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -412,12 +423,13 @@ public sealed class TipTests(ScreenFixture screen)
         if (striker.positionInTeam == 0) striker.Swap(scene.Battle.player2.fighterList.Find(enemy => enemy != striker)!);
         scene.Panel.ClosePanelSkillAttack();
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        Assert.True(player.Sees($"Aim at {striker.fighterName}: that can stop "));
+        if (!isTold) StopAdvising(player, scene, fighter, Habit.Stop, Habit.Finish);
+        Assert.Equal(isTold, player.Sees($"Aim at {striker.fighterName}: that can stop "));
         player.Wait(1);
         if (aims) player.Press(Keys.Right);
         player.Press(Keys.Space);
         player.WaitFor(() => !scene.Panel.IsOpen);
-        Assert.Equal(aims ? ["1 attack stopped in time"] : [], scene.Panel.CleverTurns);
+        Assert.Equal(aims && !isTold ? ["1 attack stopped in time"] : [], scene.Panel.CleverTurns);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

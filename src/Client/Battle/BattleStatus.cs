@@ -71,7 +71,15 @@ public sealed class BattleStatus
     public Character? FighterAt(Point place) => Order.FighterAt(place) ?? _boss.FighterAt(place);
 
     /// <summary>Replaces the number of the round, unless it is empty.</summary>
-    public string Occasion { get; set; } = "";
+    public string Occasion
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowRound();
+        }
+    } = "";
 
     /// <summary>Whether the AUTO button is shown.</summary>
     public bool HasAuto { set => _auto.Visible = value; }
@@ -137,9 +145,11 @@ public sealed class BattleStatus
 
     public void ShowOrder(IReadOnlyList<Character> order)
     {
-        _round.Text = Occasion.Length > 0 ? Occasion : "Round " + Math.Max(1, _battle?.round ?? 1);
+        ShowRound();
         Order.Show(order);
     }
+
+    void ShowRound() => _round.Text = Occasion.Length > 0 ? Occasion : "Round " + Math.Max(1, _battle?.round ?? 1);
 
     public void PressAuto()
     {

@@ -81,9 +81,15 @@ public sealed class UIPlayCore
         set
         {
             field = value;
-            if (value is null) _peril.Forget();
+            _skills.LeavesChoice = value is not null;
+            if (value is not null) return;
+            _peril.Forget();
+            _threatened = null;
         }
     }
+
+    /// <inheritdoc cref="Targeting.Prey"/>
+    public Character Prey { set => _targets.Prey = value; }
 
     /// <inheritdoc cref="Targeting.IsLenient"/>
     public bool IsLenient { set => _targets.IsLenient = value; }
@@ -95,7 +101,7 @@ public sealed class UIPlayCore
     public Predicate<SkillCore.Skill> IsHidden { set => _skills.IsHidden = value; }
 
     /// <inheritdoc cref="BattleStatus.Occasion"/>
-    public string Occasion { init => _status.Occasion = value; }
+    public string Occasion { get => _status.Occasion; set => _status.Occasion = value; }
 
     /// <inheritdoc cref="SkillPanel.TellsPlaces"/>
     public bool TellsPlaces { set => _skills.TellsPlaces = value; }
@@ -236,6 +242,9 @@ public sealed class UIPlayCore
     public void IntroduceBoss(Character boss, string words, float seconds) => _news.ShowBoss(boss, words, seconds + .3f);
 
     public void Announce(string text, float seconds, Color? color = null) => _news.Announce(text, seconds, color);
+
+    /// <inheritdoc cref="Announcements.Praise"/>
+    public void Praise(string words) => _news.Praise(words);
 
     /// <inheritdoc cref="Announcements.TellFall"/>
     public void TellFall(string leader, int left) => _news.TellFall(leader, left);

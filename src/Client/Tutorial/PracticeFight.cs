@@ -38,8 +38,11 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>How long a beaten opponent lies on the floor.</summary>
     const float Lying = 1.5f;
 
-    /// <summary>What beaten opponents say, one after the other.</summary>
-    static readonly string[] Praises = ["You got me! Again?", "Wow, that was a punch!", "You're too good for us, coach!"];
+    /// <summary>What beaten opponents say as they get up, one after the other.</summary>
+    static readonly string[] Praises = ["Your point! Next round!", "Wow, what a punch! Next round!", "You're too good for us, coach!"];
+
+    /// <summary>How long a new point is shown.</summary>
+    const float PointTime = 1.2f;
 
     readonly PlayCore _battle;
     readonly BarLens _lens;
@@ -59,7 +62,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     (Character Striker, SkillCore.Skill Skill, Character Victim)? _threat;
 
     float _untilKeys, _untilOpening = Opening, _meeting = Meeting, _pause, _parting, _leaving;
-    int _knockOuts;
+
+    /// <summary>A bout of sparring is counted in knock-outs: those by the player's team, and those by the opponents.</summary>
+    (int Own, int Others) _points;
     bool _isUnseen = true, _isBetween, _isOpen, _hasStruck, _hasOffered, _hasAsked, _hasPassed, _hasCombined;
 
     /// <param name="scene">The real battle on the screen.</param>
@@ -101,9 +106,6 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>The player's next turn has to wait.</summary>
     public bool IsCelebrating { private get; set; }
 
-    /// <summary>No turn follows the present one.</summary>
-    public bool IsLastTurn { private get; set; }
-
     /// <summary>The practice has ended. There is nothing left to do but to read.</summary>
     public bool HasParted => _parting < 0;
 
@@ -122,7 +124,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (_leaving > 0 && (_leaving -= time) <= 0) _leaving = -1;
         if (_untilOpening <= 0) _meeting -= time;
         _pause -= time;
-        if (IsLastTurn && _asked is not null && _parting == 0 && _pause <= 0) Part();
+        if (HasNoMoreTurns && _parting == 0 && _pause <= 0) Part();
         if (_asked is not { } fighter || _isOpen || _pause > 0 || _parting != 0) return;
         if (_untilOpening > 0)
         {
@@ -165,7 +167,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             fighter.SP = fighter.characterData.SP;
             PatchUp(fighter, _battle.player2.fighterList[^1]);
         }
-        _battle.player2.fighterList[0].Look.Speak("Good fight! You've got this, coach.");
+        _battle.player2.fighterList[0].Look.Speak($"{_points.Own} : {_points.Others} for you! You've got this, coach.");
         World.Game.Sound.PlaySFX("GAME_CHEER");
         foreach (var body in World.Bodies) World.After(.15f * body.Slot, body.Rejoice);
     }
@@ -199,6 +201,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _follower = null;
         // Pages that ask for something else leave no choice.
         if (Wanted != Dialog.Act.NONE || Panel.IsGuided) Panel.Foretold = null;
+        else if (_isLastRound) Challenge(fighter);
         else if (!_hasOffered && _hasStruck) OfferChoice(fighter);
         Panel.OpenPanelSkillAttack(_battle.player1, fighter);
     }
@@ -236,17 +239,18 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>A plain attack that the player doesn't choose: those of the opponents, and the very first one.</summary>
     void Strike(Character fighter)
     {
-        var skill = fighter.skillList.Find(IsPlain);
+        var isPlanned = _threat?.Striker == fighter;
+        var skill = isPlanned ? _threat!.Value.Skill : fighter.skillList.Find(IsPlain);
         if (skill is null || fighter.IsHasBuff(Buff.BuffType.Disarm) || Aim.Of(fighter, skill).Singles is not [var target, ..] targets)
         {
             fighter.Look.Speak(!fighter.IsHasBuff(Buff.BuffType.Disarm) ? "I can't reach you!" : _hasPassed ? "Then I'll wait too." : "Bare-handed? I pass!");
-            _hasPassed = true;
-            _isBetween = true;
+            if (isPlanned) TellAnswer(fighter.IsHasBuff(Buff.BuffType.Disarm) ? "DISARMED: NO BLOW AT ALL!" : "OUT OF REACH: NO BLOW AT ALL!");
+            (_hasPassed, _isBetween, _threat) = (true, true, null);
             _battle.Choose(Choice.Pass(fighter, byScript: true));
             return;
         }
         _asked = null;
-        if (!World.IsOwn(fighter) && FindPatient(fighter) is { } weakest)
+        if (!isPlanned && !World.IsOwn(fighter) && FindPatient(fighter) is { } weakest)
         {
             var isOwn = World.IsOwn(weakest);
             if (isOwn) fighter.Look.Speak("Time out! Let me patch you up.");
@@ -266,6 +270,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             target.dodge = fighter.IsHasBuff(Buff.BuffType.Blinded) ? 1000 : 0;
             _battle.Choose(Choice.Use(fighter, skill, [target], byScript: true));
             target.dodge = 0;
+            if (isPlanned) TellAnswer(target);
         });
     }
 
@@ -363,6 +368,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         // The rules only let those fall who are in LAST STAND.
         foreach (var partner in _battle.player2.fighterList) partner.lastStand = partner.HP < 1;
         if (choice.ByScript) return;
+        if (_isLastRound) Answer(choice);
         (_isPromised, _hasAsked) = (false, false);
         if (_battle.GetCharacterByID(choice.Fighter) is { } fighter) Panel.Judge(fighter, choice);
         Panel.Foretold = null;
@@ -403,10 +409,15 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         Panel.EndAction();
     }
 
-    /// <summary>Beaten fighters lie there for a moment, until somebody helps them up. Whoever falls by the team combination or in the last turn stays down.</summary>
+    /// <summary>A knock-out is a point. Beaten fighters lie there for a moment, until somebody helps them up for the next round. Whoever falls by the team combination rests until the last one.</summary>
     void IBattleView.FighterLeft(Character fighter)
     {
-        if ((IsLastTurn || _hasCombined) && _battle.player2.fighterList.Exists(static one => one.HP > 0)) return;
+        Count(fighter);
+        if ((_isLastRound || _hasCombined) && _battle.player2.fighterList.Exists(static one => one.HP > 0))
+        {
+            _resting = fighter;
+            return;
+        }
         _fallen = World.Find(fighter);
         var again = _battle.AddFighter(fighter.player, fighter.positionInTeam, fighter.characterData, revived: true);
         _fallen = null;
@@ -418,8 +429,18 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         World.After(Lying, () =>
         {
             PatchUp(again, _battle.player2.fighterList.Find(static one => one.HP > 0) ?? _battle.player1.fighterList[0], health);
-            again.Look.Speak(Praises[Math.Min(_knockOuts++, Praises.Length - 1)]);
+            again.Look.Speak(Praises[Math.Clamp(_points.Own - 1, 0, Praises.Length - 1)]);
         });
+    }
+
+    /// <summary>Gives the other side a point, and shows it.</summary>
+    void Count(Character fallen)
+    {
+        if (World.IsOwn(fallen)) _points.Others++;
+        else _points.Own++;
+        Panel.Occasion = $"{_points.Own} : {_points.Others}";
+        Panel.Announce($"POINT! {Panel.Occasion}", PointTime);
+        if (_isPrevented) TellAnswer("KNOCKED OUT FIRST: NO BLOW AT ALL!");
     }
 
     public void Dispose() => World.Dispose();

@@ -157,7 +157,7 @@ public sealed class TutorialController
         switch (Talk.Next?.show)
         {
             case Dialog.Show.PART:
-                practice.IsLastTurn = true;
+                practice.BeginLastRound();
                 return practice.HasParted;
             case Dialog.Show.BREAK_IN:
                 practice.Leave();

@@ -133,6 +133,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Click(new Point(enemies[0].Feet.ToPoint().X, talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Bottom + 2));
         player.WaitFor(() => talk.PageIndex > 2);
         player.WaitFor(() => scene.Tutorial.Practice.World.Bodies.Any(static body => body.HasStruck));
+        // Whoever stands behind a partner would strike that one.
+        Assert.DoesNotContain(scene.Tutorial.Practice.World.Bodies, static body => body is { HasStruck: true, Slot: > 0 });
         player.Wait(1);
         Assert.True(panel.IsOpen);
         Assert.Equal(health, enemies.Sum(static body => body.Fighter.HP));
@@ -172,6 +174,63 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.Equal(sees, striker.Fighter.HP < 1);
         if (sees) player.WaitFor(() => player.Sees("CLEVER: JUST IN TIME!"));
         else player.WaitFor(() => own.Sum(static body => body.Fighter.HP) < health);
+    });
+
+    [Theory]
+    [InlineData(Keys.Q, "KNOCKED OUT FIRST: NO BLOW AT ALL!")]
+    [InlineData(Keys.W, "BLINDED: IT MISSED!")]
+    public void In_the_last_round_the_player_finds_an_answer_to_a_hard_blow(Keys key, string outcome) => Begin((player, scene, talk) =>
+    {
+        Listen(player, static page => page.show == Dialog.Show.ORDER);
+        player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
+        player.Press(Keys.Space);
+        var practice = scene.Tutorial!.Practice!;
+        player.WaitFor(() => practice.Panel is { IsOpen: true, IsAnnouncing: false } && practice.World.Bodies.Any(static body => body.IsWindingUp));
+        player.Wait(1);
+        // The panel tells of the blow, and advises nothing.
+        Assert.True(player.Sees("is next:"));
+        Assert.False(talk.IsThere);
+        player.Press(key);
+        player.Press(Keys.Space);
+        player.WaitFor(() => player.Sees(outcome));
+        // Then there is nothing left to do but to read.
+        player.WaitFor(() => practice.HasParted && talk.IsThere);
+    });
+
+    [Fact]
+    public void Another_card_than_the_one_asked_for_can_be_chosen_once_it_is_explained() => Begin((player, scene, talk) =>
+    {
+        Listen(player, static page => page.act == Dialog.Act.DEBUFF);
+        player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
+        var panel = AwaitTurn(player, scene);
+        Assert.True(panel.HasToChoose);
+        player.Click(panel.Find("attack")!.Value.Center);
+        Assert.False(panel.HasToChoose);
+        Assert.True(player.Sees(panel.Chosen!.description.Split(' ')[0]) && panel.Chosen.skillAttackType == SkillCore.SkillAttackType.Attack);
+        player.Press(Keys.Space);
+        Assert.False(panel.IsOpen);
+        // The words still ask for the other one afterwards.
+        Assert.True(AwaitTurn(player, scene).HasToChoose);
+        Assert.Equal(Dialog.Act.DEBUFF, talk.Task.act);
+    });
+
+    [Fact]
+    public void The_next_attack_is_aimed_at_whoever_stands_under_a_resting_mouse() => Begin((player, scene, talk) =>
+    {
+        var panel = AwaitTurn(player, scene);
+        var tired = scene.Tutorial!.Practice!.World.Bodies.MinBy(static body => body.Fighter.HP)!;
+        // She falls, and gets up with a new body.
+        player.Click(tired.Place.Center);
+        player.WaitFor(() => panel.IsOpen && scene.Tutorial.Practice.World.Next is { } next && scene.World.IsOwn(next));
+        player.Wait(1);
+        // Figures can be pointed at once they have been seen.
+        player.Game.Draw();
+        player.Wait(.1f);
+        var again = scene.Tutorial.Practice.World.Bodies.Single(body => body.Name == tired.Name);
+        var health = again.Fighter.HP;
+        player.Press(Keys.Space);
+        player.WaitFor(() => !panel.IsOpen);
+        Assert.True(again.Fighter.HP < health);
     });
 
     [Theory]
@@ -282,6 +341,8 @@ public sealed class TutorialTests(ScreenFixture screen)
             fallen.UnionWith(practice.World.Bodies.Where(static body => body.Fighter.HP <= 0));
         }
         Assert.NotEmpty(fallen);
+        // Each of them is a point.
+        Assert.True(player.Sees($"{fallen.Count} : 0"));
         Assert.Empty(fallen.Intersect(own));
     });
 
@@ -294,7 +355,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         scene.Tutorial!.Practice!.Acted += () => deeds++;
         Listen(player, static page => page.show == Dialog.Show.BREAK_IN);
         // Meanwhile there was much to do in the other one, but not too much.
-        Assert.InRange(deeds, 10, 13);
+        Assert.InRange(deeds, 10, 14);
         Assert.Null(scene.Tutorial.Practice);
         Assert.True(scene.Battle.IsWaitingForChoice);
         Assert.Empty(scene.Battle.Choices);

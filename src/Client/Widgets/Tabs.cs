@@ -36,7 +36,13 @@ public sealed class Tabs : HorizontalStackPanel
     }
 
     /// <summary>Sets the number on a tab; 0 hides it.</summary>
-    public void SetCount(int tab, int count) => _tabs[tab].Badge.Count = count;
+    public void SetCount(int tab, int count)
+    {
+        var (button, badge) = _tabs[tab];
+        // A tab stays as wide as it was with a number, so that the next one doesn't move away from under the pointer.
+        button.MinWidth = Math.Max(button.MinWidth ?? 0, button.Bounds.Width);
+        badge.Count = count;
+    }
 
     void Add(int index, Tab tab)
     {

@@ -1,5 +1,6 @@
 using Dorvane.Client.Quests;
 using Dorvane.Engine.Widgets;
+using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Quests;
@@ -79,11 +80,15 @@ public sealed class QuestTests(ScreenFixture screen)
         player.Set("story_mark = 1009");
         Open(player);
         // An accidental second click doesn't leave the screen.
-        var place = player.Widgets().First(static widget => widget.Id == "Claim Clock in").Place().Center;
+        player.PointAt("STORY");
+        var place = PlaceOf("Claim Clock in").Center;
+        var tab = PlaceOf("STORY");
         player.Ask("Claim Clock in");
         player.Click(place);
         player.Wait(1);
         Assert.Equal("Quest", player.Game.Scenes.CurrentName);
+        // The number on the first tab has gone, and the others are still where they were.
+        Assert.Equal(tab, PlaceOf("STORY"));
 
         player.Click("STORY");
         player.Wait(1);
@@ -101,6 +106,8 @@ public sealed class QuestTests(ScreenFixture screen)
         Assert.NotEqual(order, Rows(player));
         Assert.Equal(player.Game.Session.userQuests!.First(static quest => quest is { quest_type: 4, is_completed: false }).quest_name,
             player.Widgets().OfType<QuestListData>().Where(static row => !QuestController.IsWaiting(row.Quest)).MinBy(static row => row.Top)!.Quest.quest_name);
+
+        Rectangle PlaceOf(string id) => player.Widgets().First(widget => widget.Id == id).Place();
     });
 
     [Fact]

@@ -58,8 +58,12 @@ public sealed partial class QuestController
         var ui = Game.Ui;
         const int width = ChestWidth - 60;
         _chest.Widgets.Clear();
-        if (Chest is not { } chest) return;
-        var (done, needed, isWaiting) = (CountDone(_chestBoard), _chestBoard.Needed, IsWaiting(chest));
+        if (Chest is not { } chest)
+        {
+            ShowTitle(width);
+            return;
+        }
+        var (done, needed, isWaiting) = (CountDone(_board), _board.Needed, IsWaiting(chest));
         const int inRow = 4, gap = 8;
         var rewards = chest.GetRewards().Chunk(inRow).ToList();
         var picture = ui.Panel(isWaiting ? ui.Frames.ChosenCard : ui.Frames.Inset, 0).Sized(width, rewards.Count > 1 ? 210 : 300)
@@ -84,10 +88,25 @@ public sealed partial class QuestController
         (open.Id, open.Enabled, open.Opacity) = ("Chest", !chest.is_rewards_claimed, isWaiting ? 1 : .6f);
         _chest.With(new VerticalStackPanel { Spacing = 20, Width = width }.With(
             ui.Text(chest.quest_name, TextStyles.Title).Centered(), picture,
-            new Panel { Width = width }.With(ui.Text($"Finish {needed} {_chestBoard.Name.ToLowerInvariant()} quests", TextStyles.Body).Middle(),
+            new Panel { Width = width }.With(ui.Text($"Finish {needed} {_board.Name.ToLowerInvariant()} quests", TextStyles.Body).Middle(),
                 ui.Text($"{Math.Min(done, needed)}/{needed}", TextStyles.Number).FromRight().Middle()), meter, cells, open));
         if (Game.Session.userStatus is { } status)
             _chest.Widgets.Add(new HorizontalStackPanel { Spacing = 18, Tooltip = "Win new stages to earn the next one" }.Centered().FromBottom().With(
                 ui.Text("Your title", TextStyles.Body).Middle(), new MilestoneBadge(Game, status.player_milestone, 84)));
+    }
+
+    /// <summary>Beside the story's quests: what its stages have made of the player, and how far it is to the next title.</summary>
+    void ShowTitle(int width)
+    {
+        if (Game.Session.userStatus?.player_milestone is not { } title) return;
+        var (ui, isLast) = (Game.Ui, MilestoneBadge.IsLast(title.milestone_id));
+        var meter = ui.Meter(Palette.Gold, width, 34);
+        meter.Value = title.total_archivements / (float)Math.Max(1, title.required_achievements);
+        _chest.With(new VerticalStackPanel { Spacing = 20, Width = width }.With(
+            ui.Text("Your title", TextStyles.Title).Centered(),
+            ui.Panel(ui.Frames.Inset, 0).Sized(width, 540).With(MilestoneBadge.Picture(Game, title, 380).Centered().Middle()),
+            ui.Text(title.milestone_name, TextStyles.Title with { Color = Palette.Gold }).Centered(),
+            new Panel { Width = width }.With(ui.Text(isLast ? "Stages won" : "Stages to the next title", TextStyles.Body).Middle(),
+                ui.Text($"{title.total_archivements}/{title.required_achievements}", TextStyles.Number).FromRight().Middle()), meter));
     }
 }

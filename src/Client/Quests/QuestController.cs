@@ -24,12 +24,13 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
     const string QuestKey = "QuestToShow", Notice = "Claim Reward Succesfully!!!";
 
-    /// <summary>The list that is shown, and the list whose chest is shown. A list without a chest leaves the previous one there.</summary>
-    Board _board = Boards[0], _chestBoard = Boards[0];
+    /// <summary>The list that is shown.</summary>
+    Board _board = Boards[0];
 
     List<Quest> Quests => Game.Session.userQuests ?? [];
 
-    Quest? Chest => ChestOf(_chestBoard);
+    /// <summary>The chest of that list. The story has none.</summary>
+    Quest? Chest => ChestOf(_board);
 
     Quest? ChestOf(Board board) => Quests.Find(quest => quest.quest_id == board.Chest);
 
@@ -98,7 +99,6 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     {
         _board = board;
         Game.SceneChanger.Page = Array.IndexOf(Boards, board);
-        if (board.Chest > 0) _chestBoard = board;
         Arrange();
         UpdatedQuestBoard();
     }
@@ -112,7 +112,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         ShowChest();
         ShowNextStep();
         // Completes the chest as soon as enough quests are done.
-        if (Chest is { is_completed: false } chest && CountDone(_chestBoard) >= _chestBoard.Needed)
+        if (Chest is { is_completed: false } chest && CountDone(_board) >= _board.Needed)
             Game.Popups.Ask(() => Game.Backend.Quests.QuestComplete(chest.quest_id, 1), UpdatedQuestBoard);
     }
 

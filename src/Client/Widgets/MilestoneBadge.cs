@@ -12,8 +12,11 @@ public sealed class MilestoneBadge : HorizontalStackPanel
     public MilestoneBadge(GameHost game, Milestone milestone, int size)
     {
         Spacing = size / 6;
-        this.With(game.Ui.IconImage("milestone/" + AnimalOf(milestone.milestone_id), size).Middle(), game.Ui.Text(milestone.milestone_name, TextStyles.Subtitle).Middle());
+        this.With(Picture(game, milestone, size).Middle(), game.Ui.Text(milestone.milestone_name, TextStyles.Subtitle).Middle());
     }
+
+    /// <summary>The animal alone.</summary>
+    public static Widget Picture(GameHost game, Milestone milestone, int size) => game.Ui.IconImage("milestone/" + AnimalOf(milestone.milestone_id), size);
 
     /// <summary>Whether this is the last animal.</summary>
     public static bool IsLast(int milestone_id) => AnimalOf(milestone_id) == Animals[^1];

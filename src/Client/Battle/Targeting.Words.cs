@@ -93,7 +93,7 @@ public sealed partial class Targeting
             Buff.BuffType.Weakened => "weakens enemies",
             Buff.BuffType.Stunned => "stuns enemies",
             Buff.BuffType.Locked => "locks enemies",
-            var type => "brings " + FighterWords.Spoken(type.ToString()),
+            var type => "brings " + FighterWords.NameOf(type),
         };
         // The card's own text names the marks, but not what they are for.
         var first = skill.skillProcess.isTeamCombo ? "Any of these counts as a teammate's mark. " : "";

@@ -44,6 +44,9 @@ public static class FighterWords
         ("Spirit", "stat/SPIRIT", fighter.total_spirit, fighter.extra_spirit),
     ];
 
+    /// <summary>The name of an effect, which is the same over a fighter's head, in the text of a skill and in its explanation.</summary>
+    public static string NameOf(Buff.BuffType effect) => BuffKind.Of(effect).Name is { Length: > 0 } name ? name : Spoken(effect.ToString());
+
     /// <summary>Ends a sentence, unless its last word is a name like "Smash!".</summary>
     public static string End(string sentence) => sentence.EndsWith('!') ? sentence : sentence + ".";
 

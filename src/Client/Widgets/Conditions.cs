@@ -19,11 +19,14 @@ static class Conditions
 
     public static IEnumerable<string> Of(Character fighter) => fighter.buffList.Select(static buff => (Kind: BuffKind.Of(buff.buffType), buff.number))
         .Where(static buff => buff.Kind.ShortText.Length > 0).Select(static buff =>
-            $"<color={(buff.Kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={buff.Kind.Glyph ?? 0}> {buff.Kind.ShortText.Replace("{n}", buff.number.ToString())}</color>")
+            $"<color={(buff.Kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={buff.Kind.Glyph ?? 0}> {Tell(buff.Kind).Replace("{n}", buff.number.ToString())}</color>")
         .Concat(Of(fighter.passiveBuffList));
 
     public static IEnumerable<string> Of(List<PassiveBuff> passives) =>
         passives.SelectMany(static passive => passive.GetPassiveBuffStat().Select(stat => $"<color=#A0E2FF>{Describe(passive, stat)}</color>"));
+
+    /// <summary>Holdfast is a help and needs its name: its short text is also that of being locked by an enemy.</summary>
+    static string Tell(BuffKind kind) => kind.Type == Buff.BuffType.HoldFast ? kind.Name + "({n})" : kind.ShortText;
 
     static string Describe(PassiveBuff passive, PassiveBuffStat stat) => passive.applyBuff != Buff.BuffType.None ? $"{stat.statName} {passive.number} turns"
         : $"+{stat.statMagnitued}%  <sprite={BuffKind.Of(PassiveSigns.GetValueOrDefault(stat.statType, Buff.BuffType.PassiveBuff)).Glyph}> {FighterWords.Spoken(stat.statName)} ({passive.number} Turns)";

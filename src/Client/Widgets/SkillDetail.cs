@@ -30,11 +30,11 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
 
     public static string ShowBuffs(string description) => BuffWords.Replace(description, match =>
         BuffKind.Find(match.Groups[1].Value) is { Glyph: { } glyph, Type: var type }
-            ? $"<link={type}><sprite={glyph}><color=yellow>{FighterWords.Spoken(type.ToString())}</color></link>" : match.Value);
+            ? $"<link={type}><sprite={glyph}><color=yellow>{FighterWords.NameOf(type)}</color></link>" : match.Value);
 
     /// <summary>Explains an effect. Drain only has a short text, and some effects have nothing but their name.</summary>
     public static string Explain(BuffKind kind) => kind.Hint.Length > 0 ? Brighten(kind.Hint.Trim())
-        : FighterWords.Spoken(kind.Type.ToString()) + (kind.Type == Buff.BuffType.Drain ? $" : {kind.ShortText}" : "");
+        : FighterWords.NameOf(kind.Type) + (kind.Type == Buff.BuffType.Drain ? $" : {kind.ShortText}" : "");
 
     /// <summary>Replaces the purple of harmful effects, which is unreadable on purple panels.</summary>
     public static string Brighten(string text) => text.Replace("#B200FF", "#F09CFF", StringComparison.Ordinal);
@@ -174,7 +174,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     {
         if (skill.skillProcess.IsForFallen) return "Revives a fallen fighter";
         var isOwn = skill.useOnSide == SkillCore.SideName.Self;
-        var effects = skill.ComingIcons.Where(icon => isOwn || icon.Target != Buff.BuffTargetType.Self).Select(static icon => FighterWords.Spoken(icon.Type.ToString())).Distinct().Take(2).ToList();
+        var effects = skill.ComingIcons.Where(icon => isOwn || icon.Target != Buff.BuffTargetType.Self).Select(static icon => FighterWords.NameOf(icon.Type)).Distinct().Take(2).ToList();
         return (skill.useOnSide, effects.Count) switch
         {
             (SkillCore.SideName.Enemy, 0) => "Weakens enemies",
@@ -191,7 +191,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     {
         // No sign stands for what some cards do, so their text says it.
         if (skill.maxDamage <= 0) return skill.ComingIcons.Any() || skill.skillProcess.IsForFallen ? SayWhatFor(skill) : ShowBuffs(skill.description.Split([".", ":", " and "], 2, default)[0]);
-        var effects = skill.ComingIcons.Where(static icon => icon.Target != Buff.BuffTargetType.Self).Select(static icon => FighterWords.Spoken(icon.Type.ToString())).Distinct();
+        var effects = skill.ComingIcons.Where(static icon => icon.Target != Buff.BuffTargetType.Self).Select(static icon => FighterWords.NameOf(icon.Type)).Distinct();
         string[] words = [.. skill.IsArea ? ["Hits several"] : Array.Empty<string>(), .. effects];
         return words.Length == 0 ? Numbers(skill, fighter) : $"DMG <color=white>{Damage(skill, fighter)}</color>   {string.Join(", ", words.Take(2))}";
     }

@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Typography;
 using Dorvane.Rules.Battle;
@@ -16,6 +17,12 @@ public sealed class SkillDetailTests
         Team = [Fighter.Create(kind, 1, level)],
         Stage = StageLibrary.Create("STG001_1"),
     }).player1.fighterList[0];
+
+    [Theory]
+    [InlineData(Buff.BuffType.HoldFast, "Holdfast")]
+    [InlineData(Buff.BuffType.ResUp, "Resistance Up")]
+    [InlineData(Buff.BuffType.MoveBack, "Move Back")]
+    public void An_effect_has_the_name_of_its_explanation(Buff.BuffType effect, string name) => Assert.Equal(name, FighterWords.NameOf(effect));
 
     [Theory]
     [InlineData(null)]

@@ -63,6 +63,9 @@ public sealed record BuffKind(
     /// <summary>Finds the buff that a skill's text names in brackets, such as "[Bled]".</summary>
     public static BuffKind? Find(string word) => ByWord.GetValueOrDefault(word);
 
+    /// <summary>The name with which its explanation begins, such as "Attack Up". Empty if it has none.</summary>
+    public string Name { get; } = Hint.StartsWith("<color=", StringComparison.Ordinal) ? Hint[(Hint.IndexOf('>') + 1)..Hint.IndexOf("</", StringComparison.Ordinal)].Trim() : "";
+
     public bool IsDebuff => Kind == Class.Debuff;
     public bool IsPositive => Kind == Class.Positive;
 }

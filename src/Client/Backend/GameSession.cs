@@ -33,6 +33,8 @@ public interface IGameSession
     List<Fighter>? fighters { get; set; }
     List<Item>? items { get; set; }
     List<Frame>? userFrames { get; set; }
+    /// <summary>The number of frames that the player can still earn in the story.</summary>
+    int framesToEarn { get; set; }
     List<Quest>? userQuests { get; set; }
     List<HalvoraQuest>? halvoraQuests { get; set; }
     Fighter? getFighterById(int? fighterId);
@@ -106,6 +108,7 @@ public sealed class GameSession : IGameSession
     public List<Fighter>? fighters { get; set; }
     public List<Item>? items { get; set; }
     public List<Frame>? userFrames { get; set; }
+    public int framesToEarn { get; set; }
     public List<Quest>? userQuests { get; set; }
     public List<HalvoraQuest>? halvoraQuests { get; set; }
     public Fighter? getFighterById(int? fighterId) => fighterId is { } id ? fighters?.Find(fighter => fighter.fighter_id == id) : null;

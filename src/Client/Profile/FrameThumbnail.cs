@@ -11,7 +11,7 @@ sealed class FrameThumbnail : Button
     readonly GameHost _game;
     readonly Panel _face;
     readonly TextView _name;
-    readonly Widget _ring;
+    readonly Widget _ring, _new;
     Frame _frame = null!;
 
     public FrameThumbnail(GameHost game, Action<Frame> press) : base(null)
@@ -20,14 +20,15 @@ sealed class FrameThumbnail : Button
         _face = new Panel().Sized(Picture, Picture).At(0, 20).Centered();
         _name = ui.Text("", TextStyles.SmallButton, TextAlign.Center, Wide - 20).Centered().FromBottom(22);
         _ring = ui.Panel(ui.Frames.Ring).Sized(Wide, High);
-        Content = new Panel().Sized(Wide, High).With(_face, _name, _ring);
+        _new = new CallSign(ui, "NEW").At(0, 14).FromRight(14);
+        Content = new Panel().Sized(Wide, High).With(_face, _name, _new, _ring);
         this.Sized(Wide, High);
         ui.Listen(this, () => press(_frame));
     }
 
-    public void SetProfile(Frame frame, bool isSelect)
+    public void SetProfile(Frame frame, bool isSelect, bool isNew)
     {
-        (_frame, Id, _name.Text, _ring.Visible) = (frame, frame.frame_name, frame.frame_name, isSelect);
+        (_frame, Id, _name.Text, _ring.Visible, _new.Visible) = (frame, frame.frame_name, frame.frame_name, isSelect, isNew);
         _face.Widgets.Clear();
         _face.Widgets.Add(PlayerPicture.Own(_game, Picture, frame.frame_id));
         Rarities.Paint(_game.Ui, this, Enum.TryParse<Item.ItemRariy>(frame.rarity, ignoreCase: true, out var rarity) ? (int)rarity : null, 70);

@@ -27,7 +27,7 @@ public sealed partial class UserProfilePanel
             new Tabs(Game, [new("FRAME"), new("PICTURE"), new("ABOUT ME"), new("INVITE")], OnSelectPanel).At(PageLeft, 130));
 
         _frames = new CellGrid<Frame, FrameThumbnail>(Game, PageInside, PageHigh - 2 * PageEdge - 62, () => new(Game, OnSelectFrame),
-            (cell, frame) => cell.SetProfile(frame, frame.frame_id == Status.equipped_frame_id),
+            (cell, frame) => cell.SetProfile(frame, frame.frame_id == Status.equipped_frame_id, _newFrames.Contains(frame)),
             empty: "Win story stages to earn frames.").At(0, 62);
         _frameText = ui.Text("", TextStyles.Body, wraps: PageInside).At(0, 0);
         AddPage(ui.Panel(padding: PageEdge).With(_frames, _frameText), PageHigh);
@@ -101,7 +101,7 @@ public sealed partial class UserProfilePanel
         _frames.Show(OwnFrames);
         _faces.Show(Game.Session.fighters ?? []);
         _frameText.Text = OwnFrames.Find(frame => frame.frame_id == status.equipped_frame_id)?.description
-            ?? "Choose a frame for your picture. Win story stages to earn more.";
+            ?? $"Choose a frame for your picture.{(Game.Session.framesToEarn > 0 ? " Win story stages to earn more." : "")}";
     }
 
     /// <summary>A title of the player, with the numbers behind it.</summary>

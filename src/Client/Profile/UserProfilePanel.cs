@@ -18,6 +18,9 @@ public sealed partial class UserProfilePanel(GameHost game) : PlaceScene(game, n
     /// <summary>Each frame only once, even if it has been earned several times.</summary>
     List<Frame> OwnFrames => [.. (Game.Session.userFrames ?? []).DistinctBy(frame => frame.frame_id)];
 
+    /// <summary>The frames that the player hasn't seen yet. The server sends them in the order in which they are earned.</summary>
+    List<Frame> _newFrames = [];
+
     protected override string Place => "Screen/Lobby";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), FetchFrame(),
@@ -25,6 +28,7 @@ public sealed partial class UserProfilePanel(GameHost game) : PlaceScene(game, n
 
     public override void Start()
     {
+        _newFrames = [.. OwnFrames.Skip(Game.Settings.GetInt(SavedKeys.SeenFrames(Game.Session), 1))];
         Build();
         Game.Settings.SetInt(SavedKeys.SeenFrames(Game.Session), OwnFrames.Count);
         GetReferral();

@@ -28,8 +28,7 @@ public sealed class FighterThumbnail : Button
         _mark = new Panel { Background = ui.Frames.Disc(Palette.Orange) }.At(Wide - 54, 12).Sized(42, 42).With(_place);
         _tick = new Panel { Background = ui.Frames.Disc(Palette.DeepGreen) }.At(Wide - 54, 12).Sized(42, 42).With(ui.IconImage("ui/check", 28).Centered().Middle());
         _up = GrowthSign.Make(ui).At(Wide - 54, 12);
-        _new = new Panel { Background = ui.Frames.Bar(Palette.Red), Height = 32, Padding = new Thickness(10, 0) }.At(0, 12).FromRight(12)
-            .With(ui.Text("NEW", TextStyles.SmallButton with { Size = 22 }).Middle());
+        _new = new CallSign(ui, "NEW").At(0, 12).FromRight(12);
         _ring = ui.Panel(ui.Frames.Ring).Sized(Wide, High);
         Content = new Panel().Sized(Wide, High).With(_card, _name, _level, _lock, _nft, _mark, _tick, _up, _new, _ring);
         this.Sized(Wide, High);

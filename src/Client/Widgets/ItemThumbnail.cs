@@ -20,8 +20,9 @@ public sealed class ItemThumbnail : Button
     readonly GameHost _game;
     readonly Ui _ui;
     readonly IconView _picture, _element, _skill, _stars;
-    readonly TextView _amount, _copies, _callText;
-    readonly Widget _worn, _ring, _call;
+    readonly TextView _amount, _copies;
+    readonly Widget _worn, _ring;
+    readonly CallSign _call;
 
     /// <param name="press">Called with the clicked item. Without it, the cell can't be clicked.</param>
     public ItemThumbnail(GameHost game, Action<Item>? press = null) : base(null)
@@ -35,8 +36,7 @@ public sealed class ItemThumbnail : Button
         _worn = ui.IconImage("ui/fighters", 42).At(6, 6);
         _stars = ui.IconImage("ui/star", 25).At(9, 9);
         _ring = ui.Panel(ui.Frames.Ring).Sized(Size, Size);
-        _call = new Panel { Background = ui.Frames.Bar(Palette.Red), Height = 32, Padding = new Thickness(10, 0) }.At(0, 8).FromRight(8)
-            .With(_callText = ui.Text("", TextStyles.SmallButton with { Size = 22 }).Middle());
+        _call = new CallSign(ui).At(0, 8).FromRight(8);
         Content = new Panel().Sized(Size, Size).With(_picture, _element, _skill, _stars, _amount, _copies, _worn, _call, _ring);
         this.Sized(Size, Size);
         if (press is not null) ui.Listen(this, () => press(Item!));
@@ -58,7 +58,7 @@ public sealed class ItemThumbnail : Button
     public int Copies { set => _copies.Text = value > 1 ? $"x{value}" : ""; }
 
     /// <summary>A red label such as "NEW". Hidden when empty.</summary>
-    public string Call { set => (_call.Visible, _callText.Text) = (value.Length > 0, value); }
+    public string Call { set => _call.Text = value; }
 
     public void SetItemData(Item? item)
     {

@@ -91,7 +91,13 @@ public sealed class LootboxResponse : BaseResponse
     }
 }
 
-public sealed class FramesResponse : BaseResponse { public List<Frame> frames = []; }
+public sealed class FramesResponse : BaseResponse
+{
+    public List<Frame> frames = [];
+
+    /// <summary>How many more the story has.</summary>
+    public int left;
+}
 
 public sealed class QuestsResponse : BaseResponse { public List<Quest> quests = []; }
 

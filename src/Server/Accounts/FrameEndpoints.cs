@@ -13,7 +13,11 @@ static class FrameEndpoints
 
     public static void Map(IEndpointRouteBuilder api)
     {
-        api.MapGet("/frame", (GameRequest request) => new FramesResponse { frames = GetFrames(request) });
+        api.MapGet("/frame", (GameRequest request) =>
+        {
+            var own = GetFrames(request);
+            return new FramesResponse { frames = own, left = All.Length - own.Count };
+        });
         api.MapPost("/frame/equip", (FrameRequest body, GameRequest request) =>
         {
             if (!GetFrames(request).Exists(frame => frame.frame_id == body.frame_id)) throw Refusal.NotFound("This frame");

@@ -41,4 +41,19 @@ public sealed class ProfileTests(ScreenFixture screen)
         player.Click("Street Chalk");
         player.WaitFor(() => session.userStatus.equipped_frame_id is null);
     });
+
+    [Fact]
+    public void New_frames_are_marked_once_and_none_is_promised_after_the_last() => screen.Play(player =>
+    {
+        player.SignIn();
+        foreach (var (won, news, isMore) in ((int, int, bool)[])[(1009, 2, true), (1009, 0, true), (2009, 1, false)])
+        {
+            player.Set($"story_mark = {won}");
+            player.Game.SceneChanger.LoadScene("Profile");
+            player.WaitForScene("Profile");
+            player.Wait(.1f);
+            Assert.Equal((news, isMore), (player.Texts.Count(static text => text == "NEW"), player.Sees("Win story stages to earn more")));
+            player.GoHome();
+        }
+    });
 }

@@ -51,7 +51,11 @@ sealed partial class UserUseCase(
 
     public async Task UpdateUserProfile(string playerName, string profileImage) => session.userInfo = await repository.UpdateUserProfile(playerName, profileImage);
 
-    public async Task GetFrame() => session.userFrames = (await repository.GetUserFrame()).frames;
+    public async Task GetFrame()
+    {
+        var reply = await repository.GetUserFrame();
+        (session.userFrames, session.framesToEarn) = (reply.frames, reply.left);
+    }
 
     public async Task EquipFrame(int frameID)
     {

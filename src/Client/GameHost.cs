@@ -54,7 +54,7 @@ public sealed class GameHost : IDisposable
         Picture = MakePicture();
         _sprites = new(device);
         _flash = new(Pictures, Input, Clock);
-        _loading = new(Device, _sprites, Pictures);
+        _loading = new(Device, _sprites, Pictures, Ui.Frames);
     }
 
     public GraphicsDevice Device { get; }
@@ -199,6 +199,9 @@ public sealed class GameHost : IDisposable
         }
         Device.SetRenderTarget(null);
     }
+
+    /// <summary>Keeps what is shown now as the picture for long waits.</summary>
+    public void KeepTitle() => _loading.KeepTitle(Picture);
 
     RenderTarget2D MakePicture() => new(Device, Canvas.DrawnSize.X, Canvas.DrawnSize.Y, false, SurfaceFormat.Color, DepthFormat.None);
 

@@ -73,7 +73,7 @@ public sealed class Frames(PictureLibrary pictures)
             canvas.DrawRoundRect(8, 8, width - 16, height - 16, 12, 12, paint);
         }));
 
-    public NinePatchRegion Groove => Get("groove", canvas =>
+    public SmoothFrame Groove => Get("groove", canvas =>
     {
         using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink) };
         canvas.DrawRoundRect(0, 0, Size, Size, 14, 14, paint);
@@ -141,7 +141,7 @@ public sealed class Frames(PictureLibrary pictures)
         }
     }));
 
-    public NinePatchRegion Bar(Color color) => Get($"bar {color.PackedValue:x}", canvas =>
+    public SmoothFrame Bar(Color color) => Get($"bar {color.PackedValue:x}", canvas =>
     {
         using var paint = new SKPaint { IsAntialias = true };
         paint.Shader = Down(Color.Lerp(color, Color.White, .35f), color, 0, Size);

@@ -19,4 +19,27 @@ public sealed class StartupGallery(ScreenFixture screen)
         player.Picture("startup 4 loading");
         player.WaitForScene("Play");
     });
+
+    [Fact]
+    public void A_long_wait_between_two_screens() => screen.Play(player =>
+    {
+        // The title has to be seen, because its picture is kept.
+        player.Wait(.8f);
+        player.Look();
+        player.SignIn();
+        player.ChooseStage();
+        player.BeginFight();
+        player.Game.SceneChanger.BackToLobby();
+        player.WaitForScene("Lobby");
+        var rehearsal = new TaskCompletionSource();
+        player.Game.Rehearsal = rehearsal.Task;
+        player.ChooseStage();
+        player.WaitForScene("StageDetails");
+        player.Click("FIGHT!");
+        player.WaitFor(() => player.Game.Scenes.LongLoad is not null);
+        player.Picture("startup 5 long wait begins", after: .2f);
+        player.Picture("startup 6 long wait", after: 1);
+        rehearsal.SetResult();
+        player.WaitForScene("Play");
+    });
 }

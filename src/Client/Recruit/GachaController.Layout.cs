@@ -19,6 +19,8 @@ public sealed partial class GachaController
     Panel _card = null!;
     RarityLadder _ladder = null!;
     Button _wayOn = null!;
+    TextView? _adviceLine;
+    string _advice = "";
     float _middle = Canvas.Width / 2;
 
     FighterView Figure(FighterView view)
@@ -113,13 +115,14 @@ public sealed partial class GachaController
         var kind = new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 60).Middle(),
             ui.Text($"{fighter.class_name}   <color=quiet>{(fighter.level > 1 ? $"<color=yellow>Level {fighter.level}" : isMercenary ? "" : fighter.generation_name)}", TextStyles.Subtitle).Middle());
         var stats = new HorizontalStackPanel { Spacing = 10 }.With([.. FighterWords.NumbersOf(fighter, ReadyFighter.Of(Game, fighter, [])).Select(stat => Stat(stat.Icon, stat.Name, stat.Own + stat.Gained))]);
-        var rows = new VerticalStackPanel { Spacing = 20 }.With(
+        var rows = new VerticalStackPanel { Spacing = 18 }.With(
             ui.Text($"You have received a '{fighter.rarity} card'", TextStyles.Body),
             ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "  <size=34><color=quiet>Mercenary" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 64 }), kind);
         if (fighter.max_coaching_count is > 0)
             rows.Widgets.Add(ui.Text($"Coached {fighter.coaching_count}/{fighter.max_coaching_count}   <color=quiet>recruits trained so far", TextStyles.Body));
         rows.Widgets.Add(stats);
         rows.Widgets.Add(Skills());
+        rows.Widgets.Add(_adviceLine = ui.Text(_advice, TextStyles.Subtitle));
         const int side = 220, gap = 18, high = 110;
         if (CatchUp.PaidBy(Game, fighter, _gifts) is { } training)
         {
@@ -134,9 +137,34 @@ public sealed partial class GachaController
         else
         {
             _wayOn = ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, Inside - side - gap, high);
-            rows.Widgets.Add(new HorizontalStackPanel { Spacing = gap }.With(ui.Button("FIGHTERS", GoToFighters, ButtonRole.Quiet, side, high), _wayOn));
+            rows.Widgets.Add(new HorizontalStackPanel { Spacing = gap }.With(Again() ?? ui.Button("FIGHTERS", GoToFighters, ButtonRole.Quiet, side, high), _wayOn));
         }
         return ui.Panel(ui.Frames.Window, 40).FromRight(36).Middle().With(rows);
+
+        // Whoever has come from the masters can let the same two train another one.
+        Button? Again()
+        {
+            var masters = new Masters(Game);
+            if (Game.Session.sceneHistory is not [.., "Recruit", _] || masters.Price is not { IsMet: true } price) return null;
+            var face = new VerticalStackPanel { Spacing = 2 }.Centered().Middle().With(ui.Text("RECRUIT AGAIN", TextStyles.SmallButton).Centered(),
+                new HorizontalStackPanel { Spacing = 8 }.Centered().With(ui.IconImage(price.Icon, 36).Middle(), ui.Text($"{price.Needed:N0}", TextStyles.SmallButton).Middle()));
+            var again = ui.Button(face, () => masters.Recruit(), ButtonRole.Normal).Sized(side, high);
+            again.Id = "RECRUIT AGAIN";
+            return again;
+        }
+    }
+
+    /// <summary>Says whether the fighter would help the team, as the team screen will.</summary>
+    async void ShowAdvice()
+    {
+        var team = Game.Backend.Teams.GetMembers();
+        if (Game.Session.getFighterById(_newcomer!.fighter_id) is not { } fighter || team.Contains(fighter)) return;
+        if (_advice.Length == 0) _advice = "<color=quiet>Your team takes a look…";
+        Fighter?[] places = [.. Enumerable.Range(0, Team.Size).Select(team.ElementAtOrDefault)];
+        var proposal = await Game.Talents.Judge(fighter, places);
+        if (Left.IsCancellationRequested) return;
+        _advice = proposal.Leaver is null ? "<color=good>Your team has a free place" : new OfferWords(Game, proposal, places).Brief;
+        if (_adviceLine is not null) _adviceLine.Text = _advice;
     }
 
     /// <summary>Takes the levels that are paid by what has come with the fighter, and shows what the fighter has become.</summary>
@@ -151,6 +179,7 @@ public sealed partial class GachaController
             Game.Sound.PlaySFX("UI_LEVELUP");
             _fighter.AnimateLevelUp();
             Renew();
+            ShowAdvice();
         }
 
         void Renew()

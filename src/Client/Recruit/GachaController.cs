@@ -70,8 +70,8 @@ public sealed partial class GachaController : PlaceScene
             return;
         }
         BuildStage();
-        // The team screen will need its result.
-        _ = Game.Talents.Find(Game.Backend.Teams.GetMembers());
+        // It takes as long as the entrance, and the team screen will need its result.
+        ShowAdvice();
         // Needed only later, so there is no need to wait for these.
         _ = Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Idle);
         _ = Game.Films.Prepare(Looks, FigurePose.Taunt, FigurePose.Idle);

@@ -29,7 +29,8 @@ public sealed partial class RecruitController
         _cards = new(Game, ListWide - 36, listHigh, MakeCard, (cell, fighter) =>
         {
             cell.SetData(fighter);
-            cell.UpdateSelectFighter(Array.IndexOf(_masters, fighter));
+            cell.UpdateSelectFighter(_masters.SlotOf(fighter));
+            cell.Opacity = fighter.CanCoach() ? 1 : .45f;
         }, empty: "You have no fighters yet.");
         _odds.Background = ui.Frames.Panel;
         _odds.Padding = new Thickness(OddsPadding);
@@ -52,7 +53,7 @@ public sealed partial class RecruitController
     {
         _cards.Show(Roster);
         _stage.Widgets.Clear();
-        for (var slot = 0; slot < _masters.Length; slot++) ShowMaster(slot);
+        for (var slot = 0; slot < _masters.Count; slot++) ShowMaster(slot);
         ShowOdds();
     }
 
@@ -90,7 +91,7 @@ public sealed partial class RecruitController
     void ShowOdds()
     {
         var ui = Game.Ui;
-        var outcome = Outcome;
+        var outcome = _masters.Outcome;
         _odds.Widgets.Clear();
         var rows = new VerticalStackPanel { Spacing = 14 }.With(ui.Text("WHO YOU MAY GET", TextStyles.Title));
         var button = ui.Button("RECRUIT", ClickCreate, ButtonRole.Primary, OddsInside, 124);
@@ -99,7 +100,7 @@ public sealed partial class RecruitController
         {
             rows.Widgets.Add(ui.Text("Choose two masters. They stay with you. The new fighter will most likely share a master's class, and rarer masters can bring rarer fighters.",
                 TextStyles.Body with { Color = Palette.Muted }, wraps: OddsInside));
-            _odds.Widgets.Add(new FighterView(Game, Nobody, 460) { Finish = FigureFinish.Secret }.Centered().FromBottom(256));
+            _odds.Widgets.Add(new FighterView(Game, Nobody, 460) { Finish = FigureFinish.Secret }.Centered().FromBottom(284));
         }
         else
         {
@@ -109,21 +110,22 @@ public sealed partial class RecruitController
             foreach (var (who, rate) in outcome.classRate) rows.Widgets.Add(new FighterOutcome(ui, who, rate, OddsInside));
             rows.With(ui.Text("RARITY", TextStyles.Small), new RarityOdds(ui, outcome.RarityRates, OddsInside),
                 ui.Text("Looking for another class? Send a scout from the MARKET.", TextStyles.Small));
-            button.Enabled = Cost.Money(Game, outcome.materialCurrency, outcome.materialUse).IsMet;
+            button.Enabled = _masters.Price is { IsMet: true };
         }
         _odds.With(rows, Prices().Centered().FromBottom(144), button.FromBottom());
     }
 
     /// <summary>The price, which is also shown before any master is chosen. It depends on the masters; once they are chosen, only their price is shown.</summary>
-    HorizontalStackPanel Prices()
+    VerticalStackPanel Prices()
     {
-        var hasMercenary = Array.Exists(_masters, static master => master?.generation_id < 1);
-        var prices = new HorizontalStackPanel { Spacing = 24 };
         var (withMercenary, without) = (Cost.Qel(Game, Coaching.PriceInQel), Cost.Dv(Game, Coaching.PriceInDv));
         // The other price is left out if the player can't get it anyway.
-        if (hasMercenary || Roster.Count(static fighter => fighter.generation_id >= 1) < _masters.Length) return prices.With(new CostRow(Game, withMercenary));
-        if (Outcome is not null) return prices.With(new CostRow(Game, without));
-        return prices.With(Price("With a mercenary", withMercenary), Price("Without", without));
+        if (_masters.HasMercenary || Roster.Count(static fighter => fighter.generation_id >= 1) < _masters.Count) return Only(withMercenary);
+        if (_masters.Outcome is not null) return Only(without);
+        return new VerticalStackPanel { Spacing = 12 }.With(new HorizontalStackPanel { Spacing = 24 }.Centered().With(Price("With a mercenary", withMercenary), Price("Without", without)),
+            Game.Ui.Text("Mercenaries are founders and common fighters.", TextStyles.Small).Centered());
+
+        VerticalStackPanel Only(Cost cost) => new VerticalStackPanel().With(new CostRow(Game, cost));
 
         VerticalStackPanel Price(string when, Cost cost) => new VerticalStackPanel { Spacing = 4 }
             .With(Game.Ui.Text(when, TextStyles.Small).Centered(), new CostRow(Game, cost));

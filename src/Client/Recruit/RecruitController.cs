@@ -8,14 +8,13 @@ namespace Dorvane.Client.Recruit;
 /// <summary>Two of the player's fighters become masters, who teach a new one.</summary>
 public sealed partial class RecruitController(GameHost game) : PlaceScene(game, new(190, 174, 220), isShaded: false)
 {
-    readonly Fighter?[] _masters = new Fighter?[2];
+    Masters _masters = new(game);
 
     /// <summary>The index of the master who is picked next.</summary>
     int _slot;
 
-    List<Fighter> Roster => Game.Session.fighters ?? [];
-
-    PotentialOutcome? Outcome => _masters is [{ } first, { } second] ? Game.Backend.Get<IMintingUseCase>().GetPotentialOutcome(first, second) : null;
+    /// <summary>The best masters first: rarer ones can bring rarer recruits. Those who have retired come last.</summary>
+    List<Fighter> Roster => [.. (Game.Session.fighters ?? []).OrderByDescending(static fighter => (fighter.CanCoach(), fighter.rarity_id, fighter.level))];
 
     protected override string Place => "Screen/Gym";
 
@@ -25,7 +24,7 @@ public sealed partial class RecruitController(GameHost game) : PlaceScene(game, 
     {
         Game.Settings.DeleteKey(SavedKeys.NewFighter);
         Build();
-        ClickMaster(0);
+        ClickMaster(Math.Max(0, _masters.FindFree()));
     }
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
@@ -40,22 +39,21 @@ public sealed partial class RecruitController(GameHost game) : PlaceScene(game, 
     void OnSelectFighter(Fighter fighter)
     {
         if (_masters[1 - _slot] == fighter) return;
+        if (!fighter.CanCoach())
+        {
+            Game.Popups.ShowWarnError($"{TextMarkup.Plain(fighter.name)} has already trained {Coaching.MostCoached} fighters.");
+            return;
+        }
         _masters[_slot] = fighter;
         if (_masters[1 - _slot] is null) _slot = 1 - _slot;
         Show();
     }
 
-    void ClickCreate() => _ = Game.Popups.Ask(() => Game.Backend.Shop.MintOffChainFighter(0, _masters[0]!.fighter_id, _masters[1]!.fighter_id), minted =>
-    {
-        Game.Sound.PlaySFX("UI_SHOPBUYACCESS");
-        var newcomer = new Fighter();
-        newcomer.GetDataFromMintedFighter(minted);
-        GachaController.Open(Game, newcomer);
-    }, () =>
+    void ClickCreate() => _masters.Recruit(onRefused: () =>
     {
         // The roster has been loaded again, and a master may no longer be part of it.
-        for (var slot = 0; slot < _masters.Length; slot++) _masters[slot] = Game.Session.getFighterById(_masters[slot]?.fighter_id);
-        if (Array.IndexOf(_masters, null) is >= 0 and var free) _slot = free;
+        _masters = new(Game);
+        if (_masters.FindFree() is >= 0 and var free) _slot = free;
         _balances.Refresh();
         Show();
     });

@@ -25,6 +25,9 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>The player should let the new fighter into the team.</summary>
     public bool Recommends => proposal.HelpsNow || IsGreat;
 
+    /// <summary>The advice in a few words.</summary>
+    public string Brief => !Recommends ? "Waits on the bench for now" : $"<color=good>Would help your team</color>{(Training is { } training ? $" at level {training.Level}" : "")}";
+
     /// <summary>Only says what speaks for the advice.</summary>
     public string Tell()
     {

@@ -23,6 +23,14 @@ public sealed class TalentSearch(GameHost game)
 
     static string NextStage(GameHost game) => StoryMap.NextStage(game, isHard: false)?.stageId ?? HardestStage;
 
+    /// <summary>The best line-up with a new fighter. Every screen gives the same advice about them.</summary>
+    internal async Task<Proposal> Judge(Fighter newcomer, Fighter?[] team)
+    {
+        await LevelPrice.Learn(game);
+        var next = (await Find(team))?.Renew(game);
+        return next?.Who.fighter_id == newcomer.fighter_id ? next : await Task.Run(() => Proposal.Find(game, newcomer, team)) with { Rival = next?.Who };
+    }
+
     /// <summary>Begins to search, unless the roster is the same as before.</summary>
     internal Task<Proposal?> Find(IEnumerable<Fighter?> team)
     {

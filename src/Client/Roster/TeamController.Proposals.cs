@@ -47,12 +47,8 @@ public sealed partial class TeamController
     /// <summary>Finds the place of the new fighter.</summary>
     async Task Welcome(Fighter newcomer)
     {
-        await LevelPrice.Learn(Game);
         Fighter?[] team = [.. Stored];
-        if (team.Contains(newcomer)) return;
-        // Every later visit gives the same advice.
-        var next = (await Game.Talents.Find(team))?.Renew(Game);
-        _proposal = next?.Who == newcomer ? next : await Task.Run(() => Proposal.Find(Game, newcomer, team)) with { Rival = next?.Who };
+        if (!team.Contains(newcomer)) _proposal = await Game.Talents.Judge(newcomer, team);
     }
 
     /// <summary>Lets the new fighter stand beside the team. It changes only if the player wants it to, or if a place was free.</summary>

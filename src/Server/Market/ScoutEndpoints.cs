@@ -75,7 +75,7 @@ static class ScoutEndpoints
         if (body is { master1_id: 0, master2_id: 0 }) return Coaching.Scouted;
         if (body.master1_id == body.master2_id) throw new Refusal("Please choose two different masters.");
         Fighter[] masters = [request.GetFighter(body.master1_id), request.GetFighter(body.master2_id)];
-        if (Array.Find(masters, static master => master.generation_id > 0 && master.coaching_count >= Coaching.MostCoached) is { } tired)
+        if (Array.Find(masters, static master => !master.CanCoach()) is { } tired)
             throw new Refusal($"{tired.name} has already trained {Coaching.MostCoached} fighters and has retired as a coach.");
         return Coaching.Of(masters[0], masters[1]);
     }

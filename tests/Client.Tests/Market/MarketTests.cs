@@ -1,3 +1,4 @@
+using Dorvane.Client.Widgets;
 using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Tables;
 using DV;
@@ -106,10 +107,14 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.True(player.Sees("CLOSE"));
         player.Press(Keys.Escape);
 
+        player.WaitFor(() => player.Sees("Would help your team") || player.Sees("Waits on the bench"));
+        var isHelp = player.Sees("Would help your team");
         player.Click("TO THE TEAM");
         player.WaitForScene("TeamSetup");
         // The new fighter stands beside the team, and joins it only if the player wants that.
         player.WaitFor(() => player.Sees("NEW IN YOUR CLUB"));
+        // Both screens give the same advice.
+        Assert.Equal(isHelp, !player.Sees("waits on the bench"));
         player.Picture("recruit beside the team", after: 1);
         Assert.DoesNotContain(newcomer.fighter_id, session.teams![0].FighterIds.OfType<int>());
         player.Click($"BRING IN {newcomer.name.ToUpperInvariant()}");
@@ -130,6 +135,44 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.False(player.Widgets().Single(static widget => widget.Id == "RECRUIT").Enabled);
         player.Press(Keys.Enter);
         Assert.Equal(5, session.fighters.Count);
+    });
+
+    [Fact]
+    public void The_same_masters_train_one_recruit_after_the_other_until_they_retire() => Open("dv = 620", "CLUB", player =>
+    {
+        var session = player.Game.Session;
+        // Mercenaries, as the founders are, never retire.
+        foreach (var (index, rarity, coached) in ((int, int, int)[])[(0, 5, 3), (1, 2, 0), (2, 3, 1)])
+            player.Change(session.fighters![index], $"generation_id = 3, rarity_id = {rarity}, coaching_count = {coached}");
+        var ids = session.fighters!.ConvertAll(static fighter => fighter.fighter_id);
+        player.Game.SceneChanger.LoadScene("Recruit");
+        player.WaitForScene("Recruit");
+        player.Picture("recruit masters", after: .5f);
+        // Rarer masters are the better ones, but the rarest fighter has retired.
+        Assert.Equal([ids[2], ids[1], ids[3], ids[0]], player.Widgets().OfType<FighterThumbnail>().Where(static card => card.Visible).OrderBy(static card => (card.Top, card.Left)).Select(static card => card.Fighter.fighter_id));
+        player.Click($"Fighter {ids[0]}");
+        Assert.True(player.Sees("has already trained 3 fighters"));
+        player.Click($"Fighter {ids[2]}");
+        player.Click($"Fighter {ids[1]}");
+        player.Click("RECRUIT");
+        foreach (var recruits in (int[])[1, 2])
+        {
+            player.WaitFor(() => session.fighters!.Count == 4 + recruits);
+            // The entrance of the second recruit follows the card of the first.
+            player.WaitFor(() => player.Sees("Click to skip"));
+            player.Press(Keys.Escape);
+            player.WaitFor(() => player.Sees("TO THE TEAM"));
+            // The card slides in.
+            player.Wait(.5f);
+            if (recruits == 1) player.Click("RECRUIT AGAIN");
+        }
+        // There is money for a third one, but a master has trained as many as he can.
+        Assert.False(player.Sees("RECRUIT AGAIN"));
+        player.WaitFor(() => player.Sees("Would help your team") || player.Sees("Waits on the bench"));
+        player.Picture("recruit again");
+        player.Press(Keys.Escape);
+        player.WaitForScene("Recruit");
+        Assert.True(player.Sees("Has coached 2/3") && player.Sees("Choose one on the left"));
     });
 
     /// <summary>The money has been spent and one of the masters dismissed elsewhere, which the client learns only from the refusal.</summary>

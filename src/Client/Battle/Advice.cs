@@ -83,6 +83,10 @@ public static class Advice
             .Cast<(SkillCore.Skill, Character, bool)?>().FirstOrDefault();
     }
 
+    /// <summary>A free blow takes the last HP of this enemy if it hits, so spirit would be wasted on that.</summary>
+    public static bool IsEnoughFree(Character fighter, Character enemy) => FreeBlows(fighter, fighter.positionInTeam)
+        .Any(blow => blow.IsLast && blow.Targets.Contains(enemy) && blow.Skill.skillProcess.Foresee(fighter, enemy) is var (low, high) && (low >= enemy.HP || enemy.lastStand && high > 0));
+
     /// <summary>The team-mate to change places with, and the blow that this allows. Null if it gains nothing, or weakens the other.</summary>
     /// <param name="seesTraps">Leaves out places where a coming blow would make the change useless.</param>
     public static (Character Mate, Blow Blow)? FindBetterPlace(Player player, Character fighter, bool seesTraps = true)
@@ -154,7 +158,7 @@ public static class Advice
     {
         foreach (var caller in player.fighterList)
             if (WillAct(caller) && player.GetOfferedSkills(caller).Find(static skill => skill.skillProcess.isTeamCombo) is { } combination && player.GetRefusal(caller, combination).Length == 0
-                && caller.Core.GetFighterList(caller.Core.GetEnemySide(caller.side)).Find(enemy => enemy.IsStanding && combination.skillProcess.IsUseable(caller, [enemy]).Length == 0
+                && caller.Core.GetFighterList(caller.Core.GetEnemySide(caller.side)).Find(enemy => enemy.IsStanding && combination.skillProcess.IsUseable(caller, [enemy]).Length == 0 && !IsEnoughFree(caller, enemy)
                     && caller.Core.fighterAttackQueueList.TakeWhile(next => next != enemy).Contains(caller)) is { } enemy)
                 return (caller, combination, enemy);
         return null;
@@ -202,9 +206,9 @@ public static class Advice
     static Character FindForCombination(Character caller, SkillCore.Skill combination, List<Character> enemies) =>
         enemies.MaxBy(enemy => (!enemy.hasLastStand || enemy.lastStand || enemy.HP > WithMate * combination.skillProcess.Foresee(caller, enemy).High, enemy.HP))!;
 
-    /// <summary>Another attack would use up the mark that a team-mate's combination needs.</summary>
+    /// <summary>Another attack would use up the mark that a team-mate's combination needs. Nobody is kept for whom a free blow is enough.</summary>
     public static bool IsKept(Player player, Character fighter, Character enemy) =>
-        FindCombination(player, fighter) is var (mate, combination) && combination.skillProcess.IsUseable(mate, [enemy]).Length == 0;
+        FindCombination(player, fighter) is var (mate, combination) && combination.skillProcess.IsUseable(mate, [enemy]).Length == 0 && !IsEnoughFree(fighter, enemy) && !IsEnoughFree(mate, enemy);
 
     /// <summary>A free skill that marks an enemy, so that a team-mate can call a team combination. Null if an enemy is marked already, or an ordinary blow is enough.</summary>
     public static (SkillCore.Skill Mark, Character Mate, SkillCore.Skill Combination)? FindMark(Player player, Character fighter)

@@ -8,9 +8,9 @@ public static class FirstChoice
     /// <summary>The way to the player's first team combination: one that can strike now, or else a mark for that of a team-mate.</summary>
     public static SkillCore.Skill? LeadToCombination(Player player, Character fighter) => FindCombination(player, fighter) ?? Advice.FindMark(player, fighter)?.Mark;
 
-    /// <summary>The team combination that the fighter can call now.</summary>
+    /// <summary>The team combination that the fighter can call now, unless a free blow is enough for the marked enemy.</summary>
     public static SkillCore.Skill? FindCombination(Player player, Character fighter) => player.GetOfferedSkills(fighter)
-        .Find(skill => skill.skillProcess.isTeamCombo && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0);
+        .Find(skill => skill.skillProcess.isTeamCombo && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Exists(enemy => !Advice.IsEnoughFree(fighter, enemy)));
 
     /// <summary>The fighter's skills in the order in which Space tries them: its own attacks, the one that it used last first, its other skills, and then cards and the rest.</summary>
     public static IEnumerable<SkillCore.Skill> Order(Player player, Character fighter) =>

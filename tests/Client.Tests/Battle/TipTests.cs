@@ -361,6 +361,10 @@ public sealed class TipTests(ScreenFixture screen)
         player.Picture("tip call", after: 1);
         Assert.True(player.Sees("now's the time for Team Combination. Press T."));
         Assert.False(player.Sees("MARKED:"));
+        // Where a free blow takes the last HP, spirit would be wasted.
+        (scene.Battle.player2.fighterList[0].HP, scene.World.Explanations) = (1, null);
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, caller);
+        Assert.Equal((false, true), (player.Sees("Team Combination. Press T."), player.Sees("One hit takes") || player.Sees("This takes") || player.Sees("chance to take")));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Theory]

@@ -87,6 +87,19 @@ public static class Advice
     public static bool IsEnoughFree(Character fighter, Character enemy) => FreeBlows(fighter, fighter.positionInTeam)
         .Any(blow => blow.IsLast && blow.Targets.Contains(enemy) && blow.Skill.skillProcess.Foresee(fighter, enemy) is var (low, high) && (low >= enemy.HP || enemy.lastStand && high > 0));
 
+    /// <summary>The team-mates who could strike an enemy with a free blow once a skill has pushed another one out of the way, and can't now.</summary>
+    public static List<Character> FindOpenedWay(Character fighter, SkillCore.Skill skill, Character pushed, Character enemy)
+    {
+        var order = enemy.player.fighterList;
+        var (from, at) = (order.IndexOf(pushed), order.IndexOf(enemy));
+        if (from < 0 || at <= from || at > from + skill.skillProcess.PushesBack || order.Exists(static one => one.IsHasBuff(Buff.BuffType.Locked))
+            || pushed.HasPassiveBuff(PassiveBuff.PassiveBuffType.ResMove)) return [];
+        return fighter.player.fighterList.FindAll(mate => WillAct(mate) && !Reaches(mate, enemy.positionInTeam) && Reaches(mate, enemy.positionInTeam - pushed.size));
+
+        static bool Reaches(Character mate, int place) => mate.skillList.Exists(blow => blow is { maxDamage: > 0, magnitue4: <= 0 } && !blow.IsUsedUp(mate.skillUseCount)
+            && blow.IsPositionCanUseSkill(mate.positionInTeam) && blow.IsSkillTargetable(place) > 0);
+    }
+
     /// <summary>The team-mate to change places with, and the blow that this allows. Null if it gains nothing, or weakens the other.</summary>
     /// <param name="seesTraps">Leaves out places where a coming blow would make the change useless.</param>
     public static (Character Mate, Blow Blow)? FindBetterPlace(Player player, Character fighter, bool seesTraps = true)

@@ -434,7 +434,7 @@ public sealed partial class FighterBody
         _world.Meet(this, .8f);
         if (!_world.IsOwn(Fighter) || Fighter.Core.currentStage is { hasTutorial: true }) return;
         _world.Explanations?.Add(SavedKeys.FullSpiritExplained(_world.Game.Session), () => !_isRaging ? ""
-            : $"<color=gold>FULL SPIRIT:</color> {FullName} should use it before it burns out.", isUrgent: true);
+            : $"<color=gold>FULL SPIRIT:</color> {FullName} should use {(Fighter.level < Fighter.Core.settings.UltimateLevel ? "a card" : "the ultimate")} before it burns out.", isUrgent: true);
     }
 
     void IFighterLook.LeaveRage() => _isRaging = false;

@@ -37,12 +37,18 @@ public sealed partial class SkillPanel
     /// <summary>The player has used the chosen mark with Space, so the team combination is chosen, too.</summary>
     bool _hasMarked;
 
+    /// <summary>The team-mate in whose place the fighter strikes much harder, from the beginning of the turn.</summary>
+    Character? _wayOut;
+
+    /// <summary>A full spirit is lost after this turn.</summary>
+    bool IsBurningOut => _fighter.Core.TurnsUntilBurnOut(_fighter) < 2;
+
     StagePlace? Stage => _fighter.Core.Kind.IsStage ? StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") : null;
 
     bool Lacks(Habit habit) => _habits.Lacks(habit, _fighter.Core);
 
     /// <summary>What the player can't see: a danger, or that a choice would be in vain.</summary>
-    string? Warn(SkillCore.Skill? chosen) => WarnOfWave(chosen) ?? WarnOfResistance(chosen) ?? WarnOfPrice(chosen) ?? WarnOfCrowd();
+    string? Warn(SkillCore.Skill? chosen) => WarnOfWave(chosen) ?? WarnOfResistance(chosen) ?? SayWhatOpens(chosen) ?? WarnOfPrice(chosen) ?? WarnOfCrowd();
 
     /// <summary>What is better than the chosen skill, as long as the player is still learning that.</summary>
     (string Text, Widget? Button)? Teach(SkillCore.Skill? chosen)
@@ -51,11 +57,12 @@ public sealed partial class SkillPanel
         var combination = Lacks(Habit.Combine) ? CombinationTip(chosen) : null;
         return (_proposed is not null || chosen?.skillProcess.isTeamCombo == true ? combination : null)
             ?? (Lacks(Habit.Finish) ? FinishTip(chosen) : null)
-            ?? (_targets.BetterPlace is not null ? PlaceTip() : null)
+            ?? (_wayOut is not null ? PlaceTip() : null)
             ?? (TeachesCombination ? combination : null)
             ?? (Lacks(Habit.Spend) ? SpiritTip(chosen) : null)
             ?? (Lacks(Habit.Stop) ? StopTip(chosen) : null)
             ?? combination
+            ?? (Lacks(Habit.Spend) ? PushTip(chosen) : null)
             ?? (Lacks(Habit.Move) ? PlaceTip() : null);
     }
 
@@ -87,7 +94,7 @@ public sealed partial class SkillPanel
         var helps = dear.Exists(one => one.Skill == _fighter.ultimateSkill && one.Skill is { maxDamage: <= 0 });
         var best = helps ? null : FindBlow(dear, Advice.FindFree(_fighter, _fighter.positionInTeam)?.Worth ?? 0);
         var use = best?.Button ?? FindHelp(dear).Button ?? FindUse(dear);
-        return ("<color=yellow>Full spirit burns out next round" + (use is not null ? $": use {use.Skill!.name} now." : dear.Count > 0 ? "." : ", and nothing here can use it."), use);
+        return ("<color=yellow>Full spirit burns out next round" + (use is not null ? $": use {use.Skill!.name} now." : dear.Count > 0 ? ", but no card would help now." : ", and nothing here can use it."), use);
     }
 
     /// <summary>The best blow of these skills, if it is worth more than <paramref name="least"/>.</summary>
@@ -98,7 +105,41 @@ public sealed partial class SkillPanel
     }
 
     /// <summary>Any use of the spirit is better than none, except healing somebody who is well, or a weaker blow that does nothing else.</summary>
-    SkillButton? FindUse(List<SkillButton> dear) => dear.Find(one => !one.Skill!.Lists(Buff.BuffType.Heal) && FindHarder(one.Skill) is null);
+    SkillButton? FindUse(List<SkillButton> dear) => dear.Find(one => !one.Skill!.Lists(Buff.BuffType.Heal) && FindHarder(one.Skill) is null) ?? dear.Find(one => CanPush(one.Skill!));
+
+    /// <summary>The skill moves enemies, and there is somebody with whom they can change places.</summary>
+    bool CanPush(SkillCore.Skill skill) => skill is { maxDamage: > 0 } && skill.ListedIcons.Any(static icon => icon.Type is Buff.BuffType.KnockBack or Buff.BuffType.Swap)
+        && _fighter.Enemies.Count(static enemy => enemy.IsStanding) > 1;
+
+    /// <summary>Whom to push away so that more of the team can strike the leader of the enemies, and what to say about it. The marked enemy comes first.</summary>
+    (Character Guard, string Does)? FindGuard(SkillCore.Skill push)
+    {
+        if (push.skillProcess.PushesBack == 0 || _fighter.Enemies.Find(enemy => enemy.IsStanding && _world.Cast.IsLeader(enemy)) is not { } leader) return null;
+        foreach (var guard in Aim.Of(_fighter, push).Singles.OrderBy(enemy => enemy != _targets.Aimed))
+            if (Advice.FindOpenedWay(_fighter, push, guard, leader) is { Count: > 0 } mates)
+                return (guard, $"lets {string.Join(" and ", mates.Select(_world.NameOf))} reach the boss");
+        return null;
+    }
+
+    /// <summary>Recommends a card that pushes somebody out of the way to the leader.</summary>
+    (string Text, Widget? Button)? PushTip(SkillCore.Skill? chosen)
+    {
+        if (chosen is not { magnitue4: <= 0 }) return null;
+        foreach (var button in _buttons)
+            if (button.Skill is { magnitue4: > 0 } push && _targets.GetRefusal(push).Length == 0 && FindGuard(push) is var (guard, does))
+                return ($"<color=spirit>{push.name} on {_world.NameOf(guard)} {does}.", button);
+        return null;
+    }
+
+    /// <summary>Says what the chosen push is good for, and in the first streets also whom to aim it at.</summary>
+    string? SayWhatOpens(SkillCore.Skill? chosen)
+    {
+        if (chosen is null || FindGuard(chosen) is not var (guard, does)) return null;
+        if (guard == _targets.Aimed) return $"<color=good>This {does}.";
+        if (!Habits.IsBeginner(_fighter.Core)) return null;
+        _targets.Advised = guard;
+        return $"<color=good>Aim at {_world.NameOf(guard)}: that {does}.";
+    }
 
     /// <summary>Warns of a blow that can end the wave while a team-mate would lose its full spirit by that.</summary>
     string? WarnOfWave(SkillCore.Skill? chosen)
@@ -144,11 +185,10 @@ public sealed partial class SkillPanel
     string? WarnOfPrice(SkillCore.Skill? chosen)
     {
         // No blow is recommended that would use up a mark for a team combination.
-        if (chosen is null || FindHarder(chosen) is not { } free || free.Targets.Exists(_targets.IsKept)) return null;
+        if (chosen is null || FindHarder(chosen) is not { } free || free.Targets.Exists(_targets.IsKept) || IsBurningOut && CanPush(chosen)) return null;
         // It may mean another target than the marked one.
         var on = free.Targets is [var target] ? " on " + _world.NameOf(target) : "";
-        var canPush = chosen.ListedIcons.Any() && _fighter.Enemies.Count(static enemy => enemy.IsStanding) > 1;
-        return "<color=yellow>" + (canPush ? $"Only good for pushing: {free.Skill.name} hits harder{on}, and it's free." : $"{free.Skill.name} hits harder here, and it's free: {free.Damage}{on}.");
+        return "<color=yellow>" + (CanPush(chosen) ? $"Only good for pushing: {free.Skill.name} hits harder{on}, and it's free." : $"{free.Skill.name} hits harder here, and it's free: {free.Damage}{on}.");
     }
 
     /// <summary>Says whether the chosen attack can stop the coming blow, or else which other one can.</summary>
@@ -229,7 +269,7 @@ public sealed partial class SkillPanel
     /// <summary>The lesson has no other card than the team combination. They are explained once a blow has brought spirit, and somebody has a card that is worth saving for.</summary>
     string SayWhatCardsAre() => !Habits.IsBeginner(_fighter.Core) || _fighter.SP <= 0
         || !_fighter.cardSkillList.Exists(card => !card.skillProcess.isTeamCombo && _targets.FindMeant(card).Count > 0 && FindHarder(card) is null) ? ""
-        : "<color=gold>R and T are cards:</color> they cost spirit, and attacks earn it.";
+        : "<color=gold>R and T are cards:</color> attacks earn the spirit for them. Point at one to read what it is good for.";
 
     string SayWhoCalls() => _world.Caller is not { IsStanding: true } caller ? ""
         : $"<color=gold>BACKUP:</color> beat {_world.NameOf(caller)} first, or more enemies will come.";
@@ -242,11 +282,15 @@ public sealed partial class SkillPanel
     }
 
     string SayWhoIsAstray() => !CanMove || Advice.FindWayBack(_player, _fighter) is not { } mate ? ""
-        : $"<color=gold>OUT OF PLACE:</color> {_world.NameOf(_fighter)} can only attack from {_world.NameOf(mate)}'s place: MOVE there.";
+        : $"<color=gold>OUT OF PLACE:</color> {_world.NameOf(_fighter)} can only attack from {_world.NameOf(mate)}'s place: swap places.";
 
     /// <summary>Says that only this fighter can make room for another one who can do nothing.</summary>
-    string? WarnOfCrowd() => CanMove && Advice.FindRoom(_player, _fighter) is var (partner, idle)
-        ? $"<color=yellow>{_world.NameOf(idle)} is stuck there: MOVE to {_targets.SayPlaces(place => place == partner.positionInTeam)} to make room." : null;
+    string? WarnOfCrowd()
+    {
+        if (!CanMove || Advice.FindRoom(_player, _fighter) is not var (partner, idle)) return null;
+        _targets.BetterPlace = partner;
+        return $"<color=yellow>{_world.NameOf(idle)} is stuck there: swap places with {_world.NameOf(partner)} to make room.";
+    }
 
     /// <summary>
     /// The team-mate in whose place the fighter strikes much harder, while no attack or hardly any skill works in its own.
@@ -267,7 +311,7 @@ public sealed partial class SkillPanel
         if (Advice.FindBetterPlace(_player, _fighter) is var (mate, blow))
         {
             var now = Advice.FindFree(_fighter, _fighter.positionInTeam) is { } here ? $", not {here.Low}-{here.High}" : "";
-            return ($"<color=yellow>{blow.Skill.name} works from {_targets.SayPlaces(place => place == mate.positionInTeam)}: {blow.Damage}{now}. MOVE there.", _move);
+            return AdvisePlace(mate, $"{blow.Skill.name} works from {_targets.SayPlaces(place => place == mate.positionInTeam)}, {blow.Damage}{now}");
         }
         if (Advice.FindBetterPlace(_player, _fighter, seesTraps: false) is var (exposed, _)) return SayWhyToStay(exposed);
         if (_fighter.isInGoodPosition()) return null;
@@ -279,11 +323,18 @@ public sealed partial class SkillPanel
         if (Advice.FindPartners(_player, _fighter, mate => !mate.isInGoodPosition() || mate.fighter?.IsMisplacedAt(_fighter.positionInTeam) != true)
             .MinBy(mate => Enumerable.Range(0, suits.Length).Where(place => suits[place] == 'o').Min(place => Math.Abs(place - mate.positionInTeam))) is not { } next) return null;
         var can = Offered.Any(skill => _targets.GetRefusal(skill).Length == 0) ? "fights best from" : "can't do anything here, only from";
-        return SayWhyToStay(next) ?? ($"<color=yellow>{own.class_name} {can} {places}: MOVE there.", _move);
+        return SayWhyToStay(next) ?? AdvisePlace(next, $"{own.class_name} {can} {places}");
+    }
+
+    /// <summary>Marks the team-mate with whom the fighter should change places. Only if a click on it would do something else, the button is the way.</summary>
+    (string Text, Widget? Button) AdvisePlace(Character mate, string why)
+    {
+        _targets.BetterPlace = mate;
+        return ($"<color=yellow>{why}: swap places with {_world.NameOf(mate)}.", _targets.Marks(mate) ? _move : null);
     }
 
     /// <summary>Warns of a blow that would undo a change of places with this team-mate.</summary>
-    (string Text, Widget? Button)? SayWhyToStay(Character mate) => _targets.SayWhatComesTo(mate) is { Length: > 0 } danger ? ($"<color=yellow>Don't MOVE yet: {danger}", null) : null;
+    (string Text, Widget? Button)? SayWhyToStay(Character mate) => _targets.SayWhatComesTo(mate) is { Length: > 0 } danger ? ($"<color=yellow>Don't swap places yet: {danger}", null) : null;
 
     /// <summary>Points an arrow at the recommended button, above the panel, where it covers no words.</summary>
     void PointAtAdvised()

@@ -130,7 +130,7 @@ public sealed partial class SkillPanel
         if (!isAgain) _named.Clear();
         Note("OpenPanelSkillAttack");
         _targets.Begin(player, fighter);
-        _targets.BetterPlace = FindPlaceToStrike();
+        _wayOut = FindPlaceToStrike();
         ShowSkills(player.GetOfferedSkills(fighter));
         _isUp = true;
         // A usable skill is chosen at once, if possible an attack. Cards and the ultimate are too valuable for that, unless only a team combination can strike from here.
@@ -181,7 +181,14 @@ public sealed partial class SkillPanel
         var refusal = _targets.GetRefusal(skill);
         if (refusal.Length > 0)
         {
-            if (_described == skill && IsRefused(refusal)) Insist();
+            var isSaid = _described == skill && IsRefused(refusal);
+            // The refusal asks to change places with somebody, so a click there has to do that.
+            if (_targets.WantPlaceFor(skill) is { } mate)
+            {
+                ChooseMove(mate);
+                isSaid = false;
+            }
+            if (isSaid) Insist();
             else _targets.Refuse(refusal);
             LeaveChoice();
             return;
@@ -304,7 +311,7 @@ public sealed partial class SkillPanel
     void ChooseMove(Character? mate = null)
     {
         _isRefused = false;
-        _targets.ChooseMove(mate ?? (_first is null ? _targets.FindWayOut() : null));
+        _targets.ChooseMove(mate ?? _targets.BetterPlace ?? (_first is null ? _targets.FindWayOut() : null));
         ShowChosen(null);
     }
 
@@ -406,7 +413,7 @@ public sealed partial class SkillPanel
         _skillText.Text = isMoving ? MoveText : IsOnPlaces ? Fit(ColorKey) : skill is null ? "" : TellAll(skill, help);
         (_described, _foreseen) = (skill, null);
         _skillNumbers.Text = skill is null || IsOnPlaces ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
-        (_advised, _targets.Advised) = (null, null);
+        (_advised, _targets.Advised, _targets.BetterPlace) = (null, null, _wayOut);
         if (HasToChoose && (!isPointed || skill == wanted)) Advise($"<color=yellow>{wanted?.name ?? "MOVE"}: click it, or press SPACE.");
         else if (refusal.Length > 0) Advise($"<color=bad>{TextMarkup.Strip(reason)}");
         else if (_isRefused) Advise(SayWhatIsChosen(skill));
@@ -420,13 +427,14 @@ public sealed partial class SkillPanel
     /// <summary>Gives advice about a better choice, or else says how to use the skill.</summary>
     void SayWhatIsWise(SkillCore.Skill? skill)
     {
-        _targets.Advised = null;
-        // The lesson allows no other skill than the one that it explains, and a second piece of advice could contradict the first. Only the moment for a team combination doesn't come again.
+        (_targets.Advised, _targets.BetterPlace) = (null, _wayOut);
+        // The lesson allows no other skill than the one that it explains, and a second piece of advice could contradict the first.
+        // Only the moment for a team combination doesn't come again, and a full spirit doesn't last.
         _wasExplained = IsExplained;
-        (string Text, Widget? Button)? tip = Wanted.Length > 0 || LeavesChoice || _wasExplained && FirstChoice.FindCombination(_player, _fighter) is null ? null : Warn(skill) is { } warning ? (warning, null) : Teach(skill);
+        (string Text, Widget? Button)? tip = Wanted.Length > 0 || LeavesChoice || _wasExplained && _fighter.Core.TurnsUntilBurnOut(_fighter) is null && FirstChoice.FindCombination(_player, _fighter) is null ? null : Warn(skill) is { } warning ? (warning, null) : Teach(skill);
         _advised = tip?.Button;
+        if (_targets.BetterPlace is not null || _advised == _move) _named.Add(nameof(Move));
         if (_advised is SkillButton { Skill: { } named }) _named.Add(named.ID);
-        else if (_advised == _move) _named.Add(nameof(Move));
         else if (_targets.Advised is { } target) _named.Add(target.ID);
         // Space uses what is chosen, not what the arrow shows.
         var key = _advised is SkillButton button ? $" Press {button.Key}." : "";
@@ -499,7 +507,7 @@ public sealed partial class SkillPanel
     {
         var opens = Advice.FindOpened(_player, _fighter, skill) is var (mate, combination) ? $"\n<color=gold>Sets up {_world.NameOf(mate)}'s {combination.name} this round.</color>" : "";
         var item = skill != _fighter.itemSkill ? "" : $"\n<color=spirit>{(skill.useOnSide == SkillCore.SideName.Self ? $"Only for {_world.NameOf(_fighter)}. " : "")}Doesn't cost a turn.</color>";
-        var text = SkillDetail.Describe(skill, _fighter) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
+        var text = SkillDetail.Describe(skill, _fighter) + SayWhomItHits(skill) + SayWhatPushingIsFor(skill) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
         var effects = skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type)).Where(static kind => kind.Expire != Buff.BuffEvent.None && kind.Hint.Length > 0);
         // No sign stands for it.
         if (skill.description.Contains($"[{Buff.BuffType.Drain}]", StringComparison.Ordinal)) effects = effects.Append(BuffKind.Of(Buff.BuffType.Drain));
@@ -508,6 +516,13 @@ public sealed partial class SkillPanel
         var all = Fit(string.Join('\n', [text, .. words, .. effects.Select(SkillDetail.Explain)]));
         return Fits(all) ? all : Fit(text);
     }
+
+    /// <summary>Names those whom a skill hits together, if others stand out of its reach: its text only says "enemies".</summary>
+    string SayWhomItHits(SkillCore.Skill skill) => !skill.IsArea || skill.useOnSide != SkillCore.SideName.Enemy || Aim.Of(_fighter, skill).Group is not { Count: > 0 } hit
+        || !_fighter.Enemies.Exists(enemy => enemy.IsStanding && !hit.Contains(enemy)) ? "" : $"\n<color=gold>Reaches only {string.Join(" and ", hit.Select(_world.NameOf))}.</color>";
+
+    /// <summary>Whoever saves spirit for such a skill should know that it isn't meant for damage.</summary>
+    static string SayWhatPushingIsFor(SkillCore.Skill skill) => skill.skillProcess.PushesBack == 0 ? "" : "\n<color=gold>Made for pushing: those behind move up, where more of you reach them.</color>";
 
     /// <summary>The longest texts are a little smaller.</summary>
     string Fit(string text) => Fits(text) ? text : "<size=21>" + text;

@@ -16,6 +16,15 @@ public sealed partial class Targeting
 
     public void EndRefusal() => game.Screen.EndToast(_refusal);
 
+    /// <summary>Marks the team-mate from whose place a refused skill works.</summary>
+    /// <returns>That team-mate, if a click on it would still do what was chosen before.</returns>
+    public Character? WantPlaceFor(SkillCore.Skill refused)
+    {
+        if (IsUntold(refused) || IsUntold(null) || SayWhereItWorks(refused).Length == 0 || FindPartner(refused) is not { } mate) return null;
+        _wantedPlace = mate;
+        return Skill is { } chosen && Aim.Of(_fighter!, chosen) is var aim && (aim.Singles.Contains(mate) || aim.Group.Contains(mate)) ? mate : null;
+    }
+
     /// <summary>Why a skill can't be used now: because of the fighter, or because nobody within reach meets its conditions.</summary>
     public string GetRefusal(SkillCore.Skill skill)
     {
@@ -37,20 +46,24 @@ public sealed partial class Targeting
     {
         var (fighter, places) = (_fighter!, SayPlaces(skill.IsPositionCanUseSkill));
         return skill == fighter.ultimateSkill || skill == fighter.itemSkill || fighter.SP < skill.magnitue4 || skill.IsUsedUp(fighter.skillUseCount)
-            || skill.IsPositionCanUseSkill(fighter.positionInTeam) || places.Length == 0 ? "" : $"\n{skill.name} works from {places}: MOVE there.";
+            || skill.IsPositionCanUseSkill(fighter.positionInTeam) || places.Length == 0 ? ""
+            : $"\n{skill.name} works from {places}{(FindPartner(skill) is { } mate ? $": swap places with {world.NameOf(mate)}" : "")}.";
     }
+
+    /// <summary>The team-mate in whose place the fighter could use a skill.</summary>
+    Character? FindPartner(SkillCore.Skill skill) => _player!.GetSwapPartners(_fighter!).Find(mate => skill.IsPositionCanUseSkill(mate.positionInTeam));
 
     /// <summary>"the front or 2nd place": the places of the player's team that meet a condition.</summary>
     public string SayPlaces(Func<int, bool> holds) => string.Join(" or ", PlaceNames.Take(_player!.fighterList.Count).Where((_, place) => holds(place)));
 
-    /// <summary>"Wild Hook, Rampage work from Rook's place: MOVE there." Names what doesn't work here, if there is anything.</summary>
+    /// <summary>"Wild Hook, Rampage work from Rook's place: swap places." Names what doesn't work here, if there is anything.</summary>
     public string SayWhatWorksAt(Character mate)
     {
         var (skills, name) = (SkillsAt(mate.positionInTeam).ToList(), world.NameOf(mate));
         if (skills.Count == 0) return $"Nothing works from {name}'s place.";
         var news = skills.Except(SkillsAt(_fighter!.positionInTeam)).ToList();
         var named = news.Count > 0 ? news : skills;
-        return $"{string.Join(", ", named.Select(static skill => skill.name))} work{(named.Count == 1 ? "s" : "")} from {name}'s place{(news.Count > 0 ? ": MOVE there." : ", just like here.")}";
+        return $"{string.Join(", ", named.Select(static skill => skill.name))} work{(named.Count == 1 ? "s" : "")} from {name}'s place{(news.Count > 0 ? ": swap places." : ", just like here.")}";
     }
 
     /// <summary>"Big Thug's Throw Out is aimed at the front and can stun." Empty if nothing speaks against changing places with this team-mate.</summary>
@@ -130,7 +143,11 @@ public sealed partial class Targeting
         if (_player!.GetOfferedSkills(fighter).Find(other => other.useOnSide == skill.useOnSide && GetRefusal(other).Length == 0 && Reaches(other)) is { } here) return $"{text}\n{here.name} reaches {name}.";
         if (target.side == fighter.side) return text;
         foreach (var mate in _player.GetSwapPartners(fighter))
-            if (FreeBlow(fighter, mate.positionInTeam) is { } there) return $"{text}\n{there.name} works from {PlaceNames[mate.positionInTeam]} and reaches {name}: MOVE there.";
+            if (FreeBlow(fighter, mate.positionInTeam) is { } there)
+            {
+                _wantedPlace = mate;
+                return $"{text}\n{there.name} works from {PlaceNames[mate.positionInTeam]} and reaches {name}: swap places with {world.NameOf(mate)}.";
+            }
         foreach (var mate in _player.fighterList)
             if (mate != fighter && FreeBlow(mate, mate.positionInTeam) is { } blow) return $"{text}\n{world.NameOf(mate)}'s {blow.name} reaches {name}.";
         return $"{text}\n{name} moves up when someone in front falls.";

@@ -26,6 +26,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     Widget? _refusal;
     Player? _player;
     Character? _fighter, _aimed, _aimedBefore, _pressed, _struck, _spared;
+
+    /// <summary>The team-mate from whose place something works that the player has just wanted in vain.</summary>
+    Character? _wantedPlace;
     Point _pressedAt;
     float _held, _markTime;
     bool _marksAllies, _hasChosenTarget, _isOnField;
@@ -73,10 +76,10 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     public Character? Advised { get; set; }
 
     /// <summary>The team-mate with whom the fighter should change places. Marked like a target, and one click does it.</summary>
-    public Character? BetterPlace { get; set; }
+    public Character? BetterPlace { get => _wantedPlace ?? field; set; }
 
     /// <summary>What is chosen has no other use for that team-mate.</summary>
-    bool ShowsBetterPlace => BetterPlace is not null && !IsMoving && !IsPreview && !_targets.Contains(BetterPlace);
+    bool ShowsBetterPlace => BetterPlace is not null && !IsMoving && !IsPreview && !IsUntold(null) && !_targets.Contains(BetterPlace);
 
     /// <summary>The fighter under the mouse.</summary>
     public Character? Pointed { get; private set; }
@@ -89,7 +92,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
 
     public void End()
     {
-        (_player, Skill, IsMoving, Advised, BetterPlace) = (null, null, false, null, null);
+        (_player, Skill, IsMoving, Advised, BetterPlace, _wantedPlace) = (null, null, false, null, null, null);
         game.Screen.EndToast(_refusal);
         ClearMarks();
     }

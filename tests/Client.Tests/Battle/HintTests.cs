@@ -18,12 +18,12 @@ public sealed class HintTests(ScreenFixture screen)
         var (panel, battle) = (scene.Panel, scene.Battle);
         while (battle.GetNowTurnFighter()!.isInGoodPosition())
         {
-            Assert.False(player.Sees(": MOVE there."));
+            Assert.False(player.Sees(": swap places"));
             player.Press(Keys.A);
             player.WaitFor(() => !panel.IsOpen);
             player.WaitFor(() => panel.IsOpen);
         }
-        Assert.True(player.Sees(": MOVE there."));
+        Assert.True(player.Sees(": swap places"));
         player.Picture("hint place", after: .5f);
     }, scene: "Play", before: game =>
     {

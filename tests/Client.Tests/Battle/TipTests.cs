@@ -367,6 +367,50 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.Equal((false, true), (player.Sees("Team Combination. Press T."), player.Sees("One hit takes") || player.Sees("This takes") || player.Sees("chance to take")));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
+    [Fact]
+    public void A_push_brings_those_behind_within_reach_as_foreseen() => screen.Play(player =>
+    {
+        var scene = Begin(player);
+        player.PassUntil(scene, Fighter.Class.Duelist);
+        var (own, fighter) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
+        var cyclone = GameContent.BuiltIn.GetSkill("SKI_CRD_003")!.Clone();
+        cyclone.accuracy = 1000;
+        fighter.cardSkillList.Clear();
+        fighter.cardSkillList.Add(cyclone);
+        fighter.SP = 80;
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP, enemy.dodge, enemy.resMove) = (500, 500, 0, 0);
+        Character[] enemies = [.. scene.Battle.player2.fighterList];
+        Assert.Empty(Advice.FindOpenedWay(fighter, cyclone, enemies[2], enemies[0]));
+        var mates = Advice.FindOpenedWay(fighter, cyclone, enemies[0], enemies[2]);
+        Assert.NotEmpty(mates);
+        Assert.DoesNotContain(mates, Reaches);
+        Assert.Equal("", own.UseSkill(fighter, cyclone, [enemies[0]]));
+        player.WaitFor(() => enemies[2].positionInTeam == 1);
+        Assert.All(mates, mate => Assert.True(Reaches(mate)));
+
+        bool Reaches(Character mate) => mate.skillList.Exists(blow => blow is { maxDamage: > 0, magnitue4: <= 0 } && blow.IsPositionCanUseSkill(mate.positionInTeam) && Aim.Of(mate, blow).Singles.Contains(enemies[2]));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+
+    [Fact]
+    public void One_click_changes_places_with_the_team_mate_whom_a_refusal_names() => screen.Play(player =>
+    {
+        var scene = Begin(player);
+        player.PassUntil(scene, Fighter.Class.AllRounder);
+        var (own, fighter) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
+        // Rampage doesn't work from the front.
+        fighter.Swap(own.fighterList[0]);
+        scene.Panel.OpenPanelSkillAttack(own, fighter);
+        player.Wait(.5f);
+        // A click on a team-mate would help that one now.
+        player.Press(Keys.E);
+        player.Press(Keys.Q);
+        var mate = own.fighterList.Find(static one => one.positionInTeam == 1)!;
+        Assert.True(player.Sees($"swap places with {mate.fighterName}"));
+        player.Picture("tip swap", after: .5f);
+        player.Click(scene.PlaceOf(mate));
+        player.WaitFor(() => (fighter.positionInTeam, mate.positionInTeam) == (1, 0));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -23,6 +23,9 @@ public abstract partial class SkillProcess
     /// <summary>What the user gains for each target that the skill defeats.</summary>
     public virtual Action<Character>? TargetDies => null;
 
+    /// <summary>How many places a hit moves its target back, if that needs no luck.</summary>
+    public virtual int PushesBack => 0;
+
     /// <summary>Added to the minimum and the maximum damage.</summary>
     public virtual int GetExtraDamage(Character attacker) => 0;
 

@@ -40,7 +40,9 @@ public sealed class SKI_CRD_002 : Card
 
 public sealed class SKI_CRD_003 : Card
 {
-    protected override Step[] Level1 => [Opening, UnlessMissed(EachTarget(Push(2))), SpiritTail];
+    public override int PushesBack => 2;
+
+    protected override Step[] Level1 => [Opening, UnlessMissed(EachTarget(Push(PushesBack))), SpiritTail];
 }
 
 public sealed class SKI_CRD_004 : Card

@@ -23,6 +23,9 @@ static class QuestEndpoints
     {
         api.MapGet("/quest", (GameRequest request) =>
         {
+            // The server's clock may have been set back since the player signed in.
+            request.PutEnergyTimeRight();
+            request.PutDaysRight();
             // Players who stay past midnight have signed in on the new day too.
             request.CountSignIn();
             return new QuestsResponse { quests = GetQuests(request) };

@@ -98,6 +98,23 @@ public sealed class RelayTests
         Assert.Equal(0, _waiting.Count(RelayMethod.Move));
     }
 
+    /// <summary>They could also send ahead by turns, each when it is asked.</summary>
+    [Fact]
+    public void Moves_that_were_sent_before_the_others_last_one_are_forgotten()
+    {
+        List<(Speaker Player, int Number, string Fighter)> turns = [];
+        for (var isOthers = false; !isOthers || _battle.GetNowTurnFighter()!.side != _asked.Number;)
+        {
+            turns.Add((_players[_battle.GetNowTurnFighter()!.side - 1], _battle.Choices.Count, NextFighter));
+            Assert.Equal("", _battle.Choose(Choice.Pass(_battle.GetNowTurnFighter()!)));
+            while (!_battle.IsWaitingForChoice) _battle.Run(1);
+            isOthers |= turns[^1].Player == _waiting;
+        }
+        _asked.Pass(_battle.Choices.Count, NextFighter);
+        foreach (var (player, number, fighter) in turns) player.Pass(number, fighter);
+        Assert.Equal(turns.Count(turn => turn.Player == _asked), _waiting.Heard<MoveMessage>(RelayMethod.Move).Count(move => move.playerNo == _asked.Number));
+    }
+
     [Fact]
     public void Invented_future_moves_arent_forwarded()
     {
@@ -120,7 +137,7 @@ public sealed class RelayTests
 
     /// <summary>Lets both sides attack whom they can, or pass all their turns.</summary>
     /// <param name="pace">How much time passes for each second of the battle.</param>
-    void Fight(Func<bool> isEnough, double pace = 0, bool strikes = true)
+    void Fight(Func<bool> isEnough, double pace = 0, bool strikes = true, bool defends = false)
     {
         var (person, shown) = (new Dice(1), 0d);
         while (!_battle.gameEnd && !isEnough())
@@ -128,7 +145,7 @@ public sealed class RelayTests
             _time.Pass((_battle.clock.Now - shown) * pace);
             shown = _battle.clock.Now;
             var (fighter, number) = (_battle.GetNowTurnFighter()!, _battle.Choices.Count);
-            var skills = fighter.player.GetOfferedSkills(fighter).Where(static skill => skill.useOnSide == SkillCore.SideName.Enemy);
+            var skills = fighter.player.GetOfferedSkills(fighter).Where(skill => skill.useOnSide != SkillCore.SideName.Enemy == defends);
             if (!strikes || !skills.Any(skill => fighter.player.UseSkill(fighter, skill, Aim.Of(fighter, skill).Choose(person)).Length == 0)) fighter.player.Pass(fighter);
             var (choice, player) = (_battle.Choices[number], fighter.side == _asked.Number ? _asked : _waiting);
             player.Say(new
@@ -296,6 +313,19 @@ public sealed class RelayTests
         };
 
         int CountTurns() => _battle.Choices.Count(choice => _battle.GetCharacterByID(choice.Fighter)!.side == _asked.Number);
+    }
+
+    /// <summary>Shields and healing can last for half an hour. Otherwise whoever gets tired of them would lose.</summary>
+    [Theory]
+    [InlineData(6, false)]
+    [InlineData(14, true)]
+    public void Leaving_somebody_who_only_defends_costs_nothing_after_a_while(int turns, bool isFree)
+    {
+        Fight(() => _battle.Choices.Where(choice => _battle.GetCharacterByID(choice.Fighter)!.side == _asked.Number).ToList() is var own
+            && own.Count >= turns && own[^1].Type == SkillDecision.DecisionType.USE_SKILL, defends: true);
+        _waiting.Say(new { m = RelayMethod.Leave, g = _waiting.Game, playerNo = _waiting.Number });
+        var battle = _relay.FindBattle(_asked.Game)!;
+        Assert.Equal((_asked.Number, isFree), (battle.GetWinner(), battle.IsIdleVictory));
     }
 
     /// <summary>Otherwise somebody could take long for a blow and leave, with one account after the other.</summary>

@@ -52,6 +52,9 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>Whoever has used no skill for so long has stopped playing, and nobody loses to that player.</summary>
     static readonly TimeSpan LongestIdle = TimeSpan.FromSeconds(30);
 
+    /// <summary>The same for whoever has only shielded and healed. That can last for half an hour, and the other would have to give up.</summary>
+    static readonly TimeSpan LongestDefence = TimeSpan.FromSeconds(60);
+
     /// <summary>Each turn counts as at least this long. Otherwise a program that passes at once would never seem idle.</summary>
     static readonly TimeSpan ShortestTurn = TimeSpan.FromSeconds(5);
 
@@ -127,8 +130,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>There was a real fight: the loser's team has lost a fighter or half of its health, and no faster than clients can show it.</summary>
     public bool IsFought { get; private set; }
 
-    /// <summary>Somebody has left before there was a fight, while the other did nothing. Such a battle counts for nobody.</summary>
-    public bool IsIdleVictory => WinnerTook(_idle, _turn.Shown) >= LongestIdle;
+    /// <summary>Somebody has left before there was a fight, while the other did nothing, or only defended. Such a battle counts for nobody.</summary>
+    public bool IsIdleVictory => WinnerTook(_idle, _turn.Shown) >= LongestIdle || WinnerTook(_harmless, _turn.Shown) >= LongestDefence;
 
     /// <summary>The winner may only have waited for the other to leave, and gets nothing for it.</summary>
     public bool IsUnearned => WinnerTook(_harmless, _turn.Seen) >= LongIdle;
@@ -317,8 +320,9 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         }
         // Only the relay knows when a player's time for the whole battle is used up, so that player's own client has to be told too.
         Tell(number, thinking.IsUsedUp ? null : side, new MoveRequest(game, side, LiveMoves.Write(battle, move.Choice), move.Sender.Id, move.Network, move.Ping, 0, null, isSlow));
-        // The other player may have sent a move with the same number. It can't be played any more.
-        _early.Remove((number, 3 - side));
+        // What the other player has sent ahead was made up: nobody can answer this move before seeing it.
+        foreach (var early in _early.Keys)
+            if (early.Player != side) _early.Remove(early);
         if (now > _shown) _shown = now;
         if (now > _seen) _seen = now;
     }

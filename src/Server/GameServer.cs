@@ -73,7 +73,7 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddHostedService<Checkpoints>();
         builder.Services.AddSingleton<SettingsDocument>();
         builder.Services.AddSingleton<ArenaHours>();
-        builder.Services.AddSingleton<RelayHub>();
+        builder.Services.AddSingleton(services => new RelayHub(services.GetRequiredService<ArenaHours>(), new SteadyTime(options.Time)));
         builder.Services.AddSingleton<ArenaBoard>();
         builder.Services.AddScoped<GameRequest>();
         // Unreadable requests are answered with a reason too.

@@ -297,13 +297,6 @@ public sealed class LimitsTests : IDisposable
         guesses.CheckCodes(home, 1);
     }
 
-    /// <summary>Shows a date that can be set. The time that passes is measured apart from that, as on a real computer.</summary>
-    sealed class WallClock : TimeProvider
-    {
-        public DateTimeOffset Date { get; set; } = new(2026, 5, 4, 20, 0, 0, TimeSpan.Zero);
-        public override DateTimeOffset GetUtcNow() => Date;
-    }
-
     /// <summary>Neighbours with hundreds of accounts could send new ones all day.</summary>
     [Fact]
     public async Task Pictures_of_fighters_do_not_wait_for_those_that_players_send()

@@ -82,6 +82,25 @@ public sealed class LiveRewardTests : IAsyncLifetime
         }
     }
 
+    /// <summary>The computer's clock was wrong when it started. Otherwise a program would win by asking at that moment.</summary>
+    [Fact]
+    public async Task Nobody_is_late_because_the_servers_clock_was_put_right()
+    {
+        var clock = new WallClock();
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, Time = clock });
+        using var one = await LiveLine.SignIn(_server, 'w');
+        using var two = await LiveLine.SignIn(_server, 'l');
+        await LiveLine.Meet(one, two);
+        clock.Date = clock.Date.AddHours(1);
+        foreach (var player in (LiveLine[])[one, two])
+        {
+            await player.Say(new { m = RelayMethod.TimeoutPing, g = player.Game, mid = 5 });
+            // The same message comes back while the opponent still has time.
+            await player.Hear(RelayMethod.TimeoutPing);
+        }
+    }
+
     [Fact]
     public async Task Who_gets_tired_of_an_opponent_that_never_moves_loses_nothing()
     {

@@ -179,9 +179,9 @@ public sealed partial class FighterBody
         // When the camera is near or the floor is high, words move closer together.
         var room = Math.Min(1, (Feet.Y - Ceiling) / (Highest * _world.Camera.Zoom));
         foreach (var text in _texts) text.Draw(painter, _fall > 0 ? Feet + _middle : Feet, _world.Camera.Zoom, room);
-        if (IsSpeaking) _speech!.Draw(painter, sprites, Top, _world.Ceiling);
+        if (IsSpeaking) _speech!.Draw(painter, sprites, Top, _world.Ceiling, _world.Notice);
     }
 
     /// <summary>The place of the speech bubble while the fighter speaks.</summary>
-    public Rectangle Bubble => _speech?.PlaceOver(Top, _world.Ceiling) ?? default;
+    public Rectangle Bubble => _speech?.PlaceOver(Top, _world.Ceiling, _world.Notice) ?? default;
 }

@@ -12,6 +12,9 @@ sealed class SpeechBubble(string text, Frames frames, Color edge)
 
     const float ScreenEdge = 34;
 
+    /// <summary>From the middle of a head to words beside it, and the least room between them and other words.</summary>
+    const int Cheek = 70, Gap = 8;
+
     /// <summary>From the words to the edge of the bubble, and how far its tail covers that.</summary>
     const int Room = 24, TailRoot = 9;
 
@@ -32,18 +35,24 @@ sealed class SpeechBubble(string text, Frames frames, Color edge)
 
     /// <summary>The place on the canvas, above a head.</summary>
     /// <param name="ceiling">Where the canvas is free, from the top.</param>
-    public Rectangle PlaceOver(Vector2 head, int ceiling)
+    /// <param name="taken">The place of other words.</param>
+    public Rectangle PlaceOver(Vector2 head, int ceiling, Rectangle taken)
     {
         var size = _text.Size;
         var x = Math.Clamp(head.X - size.X / 2f, ScreenEdge, Canvas.Width - ScreenEdge - size.X);
         var y = Math.Max(head.Y - size.Y - 44, ceiling + Room);
-        return new((int)x - Room, (int)y - Room / 2, size.X + 2 * Room, size.Y + Room);
+        var place = new Rectangle((int)x - Room, (int)y - Room / 2, size.X + 2 * Room, size.Y + Room);
+        if (!place.Intersects(taken)) return place;
+        place.Y = taken.Bottom + Gap;
+        // Down there it would cover the face.
+        if (place.Bottom > head.Y) place.X = Math.Clamp((int)head.X - Cheek - place.Width, 0, place.X);
+        return place;
     }
 
     /// <inheritdoc cref="PlaceOver"/>
-    public void Draw(TextPainter painter, SpriteBatch sprites, Vector2 head, int ceiling)
+    public void Draw(TextPainter painter, SpriteBatch sprites, Vector2 head, int ceiling, Rectangle taken)
     {
-        var place = PlaceOver(head, ceiling);
+        var place = PlaceOver(head, ceiling, taken);
         _frame.Draw(sprites, place, Color.White);
         // At the edge of the canvas the head is not under the middle of the words.
         var foot = new Rectangle(Math.Clamp((int)head.X - 24, place.X + 12, Math.Max(place.X + 12, place.Right - 60)), place.Bottom - TailRoot, 48, 44);

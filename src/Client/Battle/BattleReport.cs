@@ -150,7 +150,14 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         var key = SavedKeys.MostWaves(game.Session, battle.Stage);
         var most = game.Settings.GetInt(key, -1);
         game.Settings.SetInt(key, Math.Max(most, result.wave));
-        if (most >= 0 && most != result.wave) Comparison = result.wave > most ? "Further than ever" : $"Your best: wave {most + 1}";
+        if (most >= 0) Comparison = result.wave > most ? "Further than ever" : result.wave == most ? "As far as ever" : $"Your best: wave {most + 1}";
+    }
+
+    /// <summary>How far the player has come in a stage that is still to be won: "Best: wave 10 of 11". Empty before the first defeat.</summary>
+    public static string TellBest(GameHost game, BaseStage stage, string id)
+    {
+        var most = game.Backend.Stages.GetStageResultRate(id) > 0 ? -1 : game.Settings.GetInt(SavedKeys.MostWaves(game.Session, id), -1);
+        return most < 0 ? "" : $"Best: wave {Math.Min(most + 1, stage.eventBlockList.Count)} of {stage.eventBlockList.Count}";
     }
 
     /// <summary>This is the first victory over the last stage of a district. It opens the next district or ends the story.</summary>

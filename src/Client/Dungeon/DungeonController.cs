@@ -98,13 +98,16 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         var isOpen = one.IsOpen(Game);
         var picture = new Panel { Height = PictureHigh - CardHigh + high, ClipToBounds = true }.With(ui.Image(Game.Pictures.Get(PictureOf(one), () => Portrait(one)), CardWide - 28, PictureHigh, isOpen ? null : new Color(70, 58, 104)));
         if (!isOpen) picture.Widgets.Add(ui.IconImage("ui/lock", 130).Centered().Middle());
+        var stage = new Encounter(one.Stage).GetStage(Game);
+        if (isOpen && stage is not null && BattleReport.TellBest(Game, stage, one.Stage) is { Length: > 0 } best)
+            picture.Widgets.Add(ui.Panel(ui.Frames.Strip, 8).FromBottom(8).Centered().With(ui.Text(best, TextStyles.Body with { Color = Palette.Gold })));
         var words = new VerticalStackPanel { Spacing = 12, Padding = new Thickness(14, 0) }.With(
             ui.Text(one.Name, TextStyles.Title), ui.Text(isOpen ? one.Text : one.Closed, isOpen ? TextStyles.Body : TextStyles.Warning, wraps: CardWide - 60));
         var content = new Panel().With(new VerticalStackPanel { Spacing = 14 }.With(picture, words));
         if (EventPrize.Of(Game, one.Stage) is { } prize)
             content.Widgets.Add(new Panel { Background = ui.Frames.Inset, Padding = new Thickness(14, 0) }.Sized(CardWide - 28, PrizeHigh).FromBottom(64)
                 .With(EventPrize.Sign(Game, prize, CardWide - 150).Middle()));
-        if (isOpen && new Encounter(one.Stage).GetStage(Game) is { stageEnegyCost: var cost })
+        if (isOpen && stage is { stageEnegyCost: var cost })
             content.Widgets.Add(new Panel { Padding = new Thickness(14, 0), HorizontalAlignment = HorizontalAlignment.Stretch }.FromBottom(4).With(
                 new StarRow(ui, 46, Game.Backend.Stages.GetStageResultRate(one.Stage)).Middle(),
                 ui.Price("energy", cost, Game.Session.userStatus?.current_energy >= cost).FromRight().Middle()));

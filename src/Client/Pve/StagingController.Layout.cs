@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
@@ -35,7 +36,8 @@ public sealed partial class StagingController
         var waves = stage.eventBlockList.Count;
         var rule = StarRow.RuleSign(ui);
         rule.Visible = _stars < AllStars;
-        Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{_battle.Area}, {waves} {(waves == 1 ? "wave" : "waves")}", TextStyles.Small),
+        var best = BattleReport.TellBest(Game, stage, _battle.Stage);
+        Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{_battle.Area}, {waves} {(waves == 1 ? "wave" : "waves")}{(best.Length > 0 ? $".  <color=gold>{best}</color>" : "")}", TextStyles.Small),
             ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars), rule));
         if (EventPrize.Of(Game, _battle.Stage) is not { } prize) return;
         var sign = ui.Panel(ui.Frames.Strip, 0).At(PrizeLeft, PrizeTop).With(EventPrize.Sign(Game, prize, PrizeWide));

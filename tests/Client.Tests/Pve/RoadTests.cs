@@ -390,8 +390,10 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Click("LATER");
         player.Click("TRY AGAIN");
         player.WaitForScene("StageDetails");
+        Assert.True(player.Sees("Best: wave 5 of 8"));
         player.Press(Keys.Escape);
         player.WaitForScene("Dungeon");
+        Assert.True(player.Sees("Best: wave 5 of 8"));
         player.Wait(2);
         Assert.False(player.Sees("Wave 1 of 8"));
     });

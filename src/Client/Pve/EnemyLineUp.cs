@@ -22,7 +22,7 @@ sealed class EnemyLineUp : Panel
     readonly GameHost _game;
     readonly FigureFinish _finish;
 
-    /// <param name="finish">Secret enemies are shown without names.</param>
+    /// <param name="finish">Secret enemies are shown without names, except for the last boss.</param>
     public EnemyLineUp(GameHost game, BaseStage stage, FigureFinish finish)
     {
         (_game, _finish, Width, Height) = (game, finish, Wide, High);
@@ -32,8 +32,8 @@ sealed class EnemyLineUp : Panel
             ShowMain(main, ShowOthers(others, stage.eventBlockList.Count - 1));
             return;
         }
-        ShowMain(main, 0);
-        if (others.Count > 0) Widgets.Add(Sign($"and {others.Count} more", 260).Centered().FromBottom());
+        ShowMain(main, 0, Cast.MasterOf(stage));
+        if (others.Count > 0) Widgets.Add(Sign($"and {others.Count} more", 260).FromBottom());
     }
 
     bool IsSecret => _finish == FigureFinish.Secret;
@@ -101,7 +101,8 @@ sealed class EnemyLineUp : Panel
 
     /// <param name="enemies">The enemies to show in full.</param>
     /// <param name="top">The space above them.</param>
-    void ShowMain(List<StageMonster> enemies, int top)
+    /// <param name="master">The only one who is named among secret enemies.</param>
+    void ShowMain(List<StageMonster> enemies, int top, StageMonster? master = null)
     {
         var floor = High - Plate - Gap;
         var figures = enemies.ConvertAll(enemy =>
@@ -120,6 +121,7 @@ sealed class EnemyLineUp : Panel
             var (wide, tall) = ((int)(width * size * room), (int)(Tall * size * shrunk));
             Widgets.Add(new FighterView(_game, look, tall) { IsMirrored = true, Finish = _finish }.At((int)left + (wide - tall) / 2, floor - tall));
             if (!IsSecret) Widgets.Add(Sign((enemy.isBoss ? "<color=bad>BOSS</color>  " : "") + enemy.monsterName, wide - 8).At((int)left + 4, floor + Gap));
+            else if (enemy.monsterName == master?.monsterName) Widgets.Add(Sign($"<color=bad>BOSS</color>  {master.monsterName}, {master.HP} HP", wide - 8).At((int)left + 4, floor + Gap));
             left += wide;
         }
     }

@@ -1,8 +1,10 @@
 using Dorvane.Rules.Battle;
+using Myra.Graphics2D;
+using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>The name of the enemies' leader and a long bar with its HP, in the middle of the top row, or beside the clock of the arena. It stays for a moment when the leader has fallen.</summary>
+/// <summary>The name of the enemies' leader and a long bar with its HP and marks where it will change, in the middle of the top row, or beside the clock of the arena. It stays for a moment when the leader has fallen.</summary>
 public sealed class BossBar
 {
     const int Left = 806, LeftInArena = 1136, Wide = 510, High = 30, CrownSize = 46;
@@ -10,9 +12,15 @@ public sealed class BossBar
     /// <summary>How long an empty bar is shown, and a blow against the leader shakes it.</summary>
     const float EmptyTime = 2.4f, ShakeTime = .25f;
 
+    /// <summary>A mark is higher than the bar by twice its edge.</summary>
+    const int MarkWide = 10, MarkEdge = 6;
+
     readonly BattleWorld _world;
     readonly TextView _name, _health;
     readonly Meter _meter;
+
+    /// <summary>The marks, each with its share of the HP. Those behind the leader disappear.</summary>
+    readonly List<(Panel Mark, float Share)> _marks = [];
     FighterBody? _boss;
     float _emptySince, _struckSince = ShakeTime, _seen = 1;
 
@@ -40,6 +48,7 @@ public sealed class BossBar
         var health = boss.SeenHealth;
         if (health < _seen) _struckSince = 0;
         (_seen, _meter.Value) = (health, health);
+        foreach (var (mark, share) in _marks) mark.Visible = health >= share;
         _struckSince += time;
         _emptySince = boss.IsDown || boss.HasLeft ? _emptySince + time : 0;
         _health.Text = boss.IsDown || boss.HasLeft ? "<color=bad>DOWN" : boss.IsInLastStand ? "<color=gold>LAST STAND" : $"{(int)MathF.Ceiling(health * boss.Fighter.maxHP)} / {boss.Fighter.maxHP}";
@@ -52,6 +61,16 @@ public sealed class BossBar
     {
         (_boss, _emptySince, _seen, Root.Visible) = (leader, 0, leader.SeenHealth, true);
         _name.Text = leader.FullName.ToUpperInvariant();
+        foreach (var (mark, _) in _marks) mark.RemoveFromParent();
+        _marks.Clear();
+        foreach (var skin in leader.Fighter.extraSkin ?? [])
+        {
+            var share = (float)skin.HP / leader.Fighter.maxHP;
+            var mark = new Panel { Id = "Change", Background = new SolidBrush(Palette.Ink), Padding = new Thickness(3) }.Sized(MarkWide, High + 2 * MarkEdge).At((int)(Wide * share) - MarkWide / 2, 42 - MarkEdge)
+                .With(new Panel { Background = new SolidBrush(Palette.Gold) }.Sized(MarkWide - 6, High + 2 * MarkEdge - 6));
+            Root.Widgets.Add(mark);
+            _marks.Add((mark, share));
+        }
     }
 
     FighterBody? FindLeader()

@@ -206,6 +206,24 @@ public sealed class BlowTests(ScreenFixture screen)
         game.Battle = game.Battle! with { StartAtWave = 2 };
     });
 
+    /// <summary>He loses a part of his machine at 400 of 600 HP.</summary>
+    [Fact]
+    public void The_bar_of_a_leader_marks_where_it_will_change() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var leader = scene.Battle.player2.fighterList.Find(scene.World.Cast.IsLeader)!;
+        player.Picture("marks of a leader", after: .4f);
+        foreach (var (damage, marks) in ((int, int)[])[(190, 1), (20, 0)])
+        {
+            leader.DamagedWithOutAttack(damage);
+            player.WaitFor(() => player.Widgets().Count(static widget => widget is { Id: "Change", Visible: true }) == marks);
+        }
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG_FSOR");
+        game.Battle = game.Battle! with { StartAtWave = 12 };
+    });
+
     [Fact]
     public void A_leader_threatens_once_when_it_has_lost_half_of_its_HP() => screen.Play(player =>
     {

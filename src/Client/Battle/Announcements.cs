@@ -118,10 +118,10 @@ public sealed class Announcements
     /// <summary>Shows the current announcement for so many more seconds.</summary>
     public void Keep(float seconds) => _bannerLife = _bannerTime + seconds;
 
-    /// <summary>Names a leader who has fallen, and how many others still stand.</summary>
-    public void TellFall(string leader, int left) => Show(new VerticalStackPanel().Middle().With(
+    /// <summary>Names a leader who has fallen, and says what that means.</summary>
+    public void TellFall(string leader, string words) => Show(new VerticalStackPanel().Middle().With(
         _game.Ui.Text($"{leader.ToUpperInvariant()} IS DOWN!", BattleText.Name).Centered(),
-        _game.Ui.Text($"{left} MORE TO GO", BattleText.Skill).Centered()), FallTime);
+        _game.Ui.Text(words.ToUpperInvariant(), BattleText.Skill).Centered()), FallTime);
 
     /// <summary>Calls the player, because automatic play has stopped.</summary>
     public void CallPlayer(string reason)

@@ -28,6 +28,10 @@ public sealed partial class BattleWorld
     /// <summary>How long the camera follows a falling leader, how near it is, the height of the floor then, and how long the fall is shown in slow motion.</summary>
     const float FallTime = 2.6f, FallZoom = 1.4f, FallFloor = 715, FloorOfEnd = 780, SlowFall = 1.1f;
 
+    /// <summary>The same for the last master of the story, whoever still stands then, and how many salvos celebrate that.</summary>
+    const float FallOfMaster = 4.2f, SlowFallOfMaster = 2;
+    const int Salvos = 6;
+
     /// <summary>Seconds from the last blow of a battle until its word comes, with the fall.</summary>
     const float KnockOutDelay = .25f;
 
@@ -95,7 +99,7 @@ public sealed partial class BattleWorld
         {
             LoseHeart(fallen);
             // The next turn waits until the fall has been seen.
-            Entrance = FinishTime + MourningTime;
+            Entrance = FinishTime + MourningTime + (Cast.IsLastMaster(fallen.Fighter) ? FallOfMaster - FallTime : 0);
             IsDecided = FindForsaken() is not null;
             After(FinishTime, () => LeaderFell?.Invoke(fallen.Fighter));
             After(FinishTime + MournDelay, () => FindMourner(fallen)?.Mourn());
@@ -181,13 +185,15 @@ public sealed partial class BattleWorld
         var (count, x) = (0, 0f);
         foreach (var body in _bodies)
             if (body.LooksRight == victim.LooksRight && !body.HasLeft && body.Fighter.HP <= 0) (count, x) = (count + 1, x + body.Ground.X);
-        (_slowness, _impact, _isLost, _showsSilhouettes) = (FinishTime, ImpactTime, victim.LooksRight, IsFinish(victim) || !HasStrongGang(victim));
+        var isMaster = Cast.IsLastMaster(victim.Fighter);
+        (_slowness, _impact, _isLost, _showsSilhouettes) = (FinishTime, ImpactTime, victim.LooksRight, isMaster || IsFinish(victim) || !HasStrongGang(victim));
         if (!IsOwn(victim.Fighter) && IsFinish(victim) && victim.Fighter.Core.IsLastWave) After(KnockOutDelay, () => KnockedOut?.Invoke());
         if (Cast.IsLeader(victim.Fighter))
         {
-            (_fallingLeader, _lingering, _slowness) = (victim, FallTime, SlowFall);
-            Enjoy(FallTime / 2);
+            (_fallingLeader, _lingering, _slowness) = isMaster ? (victim, FallOfMaster, SlowFallOfMaster) : (victim, FallTime, SlowFall);
+            Enjoy(_lingering / 2);
         }
+        if (isMaster) Celebrate(Salvos);
         Look(x / Math.Max(1, count) * 1.2f, count < 2 ? 1.85f : 1.5f, 9);
         Camera.Kick(.12f);
         Camera.Shake(30);

@@ -247,8 +247,12 @@ public sealed partial class BattleWorld
         // After giving up, the whole team still stands and stays in the picture.
         if (HasGivenUp) return;
         Look((won ? -1 : 1) * (besideLoser ? BesideLoser : Formation.VictorsPlace), 1.4f, 4);
-        if (!won) return;
-        for (var salvo = 0; salvo < 5; salvo++)
+        if (won) Celebrate(salvos: 5);
+    }
+
+    void Celebrate(int salvos)
+    {
+        for (var salvo = 0; salvo < salvos; salvo++)
             After(.8f + salvo * .35f, () => Particles.Throw("victory", new(Canvas.Width * (.1f + .8f * _decoration.NextSingle()), 420), 1.3f));
     }
 

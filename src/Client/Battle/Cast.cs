@@ -30,6 +30,9 @@ public sealed class Cast
     /// <summary>What the last master of the story says when it has lost half of its HP.</summary>
     public const string LastAct = "Still not laughing? Here's my last act!";
 
+    /// <summary>What is said when it falls, whoever still stands then.</summary>
+    public const string LastFall = "The palace is yours";
+
     /// <summary>The enemies of each wave, in the order of their entrance.</summary>
     readonly Part[][] _waves;
     readonly Dictionary<string, Part> _parts = [];

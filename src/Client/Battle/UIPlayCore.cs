@@ -247,7 +247,7 @@ public sealed class UIPlayCore
     public void Praise(string words) => _news.Praise(words);
 
     /// <inheritdoc cref="Announcements.TellFall"/>
-    public void TellFall(string leader, int left) => _news.TellFall(leader, left);
+    public void TellFall(string leader, string words) => _news.TellFall(leader, words);
 
     /// <summary>Comes with the fall of the last enemy, and stays until the battle is over.</summary>
     public void TellKnockOut()

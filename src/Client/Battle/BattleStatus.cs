@@ -19,7 +19,7 @@ public sealed class BattleStatus
     /// <summary>How much and how fast the button pulses that shortens a decided fight.</summary>
     const float Pulse = .05f, PulseSpeed = 6;
 
-    const string Offer = "Leave the rest to your team", Finishing = "Your team finishes this wave", Haste = "x2 speeds it up", Handover = "AUTO leaves the boss to you", Danger = "This could still go wrong";
+    const string Offer = "Leave the rest to your team", Finishing = "Your team finishes this wave", Haste = "x2 speeds it up", Handover = "AUTO leaves the boss to you", Trouble = "AUTO would lose soon", Danger = "This could still go wrong";
 
     readonly BattleWorld _world;
     readonly PlayScene _scene;
@@ -29,16 +29,20 @@ public sealed class BattleStatus
     readonly Panel _counts, _shortcut;
     readonly BossBar _boss;
     PlayCore _battle = null!;
+    Lookout _lookout = null!;
     float _waveTime = 1;
 
     /// <summary>What the words below the AUTO button were written for.</summary>
-    (bool IsAuto, bool IsFinishing, bool CanFinish, bool HasHandedOver, int Wave, Character? Prey, Character? Caller)? _said;
+    (bool IsAuto, bool IsFinishing, bool CanFinish, string Handover, int Wave, Character? Prey, Character? Caller)? _said;
 
     /// <summary>The enemies of this wave have lost heart and are no danger. Then the AUTO button only finishes the wave.</summary>
     bool _canFinish;
 
-    /// <summary>Automatic play has stopped because a boss came, and the player hasn't fought a round yet.</summary>
-    bool _hasHandedOver;
+    /// <summary>The team would finish this wave without a danger, as long as the player doesn't lead it elsewhere.</summary>
+    bool _isSafe;
+
+    /// <summary>Why automatic play has stopped in this wave. Empty once the player has fought a round.</summary>
+    string _handover = "";
 
     /// <summary>Why automatic play has stopped by itself, until the player has been called. Otherwise empty.</summary>
     public string Call { get; set; } = "";
@@ -98,7 +102,7 @@ public sealed class BattleStatus
 
     public void Begin(PlayCore battle)
     {
-        _battle = battle;
+        (_battle, _lookout) = (battle, new(battle, _world.Cast, () => _scene.Apart()));
         ShowWave();
         // The wave pops up again just before the fight begins.
         _world.After(2.5f, () =>
@@ -120,19 +124,52 @@ public sealed class BattleStatus
     public void ShowWave()
     {
         (_wave.Text, _waveTime) = ($"Wave {_battle.wave} <size=24>/</size> {_battle.score.maxWaveCount}", 0);
-        _canFinish = false;
+        (_canFinish, _isSafe, _handover, Call) = (false, false, "", "");
         if (IsFinishing) Finish(false);
-        _hasHandedOver = IsAuto && _world.Cast.CallsPlayer;
-        Call = _hasHandedOver ? Handover : "";
-        if (_hasHandedOver) SetAuto(false);
+        if (IsAuto && _world.Cast.CallsPlayer) HandOver(Handover);
+        else if (IsAuto) _ = LookForDefeat();
         ShowSwitches();
     }
 
-    /// <summary>Decides whether the wave can be left to the team, and returns the choice to the player when somebody is in danger.</summary>
+    /// <summary>Returns the choice to the player, who is called at the team's next turn.</summary>
+    void HandOver(string reason)
+    {
+        _handover = Call = reason;
+        SetAuto(false);
+    }
+
+    /// <summary>Hands over before automatic play loses the battle. Who then switches it on again in the same wave isn't called a second time.</summary>
+    async Task LookForDefeat()
+    {
+        var wave = _battle.wave;
+        if (HasLookout && await _lookout.SeesDefeat() && IsAuto && IsAt(wave)) HandOver(Trouble);
+    }
+
+    /// <summary>Offers to finish a wave that looks dangerous, but isn't.</summary>
+    async Task LookForEnd()
+    {
+        var (wave, choices) = (_battle.wave, _battle.Choices.Count);
+        var isSafe = HasLookout && await _lookout.SeesEnd();
+        if (!IsAt(wave) || _battle.Choices.Count != choices) return;
+        _isSafe = isSafe;
+        JudgeDanger();
+    }
+
+    bool HasLookout => _world.HasPlayer && _battle.Kind.IsStage;
+    bool IsAt(int wave) => _battle.wave == wave && !_battle.gameEnd && !_scene.Left.IsCancellationRequested;
+    bool CanFinish => _auto.Visible && _world.Disheartened == false && (_isSafe && _hunt.Prey is null || Rout.IsSafe(Own));
+
     public void StartTurn()
     {
+        JudgeDanger();
+        if (_auto.Visible && _world.Disheartened == false && (IsFinishing || !IsAuto) && _world.Turn is { } turn && _world.IsOwn(turn)) _ = LookForEnd();
+    }
+
+    /// <summary>Decides whether the wave can be left to the team, and returns the choice to the player when somebody is in danger.</summary>
+    void JudgeDanger()
+    {
         var couldFinish = _canFinish;
-        _canFinish = _auto.Visible && _world.Disheartened == false && Rout.IsSafe(Own);
+        _canFinish = CanFinish;
         if (couldFinish == _canFinish) return;
         if (!IsFinishing)
         {
@@ -198,19 +235,19 @@ public sealed class BattleStatus
         var isFinish = IsFinishing || _canFinish && !IsAuto;
         _autoText.Text = isFinish ? "FINISH" : "AUTO";
         _auto.Tooltip = isFinish ? "Your team finishes this wave on its own. If anyone is in danger, it's your turn again."
-            : $"Your team fights on its own until you press this again{(_world.Cast.HasLeaderAhead ? $" or {_world.Cast.CallingBoss} comes" : "")}. Click an enemy to have everyone attack it. Cards and ultimates are left to you.";
+            : $"Your team fights on its own until you press this again{(_world.Cast.HasLeaderAhead ? $" or {_world.Cast.CallingBoss} comes" : "")}, and calls you before it would lose. Click an enemy to have everyone attack it. Cards and ultimates are left to you.";
         _game.Ui.Paint(_auto, IsAuto || isFinish ? ButtonRole.Primary : ButtonRole.Quiet);
         _game.Ui.Paint(_fast, _scene.IsFast ? ButtonRole.Primary : ButtonRole.Quiet);
         _speed.Text = _scene.IsFast ? "x2" : "x1";
     }
 
     /// <summary>When automatic play ends, and how to lead the team until then.</summary>
-    string SayHowLong() => IsFinishing ? Finishing : (_world.Cast.HasLeaderAhead ? $"AUTO fights until {_world.Cast.CallingBoss} comes" : "AUTO fights until you stop it")
+    string SayHowLong() => IsFinishing ? Finishing : (_world.Cast.HasLeaderAhead ? $"AUTO fights until {_world.Cast.CallingBoss} comes or it can't win" : "AUTO fights until you stop it")
         + (_hunt.Say(_world.Caller) is { Length: > 0 } hint ? $"\n<color=white>{hint}</color>" : "");
 
     public void Update(float time)
     {
-        _hasHandedOver &= !IsAuto && _battle.round < 2;
+        if (IsAuto || _battle.round > 1) _handover = "";
         // The two fights of the lesson have a button each, for the same speed.
         if (_scene.IsFast != (_speed.Text == "x2")) ShowSwitches();
         ShowHint();
@@ -222,14 +259,14 @@ public sealed class BattleStatus
     /// <summary>Explains automatic play below its button, and draws attention to the button that shortens a decided fight: FINISH, or double speed where there is no automatic play.</summary>
     void ShowHint()
     {
-        var said = (CanHunt, IsFinishing, _canFinish, _hasHandedOver, _battle.wave, _hunt.Prey, _world.Caller);
+        var said = (CanHunt, IsFinishing, _canFinish, _handover, _battle.wave, _hunt.Prey, _world.Caller);
         if (said != _said)
         {
             _said = said;
-            _shortcutText.Text = CanHunt ? SayHowLong() : _canFinish ? Offer : _hasHandedOver ? Handover : Haste;
+            _shortcutText.Text = CanHunt ? SayHowLong() : _canFinish ? Offer : _handover.Length > 0 ? _handover : Haste;
         }
         var offered = _canFinish && !IsAuto ? _auto : !_auto.Visible && _world.IsDecided && _fast.Visible && !_scene.IsFast ? _fast : null;
-        _shortcut.Visible = CanHunt || _hasHandedOver || offered is not null;
+        _shortcut.Visible = CanHunt || _handover.Length > 0 || offered is not null;
         _world.Notice = _shortcut.Visible ? _shortcut.Place() : default;
         _auto.Scale = _fast.Scale = Vector2.One;
         if (offered is not null) offered.Scale = new(1 + Pulse + Pulse * MathF.Sin((float)_game.Clock.Now * PulseSpeed));

@@ -61,14 +61,17 @@ public sealed class Cast
 
     /// <summary>Whether this wave has a leader, and whether a later one has.</summary>
     public bool HasLeader => HasLeaderIn(_wave);
-    public bool HasLeaderAhead => Enumerable.Range(_wave + 1, Math.Max(0, _waves.Length - _wave - 1)).Any(HasLeaderIn);
+    public bool HasLeaderAhead => HasLeaderAfter(_wave);
 
     /// <summary>Whether automatic play leaves the leader of this wave to the player: in the story always, and in an event only the last one.</summary>
-    public bool CallsPlayer => HasLeader && (!IsEvent || !HasLeaderAhead);
+    public bool CallsPlayer => CallsPlayerIn(_wave);
+    public bool CallsPlayerNext => CallsPlayerIn(_wave + 1);
 
     /// <summary>The same leader in words.</summary>
     public string CallingBoss => IsEvent ? "the last boss" : "a boss";
 
+    bool CallsPlayerIn(int wave) => HasLeaderIn(wave) && (!IsEvent || !HasLeaderAfter(wave));
+    bool HasLeaderAfter(int wave) => Enumerable.Range(wave + 1, Math.Max(0, _waves.Length - wave - 1)).Any(HasLeaderIn);
     bool HasLeaderIn(int wave) => wave < _waves.Length && _waves[wave].Any(static part => part.IsLeader);
 
     public void NextWave() => (_wave, _entered) = (_wave + 1, 0);

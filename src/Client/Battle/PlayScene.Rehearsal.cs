@@ -56,7 +56,7 @@ public sealed partial class PlayScene
 
     /// <summary>The same battle once more, which shares nothing with this one.</summary>
     /// <param name="partners">Replace the enemies, if there are any.</param>
-    BattleSetup Apart(List<Fighter>? partners = null)
+    public BattleSetup Apart(List<Fighter>? partners = null)
     {
         var setup = SetUp(StageLibrary.Create(_encounter.Stage)!);
         return Alone(partners is { Count: > 0 } ? setup with { Opponents = partners } : setup);

@@ -354,6 +354,17 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Picture("automatic play against a boss", after: 3);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG010_1"));
 
+    /// <summary>This team always falls in the third wave, before the last boss comes.</summary>
+    [Fact]
+    public void Automatic_play_calls_the_player_before_it_would_lose() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Press(Keys.Z);
+        player.WaitFor(() => player.Sees("YOUR TURN!"));
+        player.Picture("automatic play would lose", after: .4f);
+        Assert.Equal((false, false, true), (scene.Battle.gameEnd, scene.Panel.IsAuto, player.Sees("AUTO would lose soon")));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_FSOR", level: 1));
+
     /// <summary>The fighters don't just stand there after the last attack of a wave.</summary>
     [Fact]
     public void The_winners_of_a_wave_cheer_until_the_next_one() => screen.Play(player =>

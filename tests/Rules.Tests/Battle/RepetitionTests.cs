@@ -74,6 +74,37 @@ public sealed class RepetitionTests
         }
     }
 
+    /// <summary>Makes a few choices, and leaves the rest to automatic play.</summary>
+    sealed class Starter(ulong seed) : IBattleView
+    {
+        readonly Dice _person = new(seed);
+        int _choices = 5;
+
+        void IBattleView.Ask(Rules.Battle.Player player, Character fighter)
+        {
+            if (_choices-- > 0) RandomBattle.Choose(player, fighter, _person);
+            else player.SetAutoBattle(true);
+        }
+    }
+
+    [Fact]
+    public void Going_on_unseen_shows_what_automatic_play_leads_to()
+    {
+        for (var seed = 1; seed <= 12; seed++)
+        {
+            var (terms, kind) = Begin("STGHell_1", seed);
+            var battle = new PlayCore(SetUp(seed) with { View = new Starter((ulong)seed) });
+            battle.Run(longest: 90);
+            var choices = battle.Choices.ToList();
+            var future = Repetition.GoOn(SetUp(seed), choices, lastWave: 99);
+            Assert.Null(Repetition.GoOn(SetUp(seed + 1), choices, lastWave: 99));
+            battle.Run();
+            Assert.Equal(PlayedChoices.Write(battle.Choices), PlayedChoices.Write(future!.Choices));
+
+            BattleSetup SetUp(int day) => terms.SetUp(day, StageLibrary.Create(terms.stage)!, kind, RandomBattle.Content) with { Failed = static _ => { } };
+        }
+    }
+
     /// <summary>Choices that aren't allowed in the arena, belong to another battle, leave out the end or never reach one, and malformed texts.</summary>
     [Theory]
     [InlineData("STG_AIPVP1", "40")]

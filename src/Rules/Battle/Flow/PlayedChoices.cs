@@ -20,6 +20,10 @@ public sealed record PlayedChoices(IReadOnlyDictionary<int, Choice> Own, int Cou
 
     const int MostTargets = 8;
 
+    /// <summary>Those of a battle that runs here.</summary>
+    public static PlayedChoices Of(IReadOnlyList<Choice> choices) =>
+        new(choices.Index().Where(static one => !one.Item.ByScript).ToDictionary(static one => one.Index, static one => one.Item), choices.Count, SignOf(choices));
+
     public static string Write(IReadOnlyList<Choice> choices)
     {
         var (text, names) = (new StringBuilder(), new List<string>());

@@ -13,6 +13,7 @@ public sealed class Repetition : IBattleView
 
     readonly PlayedChoices _choices;
     readonly Dictionary<int, int> _usedItems = [];
+    Func<Character, Choice?>? _lead;
     bool _isBroken;
 
     Repetition(PlayedChoices choices) => _choices = choices;
@@ -30,6 +31,20 @@ public sealed class Repetition : IBattleView
         return null;
     }
 
+    /// <summary>How a battle goes on if side 1 plays automatically from now on, up to the end of a wave. Null if its choices don't lead to the same place again.</summary>
+    /// <param name="setup">The set-up of the battle.</param>
+    /// <param name="choices">All its choices so far.</param>
+    /// <param name="lastWave">The last wave to fight.</param>
+    /// <param name="lead">Chooses for side 1 from now on. Where it returns null, the script does.</param>
+    public static PlayCore? GoOn(BattleSetup setup, IReadOnlyList<Choice> choices, int lastWave, Func<Character, Choice?>? lead = null)
+    {
+        var repetition = new Repetition(PlayedChoices.Of(choices)) { _lead = lead };
+        var battle = new PlayCore(setup with { View = repetition, Failed = static _ => { } });
+        for (var time = 0; time < LongestBattle && !repetition._isBroken && battle.wave <= lastWave && battle.Choices.Count <= MostChoices; time++)
+            if (battle.Run(longest: 1)) break;
+        return PlayedChoices.SignOf([.. battle.Choices.Take(choices.Count)]) == repetition._choices.Sign ? battle : null;
+    }
+
     void IBattleView.TurnStarted(Character fighter)
     {
         if (fighter.side == 1) fighter.player.SetAutoBattle(false);
@@ -41,7 +56,7 @@ public sealed class Repetition : IBattleView
         if (_choices.Own.TryGetValue(battle.Choices.Count, out var choice)) _isBroken = battle.Choose(choice with { Fighter = fighter.ID }).Length > 0;
         // The arena has no automatic play, so every choice must be there.
         else if (battle.Kind.IsArena) _isBroken = true;
-        else player.SetAutoBattle(true);
+        else if (battle.Choices.Count < _choices.Count || _lead?.Invoke(fighter) is not { } better || battle.Choose(better).Length > 0) player.SetAutoBattle(true);
     }
 
     void IBattleView.ItemUsed(Character fighter)

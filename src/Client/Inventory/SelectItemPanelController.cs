@@ -140,6 +140,9 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
                 TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         if (Worn is { } worn) rows.Widgets.Add(game.Ui.Text($"<color=quiet>In place of</color> {worn.item_name}<color=quiet>: {(worn.GetArtifact(game.Content)?.description ?? worn.GetSpiritStone(game.Content)?.description)}",
             TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
+        // Otherwise nobody would understand why something plainer is better.
+        if (Worn?.GetRarity(game.Content) > item.GetRarity(game.Content) && Outfit.WhyUseless(game, fighter, slot) is { Length: > 0 } why)
+            rows.Widgets.Add(game.Ui.Text($"<color=gold>{Worn.item_name} {why}.", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         return rows;
     }
 

@@ -36,7 +36,7 @@ static class Sparring
     }
 
     /// <summary>How far a team gets in a stage on its own, on average, in per cent of the waves.</summary>
-    public static float TryStage(GameHost game, string stage, IReadOnlyCollection<Fighter?> team) => (float)Enumerable.Range(1, FightsInStage).Average(seed =>
+    public static float TryStage(GameHost game, string stage, IReadOnlyCollection<Fighter?> team) => (float)Enumerable.Range(1, FightsInStage).AsParallel().Average(seed =>
     {
         var battle = new PlayCore(new BattleSetup
         {

@@ -66,9 +66,11 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
 
     static Quest? WaitingFriend(GameHost game) => game.Session.userQuests?.Where(static quest => quest.IsFighterWaiting).MaxBy(static quest => quest.fighter_rarity ?? 0);
 
-    /// <summary>Proposes a fighter outside the team with whom it would win more.</summary>
+    /// <summary>Proposes a fighter outside the team with whom it would win more, or the whole team towards which the player grows.</summary>
     public static GrowthStep Of(GameHost game, Proposal talent, IEnumerable<Fighter?> team)
     {
+        if (talent.ComersTo(team) is { Count: > 1 } comers)
+            return new(GrowthKind.Talent, "ui/team", "FORM YOUR BEST TEAM", $"With {OfferWords.NamesOf(comers)}", $"<color=good>wins {talent.Now * 100:0}%</color> against yours", Newcomer: talent.Who);
         var training = Proposal.TrainingFor(game, talent.LineUp, [.. team], talent.Who);
         if (training is { IsMet: false } && talent.HelpsNow) training = null;
         return new(GrowthKind.Talent, "ui/team", $"BRING IN {TextMarkup.Plain(talent.Who.name.ToUpperInvariant())}", talent.Leaver is { } leaver ? $"Instead of {TextMarkup.Plain(leaver.name)}" : "",

@@ -13,6 +13,13 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     readonly string _name = TextMarkup.Plain(proposal.Who.name), _leaver = TextMarkup.Plain(proposal.Leaver!.name);
     readonly CatchUp? _training = Proposal.TrainingFor(game, proposal.LineUp, team, proposal.Who);
 
+    /// <summary>"Bishop, Juno and Slate"</summary>
+    public static string NamesOf(IReadOnlyCollection<Fighter> fighters)
+    {
+        var names = fighters.Select(static fighter => TextMarkup.Plain(fighter.name)).ToList();
+        return names.Count < 2 ? string.Concat(names) : $"{string.Join(", ", names[..^1])} and {names[^1]}";
+    }
+
     /// <summary>The team can be stronger even without the training that can't be paid yet.</summary>
     bool HelpsUntrained => _training is { IsMet: false } && proposal.HelpsNow;
 

@@ -5,9 +5,9 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>A line-up with a new fighter in the team.</summary>
-/// <param name="Who">The new fighter.</param>
-/// <param name="Leaver">The fighter who leaves the team. Null if a place was free.</param>
+/// <summary>A line-up with a new fighter in the team, or with several.</summary>
+/// <param name="Who">The new fighter, or the best trained one.</param>
+/// <param name="Leaver">The fighter who leaves the team for it. Null if a place was free.</param>
 /// <param name="Share">How often it beats the team as it was, once the newcomer has trained for it.</param>
 /// <param name="Now">The same as long as the player can't pay for that training. Equal to <paramref name="Share"/> if nothing is missing.</param>
 sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Share, float Now)
@@ -25,7 +25,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     const int FirstLook = 4;
 
     /// <summary>The number of line-ups that are also tried in the next stage.</summary>
-    const int Finalists = 3;
+    const int Finalists = 8;
 
     /// <summary>The same proposal with the session's current fighter objects: it creates new ones when it loads the roster again.</summary>
     public Proposal Renew(GameHost game)
@@ -43,6 +43,15 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
 
     /// <summary>Somebody else outside the team who would help it more.</summary>
     public Fighter? Rival { get; init; }
+
+    /// <summary>All who are new in the line-up.</summary>
+    public List<Fighter> ComersTo(IEnumerable<Fighter?> team) => Missing(LineUp, team);
+
+    /// <summary>All who leave the team for it.</summary>
+    public List<Fighter> LeaversOf(IEnumerable<Fighter?> team) => Missing(team, LineUp);
+
+    static List<Fighter> Missing(IEnumerable<Fighter?> members, IEnumerable<Fighter?> other) =>
+        [.. members.OfType<Fighter>().ExceptBy(other.Select(static member => member?.fighter_id), static member => (int?)member.fighter_id)];
 
     public int Place => Array.IndexOf(LineUp, Who);
 
@@ -87,7 +96,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     static int Rank(Fighter fighter) => fighter.IsFounder() ? 0 : fighter.rarity_id;
 
     /// <summary>The line-up to propose. Null if none is worth it: a team that the player has raised isn't broken up for little.</summary>
-    public static Proposal? Choose(GameHost game, IEnumerable<Proposal> all, Fighter?[] team) => FindBest(game, all, team) is { IsWorthIt: true } best ? best : null;
+    public static Proposal? Choose(GameHost game, IEnumerable<Proposal> all, Fighter?[] team) => FindBest(game, all.Where(static one => one.IsWorthIt), team);
 
     /// <summary>The best of the line-ups that are no weaker than the team, or null.</summary>
     static Proposal? FindBest(GameHost game, IEnumerable<Proposal> all, Fighter?[] team)
@@ -121,6 +130,14 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
         return new(newcomer, lineUp, leaver, share, share) { Loss = FindLoss(game, lineUp, team, newcomer, leaver) };
 
         float Fight(Fighter?[] order, int fights = Sparring.Fights) => Sparring.Try(game, Train(game, order, team, newcomer), team, fights);
+    }
+
+    /// <summary>A line-up in which several members are replaced at once, by fighters as they are trained now.</summary>
+    public static Proposal Form(GameHost game, Fighter?[] lineUp, Fighter?[] team)
+    {
+        var (comers, leavers) = (Missing(lineUp, team).OrderByDescending(static one => one.level).ToList(), Missing(team, lineUp).OrderByDescending(static one => one.level).ToList());
+        var share = Compare(game, lineUp, team, null);
+        return new(comers[0], lineUp, leavers[0], share, share) { Loss = comers.Zip(leavers, (comer, leaver) => FindLoss(game, lineUp, team, comer, leaver)).Max() };
     }
 
     /// <summary>Adds how strong the line-up is while the training can't be paid.</summary>

@@ -14,6 +14,9 @@ public sealed class TalentSearch(GameHost game)
 
     string _asked = "";
     Proposal? _last;
+
+    /// <summary>The ids of the team for which that was found.</summary>
+    HashSet<int> _lastTeam = [];
     Task<Proposal?> _search = Task.FromResult<Proposal?>(null);
 
     public bool IsOver => _search.IsCompleted;
@@ -24,11 +27,14 @@ public sealed class TalentSearch(GameHost game)
     static string NextStage(GameHost game) => StoryMap.NextStage(game, isHard: false)?.stageId ?? HardestStage;
 
     /// <summary>The best line-up with a new fighter. Every screen gives the same advice about them.</summary>
-    internal async Task<Proposal> Judge(Fighter newcomer, Fighter?[] team)
+    /// <param name="isInvited">The player has asked for this fighter. Only then others may come in at the same time.</param>
+    internal async Task<Proposal> Judge(Fighter newcomer, Fighter?[] team, bool isInvited = false)
     {
         await LevelPrice.Learn(game);
         var next = (await Find(team))?.Renew(game);
-        return next?.Who.fighter_id == newcomer.fighter_id ? next : await Task.Run(() => Proposal.Find(game, newcomer, team)) with { Rival = next?.Who };
+        var comers = next?.ComersTo(team) ?? [];
+        if (next?.Who.fighter_id == newcomer.fighter_id && (isInvited || comers.Count == 1)) return next;
+        return await Task.Run(() => Proposal.Find(game, newcomer, team)) with { Rival = comers.Exists(comer => comer.fighter_id == newcomer.fighter_id) ? null : next?.Who };
     }
 
     /// <summary>Begins to search, unless the roster is the same as before.</summary>
@@ -53,11 +59,11 @@ public sealed class TalentSearch(GameHost game)
         return found?.Renew(game);
     }
 
-    /// <summary>Whether the line-up is this team with one change, and everybody is still in the club.</summary>
-    bool IsPossible(Proposal? proposal, IReadOnlyCollection<Fighter?> team) => proposal?.Leaver is { } leaver
-        && game.Session.getFighterById(proposal.Who.fighter_id) is not null
-        && proposal.LineUp.Select(static member => member?.fighter_id).ToHashSet()
-            .SetEquals(team.Select(member => member?.fighter_id == leaver.fighter_id ? proposal.Who.fighter_id : member?.fighter_id));
+    /// <summary>Whether the line-up was found for this team, and everybody in it is still in the club.</summary>
+    bool IsPossible(Proposal? proposal, IReadOnlyCollection<Fighter?> team) => proposal is not null && _lastTeam.SetEquals(IdsOf(team))
+        && Array.TrueForAll(proposal.LineUp, member => game.Session.getFighterById(member?.fighter_id) is not null);
+
+    static IEnumerable<int> IdsOf(IEnumerable<Fighter?> team) => team.Select(static member => member?.fighter_id ?? 0);
 
     async Task<Proposal?> Search(Fighter?[] team, List<Fighter> roster, string asked)
     {
@@ -65,6 +71,8 @@ public sealed class TalentSearch(GameHost game)
         var plan = TeamPlan.Known(game, team) ?? await Task.Run(() => TeamPlan.Make(game, team, roster, () => asked == _asked));
         if (asked != _asked) return null;
         plan.Save(game);
-        return _last = await Task.Run(() => plan.FindNext(game, team, roster));
+        var next = await Task.Run(() => plan.FindNext(game, team, roster));
+        (_last, _lastTeam) = (next, [.. IdsOf(team)]);
+        return next;
     }
 }

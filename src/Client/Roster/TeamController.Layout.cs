@@ -215,8 +215,8 @@ public sealed partial class TeamController
             + (loss.Length > 0 ? "\n" + loss : !trains && Proposal.IsMore(share) ? TellWhy() : "") : _trial.IsRunning ? "Testing both teams …" : "";
     }
 
-    string TellBetter((Fighter?[] LineUp, float Share) better) => better.LineUp.Except(Stored).FirstOrDefault() is { } comer
-        ? $"With {TextMarkup.Plain(comer.name)}, it wins {better.Share * 100:0}% against your old team." : "Your team was stronger before.";
+    string TellBetter((Fighter?[] LineUp, float Share) better) => better.LineUp.Except(Stored).OfType<Fighter>().ToList() is { Count: > 0 } comers
+        ? $"With {OfferWords.NamesOf(comers)}, it wins {better.Share * 100:0}% against your old team." : "Your team was stronger before.";
 
     /// <summary>Counts the power up from what it was.</summary>
     void CountPower(int before)
@@ -282,7 +282,7 @@ public sealed partial class TeamController
         return Suggest(step, () =>
         {
             if (step.Kind == GrowthKind.Talent && _talent is { } talent) Propose(talent);
-            else step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowGrowth);
+            else step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowAll);
         });
 
         bool Suggest(GrowthStep step, Action take)
@@ -309,16 +309,19 @@ public sealed partial class TeamController
         var missing = plan.Missing(Game, [.. Stored]);
         if (missing.Count == 0) return;
         var next = missing[0];
+        // Those who are trained for it come all at once.
+        var comers = _talent?.ComersTo(Stored) ?? [];
         var (ui, name) = (Game.Ui, TextMarkup.Plain(next.name));
         var content = new Panel().With(ui.Text("YOUR BEST POSSIBLE TEAM", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }));
         foreach (var (slot, member) in members.Index())
             content.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.At((Team.Size - 1 - slot) * step, 36).With(
                 ui.Panel(ui.Frames.Inset, 4).With(new FaceView(Game, FighterLooks.Of(member), face) { Opacity = missing.Contains(member) ? 1 : .5f }),
-                ui.Text(member == next && _talent is not null ? "<color=gold>NEXT" : missing.Contains(member) ? "LATER" : "<color=good>IN", TextStyles.SmallButton with { Size = 22 }).Centered()));
+                ui.Text(comers.Contains(member) ? "<color=gold>NEXT" : missing.Contains(member) ? "LATER" : "<color=good>IN", TextStyles.SmallButton with { Size = 22 }).Centered()));
         var place = _talent?.Leaver is { } leaver ? $" in place of {TextMarkup.Plain(leaver.name)}" : "";
         var trainee = GrowthStep.FindNextTrainee(Game);
         // Without a change that helps now, nobody is next.
-        var what = _talent is null ? $"{name} comes later{(trainee is null || trainee == next ? "" : $". Train {TextMarkup.Plain(trainee.name)} first")}."
+        var what = comers.Count > 1 ? $"{OfferWords.NamesOf(comers)} can come in now."
+            : _talent is null ? $"{name} comes later{(trainee is null || trainee == next ? "" : $". Train {TextMarkup.Plain(trainee.name)} first")}."
             : next.level == Fighter.HighestLevel || _talent is { HelpsNow: true } ? $"{name} comes next{place}."
             : trainee == next ? $"Train {name} next{(place.Length > 0 ? $", to fight{place}" : "")}.{TellLack(next)}"
             : $"{name} comes next{place}{(trainee is null ? "" : $", but train {TextMarkup.Plain(trainee.name)} first")}.";
@@ -330,6 +333,9 @@ public sealed partial class TeamController
     string TellLack(Fighter fighter) =>
         LevelPrice.Of(Game, fighter, Game.Session.levelCosts.GetValueOrDefault(fighter.level)).FirstOrDefault(static cost => !cost.IsMet) is { } lack
             ? $" {lack.Lack} missing. {PaySource.Of(Game, lack.Name).Text}" : "";
+
+    /// <summary>The power of a team that has been proven stronger stays out of the list too.</summary>
+    void ShowTeams() => _list.UpdateItems(Teams.getTeams(), Teams.getSelectedTeam(), UsedTeamId, Use, Game.Session.removedTeam, hidesPower: _proven is not null);
 
     void ShowAll()
     {
@@ -355,7 +361,7 @@ public sealed partial class TeamController
         (_offerSide.Visible, _offerButtons.Visible) = (isOffering && !_infoSide.Visible, isOffering);
         (_viewSide.Visible, _viewButtons.Visible, _editSide.Visible, _editButtons.Visible) = (!_isEditing && !_infoSide.Visible && !isOffering, !_isEditing && !isOffering, _isEditing, _isEditing);
         if (_isEditing) _cards.Show([.. Roster.OrderByDescending(static fighter => fighter.level).ThenByDescending(static fighter => fighter.rarity_id)]);
-        else _list.UpdateItems(Teams.getTeams(), team, UsedTeamId, Use, Game.Session.removedTeam);
+        else ShowTeams();
         ((TextView)_fill.Content).Text = IsFilled ? "UNDO" : "AUTO FILL";
         _save.Enabled = team?.teamId == Team.NotStored || !_lineUp.SequenceEqual(Stored);
         _edit.Enabled = _delete.Enabled = _rename.Enabled = team is not null;

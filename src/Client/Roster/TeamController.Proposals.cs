@@ -48,7 +48,7 @@ public sealed partial class TeamController
     async Task Welcome(Fighter newcomer)
     {
         Fighter?[] team = [.. Stored];
-        if (!team.Contains(newcomer)) _proposal = await Game.Talents.Judge(newcomer, team);
+        if (!team.Contains(newcomer)) _proposal = await Game.Talents.Judge(newcomer, team, isInvited: Game.Settings.GetInt(InviteKey) == newcomer.fighter_id);
     }
 
     /// <summary>Lets the new fighter stand beside the team. It changes only if the player wants it to, or if a place was free.</summary>
@@ -111,6 +111,7 @@ public sealed partial class TeamController
     void Prove(float? share, int before)
     {
         _proven = Proposal.IsMore(share) && Power.Of(Game, Stored) < before ? share : null;
+        ShowTeams();
         ShowPower();
     }
 
@@ -126,8 +127,8 @@ public sealed partial class TeamController
         proposal.LineUp.CopyTo(_lineUp, 0);
         ShowAll();
         if (proposal.Leaver is null) return;
-        var (leaver, training) = (TextMarkup.Plain(proposal.Leaver.name), Training);
-        Game.Popups.ShowNotice(training is null ? $"{name} replaces {leaver}" : $"At level {training.Level}, {name} could replace {leaver}");
+        var (leaver, training, comers) = (TextMarkup.Plain(proposal.Leaver.name), Training, proposal.ComersTo(Stored));
+        Game.Popups.ShowNotice(comers.Count > 1 ? $"{OfferWords.NamesOf(comers)} replace {OfferWords.NamesOf(proposal.LeaversOf(Stored))}" : training is null ? $"{name} replaces {leaver}" : $"At level {training.Level}, {name} could replace {leaver}");
     }
 
     /// <summary>How many members can put something on. One item can only go to one of them.</summary>
@@ -166,6 +167,7 @@ public sealed partial class TeamController
             Game.Sound.PlaySFX("UI_EQUIP");
             OnSelectTeam(Teams.getSelectedTeam());
             _proven = proven;
+            ShowTeams();
             ShowPower();
             foreach (var (place, member) in _lineUp.Index())
                 if (member is not null && dressed.Contains(member.fighter_id)) _places[place].Celebrate(isLevel: false);

@@ -20,13 +20,14 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect, Action? o
     /// <param name="usedTeamId">The team that fights in the mode for which this screen was opened.</param>
     /// <param name="use">The mode: 0 stages, 1 attack, 2 defence.</param>
     /// <param name="gone">The team that was deleted last, if it can be restored.</param>
-    public void UpdateItems(IReadOnlyList<Team> teams, Team? selected, int usedTeamId, int use, RemovedTeam? gone = null)
+    /// <param name="hidesPower">Whether the selected team shows no power, because its victories say more.</param>
+    public void UpdateItems(IReadOnlyList<Team> teams, Team? selected, int usedTeamId, int use, RemovedTeam? gone = null, bool hidesPower = false)
     {
         Spacing = 10;
         Widgets.Clear();
         foreach (var team in teams)
         {
-            var row = CreateRow(team, team.teamId == usedTeamId ? Uses.ElementAtOrDefault(use) ?? "" : "");
+            var row = CreateRow(team, hidesPower && team == selected ? "" : Power.Tell(game, team.fighters), team.teamId == usedTeamId ? Uses.ElementAtOrDefault(use) ?? "" : "");
             game.Ui.Choose(row, team == selected);
             Widgets.Add(row);
         }
@@ -49,12 +50,12 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect, Action? o
             ui.Button("UNDO", () => OnUndo?.Invoke(gone), ButtonRole.Primary, buttonWide, 64).FromRight().Middle());
     }
 
-    Button CreateRow(Team team, string use)
+    Button CreateRow(Team team, string power, string use)
     {
         var ui = game.Ui;
         var content = new Panel().With(
             ui.Text(TextMarkup.Plain(team.teamName), TextStyles.Subtitle with { Size = 28 }),
-            ui.Text($"<color=gold>{Power.Tell(game, team.fighters)}</color>   <color=good>{use}", TextStyles.SmallButton with { Size = 24 }).FromRight());
+            ui.Text($"<color=gold>{power}</color>   <color=good>{use}", TextStyles.SmallButton with { Size = 24 }).FromRight());
         for (var slot = 0; slot < Team.Size; slot++)
         {
             if (team.fighters.ElementAtOrDefault(slot) is not { } fighter) continue;

@@ -13,8 +13,8 @@ namespace Dorvane.Client.Roster;
 /// <param name="Members">The ids of its fighters, the front one first.</param>
 sealed record TeamPlan(int Newest, int[] Start, int[] Members)
 {
-    /// <summary>Classes count more than rarities, so only the best of each is tried, and of those only the most promising.</summary>
-    const int MostTried = 5;
+    /// <summary>Classes count more than rarities, so only the best of each is tried, and of those only the most promising. Who has just joined is always tried.</summary>
+    const int MostTried = 6;
 
     /// <summary>Those who aren't in the team yet, the one who steps in next first.</summary>
     public List<Fighter> Missing(GameHost game, IReadOnlyCollection<Fighter?> team)
@@ -29,7 +29,7 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members)
 
     /// <summary>The saved plan, if it still holds for this team.</summary>
     public static TeamPlan? Known(GameHost game, IReadOnlyCollection<Fighter?> team) => Read(game) is { } saved && saved.Dropped(team).Count == 0
-        && Array.TrueForAll(saved.Members, id => game.Session.getFighterById(id) is not null) && team.All(member => saved.Start.Concat(saved.Members).Any(id => id == member?.fighter_id)) ? saved : null;
+        && Array.TrueForAll(saved.Members, id => game.Session.getFighterById(id) is not null) && team.All(member => saved.Start.Concat(saved.Members).Append(saved.Newest).Any(id => id == member?.fighter_id)) ? saved : null;
 
     static TeamPlan? Read(GameHost game)
     {
@@ -44,34 +44,51 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members)
 
     static int NewestOf(IEnumerable<Fighter>? roster) => (roster ?? []).Select(static fighter => fighter.fighter_id).DefaultIfEmpty().Max();
 
-    /// <summary>Finds a place for one fighter after the other, whoever helps the team of today most first, if that makes the team stronger. Whoever has come in stays in.</summary>
+    /// <summary>Changes one fighter after the other, always by whom the team wins most, until no change makes it stronger. Somebody who has made room can come back.</summary>
     /// <param name="goesOn">Whether the result is still wanted.</param>
     public static TeamPlan Make(GameHost game, Fighter?[] team, IReadOnlyCollection<Fighter> roster, Func<bool> goesOn)
     {
         var start = Array.ConvertAll(team, static member => member!.fighter_id);
-        Fighter?[] best = [.. team.Select(member => Grown(member!))];
         // Nobody is called back whom the player has just replaced. Another team is made of other fighters.
         var dropped = Read(game)?.Start is { } last && last.Intersect(start).Count() >= Team.Size / 2 ? last : [];
-        var others = roster.Where(fighter => !start.Contains(fighter.fighter_id) && !dropped.Contains(fighter.fighter_id)).GroupBy(static fighter => fighter.class_id)
-            .Select(static same => same.MaxBy(Worth)!).OrderByDescending(Worth).Take(MostTried);
-        // The player may be waiting for this.
-        var (today, changes) = (best, others.Select(Grown).AsParallel().AsOrdered().Where(_ => goesOn()).Select(comer => (Comer: comer, All: Change(comer, best))).ToList());
-        foreach (var (comer, all) in changes.OrderByDescending(static change => change.All.Select(static one => one.Share - one.Loss).DefaultIfEmpty().Max()).TakeWhile(_ => goesOn()))
-            best = Proposal.Choose(game, best == today ? all : Change(comer, best), best)?.LineUp ?? best;
+        var others = roster.Where(fighter => !start.Contains(fighter.fighter_id) && !dropped.Contains(fighter.fighter_id)).ToList();
+        var promising = others.GroupBy(static fighter => fighter.class_id).Select(static same => same.MaxBy(Worth)!).OrderByDescending(Worth).Take(MostTried)
+            .Union(others.Where(fighter => fighter.fighter_id == NewestOf(roster)));
+        Fighter[] all = [.. team.Concat(promising).Select(fighter => CatchUp.Foresee(game, fighter!, Fighter.HighestLevel))];
+        Fighter?[] best = all[..Team.Size];
+        // Each team beats the one before it. Still, the first one can beat the last, so no team is passed twice.
+        for (var passed = new HashSet<string>(); goesOn() && passed.Add(Name(best));)
+        {
+            var now = best;
+            // The player may be waiting for this.
+            var changes = (from comer in all.Except(now) from leaver in now where MayReplace(comer!, leaver!) select (comer, leaver)).AsParallel().AsOrdered()
+                .Where(_ => goesOn()).Select(change => Proposal.Try(game, change.comer!, now, change.leaver!)).ToList();
+            if (Proposal.Choose(game, changes, now) is not { } next || passed.Contains(Name(next.LineUp))) break;
+            best = next.LineUp;
+        }
         return new(NewestOf(roster), start, Array.ConvertAll(best, static member => member!.fighter_id));
 
-        List<Proposal> Change(Fighter comer, Fighter?[] team) =>
-            [.. team.OfType<Fighter>().Where(leaver => start.Contains(leaver.fighter_id) && Proposal.MayReplace(comer, leaver)).Select(leaver => Proposal.Try(game, comer, team, leaver))];
+        // Whoever is trained as far costs nothing.
+        bool MayReplace(Fighter comer, Fighter leaver) => Proposal.MayReplace(comer, leaver) || LevelOf(comer) >= LevelOf(leaver);
 
-        Fighter Grown(Fighter fighter) => CatchUp.Foresee(game, fighter, Fighter.HighestLevel);
+        int LevelOf(Fighter fighter) => game.Session.getFighterById(fighter.fighter_id)?.level ?? 0;
+
+        static string Name(Fighter?[] team) => string.Join(' ', team.Select(static member => member!.fighter_id).Order());
 
         static (int, int) Worth(Fighter fighter) => (fighter.rarity_id, fighter.level);
     }
 
-    /// <summary>The next change: the one that makes the team strongest at once, on the way there or with who has just joined the club. Null as long as no single change helps.</summary>
+    /// <summary>
+    /// The next change on the way there: the whole plan at once if its fighters are trained for it, or else the one that makes the team strongest now. Somebody who has just joined can help out until then.
+    /// Null as long as nothing helps, and once the team is formed.
+    /// </summary>
     public Proposal? FindNext(GameHost game, Fighter?[] team, IReadOnlyCollection<Fighter> roster)
     {
-        var comers = roster.Where(fighter => Members.Contains(fighter.fighter_id) && !Array.Exists(team, member => member!.fighter_id == fighter.fighter_id));
+        var comers = roster.Where(fighter => Members.Contains(fighter.fighter_id) && !Array.Exists(team, member => member!.fighter_id == fighter.fighter_id)).ToList();
+        if (comers.Count == 0) return null;
+        // Whoever is untrained steps in alone, for whoever has learnt least.
+        if (comers.Count > 1 && comers.TrueForAll(static comer => comer.level > 1)
+            && Proposal.Form(game, Array.ConvertAll(Members, id => comers.Concat(team).First(member => member!.fighter_id == id)), team) is { HelpsNow: true } whole) return whole;
         var steps = (from comer in comers from leaver in team where !Members.Contains(leaver.fighter_id) select (comer, leaver)).AsParallel().AsOrdered()
             .Select(change => Proposal.Try(game, change.comer, team, change.leaver));
         var next = Proposal.Choose(game, steps, team)?.Complete(game, team);

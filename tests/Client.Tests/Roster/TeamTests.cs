@@ -57,6 +57,32 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_best_possible_team_is_formed_at_once_and_then_nobody_else_is_offered() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("qel = 5000, grit = 0");
+        foreach (var kind in (Fighter.Class[])[Fighter.Class.Destroyer, Fighter.Class.Brawler, Fighter.Class.Stalker])
+        {
+            player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
+            player.Change(session.fighters![^1], $"token_id = 10011, class_id = {(int)kind}, rarity_id = 4, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
+        }
+        foreach (var fighter in session.fighters!)
+            player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        player.Click("TEAM");
+        player.WaitForScene("TeamSetup");
+        player.Click("FORM YOUR BEST TEAM");
+        var plan = TeamPlan.Known(game, game.Backend.Teams.GetMembers())!;
+        player.WaitFor(() => player.Sees("against your old team"));
+        player.Picture("team formed", after: .5f);
+        player.Click("SAVE");
+        player.WaitFor(() => player.Sees("Team saved"));
+        Assert.Equal(plan.Members, Stored(player)[0].FighterIds.Select(static id => id ?? 0));
+        player.WaitFor(() => game.Talents.IsOver);
+        Assert.Null(game.Talents.Known(game.Backend.Teams.GetMembers()));
+    });
+
+    [Fact]
     public void Once_nobody_in_the_team_can_learn_more_the_lobby_names_who_would_do_better() => screen.Play(player =>
     {
         player.SignIn();

@@ -123,7 +123,7 @@ public sealed partial class ItemUpgradeController
     {
         var ui = Game.Ui;
         var missing = string.Join(" and ", materials.Where(static material => !material.IsMet).Select(static material => $"<color=gold>{material.Needed - material.Owned:N0} more {material.Name}</color>"));
-        if (FindSource(recipe) is not { } stage) return new HorizontalStackPanel().With(ui.Text($"{missing} needed. You'll find some in street fights.", TextStyles.Body));
+        if (Materials.FindSource(Game, recipe) is not { } stage) return new HorizontalStackPanel().With(ui.Text($"{missing} needed. You'll find some in street fights.", TextStyles.Body));
         var way = ui.Button($"FIND IT: {stage.stageName}", () => GoTo(stage), ButtonRole.Normal).Middle();
         (way.Id, way.Height) = ("FIND IT", 64);
         return new HorizontalStackPanel { Spacing = 20 }.With(ui.Text($"{missing} needed", TextStyles.Body).Middle(), way);

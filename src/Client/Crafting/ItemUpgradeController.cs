@@ -50,12 +50,6 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         if (_work is null) Game.SceneChanger.PreviousScene();
     }
 
-    /// <summary>The last stage won that can bring a missing material.</summary>
-    Stage? FindSource(Recipe recipe) =>
-        Materials.Of(recipe).Where(part => !Cost.Item(Game, part.Item, part.Needed).IsMet)
-            .Select(part => (Game.Session.stages ?? []).FindLast(stage => stage.itemRewards.Contains(part.Item) && StoryMap.IsWon(Game.Session, stage) && StoryMap.IsOpen(Game, stage)))
-            .FirstOrDefault(static stage => stage is not null);
-
     void GoTo(Stage stage)
     {
         StoryMap.Choose(Game, stage);

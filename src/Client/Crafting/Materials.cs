@@ -1,3 +1,4 @@
+using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 
@@ -23,6 +24,21 @@ static class Materials
     /// <summary>Whether the player can make something of this material now. False as long as the recipes aren't known.</summary>
     public static bool SufficeFor(GameHost game, Item material) =>
         game.Session.receipeResponse?.recipes.Exists(recipe => Of(recipe).Any(part => part.Item == material.item_id) && Suffice(game, recipe)) == true;
+
+    /// <summary>The last stage won that can bring a missing material.</summary>
+    public static Stage? FindSource(GameHost game, Recipe recipe) => Of(game, recipe).Zip(Of(recipe)).Where(static part => !part.First.IsMet)
+        .Select(part => (game.Session.stages ?? []).FindLast(stage => stage.itemRewards.Contains(part.Second.Item) && StoryMap.IsWon(game.Session, stage) && StoryMap.IsOpen(game, stage)))
+        .FirstOrDefault(static stage => stage is not null);
+
+    /// <summary>The best open recipe for something to wear that a stage can bring the materials for, and what is missing. Null as long as the recipes aren't known.</summary>
+    public static (Recipe Recipe, string Lack, Stage Source)? FindNext(GameHost game) => (game.Session.receipeResponse?.recipes ?? [])
+        .Where(recipe => !recipe.MakesClothes && !IsLocked(game, recipe)).OrderByDescending(static recipe => recipe.required_lv)
+        .Select(recipe => FindSource(game, recipe) is { } source ? ((Recipe, string, Stage)?)(recipe, Of(game, recipe).First(static part => !part.IsMet).Lack, source) : null)
+        .FirstOrDefault(static next => next is not null);
+
+    /// <summary>Whether a recipe can bring this thing, with luck.</summary>
+    public static bool CanMake(GameHost game, Recipe recipe, Item item) => (item.IsArtifact ? recipe.oc_artifact_rate : recipe.oc_stone_rate) > 0
+        && recipe.RarityRates.Any(one => (int)one.Rarity == item.GetRarity(game.Content) && one.Rate > 0);
 
     /// <summary>Whether the player can make something to wear now. False as long as the recipes aren't known.</summary>
     public static bool SufficeForEquipment(GameHost game) => game.Session.receipeResponse?.recipes.Exists(recipe => !recipe.MakesClothes && Suffice(game, recipe)) == true;

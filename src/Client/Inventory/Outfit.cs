@@ -94,16 +94,18 @@ static class Outfit
         where uses.Count > 0
         select uses.MaxBy(use => (use.Gain, WornIn(game, fighter, use.slot) is null));
 
-    /// <summary>Of all that the game has, what would make the fighter strongest, with its slot. Null if it wears nothing worse.</summary>
-    public static (int Slot, Item Item)? Wish(GameHost game, Fighter fighter)
+    /// <summary>All things that would make the fighter stronger and that the bag doesn't hold, with their slots, the best first.</summary>
+    public static List<(int Slot, Item Item)> Wishes(GameHost game, Fighter fighter)
     {
         var now = Strength.Of(ReadyFighter.Of(game, fighter, ReadyFighter.TeamMates(game, fighter)));
+        var slots = Enumerable.Range(0, Slots).Select(slot => (Slot: slot, Plainest: KeptRarity(game, fighter, slot))).ToList();
+        var atHand = (game.Session.items ?? []).Where(static item => item is { amount: > 0, itemSelectedByFighterID: 0 }).Select(static item => item.item_id).ToHashSet();
         var things = from item in MasterItemData.masterItemList
-                     where item.IsArtifact || item.IsStone
-                     from slot in Enumerable.Range(0, Slots)
+                     where (item.IsArtifact || item.IsStone) && !atHand.Contains(item.item_id)
+                     from slot in slots.Where(slot => item.GetRarity(game.Content) >= slot.Plainest).Select(static slot => slot.Slot)
                      where fighter.WhyNotEquip(item, slot, game.Content).Length == 0
                      select (Use: (slot, item), Strength: StrengthWith(game, fighter, slot, item));
-        return things.Where(one => one.Strength > (1 + WorthChanging) * now).OrderByDescending(static one => one.Strength).Select(static one => ((int, Item)?)one.Use).FirstOrDefault();
+        return [.. things.Where(one => one.Strength > (1 + WorthChanging) * now).OrderByDescending(static one => one.Strength).Select(static one => one.Use)];
     }
 
     static IEnumerable<(Item Item, float Gain)> Gains(GameHost game, Fighter fighter, int slot) => (game.Session.items ?? [])
@@ -125,10 +127,12 @@ static class Outfit
         var mates = ReadyFighter.TeamMates(game, fighter);
         var now = Strength.Of(ReadyFighter.Of(game, fighter, mates));
         var gain = StrengthWith(game, fighter, slot, item) - now;
-        if (WornIn(game, fighter, slot) is not { } worn) return gain;
-        // Something rarer isn't replaced for a little more of a stat, unless it does nothing for its wearer.
-        return gain > WorthChanging * now && !(worn.GetRarity(game.Content) > item.GetRarity(game.Content) && Helps(game, fighter, slot)) ? gain : 0;
+        if (WornIn(game, fighter, slot) is null) return gain;
+        return gain > WorthChanging * now && item.GetRarity(game.Content) >= KeptRarity(game, fighter, slot) ? gain : 0;
     }
+
+    /// <summary>The rarity that something new in a slot needs: something rarer isn't replaced for a little more of a stat, unless it does nothing for its wearer.</summary>
+    static int KeptRarity(GameHost game, Fighter fighter, int slot) => WornIn(game, fighter, slot) is { } worn && Helps(game, fighter, slot) ? worn.GetRarity(game.Content) : 0;
 
     /// <summary>Whether the fighter would be weaker without what it wears in a slot.</summary>
     static bool Helps(GameHost game, Fighter fighter, int slot)

@@ -12,7 +12,7 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Roster;
 
 /// <summary>What makes a fighter stronger, the surest first.</summary>
-enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Prize, Craft, Scout, Friend, Gift, Talent }
+enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Prize, Craft, Material, Scout, Friend, Gift, Talent }
 
 /// <summary>Something that makes a fighter or its team stronger.</summary>
 /// <param name="Icon">Its name among the icons.</param>
@@ -23,7 +23,7 @@ enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Prize, Craf
 /// <param name="Item">What is put on.</param>
 /// <param name="IsReady">It can be done now. Otherwise the way leads to what is missing.</param>
 /// <param name="Felt">So much of it is felt in the next fight: 2 when a skill gets stronger, 1 when only a blow gets harder.</param>
-/// <param name="Stage">The next stage on the way to a prize.</param>
+/// <param name="Stage">The next stage on the way to a prize, or the one that brings a material.</param>
 /// <param name="Newcomer">Who is offered to the team.</param>
 sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What, string Gain = "", Fighter? Fighter = null, Item? Item = null,
     bool IsReady = true, int Felt = 0, Stage? Stage = null, Fighter? Newcomer = null)
@@ -184,7 +184,8 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
                 // Before a level with a skill point, one point of damage doesn't matter: the team is trained from front to back.
                 Felt: trainsSkill ? 2 : level == LevelGift.Level ? 1 : lure.Length > 0 ? 0 : Math.Min(1, harder.Count));
         }
-        if (Outfit.Next(game, fighter) is var (slot, better))
+        var thing = Outfit.Next(game, fighter);
+        if (thing is var (slot, better))
             yield return Wear(game, fighter, slot, better, Outfit.WornIn(game, fighter, slot) is null ? "WEAR SOMETHING" : "WEAR SOMETHING BETTER");
         if (fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) != true
             && game.Session.items?.Find(static item => item.IsCombatItem && item.amount > 0 && item.itemSelectedByFighterID == 0) is { } supply)
@@ -193,10 +194,18 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             yield return new(GrowthKind.Prize, $"item/{prize.Item.item_id}", "WIN SOMETHING TO WEAR", prize.Item.item_name,
                 $"{Outfit.TellGains(game, fighter, prize.Item)}   <color=gold>{prize.Where}</color>", fighter, IsReady: false, Stage: prize.Next);
         var free = Enumerable.Range(0, Outfit.Slots).Count(place => Outfit.HasRoom(game, fighter, place));
+        // Once there are no more levels to look forward to, things are.
+        List<(int Slot, Item Item)> wishes = fighter.level >= Fighter.HighestLevel ? Outfit.Wishes(game, fighter) : [];
         if (Materials.SufficeForEquipment(game))
             yield return new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "You have the materials", "", fighter, IsReady: false);
+        else if (wishes.Count > 0 && Materials.FindNext(game) is var (recipe, lack, source) && wishes.Find(wish => Materials.CanMake(game, recipe, wish.Item)) is (var slotOfHope, { } hope))
+            yield return new(GrowthKind.Material, $"item/{hope.item_id}", $"WIN {lack.ToUpperInvariant()} TO CRAFT", $"{hope.item_name}, with luck",
+                Outfit.TellGains(game, fighter, slotOfHope, hope)[0], fighter, IsReady: false, Stage: source);
+        if (fighter.level >= Fighter.HighestLevel && wishes.Count == 0 && thing is null && FindNextTrainee(game, except: fighter) is { } other)
+            yield return new(GrowthKind.Bench, "ui/fighters", $"TRAIN {TextMarkup.Plain(other.name.ToUpperInvariant())}", "Can still grow",
+                $"{TextMarkup.Plain(fighter.name)} needs nothing more now", other, IsReady: false);
         // Chance decides what a scout finds, so this shows what there is to hope for.
-        yield return fighter.level >= Fighter.HighestLevel && Outfit.Wish(game, fighter) is var (slotOfWish, wish)
+        yield return wishes is [var (slotOfWish, wish), ..]
             ? new(GrowthKind.Scout, $"item/{wish.item_id}", "SEND A SCOUT", $"May find the {wish.item_name}", Outfit.TellGains(game, fighter, slotOfWish, wish)[0], fighter, IsReady: false)
             : new(GrowthKind.Scout, "item/159", "SEND A SCOUT", "Equipment Scout", "Finds one artifact or stone", fighter, IsReady: false);
     }
@@ -275,7 +284,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         {
             GrowthKind.Outfit => "FighterInfo",
             GrowthKind.Recruit => isScouted ? "Market" : "Recruit",
-            GrowthKind.Prize => "StageDetails",
+            GrowthKind.Prize or GrowthKind.Material => "StageDetails",
             GrowthKind.Scout => "Market",
             GrowthKind.Craft => "Crafting",
             GrowthKind.Friend or GrowthKind.Gift => "Quest",

@@ -274,7 +274,7 @@ public sealed partial class GymController
         if (Game.Talents.Known(team) is { } talent && (!step.IsReady || talent.Leaver?.fighter_id == _selected.fighter_id) && GrowthStep.Of(Game, talent, team) is { IsReady: true } better) step = better;
         var what = new HorizontalStackPanel { Spacing = 16, Height = UpHigh }.Centered().With(Game.Ui.IconImage(step.Icon, 64).Middle(),
             Game.Ui.Text(step.Describe(), TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 80).Middle());
-        if (GrowthStep.FindNextTrainee(Game, except: _selected) is { } next)
+        if (step.Kind != GrowthKind.Bench && GrowthStep.FindNextTrainee(Game, except: _selected) is { } next)
             _step.Widgets.Add(NextButton(next, ButtonRole.Normal, Inner, 84));
         _step.Widgets.Add(Game.Ui.Button(step.Name, () => SelectedFighter.GoBetween(Game, step.Prepare(Game)), ButtonRole.Primary, Inner, AboveHigh));
         _step.Widgets.Add(what);

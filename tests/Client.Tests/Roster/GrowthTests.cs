@@ -361,9 +361,11 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Equal((GrowthKind.Prize, "StageDetails"), (Next().Kind, Next().Prepare(game)));
         Assert.Contains("The Street 03, in 3 fights", Next().Gain);
         (game.Session.userStageIndex, game.Session.userStageIndexHard) = (1000, 1000);
+        game.Session.receipeResponse = null;
         Assert.Equal((GrowthKind.Scout, "Market"), (Next().Kind, Next().Prepare(game)));
         Assert.StartsWith("May find the ", Next().What);
         player.WaitFor(game.Backend.Shop.GetAllRecipe());
+        Assert.Equal((GrowthKind.Material, "StageDetails"), (Next().Kind, Next().Prepare(game)));
         Own(1, 900).amount = 3;
         Assert.Equal((GrowthKind.Craft, "Crafting"), (Next().Kind, Next().Prepare(game)));
         Own(147, 901);

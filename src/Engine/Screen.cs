@@ -9,25 +9,16 @@ namespace Dorvane.Engine;
 /// <summary>The layers of widgets on the canvas: the scene, popups above it, and short messages above everything.</summary>
 public sealed class Screen : IDisposable
 {
-    /// <summary>Seconds that a message stays, at least and per word; the time after which a click can close it; and how long it fades.</summary>
-    const float ToastTime = 3, WordTime = .32f, ShortestToast = 1.2f, ToastFade = .5f;
-
     /// <summary>The longest time between the two clicks of an accidental double click.</summary>
     const float DoubleClickTime = .3f;
-
-    /// <summary>Space also strikes in battles. After something has opened, it only counts once it hasn't been pressed for so many seconds.</summary>
-    const float QuietTime = .8f;
-
-    /// <summary>Whoever strikes with a key presses it again within so many seconds.</summary>
-    const float StrikeTime = 1.6f;
-
-    /// <summary>Whoever still presses a key when the next step has been offered for so many seconds means that step.</summary>
-    const float OfferTime = 2.5f;
 
     /// <summary>How long a window is open before a player can have meant to click on it, in seconds.</summary>
     const float SurpriseTime = .5f;
 
-    readonly Panel _scene = new(), _beside = new(), _guard = new() { Background = new SolidBrush(Color.Transparent), Visible = false }, _popups = new(), _toasts = new ShowLayer(), _flights = new ShowLayer(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
+    readonly Panel _scene = new(), _beside = new(), _guard = new() { Background = new SolidBrush(Color.Transparent), Visible = false }, _popups = new(), _flights = new ShowLayer(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
+    readonly Toasts _toasts;
+    readonly Hints _hints;
+    readonly StepKeys _keys;
     readonly Desktop _desktop;
     readonly GameInput _input;
     readonly Clock _clock;
@@ -36,34 +27,24 @@ public sealed class Screen : IDisposable
     readonly Func<MouseInfo> _getPointer;
     readonly Action<bool[]> _getKeys;
     readonly Func<Widget, Widget> _makeHint;
-    /// <summary>The position of the pointer when a scene or window opened, or at the last click. No new hint is shown until it moves.</summary>
-    Point? _restsAt;
-    string? _hintText;
     int _waits;
-    /// <summary>When the last message appeared, and when the player left the last scene.</summary>
-    double _saidAt, _leftAt;
-    /// <summary>When something last opened, or Space was last pressed too early.</summary>
-    double _lastStir;
-    /// <summary>When Enter or Space was last pressed.</summary>
-    double _lastStep;
-    double _offeredAt;
-    bool _isStriking;
+    /// <summary>When the player left the last scene.</summary>
+    double _leftAt;
 
     public Screen(GameInput input, Clock clock, Ui ui)
     {
         (_input, _clock, _ui) = (input, clock, ui);
-        (_getPointer, _getKeys, _makeHint) = (GetPointer, input.CopyKeys, MakeHint);
         MyraEnvironment.EnableModalDarkening = false;
         MyraEnvironment.SmoothText = true;
         _desktop = new Desktop { BoundsFetcher = () => Canvas.Bounds, HasExternalTextInput = true };
+        (_toasts, _hints, _keys) = (new(ui, clock, input, GetFront), new(_desktop, ui, input, GetFront), new(clock));
+        (_getPointer, _getKeys, _makeHint) = (GetPointer, input.CopyKeys, _hints.Make);
         input.Source.Typed += _desktop.OnChar;
         _desktop.KeyDown += (_, key) =>
         {
             // Ignore the repeats of a key that is held.
-            if (!input.WasKeyPressed(key.Data) || key.Data is not (Keys.Enter or Keys.Space) || IsStillStriking() || key.Data == Keys.Space && !MeansToGoOn()) return;
-            // If there is no step to take yet, the player means something else by this key, and probably by the next press too.
-            if (PressMainButton()) _isStriking = false;
-            else _lastStir = clock.Now;
+            if (!input.WasKeyPressed(key.Data) || key.Data is not (Keys.Enter or Keys.Space)) return;
+            if (_keys.Means(key.Data == Keys.Space, IsStepOffered, _desktop.FocusedKeyboardWidget is TextBox)) _keys.Press(isTaken: PressMainButton());
         };
         _wait.Background = new SolidBrush(Palette.Ink * .5f);
         _wait.Visible = false;
@@ -85,17 +66,25 @@ public sealed class Screen : IDisposable
     public Button? NextStep
     {
         private get;
-        set => (field, _offeredAt) = (value, _clock.Now);
+        set
+        {
+            field = value;
+            _keys.Offer();
+        }
     }
 
     /// <summary>A popup that is a step on the player's way, and not a question. Its main button is then pressed like <see cref="NextStep"/>, even by players who never pause.</summary>
     public Widget? StepOver
     {
         private get;
-        set => (field, _offeredAt) = (value, _clock.Now);
+        set
+        {
+            field = value;
+            _keys.Offer();
+        }
     }
 
-    bool IsOfferOld => (HasPopup ? StepOver is not null && _popups.Widgets[^1].Tag == StepOver : NextStep is not null) && _clock.Now - _offeredAt > OfferTime;
+    bool IsStepOffered => HasPopup ? StepOver is not null && _popups.Widgets[^1].Tag == StepOver : NextStep is not null;
 
     /// <summary>Blocks all clicks on the way to the next scene, where a second one would repeat the action.</summary>
     public bool IsCovered
@@ -112,12 +101,12 @@ public sealed class Screen : IDisposable
     {
         NextStep = null;
         _scene.Widgets.Clear();
-        _desktop.HideTooltip();
-        (_restsAt, _lastStir) = (_input.Position, _clock.Now);
+        _hints.Rest();
+        _keys.Stir();
         while (CloseTop()) { }
         CloseBeside();
         // Messages belong to their scene, except those that say why the player has left it.
-        if (_saidAt < _leftAt) _toasts.Widgets.Clear();
+        _toasts.EndBefore(_leftAt);
         _scene.Widgets.Add(scene);
     }
 
@@ -125,8 +114,8 @@ public sealed class Screen : IDisposable
     public void Open(Widget popup, bool closesOutside = true, Action? onClosed = null)
     {
         if (onClosed is not null) _closing[popup] = onClosed;
-        _desktop.HideTooltip();
-        (_restsAt, _lastStir) = (_input.Position, _clock.Now);
+        _hints.Rest();
+        _keys.Stir();
         var shade = new Panel { Background = new SolidBrush(Palette.Ink * .72f), Tag = popup };
         (popup.HorizontalAlignment, popup.VerticalAlignment) = (HorizontalAlignment.Center, VerticalAlignment.Center);
         shade.Widgets.Add(popup);
@@ -185,7 +174,7 @@ public sealed class Screen : IDisposable
     public void Close(Widget popup)
     {
         // The widget of the hint is gone, even if the pointer hasn't moved.
-        _desktop.HideTooltip();
+        _hints.Hide();
         for (var i = _popups.Widgets.Count - 1; i >= 0; i--)
             if (_popups.Widgets[i].Tag == popup) _popups.Widgets.RemoveAt(i);
         _clock.Stop(_guard);
@@ -214,23 +203,7 @@ public sealed class Screen : IDisposable
     }
 
     /// <summary>Tells that a battle has ended. Enter and Space, which strike there, take no step until the player has paused or has had time to see it: the next one may cost energy.</summary>
-    public void EndStrikes() => _isStriking = true;
-
-    bool IsStillStriking()
-    {
-        var pause = _clock.Now - _lastStep;
-        _lastStep = _clock.Now;
-        return _isStriking && pause < StrikeTime && !IsOfferOld && _desktop.FocusedKeyboardWidget is not TextBox;
-    }
-
-    /// <summary>False if Space is typed into a text, or probably meant as a strike in a battle.</summary>
-    bool MeansToGoOn()
-    {
-        if (_desktop.FocusedKeyboardWidget is TextBox) return false;
-        var isQuiet = _clock.Now - _lastStir > QuietTime || IsOfferOld;
-        if (!isQuiet) _lastStir = _clock.Now;
-        return isQuiet;
-    }
+    public void EndStrikes() => _keys.EndStrikes();
 
     /// <summary>Presses the main button of the top popup or of the scene. Returns false if there is none.</summary>
     bool PressMainButton()
@@ -267,50 +240,10 @@ public sealed class Screen : IDisposable
     /// <summary>Shows a message that disappears by itself: why something isn't possible, or that it is done.</summary>
     /// <param name="isDone">The message reports a success.</param>
     /// <returns>The message, for <see cref="EndToast"/>.</returns>
-    public Widget Toast(string text, bool isDone = false)
-    {
-        var row = new HorizontalStackPanel { Spacing = 18 }.With(_ui.IconImage(isDone ? "ui/check" : "ui/close", 40).Middle(), _ui.Text(text, TextStyles.Subtitle).Middle());
-        var strip = _ui.Panel(isDone ? _ui.Frames.Panel : _ui.Frames.Alarm, 24).At(0, 0).With(row);
-        (Widget?, bool, bool)? placedOver = null;
-        _saidAt = _clock.Now;
-        _toasts.Widgets.Clear();
-        _toasts.Widgets.Add(strip);
-        _clock.Stop(_toasts);
-        _clock.Start(_toasts, Stay());
-        return strip;
+    public Widget Toast(string text, bool isDone = false) => _toasts.Say(text, isDone);
 
-        IEnumerator<float> Stay()
-        {
-            var (begun, end) = (_clock.Now, _clock.Now + Math.Max(ToastTime, WordTime * text.Split(' ').Length));
-            while (_clock.Now < end)
-            {
-                if (_input.WasPressed && _clock.Now - begun > ShortestToast) end = Math.Min(end, _clock.Now + ToastFade);
-                strip.Opacity = (float)Math.Min(1, Math.Min((_clock.Now - begun) * 4, (end - _clock.Now) / ToastFade));
-                Place();
-                yield return 0;
-            }
-            _toasts.Widgets.Remove(strip);
-        }
-
-        void Place()
-        {
-            // Changed widgets must be laid out first, and windows can open or close while the message is shown.
-            var top = _popups.Widgets.LastOrDefault() ?? _scene.Widgets.FirstOrDefault();
-            // A window is still growing when it opens; only its final size counts.
-            var below = (top, top?.Tag is Widget window && window.Scale == Vector2.One, strip.Bounds.Width > 0);
-            if (placedOver == below) return;
-            placedOver = below;
-            (strip.Left, strip.Top) = FreePlace.Find(HasPopup ? _popups.Widgets[^1] : _scene, strip.Measure(Canvas.Bounds.Size));
-        }
-    }
-
-    /// <summary>Removes a message that is no longer relevant. A newer one stays.</summary>
-    public void EndToast(Widget? toast)
-    {
-        if (toast is null || !_toasts.Widgets.Contains(toast)) return;
-        _clock.Stop(_toasts);
-        _toasts.Widgets.Clear();
-    }
+    /// <inheritdoc cref="Toasts.End"/>
+    public void EndToast(Widget? toast) => _toasts.End(toast);
 
     /// <summary>True while the player has to wait for an answer.</summary>
     public bool IsWaiting => _waits > 0;
@@ -327,34 +260,8 @@ public sealed class Screen : IDisposable
 
     public void EndWait() => _wait.Visible = --_waits > 0;
 
-    Widget MakeHint(Widget widget)
-    {
-        if (_input.Position == _restsAt) return new Panel();
-        _restsAt = null;
-        var hint = _ui.Hint(TextMarkup.Plain(widget.Tooltip));
-        var size = hint.Measure(Canvas.Bounds.Size);
-        const int Below = 20, Reach = 100, Gap = 8;
-        var (pointer, place) = (_input.Position, widget.Place());
-        var (left, top) = (Math.Min(pointer.X, Canvas.Width - size.X), pointer.Y + Below);
-        // The hint stands below the button it describes, or above it at the lower edge, so that it doesn't hide its text.
-        if (place.Bottom <= pointer.Y + Reach) top = Math.Max(top, place.Bottom + Gap);
-        var above = Math.Max(place.Top, pointer.Y - Reach) - Gap - size.Y;
-        // It is also placed above if it hides less there, such as the text of the next button.
-        if (top + size.Y > Canvas.Height || above >= 0 && CountHidden(above) < CountHidden(top)) top = above;
-        _hintText = widget.Tooltip;
-        // The desktop uses the tag to remove the hint when the pointer leaves the widget.
-        return new ShowLayer { Tag = widget }.Sized(Canvas.Width, Canvas.Height).With(hint.At(left, top));
-
-        int CountHidden(int top) => FreePlace.CountHidden(HasPopup ? _popups.Widgets[^1] : _scene, new(new(left, top), size));
-    }
-
-    /// <summary>Updates an open hint if a click has changed the widget's text.</summary>
-    void KeepHintTrue()
-    {
-        if (_desktop.Tooltip?.Tag is not Widget widget || widget.Tooltip == _hintText) return;
-        _desktop.HideTooltip();
-        _desktop.ShowTooltip(widget, Point.Zero);
-    }
+    /// <summary>What the player looks at: the top window, or else the scene.</summary>
+    Widget GetFront() => _popups.Widgets.LastOrDefault() ?? _scene.Widgets.FirstOrDefault() ?? _scene;
 
     /// <summary>The pointer in drawn pixels, which widgets use.</summary>
     MouseInfo GetPointer()
@@ -371,9 +278,7 @@ public sealed class Screen : IDisposable
         // These are static, and a process can have two games.
         (MyraEnvironment.MouseInfoGetter, MyraEnvironment.DownKeysGetter, MyraEnvironment.TooltipCreator) = (_getPointer, _getKeys, _makeHint);
         _desktop.Scale = new(Canvas.Scale);
-        // What a click brings under the pointer isn't what the player wants explained.
-        if (_input.WasPressed && _desktop.Tooltip is null) _restsAt = _input.Position;
-        KeepHintTrue();
+        _hints.Update();
         _desktop.Render();
     }
 

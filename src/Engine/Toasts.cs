@@ -1,0 +1,62 @@
+using Dorvane.Engine.Input;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Engine;
+
+/// <summary>The layer with short messages above everything. There is one at a time, where it hides the least.</summary>
+/// <param name="getFront">Returns what the player looks at: the top window, or else the scene.</param>
+sealed class Toasts(Ui ui, Clock clock, GameInput input, Func<Widget> getFront) : ShowLayer
+{
+    /// <summary>Seconds that a message stays, at least and per word; the time after which a click can close it; and how long it fades.</summary>
+    const float LeastTime = 3, WordTime = .32f, ShortestTime = 1.2f, FadeTime = .5f;
+
+    double _saidAt;
+
+    public Widget Say(string text, bool isDone)
+    {
+        var row = new HorizontalStackPanel { Spacing = 18 }.With(ui.IconImage(isDone ? "ui/check" : "ui/close", 40).Middle(), ui.Text(text, TextStyles.Subtitle).Middle());
+        var strip = ui.Panel(isDone ? ui.Frames.Panel : ui.Frames.Alarm, 24).At(0, 0).With(row);
+        Clear();
+        _saidAt = clock.Now;
+        Widgets.Add(strip);
+        clock.Start(this, Stay(strip, Math.Max(LeastTime, WordTime * text.Split(' ').Length)));
+        return strip;
+    }
+
+    /// <summary>Removes a message that is no longer relevant. A newer one stays.</summary>
+    public void End(Widget? toast)
+    {
+        if (toast is not null && Widgets.Contains(toast)) Clear();
+    }
+
+    /// <summary>Removes a message that is older than this.</summary>
+    public void EndBefore(double time)
+    {
+        if (_saidAt < time) Clear();
+    }
+
+    void Clear()
+    {
+        clock.Stop(this);
+        Widgets.Clear();
+    }
+
+    IEnumerator<float> Stay(Panel strip, float time)
+    {
+        var (begun, end) = (clock.Now, clock.Now + time);
+        (Widget, bool, bool)? placedOver = null;
+        while (clock.Now < end)
+        {
+            if (input.WasPressed && clock.Now - begun > ShortestTime) end = Math.Min(end, clock.Now + FadeTime);
+            strip.Opacity = (float)Math.Min(1, Math.Min((clock.Now - begun) * 4, (end - clock.Now) / FadeTime));
+            // Changed widgets must be laid out first, and windows can open or close while the message is shown.
+            var front = getFront();
+            // A window is still growing when it opens; only its final size counts.
+            var below = (front, front.Tag is Widget window && window.Scale == Vector2.One, strip.Bounds.Width > 0);
+            if (placedOver != below) (strip.Left, strip.Top) = FreePlace.Find(front, strip.Measure(Canvas.Bounds.Size));
+            placedOver = below;
+            yield return 0;
+        }
+        Widgets.Remove(strip);
+    }
+}

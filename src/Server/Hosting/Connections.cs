@@ -152,15 +152,15 @@ sealed class Connections : IDisposable
     /// </summary>
     public async Task Admit(HttpContext http, RequestDelegate next)
     {
-        var home = Home.Of(http);
+        var (home, player) = (Home.Of(http), _limits.FindPlayer(http));
         var (connection, meter) = (ConnectionOf(http), (Meter)ItemsOf(http)[typeof(Meter)]!);
         // Marks the connection as used: idle ones are closed first.
-        var player = _limits.FindPlayer(http);
         connection.Use(player);
         var isProxied = connection.Room == _localConnections;
         SharedRoom.Place? proxied = null;
         OpenLine.Watch(http, () =>
         {
+            // From now on, it only counts as a relay connection.
             meter.IsOpenLine = true;
             connection.Dispose();
             proxied?.Dispose();
@@ -168,9 +168,7 @@ sealed class Connections : IDisposable
             http.Response.RegisterForDispose(line);
             http.Items[typeof(OpenLine)] = line;
         });
-        http.Response.OnStarting(() => _limits.Pace(http));
-        // Randomised, so that thousands of stalled requests don't time out in the same instant.
-        if (http.Features.Get<IHttpMinRequestBodyDataRateFeature>() is { } pace) pace.MinDataRate = new(SlowestBody, TimeSpan.FromSeconds(5 + 20 * Random.Shared.NextDouble()));
+        LimitPace(http);
         var stop = http.RequestAborted;
         try
         {
@@ -184,9 +182,7 @@ sealed class Connections : IDisposable
             // Taken after the wait, so that waiting requests block nobody.
             // A proxy sends no other request on this connection meanwhile, so it can be closed.
             if (isProxied) proxied = _connections.Take(home, player, 1, connection.GiveUp);
-            // A long request may never be complete. A chunked one doesn't say its length.
-            var isLong = http.Request.ContentLength >= Long || http.Request.Headers.TransferEncoding.Count > 0;
-            using var room = isLong ? _buffers.Take(home, player, Limits.LongestRequest, connection.GiveUp) : null;
+            using var room = IsLong(http.Request) ? _buffers.Take(home, player, Limits.LongestRequest, connection.GiveUp) : null;
             using var place = (OpenLine.MayBecome(http) ? _relayRequests : _requests).AttemptAcquire(home);
             if (!place.IsAcquired) throw TooMany();
             await next(http);
@@ -197,6 +193,17 @@ sealed class Connections : IDisposable
             meter.Forget();
         }
     }
+
+    /// <summary>The answer waits until its player may have it, and a request that hardly arrives is cut off.</summary>
+    void LimitPace(HttpContext http)
+    {
+        http.Response.OnStarting(() => _limits.Pace(http));
+        // Randomised, so that thousands of stalled requests don't time out in the same instant.
+        if (http.Features.Get<IHttpMinRequestBodyDataRateFeature>() is { } pace) pace.MinDataRate = new(SlowestBody, TimeSpan.FromSeconds(5 + 20 * Random.Shared.NextDouble()));
+    }
+
+    /// <summary>A long request may never be complete. A chunked one doesn't say its length.</summary>
+    static bool IsLong(HttpRequest request) => request.ContentLength >= Long || request.Headers.TransferEncoding.Count > 0;
 
     /// <summary>Answers after a pause if there is room for that. Otherwise a client could ask again at once, thousands of times a second.</summary>
     async Task Refuse(HttpContext http)

@@ -110,6 +110,17 @@ public class FigureTests
         Assert.NotEqual(FighterCard.Png(FigureLooks.ForFighter(1, 77)), FighterCard.Png(FigureLooks.ForFighter(1, 78)));
     }
 
+    /// <summary>The game keeps pictures by the names of their looks, on the disk too. With a shared name, one figure would appear as the other.</summary>
+    [Fact]
+    public void Every_form_of_a_figure_has_a_name_of_its_own()
+    {
+        foreach (var look in (FigureLook[])[FigureLooks.ForFighter(1, 5), .. FigureLooks.MonsterIds.Select(FigureLooks.ForMonster).DistinctBy(static look => look.Name)])
+        {
+            FigureLook[] forms = [look, look.AsLeader(), look.AsTwin(), look.AsLegend(), look.Disarmed(), look.Broken(), look.Weapon(), look.In(PlaceLight.Of("a lamp", 0xFFFFFF, 0xFFFFFF, 0))];
+            Assert.Distinct(forms.Select(static form => form.Name));
+        }
+    }
+
     [Theory]
     [InlineData("ENE000F", "ENE000")]
     [InlineData("ENE002_ThugNobodyKnows", "ENE002")]

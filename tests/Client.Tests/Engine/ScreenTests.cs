@@ -259,6 +259,21 @@ public sealed class ScreenTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
+    public void The_way_back_leads_to_the_same_page_and_a_screen_opened_anew_to_its_first() => screen.Play(player =>
+    {
+        var changer = player.Game.SceneChanger;
+        changer.LoadScene("Market");
+        changer.Page = 3;
+        changer.LoadScene("Recruit");
+        Assert.Equal(0, changer.Page);
+        changer.PreviousScene();
+        Assert.Equal(3, changer.Page);
+        changer.BackToLobby();
+        changer.LoadScene("Market");
+        Assert.Equal(0, changer.Page);
+    }, scene: "Login");
+
+    [Fact]
     public void Settings_are_saved_and_a_damaged_file_is_set_aside()
     {
         var folder = Directory.CreateTempSubdirectory("dorvane-").FullName;

@@ -37,6 +37,23 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Each_volume_has_its_own_slider_and_switch() => Play(player =>
+    {
+        var sound = player.Game.Sound;
+        (sound.GlobalVolume, sound.BGMVolume, sound.SFXVolume) = (.2f, .3f, .4f);
+        Show(player, new VerticalStackPanel { Spacing = 20 }.With([.. VolumeRows.Create(player.Game.Ui, sound, 900)]));
+        var sliders = player.Widgets().OfType<HorizontalSlider>().ToList();
+        Assert.Equal([.2f, .3f, .4f], sliders.Select(static slider => slider.Value));
+        foreach (var slider in sliders) slider.Value += .5f;
+        Assert.Equal((.7f, .8f, .9f), (sound.GlobalVolume, sound.BGMVolume, sound.SFXVolume));
+        player.Click("Music");
+        Assert.Equal((true, false), (sound.IsBGMMuted, sound.IsSFXMuted));
+        player.Click("Sounds");
+        player.Click("Music");
+        Assert.Equal((false, true), (sound.IsBGMMuted, sound.IsSFXMuted));
+    });
+
+    [Fact]
     public void A_countdown_uses_the_time_of_the_server_and_ends_once() => Play(player =>
     {
         var game = player.Game;

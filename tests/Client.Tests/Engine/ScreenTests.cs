@@ -118,6 +118,39 @@ public sealed class ScreenTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
+    public void A_message_stays_until_it_can_have_been_read_and_goes_with_its_scene() => screen.Play(player =>
+    {
+        var game = player.Game;
+        game.Screen.Toast("Short");
+        player.Wait(2.5f);
+        Assert.True(player.Sees("Short"));
+        player.Wait(1);
+        Assert.False(player.Sees("Short"));
+
+        const string Long = "Somebody needs more than three seconds for a message of so many words";
+        game.Screen.Toast(Long);
+        player.Wait(3.5f);
+        Assert.True(player.Sees(Long));
+        player.Picture("message");
+        player.Click(new Point(20, 20));
+        player.Wait(1);
+        Assert.False(player.Sees(Long));
+
+        // A message that says why the player has left is still there on the next screen.
+        foreach (var isReason in (bool[])[false, true])
+        {
+            if (!isReason) game.Screen.Toast(Long);
+            player.Wait(.1f);
+            game.Screen.IsCovered = true;
+            player.Wait(.1f);
+            if (isReason) game.Screen.Toast(Long);
+            game.Screen.Show(new Panel());
+            game.Screen.IsCovered = false;
+            Assert.Equal(isReason, player.Sees(Long));
+        }
+    }, scene: "Login");
+
+    [Fact]
     public void The_wheel_moves_a_long_list() => screen.Play(player =>
     {
         var ui = player.Game.Ui;

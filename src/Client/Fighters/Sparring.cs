@@ -15,6 +15,12 @@ static class Sparring
     /// <summary>The number of seeds in a stage.</summary>
     const int FightsInStage = 12;
 
+    /// <summary>How many fights run side by side. The other processors are left to the picture and to the server in the same program.</summary>
+    static readonly int Rings = Math.Max(1, Environment.ProcessorCount / 2);
+
+    /// <summary>Does something with fights for many at once. The results are in the same order.</summary>
+    public static ParallelQuery<T> SideBySide<T>(this IEnumerable<T> all) => all.AsParallel().AsOrdered().WithDegreeOfParallelism(Rings);
+
     /// <summary>The share of the fights that a team wins. It is a half for two that are alike, and always the same for the same two.</summary>
     /// <param name="game">The running game.</param>
     /// <param name="team">The team whose victories are counted.</param>
@@ -36,7 +42,7 @@ static class Sparring
     }
 
     /// <summary>How far a team gets in a stage on its own, on average, in per cent of the waves.</summary>
-    public static float TryStage(GameHost game, string stage, IReadOnlyCollection<Fighter?> team) => (float)Enumerable.Range(1, FightsInStage).AsParallel().Average(seed =>
+    public static float TryStage(GameHost game, string stage, IReadOnlyCollection<Fighter?> team) => (float)Enumerable.Range(1, FightsInStage).SideBySide().Average(seed =>
     {
         var battle = new PlayCore(new BattleSetup
         {

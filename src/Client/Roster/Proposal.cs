@@ -86,7 +86,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     public static Proposal Find(GameHost game, Fighter newcomer, Fighter?[] team, IEnumerable<Fighter> leavers)
     {
         // The player waits for this.
-        var all = leavers.AsParallel().AsOrdered().Select(leaver => Try(game, newcomer, team, leaver)).ToList();
+        var all = leavers.SideBySide().Select(leaver => Try(game, newcomer, team, leaver)).ToList();
         return (FindBest(game, all, team) ?? all.MaxBy(static one => one.Share)! with { FallsBehind = true }).Complete(game, team);
     }
 

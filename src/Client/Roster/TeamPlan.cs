@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using DV;
@@ -61,7 +62,7 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members)
         {
             var now = best;
             // The player may be waiting for this.
-            var changes = (from comer in all.Except(now) from leaver in now where MayReplace(comer!, leaver!) select (comer, leaver)).AsParallel().AsOrdered()
+            var changes = (from comer in all.Except(now) from leaver in now where MayReplace(comer!, leaver!) select (comer, leaver)).SideBySide()
                 .Where(_ => goesOn()).Select(change => Proposal.Try(game, change.comer!, now, change.leaver!)).ToList();
             if (Proposal.Choose(game, changes, now) is not { } next || passed.Contains(Name(next.LineUp))) break;
             best = next.LineUp;
@@ -89,7 +90,7 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members)
         // Whoever is untrained steps in alone, for whoever has learnt least.
         if (comers.Count > 1 && comers.TrueForAll(static comer => comer.level > 1)
             && Proposal.Form(game, Array.ConvertAll(Members, id => comers.Concat(team).First(member => member!.fighter_id == id)), team) is { HelpsNow: true } whole) return whole;
-        var steps = (from comer in comers from leaver in team where !Members.Contains(leaver.fighter_id) select (comer, leaver)).AsParallel().AsOrdered()
+        var steps = (from comer in comers from leaver in team where !Members.Contains(leaver.fighter_id) select (comer, leaver)).SideBySide()
             .Select(change => Proposal.Try(game, change.comer, team, change.leaver));
         var next = Proposal.Choose(game, steps, team)?.Complete(game, team);
         if (roster.FirstOrDefault(fighter => fighter.fighter_id == Newest) is not { } newest || Array.Exists(team, member => member!.fighter_id == Newest) || next is not null && Members.Contains(Newest)) return next;

@@ -200,9 +200,6 @@ public sealed class GameHost : IDisposable
         Device.SetRenderTarget(null);
     }
 
-    /// <summary>Keeps what is shown now as the picture for long waits.</summary>
-    public void KeepTitle() => _loading.KeepTitle(Picture);
-
     RenderTarget2D MakePicture() => new(Device, Canvas.DrawnSize.X, Canvas.DrawnSize.Y, false, SurfaceFormat.Color, DepthFormat.None);
 
     /// <summary>Saves <see cref="Picture"/> as a PNG.</summary>

@@ -33,7 +33,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     public const float DuskTime = 1;
 
     /// <summary>How dark the old scene becomes during that time.</summary>
-    public const float Dusk = .45f;
+    const float Dusk = .45f;
 
     /// <summary>How long a new scene stays dark at most while its first icons are missing, in seconds.</summary>
     const float LongestNight = .6f;

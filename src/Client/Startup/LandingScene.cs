@@ -5,8 +5,7 @@ namespace Dorvane.Client.Startup;
 /// <summary>Shows the name of the game, and then opens the sign-in. A click or key opens it sooner.</summary>
 public sealed class LandingScene(GameHost game) : Scene(game)
 {
-    /// <summary>How long it is shown, and at least.</summary>
-    const float Stays = 1.8f, Shortest = .6f;
+    const float Stays = 1.8f;
 
     readonly TitleStage _stage = new(game);
     Image _name = null!;
@@ -33,15 +32,11 @@ public sealed class LandingScene(GameHost game) : Scene(game)
         var landed = Math.Min(1, _time / .3f);
         _name.Scale = new Vector2(3 - 2 * Ease.Out(landed));
         _name.Opacity = landed;
-        if (!Game.Scenes.IsChanging && Game.Scenes.Darkness <= 0 && (_time > Stays || _time > Shortest && (Game.Input.WasPressed || Game.Input.IsAnyKeyPressed))) NavToLogin();
+        if (!Game.Scenes.IsChanging && (_time > Stays || _time > .3f && (Game.Input.WasPressed || Game.Input.IsAnyKeyPressed))) NavToLogin();
     }
 
     /// <summary>Without a fade, because the sign-in has the same background.</summary>
-    void NavToLogin()
-    {
-        Game.KeepTitle();
-        Game.SceneChanger.LoadSceneByText("Login");
-    }
+    void NavToLogin() => Game.SceneChanger.LoadSceneByText("Login");
 
     public override void Draw(SpriteBatch sprites) => _stage.Draw();
 

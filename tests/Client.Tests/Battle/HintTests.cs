@@ -210,7 +210,7 @@ public sealed class HintTests(ScreenFixture screen)
         // Enough of them that one is in the middle of the text.
         skill.description = "[Bled][Bled][Bled][Bled][Bled][Bled]";
         player.Press(Keys.Q);
-        player.PointAt("BledBledBledBledBledBled");
+        player.PointAt("BleedBleedBleedBleedBleedBleed");
         Assert.True(player.Sees("Bleed : Deal 7%"));
         player.PointAt(skill.name);
         Assert.False(player.Sees("Bleed : Deal 7%"));

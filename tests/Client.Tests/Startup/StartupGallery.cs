@@ -23,9 +23,6 @@ public sealed class StartupGallery(ScreenFixture screen)
     [Fact]
     public void A_long_wait_between_two_screens() => screen.Play(player =>
     {
-        // The title has to be seen, because its picture is kept.
-        player.Wait(.8f);
-        player.Look();
         player.SignIn();
         player.ChooseStage();
         player.BeginFight();
@@ -35,6 +32,9 @@ public sealed class StartupGallery(ScreenFixture screen)
         player.Game.Rehearsal = rehearsal.Task;
         player.ChooseStage();
         player.WaitForScene("StageDetails");
+        // The old picture is still seen, so it has to be drawn.
+        player.Wait(1);
+        player.Look();
         player.Click("FIGHT!");
         player.WaitFor(() => player.Game.Scenes.LongLoad is not null);
         player.Picture("startup 5 long wait begins", after: .2f);

@@ -30,7 +30,7 @@ static class BattleText
         HitCount = new(FontFace.Headline, 120, new(255, 240, 150)) { Outline = 8, LowerColor = new(255, 110, 40) },
         Total = HitCount with { Size = 170 },
         Count = new(FontFace.Title, 22, Palette.Paper) { Outline = 3 },
-        Term = new(FontFace.Title, 19, Palette.Ink),
+        Term = new(FontFace.Title, 21, Palette.Ink),
         Defence = Count with { Size = 26, Color = new(160, 226, 255) },
         Speech = new(FontFace.Text, 28, Palette.Paper),
         Skill = new(FontFace.Headline, 58, Palette.Paper) { Outline = 5, LowerColor = new(255, 170, 90) },

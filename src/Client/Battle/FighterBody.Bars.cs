@@ -20,7 +20,7 @@ public sealed partial class FighterBody
     const int ElementSize = 38;
 
     /// <summary>The sign above the bars of a full spirit that burns out soon: its height, the room beside its words, and the gap below it.</summary>
-    const int TermHeight = 24, TermRoom = 7, TermGap = 2;
+    const int TermHeight = 26, TermRoom = 8, TermGap = 2;
 
     /// <summary>The size of the sign on the HP bar of a fighter who can enter last stand.</summary>
     const int ReserveSize = 28;
@@ -31,11 +31,11 @@ public sealed partial class FighterBody
     /// <summary>Numbers for buffs that a fighter has several times, from 2 on.</summary>
     static readonly TextLayout[] Counts = [.. Enumerable.Range(2, 8).Select(count => new TextLayout(count.ToString(), BattleText.Count))];
 
-    /// <summary>Above a full spirit that is lost after this turn, or with the wave.</summary>
-    static readonly TextLayout Term = new("BURNS OUT SOON", BattleText.Term);
+    /// <summary>Above a full spirit that is lost after this turn, or with the wave. A single space can hardly be seen in so small letters.</summary>
+    static readonly TextLayout Term = new("BURNS  OUT  SOON", BattleText.Term);
 
     /// <summary>How the considered blow ends if it hits.</summary>
-    static readonly TextLayout KnockOut = new("K.O.", BattleText.Term), HangingOn = new("LAST STAND", BattleText.Term);
+    static readonly TextLayout KnockOut = new("K.O.", BattleText.Term), HangingOn = new("LAST  STAND", BattleText.Term);
 
     /// <summary>An icon for a state that isn't a buff.</summary>
     static readonly Buff NoMoreHealth = new() { buffType = Buff.BuffType.LastStand };

@@ -290,7 +290,7 @@ public sealed class RelayTests
     [InlineData("a pass", 70, "for both")]
     [InlineData("a pass and another turn", 70, "for nobody")]
     [InlineData("three passes at once", 0, "for the loser")]
-    [InlineData("six passes at once", 0, "for nobody")]
+    [InlineData("seven passes at once", 0, "for nobody")]
     [InlineData("a blow", 70, "for both")]
     [InlineData("a blow and another turn", 70, "for nobody")]
     public void A_victory_does_not_count_if_the_winner_only_let_the_other_wait(string until, double seconds, string counts)
@@ -308,21 +308,37 @@ public sealed class RelayTests
         {
             "nothing" => true,
             "three passes at once" => CountTurns() == 3,
-            "six passes at once" => CountTurns() == 6,
+            "seven passes at once" => CountTurns() == 7,
             _ => _battle.Choices.Count > 0 && _battle.GetNowTurnFighter()!.side == (until.EndsWith("another turn") ? _asked : _waiting).Number,
         };
 
         int CountTurns() => _battle.Choices.Count(choice => _battle.GetCharacterByID(choice.Fighter)!.side == _asked.Number);
     }
 
-    /// <summary>Shields and healing can last for half an hour. Otherwise whoever gets tired of them would lose.</summary>
+    /// <summary>Otherwise somebody who is about to lose could wait for that, and leave for nothing.</summary>
     [Theory]
-    [InlineData(6, false)]
-    [InlineData(14, true)]
-    public void Leaving_somebody_who_only_defends_costs_nothing_after_a_while(int turns, bool isFree)
+    [InlineData(31, false)]
+    [InlineData(36, true)]
+    public void Nobody_can_leave_for_nothing_while_the_other_uses_the_time_of_a_turn(double seconds, bool isFree)
+    {
+        const int entrance = 15;
+        _time.Pass(entrance + _battle.clock.Now + seconds);
+        _waiting.Say(new { m = RelayMethod.Leave, g = _waiting.Game, playerNo = _waiting.Number });
+        var battle = _relay.FindBattle(_asked.Game)!;
+        Assert.Equal((_asked.Number, isFree), (battle.GetWinner(), battle.IsIdleVictory));
+    }
+
+    /// <summary>Shields and healing can last for half an hour. Otherwise whoever gets tired of them would lose.</summary>
+    /// <param name="pace">With 12, both take almost half a minute for each turn. A slow player who heals for a round still fights.</param>
+    [Theory]
+    [InlineData(6, 0, false)]
+    [InlineData(14, 0, true)]
+    [InlineData(3, 12, false)]
+    [InlineData(6, 12, true)]
+    public void Leaving_somebody_who_only_defends_costs_nothing_after_a_while(int turns, double pace, bool isFree)
     {
         Fight(() => _battle.Choices.Where(choice => _battle.GetCharacterByID(choice.Fighter)!.side == _asked.Number).ToList() is var own
-            && own.Count >= turns && own[^1].Type == SkillDecision.DecisionType.USE_SKILL, defends: true);
+            && own.Count >= turns && own[^1].Type == SkillDecision.DecisionType.USE_SKILL, pace, defends: true);
         _waiting.Say(new { m = RelayMethod.Leave, g = _waiting.Game, playerNo = _waiting.Number });
         var battle = _relay.FindBattle(_asked.Game)!;
         Assert.Equal((_asked.Number, isFree), (battle.GetWinner(), battle.IsIdleVictory));

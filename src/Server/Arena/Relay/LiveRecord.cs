@@ -49,10 +49,10 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>A player whose turns have taken this long without a blow may only be waiting for the other to give up, and gets nothing for it.</summary>
     static readonly TimeSpan LongIdle = TimeSpan.FromSeconds(15);
 
-    /// <summary>Whoever has used no skill for so long has stopped playing, and nobody loses to that player.</summary>
-    static readonly TimeSpan LongestIdle = TimeSpan.FromSeconds(30);
+    /// <summary>Whoever has used no skill for so long has stopped playing, and nobody loses to that player. A single turn is shorter, so that nobody can avoid a defeat by leaving while the other thinks.</summary>
+    static readonly TimeSpan LongestIdle = TimeSpan.FromSeconds(TurnTime.Normal);
 
-    /// <summary>The same for whoever has only shielded and healed. That can last for half an hour, and the other would have to give up.</summary>
+    /// <summary>The same for whoever has only shielded and healed, for more turns than a team has in a round. That can last for half an hour, and the other would have to give up.</summary>
     static readonly TimeSpan LongestDefence = TimeSpan.FromSeconds(60);
 
     /// <summary>Each turn counts as at least this long. Otherwise a program that passes at once would never seem idle.</summary>
@@ -63,6 +63,9 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     /// <summary>The same since the last skill that can hurt somebody.</summary>
     readonly TimeSpan[] _harmless = new TimeSpan[2];
+
+    /// <summary>How many turns that were. A slow player who heals the whole team still fights.</summary>
+    readonly int[] _harmlessTurns = new int[2];
 
     /// <summary>Whose turn it is, or was when a player left, and since when.</summary>
     (int Player, DateTimeOffset Seen, DateTimeOffset Shown) _turn;
@@ -131,7 +134,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     public bool IsFought { get; private set; }
 
     /// <summary>Somebody has left before there was a fight, while the other did nothing, or only defended. Such a battle counts for nobody.</summary>
-    public bool IsIdleVictory => WinnerTook(_idle, _turn.Shown) >= LongestIdle || WinnerTook(_harmless, _turn.Shown) >= LongestDefence;
+    public bool IsIdleVictory => WinnerTook(_idle, _turn.Shown) >= LongestIdle
+        || Winner is { } winner && _harmlessTurns[winner - 1] > Team.Size && WinnerTook(_harmless, _turn.Shown) >= LongestDefence;
 
     /// <summary>The winner may only have waited for the other to leave, and gets nothing for it.</summary>
     public bool IsUnearned => WinnerTook(_harmless, _turn.Seen) >= LongIdle;
@@ -331,7 +335,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     {
         var isSkill = choice.Type == SkillDecision.DecisionType.USE_SKILL;
         _idle[side - 1] = isSkill ? TimeSpan.Zero : _idle[side - 1] + taken;
-        _harmless[side - 1] = isSkill && battle.GetCharacterByID(choice.Fighter)?.FindSkill(choice.Skill) is { maxDamage: > 0 } ? TimeSpan.Zero : _harmless[side - 1] + taken;
+        var isBlow = isSkill && battle.GetCharacterByID(choice.Fighter)?.FindSkill(choice.Skill) is { maxDamage: > 0 };
+        (_harmless[side - 1], _harmlessTurns[side - 1]) = isBlow ? (TimeSpan.Zero, 0) : (_harmless[side - 1] + taken, _harmlessTurns[side - 1] + 1);
     }
 
     /// <param name="player">The player who already knows; null to tell everybody.</param>

@@ -55,15 +55,12 @@ static class StarReport
 
         void IBattleView.Ask(Player player, Character fighter)
         {
-            foreach (var skill in FirstChoice.Order(player, fighter).Where(fighter.skillList.Contains))
+            if (FirstChoice.Find(player, fighter, _struck) is { } choice && fighter.Core.Choose(choice).Length == 0)
             {
-                var targets = FirstChoice.FindTargets(player, fighter, skill, _struck);
-                if (targets.Count == 0 || player.UseSkill(fighter, skill, targets).Length > 0) continue;
-                if (skill.maxDamage > 0) _struck = targets[0];
+                if (fighter.FindSkill(choice.Skill) is { maxDamage: > 0 }) _struck = fighter.Core.GetCharacterByID(choice.Targets[0]);
                 return;
             }
-            if (Advice.FindWayBack(player, fighter) is { } mate) player.SwapFighterToPosition(fighter, mate.positionInTeam);
-            else player.Pass(fighter);
+            player.Pass(fighter);
         }
     }
 }

@@ -104,17 +104,23 @@ public static class Advice
     /// <param name="seesTraps">Leaves out places where a coming blow would make the change useless.</param>
     public static (Character Mate, Blow Blow)? FindBetterPlace(Player player, Character fighter, bool seesTraps = true)
     {
-        var now = FindFree(fighter, fighter.positionInTeam)?.Worth ?? 0;
+        if (FindFree(fighter, fighter.positionInTeam) is not { } now)
+            return FindWayOut(player, fighter, seesTraps) is { } way && FindFree(fighter, way.positionInTeam) is { } first ? (way, first) : null;
         (Character, Blow)? found = null;
         foreach (var mate in player.GetSwapPartners(fighter))
         {
-            if (FindFree(fighter, mate.positionInTeam) is not { } blow || blow.Worth <= WorthATurn * now || blow.Worth <= (found?.Item2.Worth ?? 0)) continue;
+            if (FindFree(fighter, mate.positionInTeam) is not { } blow || blow.Worth <= WorthATurn * now.Worth || blow.Worth <= (found?.Item2.Worth ?? 0)) continue;
             if (Reach(mate, fighter.positionInTeam) >= Reach(mate, mate.positionInTeam) && !(seesTraps && FindTrap(fighter, mate) is not null)) found = (mate, blow);
         }
         return found;
 
         static float Reach(Character mate, int place) => FindFree(mate, place)?.Worth ?? 0;
     }
+
+    /// <summary>The team-mate with whom a fighter who can't strike should change places, so that more of the team can. It may take another change until then.</summary>
+    /// <inheritdoc cref="FindBetterPlace"/>
+    public static Character? FindWayOut(Player player, Character fighter, bool seesTraps = true) =>
+        RowOrder.FindSwap(fighter, player.GetSwapPartners(fighter).Where(mate => !seesTraps || FindTrap(fighter, mate) is null));
 
     /// <summary>The team-mates who can change places with a fighter and still do there what they do now. Otherwise they would only have to change back.</summary>
     public static List<Character> FindWilling(Player player, Character fighter) => player.GetSwapPartners(fighter).FindAll(mate =>

@@ -16,9 +16,16 @@ public static class FirstChoice
     public static IEnumerable<SkillCore.Skill> Order(Player player, Character fighter) =>
         player.GetOfferedSkills(fighter).OrderBy(skill => !fighter.skillList.Contains(skill)).ThenBy(static skill => skill.maxDamage <= 0).ThenBy(skill => skill != fighter.previousUsedSkill);
 
-    /// <summary>There is a free skill for enemies. Somebody out of place who can still blind or weaken them has a choice to make, so no change of places is chosen then.</summary>
-    public static bool CanHarm(Player player, Character fighter) =>
-        fighter.skillList.Exists(skill => skill is { useOnSide: SkillCore.SideName.Enemy, magnitue4: <= 0 } && player.GetRefusal(fighter, skill).Length == 0 && Aim.Of(fighter, skill).Count > 0);
+    /// <summary>With whom a fighter changes places who can't strike where it stands, not even with a team combination. Only if more of the team can strike then.</summary>
+    public static Character? FindSwap(Player player, Character fighter) =>
+        Advice.FindFree(fighter, fighter.positionInTeam) is null && FindCombination(player, fighter) is null ? Advice.FindWayOut(player, fighter) : null;
+
+    /// <summary>What Space chooses while nothing is taught. Null if the fighter can only pass.</summary>
+    /// <inheritdoc cref="FindTargets"/>
+    public static Choice? Find(Player player, Character fighter, Character? struck) =>
+        FindSwap(player, fighter) is { } mate ? Choice.Move(fighter, mate.positionInTeam)
+        : Order(player, fighter).Where(fighter.skillList.Contains).Select(skill => (Skill: skill, Targets: FindTargets(player, fighter, skill, struck)))
+            .FirstOrDefault(one => player.GetRefusal(fighter, one.Skill, one.Targets).Length == 0) is { Skill: { } skill } use ? Choice.Use(fighter, skill, use.Targets) : null;
 
     /// <summary>The targets of a skill, or none if it can't be used.</summary>
     /// <param name="struck">The enemy that was attacked before.</param>
@@ -28,6 +35,7 @@ public static class FirstChoice
         if (aim.Group.Count > 0) return aim.Group;
         var able = aim.Singles.FindAll(target => skill.skillProcess.IsUseable(fighter, [target]).Length == 0);
         if (able.Count == 0) return [];
+        if (RowOrder.ChangesPlaces(skill)) return RowOrder.FindSwap(fighter, able) is { } mate ? [mate] : [];
         if (skill.useOnSide != SkillCore.SideName.Enemy) return [able[0]];
         return [Advice.FindEnemy(player, fighter, skill, able, struck is not null && able.Contains(struck) ? struck : able[0])];
     }

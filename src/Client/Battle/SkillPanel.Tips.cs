@@ -221,8 +221,8 @@ public sealed partial class SkillPanel
     /// <summary>In the first streets, the first choice leads to a team combination until the player has seen one.</summary>
     bool TeachesCombination => Lacks(Habit.Combine) && _game.Settings.GetInt(SavedKeys.CombinationMade(_game.Session)) == 0;
 
-    /// <summary>Likewise, a fighter who can't strike from its place changes it, until the player knows how that is done.</summary>
-    bool TeachesPlaces => Lacks(Habit.Move) && _game.Settings.GetInt(SavedKeys.PlaceExplained(_game.Session)) == 0;
+    /// <summary>A line above the heads says that somebody is out of place, until the player has read it.</summary>
+    bool ExplainsPlaces => _fighter.Core.currentStage is not { hasTutorial: true } && _game.Settings.GetInt(SavedKeys.PlaceExplained(_game.Session)) == 0;
 
     /// <summary>Recommends a team combination that is possible now, or else a skill that marks an enemy, if a team-mate can call one then.</summary>
     (string Text, Widget? Button)? CombinationTip(SkillCore.Skill? chosen)
@@ -282,7 +282,7 @@ public sealed partial class SkillPanel
     }
 
     string SayWhoIsAstray() => !CanMove || Advice.FindWayBack(_player, _fighter) is not { } mate ? ""
-        : $"<color=gold>OUT OF PLACE:</color> {_world.NameOf(_fighter)} can only attack from {_world.NameOf(mate)}'s place: swap places.";
+        : $"<color=gold>OUT OF PLACE:</color> {_world.NameOf(_fighter)}'s free attacks only work from {_world.NameOf(mate)}'s place: swap places.";
 
     /// <summary>Says that only this fighter can make room for another one who can do nothing.</summary>
     string? WarnOfCrowd()
@@ -298,7 +298,9 @@ public sealed partial class SkillPanel
     /// </summary>
     Character? FindPlaceToStrike()
     {
-        if (!Lacks(Habit.Move) || !CanMove) return null;
+        if (!CanMove || FirstChoice.FindCombination(_player, _fighter) is not null) return null;
+        if (ExplainsPlaces && Advice.FindWayBack(_player, _fighter) is { } mate) return mate;
+        if (!Lacks(Habit.Move)) return null;
         var usable = _fighter.skillList.FindAll(skill => _targets.GetRefusal(skill).Length == 0);
         if (usable.Count >= FewSkills && usable.Exists(static skill => skill.maxDamage > 0) || usable.Exists(skill => Advice.FindFinish(_fighter, skill) is not null)) return null;
         return Advice.FindBetterPlace(_player, _fighter)?.Mate;

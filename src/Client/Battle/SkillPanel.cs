@@ -130,17 +130,18 @@ public sealed partial class SkillPanel
         if (!isAgain) _named.Clear();
         Note("OpenPanelSkillAttack");
         _targets.Begin(player, fighter);
-        _wayOut = FindPlaceToStrike();
+        _targets.BetterPlace = _wayOut = FindPlaceToStrike();
+        _targets.IsOutOfPlace = _wayOut is not null && Advice.FindWayBack(player, fighter) is not null;
         ShowSkills(player.GetOfferedSkills(fighter));
         _isUp = true;
         // A usable skill is chosen at once, if possible an attack. Cards and the ultimate are too valuable for that, unless only a team combination can strike from here.
         _first = ProposeCombination() ?? (Advice.FindFree(fighter, fighter.positionInTeam) is null ? FirstChoice.FindCombination(player, fighter) : null)
-            ?? FirstChoice.Order(player, fighter).FirstOrDefault(skill => fighter.skillList.Contains(skill) && !IsHidden(skill) && _targets.GetRefusal(skill).Length == 0);
+            ?? FirstChoice.Order(player, fighter).FirstOrDefault(skill => fighter.skillList.Contains(skill) && !IsHidden(skill) && _targets.GetRefusal(skill).Length == 0
+                && FirstChoice.FindTargets(player, fighter, skill, null).Count > 0);
         if (!isAgain) Plain = null;
-        Choose(IsGuided ? null : _first);
-        // Where nothing free works, the way out is chosen at once. In the lesson, the player has to find it.
-        if (fighter.Core.currentStage is not { hasTutorial: true } && CanMove && _first is null && _targets.FindWayOut() is { } way) ChooseMove(way);
-        else if (CanMove && TeachesPlaces && !FirstChoice.CanHarm(player, fighter) && Advice.FindWayBack(player, fighter) is { } mate) ChooseMove(mate);
+        // Who can't strike changes places first. In the lesson, the player has to find that out.
+        if (fighter.Core.currentStage is not { hasTutorial: true } && _proposed is null && FirstChoice.FindSwap(player, fighter) is { } mate) ChooseMove(mate);
+        else Choose(IsGuided ? null : _first);
         Plain ??= Current;
         if (!isAgain) (_suggested, _hasChosen, _goesOwnWay) = (_targets.Aimed, false, false);
         CallStrongSkill();
@@ -289,7 +290,7 @@ public sealed partial class SkillPanel
     {
         if (!_targets.IsOpen || _targets.IsUntold(null)) return;
         if (_first != _targets.Skill) Choose(_first);
-        if (_targets.Aimed is null && CanMove && _targets.FindWayOut() is { } way) ChooseMove(way);
+        if (_targets.Aimed is null && CanMove && Advice.FindWayOut(_player, _fighter) is { } way) ChooseMove(way);
         if (_targets.Aimed is null) Pass();
     }
 
@@ -311,7 +312,7 @@ public sealed partial class SkillPanel
     void ChooseMove(Character? mate = null)
     {
         _isRefused = false;
-        _targets.ChooseMove(mate ?? _targets.BetterPlace ?? (_first is null ? _targets.FindWayOut() : null));
+        _targets.ChooseMove(mate ?? _targets.BetterPlace ?? FirstChoice.FindSwap(_player, _fighter));
         ShowChosen(null);
     }
 
@@ -487,7 +488,7 @@ public sealed partial class SkillPanel
     {
         (true, true) => "Spend spirit, MOVE or PASS.",
         (true, false) => "Spend spirit or PASS.",
-        (false, true) when _targets.FindWayOut() is null => "Nothing works from here, and MOVE won't help now: PASS.",
+        (false, true) when Advice.FindWayOut(_player, _fighter) is null => "Nothing works from here, and MOVE won't help now: PASS.",
         (false, true) => _targets.SayPlaces(place => _fighter.skillList.Exists(skill => skill.IsPositionCanUseSkill(place))) is { Length: > 0 } places
             ? $"Nothing works from here, only from {places}: MOVE or PASS." : "Nothing works from here: MOVE or PASS.",
         _ => "Nothing works from here: PASS.",

@@ -42,12 +42,13 @@ public sealed partial class Targeting
             if (world.Find(target) is not { } body) continue;
             var isAimed = target == _aimed || together && _group.Contains(target);
             var isAdvised = target == Advised && !isAimed && !IsPreview;
-            if (IsGuided && !isAimed) continue;
+            if (IsGuided && !isAimed || target == BetterPlace && ShowsBetterPlace) continue;
             world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(_markTime * 8) : .95f));
             var isBright = isAimed || isAdvised;
             // Words above a fighter stay readable. Its ring is mark enough.
             if (body is { HasWords: false, IsSpeaking: false })
                 sprites.Draw(isAdvised ? AdvisedArrow : arrow, Over(body) + new Vector2(0, isBright ? bob : 0), null, isBright ? Color.White : Unaimed, 0, new Vector2(55, 82), isBright ? .82f : .56f, SpriteEffects.None, 0);
+            if (IsMoving && isAimed && body is { HasWords: false, IsSpeaking: false }) DrawSwapHere(sprites, Over(body) + new Vector2(0, bob));
             if (_gains.TryGetValue(target, out var gain)) gain.Draw(_letters ??= new(sprites), Over(body) - new Vector2(gain.Size.X / 2, GainUp + gain.Size.Y - (isBright ? bob : 0)));
             if (!isAimed || IsGuided) continue;
             (body.Foreseen, body.ForeseesSeveral) = (_losses.GetValueOrDefault(target), Skill is { skillProcess.isTeamCombo: true });
@@ -65,8 +66,10 @@ public sealed partial class Targeting
         if (mate is not { HasWords: false, IsSpeaking: false }) return;
         var place = Over(mate) + new Vector2(0, bob);
         sprites.Draw(AdvisedArrow, place, null, Color.White, 0, new Vector2(55, 82), .82f, SpriteEffects.None, 0);
-        SwapHere.Draw(_letters ??= new(sprites), place - new Vector2(SwapHere.Size.X / 2, GainUp + SwapHere.Size.Y));
+        DrawSwapHere(sprites, place);
     }
+
+    void DrawSwapHere(SpriteBatch sprites, Vector2 arrow) => SwapHere.Draw(_letters ??= new(sprites), arrow - new Vector2(SwapHere.Size.X / 2, GainUp + SwapHere.Size.Y));
 
     /// <summary>Marks the enemy against whom the player has sent the automatic team, and those who could be chosen instead.</summary>
     /// <param name="advised">Who should be chosen, as long as nobody is.</param>

@@ -50,8 +50,10 @@ public sealed partial class Targeting
             : $"\n{skill.name} works from {places}{(FindPartner(skill) is { } mate ? $": swap places with {world.NameOf(mate)}" : "")}.";
     }
 
-    /// <summary>The team-mate in whose place the fighter could use a skill.</summary>
-    Character? FindPartner(SkillCore.Skill skill) => _player!.GetSwapPartners(_fighter!).Find(mate => skill.IsPositionCanUseSkill(mate.positionInTeam));
+    /// <summary>The team-mate in whose place the fighter could use a skill. The one whom the tips name comes first, and nobody is named who could only strike where it stands.</summary>
+    Character? FindPartner(SkillCore.Skill skill) => FindPartners().Find(mate => skill.IsPositionCanUseSkill(mate.positionInTeam));
+
+    List<Character> FindPartners() => [.. _player!.GetSwapPartners(_fighter!).Where(mate => RowOrder.KeepsStrikers(_fighter!, mate)).OrderBy(mate => mate != BetterPlace)];
 
     /// <summary>"the front or 2nd place": the places of the player's team that meet a condition.</summary>
     public string SayPlaces(Func<int, bool> holds) => string.Join(" or ", PlaceNames.Take(_player!.fighterList.Count).Where((_, place) => holds(place)));
@@ -142,7 +144,7 @@ public sealed partial class Targeting
         var text = $"{skill.name} only reaches {string.Join(" or ", PlaceNames.Where((_, place) => skill.IsSkillTargetable(place) > 0))}.";
         if (_player!.GetOfferedSkills(fighter).Find(other => other.useOnSide == skill.useOnSide && GetRefusal(other).Length == 0 && Reaches(other)) is { } here) return $"{text}\n{here.name} reaches {name}.";
         if (target.side == fighter.side) return text;
-        foreach (var mate in _player.GetSwapPartners(fighter))
+        foreach (var mate in FindPartners())
             if (FreeBlow(fighter, mate.positionInTeam) is { } there)
             {
                 _wantedPlace = mate;

@@ -78,8 +78,13 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>The team-mate with whom the fighter should change places. Marked like a target, and one click does it.</summary>
     public Character? BetterPlace { get => _wantedPlace ?? field; set; }
 
-    /// <summary>What is chosen has no other use for that team-mate.</summary>
-    bool ShowsBetterPlace => BetterPlace is not null && !IsMoving && !IsPreview && !IsUntold(null) && !_targets.Contains(BetterPlace);
+    /// <summary>The fighter can't strike from its place. Then a click on that team-mate changes places even if a helping skill is chosen.</summary>
+    public bool IsOutOfPlace { private get; set; }
+
+    bool ComesFirst => IsOutOfPlace && !IsMoving && !(Skill is { } skill && RowOrder.ChangesPlaces(skill));
+
+    /// <summary>Otherwise only while what is chosen has no use for that team-mate.</summary>
+    bool ShowsBetterPlace => BetterPlace is not null && !IsMoving && !IsPreview && !IsUntold(null) && (ComesFirst || !_targets.Contains(BetterPlace));
 
     /// <summary>The fighter under the mouse.</summary>
     public Character? Pointed { get; private set; }
@@ -133,20 +138,6 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
 
     /// <summary>The skill can be used from the fighter's place.</summary>
     bool CanAim(SkillCore.Skill skill) => skill == _fighter!.ultimateSkill ? _fighter.SP >= _fighter.maxSP : skill.IsPositionCanUseSkill(_fighter.positionInTeam);
-
-    // Refusals
-
-    /// <summary>The team-mate whose place brings the fighter nearest to one where it can use a skill. Null if that only costs somebody else the place.</summary>
-    public Character? FindWayOut()
-    {
-        var places = Enumerable.Range(0, _player!.fighterList.Count).Where(place => SkillsAt(place).Any()).ToList();
-        if (places.Count == 0) return null;
-        return Advice.FindPartners(_player, _fighter!, IsNearer).FindAll(IsNearer).MinBy(Steps);
-
-        bool IsNearer(Character mate) => Steps(mate) == 0 || Steps(mate) < Steps(_fighter!);
-
-        int Steps(Character there) => places.Min(place => Math.Abs(place - there.positionInTeam));
-    }
 
     // Aiming
 
@@ -224,8 +215,8 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         if (!isClick) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed), Look = world.Cast.Of(pressed) }.Open();
         else if (_player is null) Called?.Invoke(pressed);
         else if (!_isOnField) return;
-        else if (_targets.Contains(pressed)) Confirm(pressed);
         else if (pressed == BetterPlace && ShowsBetterPlace) _player.SwapFighterToPosition(_fighter!, pressed.positionInTeam);
+        else if (_targets.Contains(pressed)) Confirm(pressed);
         else if (!IsLenient)
         {
             Refuse(GetAimRefusal(pressed));
@@ -270,6 +261,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         if (_aimed is null) return;
         if (!_marksAllies) _aimed = Advice.FindEnemy(_player!, _fighter!, skill, _targets, _aimed);
         else if (skill.Lists(Buff.BuffType.Heal)) _aimed = _targets.MinBy(static mate => mate.HP / (float)mate.maxHP);
+        else if (RowOrder.ChangesPlaces(skill)) _aimed = RowOrder.FindSwap(_fighter!, _targets) ?? _aimed;
     }
 
     /// <inheritdoc cref="Advice.IsKept"/>
@@ -280,6 +272,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         ClearMarks();
         _targets.AddRange(targets.Where(target => world.Find(target) is not { Elsewhere: not null }).OrderBy(target => Math.Abs(target.positionInTeam)));
         _group.AddRange(group);
+        if (ComesFirst && _targets.Count > 1) _targets.RemoveAll(target => target == BetterPlace && !group.Contains(target));
         _marksAllies = ally;
         // Players mostly go on with the enemy they have attacked before. But a fight doesn't end while somebody keeps calling others.
         _aimed = world.Caller is { } caller && caller != _spared && _targets.Contains(caller) ? caller

@@ -56,14 +56,11 @@ public sealed class GoodDay : IBattleView
     /// <summary>The first skill that Space would use, at the first target. The first blow of the tutorial is for the leader, who is alone then.</summary>
     void IBattleView.Ask(Player player, Character fighter)
     {
-        if (_wanted.HasFlag(News.Place) && Advice.FindWayBack(player, fighter) is { } mate)
+        if (!_isLesson && FirstChoice.FindSwap(player, fighter) is { } mate)
         {
             _wanted &= ~News.Place;
-            if (!FirstChoice.CanHarm(player, fighter))
-            {
-                player.SwapFighterToPosition(fighter, mate.positionInTeam);
-                return;
-            }
+            player.SwapFighterToPosition(fighter, mate.positionInTeam);
+            return;
         }
         var combination = _wanted.HasFlag(News.Combination) ? FirstChoice.LeadToCombination(player, fighter) : null;
         // Space doesn't follow the first tip.

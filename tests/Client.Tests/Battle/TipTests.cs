@@ -411,6 +411,26 @@ public sealed class TipTests(ScreenFixture screen)
         player.WaitFor(() => (fighter.positionInTeam, mate.positionInTeam) == (1, 0));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 
+    [Fact]
+    public void Who_is_out_of_place_changes_it_with_one_click_though_a_helping_skill_is_chosen() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.PassUntil(scene, Fighter.Class.Bodyguard);
+        var (own, fighter) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
+        // No blow of a bodyguard works from there, and no enemy is about to push.
+        fighter.Swap(own.fighterList.Find(static mate => mate.positionInTeam == 1)!);
+        scene.Battle.fighterAttackQueueList.RemoveAll(other => other.side != fighter.side);
+        scene.Panel.OpenPanelSkillAttack(own, fighter);
+        Assert.True(player.Sees("Swap places"));
+        player.Wait(.5f);
+        player.Click("Spiritual Guard");
+        var mate = own.fighterList.Find(static one => one.positionInTeam == 0)!;
+        player.Picture("tip out of place", after: .5f);
+        player.Click(scene.PlaceOf(mate));
+        player.WaitFor(() => (fighter.positionInTeam, mate.positionInTeam) == (0, 1));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -493,8 +513,8 @@ public sealed class TipTests(ScreenFixture screen)
         player.AwaitChoice();
         player.PassUntil(scene, Fighter.Class.AllRounder);
         Assert.True(player.Sees("OUT OF PLACE"));
-        // Blinding the enemies still works from there, so the player decides whether to move.
-        Assert.Equal("SKI_ARD_002", scene.Panel.Chosen?.ID);
+        // Space does what the line says, though blinding the enemies would work from there.
+        Assert.True(player.Sees("Swap places"));
 
         fighter.IncreaseFS(60);
         scene.Battle.player2.fighterList[0].AddBuff(Buff.BuffType.Weakened, 2, fighter.ID);

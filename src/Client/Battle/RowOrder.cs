@@ -1,0 +1,44 @@
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>Knows in which order most of a team can strike, and which change of places leads there.</summary>
+public static class RowOrder
+{
+    /// <summary>The worth of a turn in which somebody can strike, or only use another free skill.</summary>
+    const int Strike = 3, Help = 1;
+
+    /// <summary>How many rounds a better order lasts, as far as anybody can tell.</summary>
+    const int Rounds = 3;
+
+    /// <summary>The team-mate with whom a fighter should change places, so that more of the team can strike: at once, or after another change. Nobody who can strike loses that. Null if no change helps.</summary>
+    /// <param name="mates">Those with whom the fighter can change.</param>
+    public static Character? FindSwap(Character fighter, IEnumerable<Character> mates)
+    {
+        var row = fighter.player.fighterList.OrderBy(static one => one.positionInTeam).ToList();
+        var worth = row.ToDictionary(static one => one, one => row.ConvertAll(there => WorthAt(one, there.positionInTeam)));
+        var now = Rate(row);
+        return mates.Select(mate => (Mate: mate, Then: Rate(row.ConvertAll(one => one == fighter ? mate : one == mate ? fighter : one))))
+            .Where(change => change.Then.Strikers >= now.Strikers && change.Then.Promise > now.Promise).OrderByDescending(static change => change.Then).FirstOrDefault().Mate;
+
+        (int Strikers, int Promise) Rate(List<Character> order) => (order.Where((one, place) => worth[one][place] == Strike).Count(), Promise(order, 0));
+
+        // The most that these can be worth from this place on, less a turn for each change on the way there.
+        int Promise(List<Character> order, int place) => order.Count == 0 ? 0
+            : order.Select((one, steps) => Rounds * worth[one][place] - steps + Promise([.. order.Where(other => other != one)], place + 1)).Max();
+    }
+
+    /// <summary>At least as many of the team can strike after a change of places.</summary>
+    public static bool KeepsStrikers(Character fighter, Character mate)
+    {
+        return Strikes(fighter, mate) + Strikes(mate, fighter) >= Strikes(fighter, fighter) + Strikes(mate, mate);
+
+        static int Strikes(Character one, Character there) => Advice.FindFree(one, there.positionInTeam) is null ? 0 : 1;
+    }
+
+    static int WorthAt(Character fighter, int place) => Advice.FindFree(fighter, place) is not null ? Strike
+        : fighter.skillList.Exists(skill => skill.magnitue4 <= 0 && !ChangesPlaces(skill) && !skill.IsUsedUp(fighter.skillUseCount) && skill.IsPositionCanUseSkill(place)) ? Help : 0;
+
+    /// <summary>The skill only lets its user change places with a team-mate.</summary>
+    public static bool ChangesPlaces(SkillCore.Skill skill) => skill.useOnSide == SkillCore.SideName.AllyNotSelf && skill.Lists(Buff.BuffType.Swap);
+}

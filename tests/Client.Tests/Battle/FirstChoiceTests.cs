@@ -1,0 +1,50 @@
+using Dorvane.Client.Battle;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Stages;
+using Dorvane.Server.Settings;
+
+namespace Dorvane.Client.Tests.Battle;
+
+public sealed class FirstChoiceTests
+{
+    /// <summary>The second street has enemies who push fighters out of their places.</summary>
+    [Theory]
+    [InlineData("STG001_1", 0)]
+    [InlineData("STG001_2", 5)]
+    [InlineData("STG001_3", 2)]
+    public void With_Space_alone_hardly_anybody_waits_three_turns_for_a_blow(string stage, int most)
+    {
+        var waits = Enumerable.Range(1, 100).Count(seed =>
+        {
+            var space = new Space();
+            var battle = new PlayCore(new() { Seed = (ulong)seed, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create(stage)!, View = space });
+            battle.Run();
+            return space.LongestWait > 2;
+        });
+        Assert.InRange(waits, 0, most);
+    }
+
+    /// <summary>Takes the first choice in every turn, and counts for how many turns somebody hasn't struck.</summary>
+    sealed class Space : IBattleView
+    {
+        readonly Dictionary<Character, int> _waits = [];
+        Character? _struck;
+
+        public int LongestWait { get; private set; }
+
+        void IBattleView.Ask(Player player, Character fighter)
+        {
+            var choice = FirstChoice.Find(player, fighter, _struck) ?? Choice.Pass(fighter);
+            var strikes = fighter.FindSkill(choice.Skill) is { maxDamage: > 0 };
+            if (strikes) _struck = fighter.Core.GetCharacterByID(choice.Targets[0]);
+            _waits[fighter] = strikes ? 0 : _waits.GetValueOrDefault(fighter) + 1;
+            LongestWait = Math.Max(LongestWait, _waits[fighter]);
+            var before = CountStrikers();
+            Assert.Equal("", fighter.Core.Choose(choice));
+            if (choice.Type == SkillDecision.DecisionType.MOVE) Assert.True(CountStrikers() >= before);
+
+            int CountStrikers() => player.fighterList.Count(static one => Advice.FindFree(one, one.positionInTeam) is not null);
+        }
+    }
+}

@@ -28,15 +28,6 @@ public sealed partial class SkillPanel
 
     bool _hasCalled;
 
-    /// <summary>The skill that <see cref="ProposeCombination"/> has chosen for this turn.</summary>
-    SkillCore.Skill? _proposed;
-
-    /// <summary>A tip has already recommended a mark or a team combination.</summary>
-    bool _hasTipped;
-
-    /// <summary>The player has used the chosen mark with Space, so the team combination is chosen, too.</summary>
-    bool _hasMarked;
-
     /// <summary>The team-mate in whose place the fighter strikes much harder, from the beginning of the turn.</summary>
     Character? _wayOut;
 
@@ -53,9 +44,8 @@ public sealed partial class SkillPanel
     /// <summary>What is better than the chosen skill, as long as the player is still learning that.</summary>
     (string Text, Widget? Button)? Teach(SkillCore.Skill? chosen)
     {
-        // A mark that the game has chosen itself is explained first, and so is a team combination.
         var combination = Lacks(Habit.Combine) ? CombinationTip(chosen) : null;
-        return (_proposed is not null || chosen?.skillProcess.isTeamCombo == true ? combination : null)
+        return (chosen?.skillProcess.isTeamCombo == true ? combination : null)
             ?? (Lacks(Habit.Finish) ? FinishTip(chosen) : null)
             ?? (_wayOut is not null ? PlaceTip() : null)
             ?? (TeachesCombination ? combination : null)
@@ -208,17 +198,7 @@ public sealed partial class SkillPanel
         chosen.useOnSide == SkillCore.SideName.Enemy && (chosen.IsArea || _fighter.Core.FindProvoker(_fighter, chosen) is null)
         && _coming.FindStop(_fighter, skills) is { } stop && !_targets.IsKept(stop.Target) ? stop : null;
 
-    /// <summary>The mark, and then the team combination, that is chosen for a player who hasn't followed the first tip. Players who follow it choose for themselves.</summary>
-    SkillCore.Skill? ProposeCombination()
-    {
-        _proposed = null;
-        if (!TeachesCombination || FirstChoice.LeadToCombination(_player, _fighter) is not { } skill) return null;
-        if (skill.skillProcess.isTeamCombo ? _hasMarked : _hasTipped) _proposed = skill;
-        _hasTipped = true;
-        return _proposed;
-    }
-
-    /// <summary>In the first streets, the first choice leads to a team combination until the player has seen one.</summary>
+    /// <summary>In the first streets, a team combination is recommended before anything else until the player has made one.</summary>
     bool TeachesCombination => Lacks(Habit.Combine) && _game.Settings.GetInt(SavedKeys.CombinationMade(_game.Session)) == 0;
 
     /// <summary>A line above the heads says that somebody is out of place, until the player has read it.</summary>

@@ -135,12 +135,12 @@ public sealed partial class SkillPanel
         ShowSkills(player.GetOfferedSkills(fighter));
         _isUp = true;
         // A usable skill is chosen at once, if possible an attack. Cards and the ultimate are too valuable for that, unless only a team combination can strike from here.
-        _first = ProposeCombination() ?? (Advice.FindFree(fighter, fighter.positionInTeam) is null ? FirstChoice.FindCombination(player, fighter) : null)
+        _first = (Advice.FindFree(fighter, fighter.positionInTeam) is null ? FirstChoice.FindCombination(player, fighter) : null)
             ?? FirstChoice.Order(player, fighter).FirstOrDefault(skill => fighter.skillList.Contains(skill) && !IsHidden(skill) && _targets.GetRefusal(skill).Length == 0
                 && FirstChoice.FindTargets(player, fighter, skill, null).Count > 0);
         if (!isAgain) Plain = null;
         // Who can't strike changes places first. In the lesson, the player has to find that out.
-        if (fighter.Core.currentStage is not { hasTutorial: true } && _proposed is null && FirstChoice.FindSwap(player, fighter) is { } mate) ChooseMove(mate);
+        if (fighter.Core.currentStage is not { hasTutorial: true } && FirstChoice.FindSwap(player, fighter) is { } mate) ChooseMove(mate);
         else Choose(IsGuided ? null : _first);
         Plain ??= Current;
         if (!isAgain) (_suggested, _hasChosen, _goesOwnWay) = (_targets.Aimed, false, false);
@@ -279,7 +279,6 @@ public sealed partial class SkillPanel
         EndPreview();
         if (_targets.Aimed is not { } aimed) return false;
         IsSuggested = !_hasChosen && aimed == _suggested;
-        if (_proposed is not null) _hasMarked = IsSuggested && _targets.Skill == _proposed;
         _targets.Confirm(aimed);
         IsSuggested = false;
         return true;

@@ -63,7 +63,7 @@ public sealed class GoodDay : IBattleView
             return;
         }
         var combination = _wanted.HasFlag(News.Combination) ? FirstChoice.LeadToCombination(player, fighter) : null;
-        // Space doesn't follow the first tip.
+        // Many players don't follow the first tip.
         if (combination is not null && !_hasTold) (combination, _hasTold) = (null, true);
         var peril = _wanted.HasFlag(News.Peril) && UIPlayCore.IsHarmless(fighter.Core) ? ComingBlow.FindPeril(fighter) : null;
         foreach (var skill in FirstChoice.Order(player, fighter).Prepend(combination).OfType<SkillCore.Skill>())

@@ -431,13 +431,10 @@ public sealed class TipTests(ScreenFixture screen)
         player.WaitFor(() => (fighter.positionInTeam, mate.positionInTeam) == (0, 1));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Tips_lead_to_a_team_combination_that_the_result_names_and_the_first_time_Space_does(bool isFirst) => screen.Play(player =>
+    [Fact]
+    public void Tips_lead_to_a_team_combination_that_the_result_names() => screen.Play(player =>
     {
         var scene = Begin(player);
-        player.Game.Settings.SetInt(SavedKeys.CombinationMade(player.Game.Session), isFirst ? 0 : 1);
         player.PassUntil(scene, Fighter.Class.Trickster);
         var caller = scene.Battle.player1.fighterList.Find(static fighter => fighter.characterType == Fighter.Class.AllRounder)!;
         caller.IncreaseFS(60);
@@ -446,12 +443,10 @@ public sealed class TipTests(ScreenFixture screen)
         toughest.HP = toughest.maxHP = 600;
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
         Assert.True(player.Sees($"Show Time! marks an enemy for {caller.fighterName}'s Team Combination!"));
-        // If the player doesn't follow the first tip, the skill is chosen the next time.
-        Assert.NotEqual("Show Time!", scene.Panel.Chosen?.name);
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
-        Assert.Equal(isFirst, scene.Panel.Chosen?.name == "Show Time!");
         player.Picture("tip mark", after: .5f);
-        if (!isFirst) player.Click("Show Time!");
+        // Space alone doesn't follow it.
+        Assert.NotEqual("Show Time!", scene.Panel.Chosen?.name);
+        player.Click("Show Time!");
         player.Press(Keys.Space);
         player.WaitFor(() => !scene.Panel.IsOpen);
         Assert.True(toughest.IsHasBuff(Buff.BuffType.Weakened));
@@ -465,8 +460,8 @@ public sealed class TipTests(ScreenFixture screen)
             player.WaitFor(() => !scene.Panel.IsOpen);
         }
         Assert.Empty(scene.Panel.CleverTurns);
-        Assert.True(player.Sees(isFirst ? "Everyone who marked this enemy joins in" : "You have enough spirit for Team Combination"));
-        if (!isFirst) player.Press(Keys.T);
+        Assert.True(player.Sees("now's the time for Team Combination"));
+        player.Press(Keys.T);
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees("CLEVER: ALL TOGETHER!"));
         // The blows of both are added up.

@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 
@@ -111,6 +112,7 @@ public sealed partial class RecruitController
             rows.With(ui.Text("RARITY", TextStyles.Small), new RarityOdds(ui, outcome.RarityRates, OddsInside),
                 ui.Text("Looking for another class? Send a scout from the MARKET.", TextStyles.Small));
             button.Enabled = _masters.Price is { IsMet: true };
+            if (_masters.Price is { IsMet: false } lack && PaySource.FindWaiting(Game, lack.Name) is { } source) button = source.MakeButton(Game, OddsInside, 124);
         }
         _odds.With(rows, Prices().Centered().FromBottom(144), button.FromBottom());
     }

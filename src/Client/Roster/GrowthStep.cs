@@ -12,7 +12,7 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Roster;
 
 /// <summary>What makes a fighter stronger, the surest first.</summary>
-enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Prize, Craft, Material, Scout, Friend, Gift, Talent }
+enum GrowthKind { Skill, Level, Outfit, Supply, Claim, Box, Bench, Recruit, Prize, Craft, Material, Scout, Friend, Gift, Talent }
 
 /// <summary>Something that makes a fighter or its team stronger.</summary>
 /// <param name="Icon">Its name among the icons.</param>
@@ -25,8 +25,9 @@ enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Prize, Craf
 /// <param name="Felt">So much of it is felt in the next fight: 2 when a skill gets stronger, 1 when only a blow gets harder.</param>
 /// <param name="Stage">The next stage on the way to a prize, or the one that brings a material.</param>
 /// <param name="Newcomer">Who is offered to the team.</param>
+/// <param name="Source">Where the player can claim what is missing.</param>
 sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What, string Gain = "", Fighter? Fighter = null, Item? Item = null,
-    bool IsReady = true, int Felt = 0, Stage? Stage = null, Fighter? Newcomer = null)
+    bool IsReady = true, int Felt = 0, Stage? Stage = null, Fighter? Newcomer = null, PaySource? Source = null)
 {
     const int StreetsBeforeRecruit = 2;
 
@@ -47,12 +48,12 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (talent is { IsReady: true }) return talent;
         // Fighters who are going to leave the team aren't trained any more.
         var plan = TeamPlan.Known(game, team);
-        var steps = team.Select(fighter => Of(game, fighter).First(step => step.Kind != GrowthKind.Level || Stays(plan, fighter))).Order(BestFirst).ToList();
+        var steps = team.Select(fighter => Of(game, fighter).First(step => step.Kind is not (GrowthKind.Level or GrowthKind.Claim) || Stays(plan, fighter))).Order(BestFirst).ToList();
         var ready = steps.Find(static step => step.IsReady);
         if (CallsForRecruit(game) && ready is not { Kind: GrowthKind.Skill or GrowthKind.Level }) return Recruit(game);
         if (ready is not null) return ready;
         if (OpenBox(game) is { } box) return box;
-        if (steps.Where(static step => step.Kind == GrowthKind.Level).MinBy(static step => LevelPrice.MissingFor(step.Fighter!)) is { } nearest) return nearest;
+        if (steps.Where(static step => step.Kind is GrowthKind.Level or GrowthKind.Claim).MinBy(static step => LevelPrice.MissingFor(step.Fighter!)) is { } nearest) return nearest;
         if (talent is not null) return talent;
         var rarity = team.Select(static member => member.rarity_id).DefaultIfEmpty().Min();
         if ((game.Session.fighters ?? []).Except(team).MaxBy(static fighter => fighter.rarity_id) is { } other && other.rarity_id > rarity && LevelPrice.IsMet(game, other))
@@ -74,10 +75,10 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         var training = Proposal.TrainingFor(game, talent.LineUp, [.. team], talent.Who);
         if (training is { IsMet: false } && talent.HelpsNow) training = null;
         return new(GrowthKind.Talent, "ui/team", $"BRING IN {TextMarkup.Plain(talent.Who.name.ToUpperInvariant())}", talent.Leaver is { } leaver ? $"Instead of {TextMarkup.Plain(leaver.name)}" : "",
-            $"<color=good>a stronger team</color>{(training is null ? "" : $" (needs level {training.Level}{TellLack(training)})")}", IsReady: training?.IsMet != false, Newcomer: talent.Who);
+            $"<color=good>a stronger team</color>{(training is null ? "" : $" (needs level {training.Level}{TellLack(game, training)})")}", IsReady: training?.IsMet != false, Newcomer: talent.Who);
     }
 
-    static string TellLack(CatchUp training) => training.Price.FirstOrDefault(static cost => !cost.IsMet) is { } lack ? $", {lack.Lack} missing" : "";
+    static string TellLack(GameHost game, CatchUp training) => training.Price.FirstOrDefault(static cost => !cost.IsMet) is { } lack ? $", {PaySource.TellLack(game, lack)}" : "";
 
     /// <summary>The prize for an event that the player has won, if it is no fighter.</summary>
     public static GrowthStep? FindPrize(GameHost game) =>
@@ -162,7 +163,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     public static GrowthStep? After(GameHost game, BattleReport fight) => fight.Stage.isTournament ? null : Of(game, fight.Battle.GetTeam(game, fight.Stage));
 
     /// <summary>All that can be done for a fighter, the best first.</summary>
-    public static IEnumerable<GrowthStep> Of(GameHost game, Fighter fighter) => All(game, fighter).OrderByDescending(static step => step.IsReady);
+    public static IEnumerable<GrowthStep> Of(GameHost game, Fighter fighter) => All(game, fighter).OrderByDescending(static step => step.IsReady).ThenBy(static step => step is { IsReady: true, Kind: GrowthKind.Claim });
 
     static IEnumerable<GrowthStep> All(GameHost game, Fighter fighter)
     {
@@ -179,8 +180,14 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             var (trainsSkill, harder) = (training is not null && CoreTreePanel.BringsSkillPoint(fighter, level), forecast.HarderBlows);
             // A new ultimate or a stronger skill says more than the stats.
             var lure = CoreTreePanel.TellLure(game, fighter, level);
-            yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {level}", lack is null ? "" : $"{lack.Lack} missing",
-                lure.Length > 0 ? lure : $"{(harder.Count > 0 ? harder[0] : forecast.Stats.FirstOrDefault())}{TellPower(forecast)}", fighter, IsReady: lack is null,
+            var gain = lure.Length > 0 ? lure : $"{(harder.Count > 0 ? harder[0] : forecast.Stats.FirstOrDefault())}{TellPower(forecast)}";
+            if (lack is not null && PaySource.FindWaiting(game, lack.Name) is { } source)
+            {
+                var missing = lack.Needed - lack.Owned;
+                yield return new(GrowthKind.Claim, lack.Icon, $"CLAIM {source.Waiting:N0} {lack.Name}", source.Waiting >= missing ? $"For level {level}" : $"Level {level} needs {missing:N0} more",
+                    gain, fighter, IsReady: source.Waiting >= missing, Source: source);
+            }
+            else yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {level}", lack is null ? "" : $"{lack.Lack} missing", gain, fighter, IsReady: lack is null,
                 // Before a level with a skill point, one point of damage doesn't matter: the team is trained from front to back.
                 Felt: trainsSkill ? 2 : level == LevelGift.Level ? 1 : lure.Length > 0 ? 0 : Math.Min(1, harder.Count));
         }
@@ -277,6 +284,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (Item is not null) SelectedFighter.SaveItem(game, Item);
         if (Stage is not null) StoryMap.Choose(game, Stage);
         if (Newcomer is not null) TeamController.Invite(game, Newcomer);
+        if (Source is not null) return Source.Prepare(game);
         // The founders can only coach somebody like themselves. A scout brings somebody new.
         var isScouted = Kind == GrowthKind.Recruit && HasOnlyFounders(game);
         if (isScouted || Kind == GrowthKind.Scout) MarketController.LeadToScout(game, isForEquipment: !isScouted);

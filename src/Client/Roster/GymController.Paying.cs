@@ -67,17 +67,14 @@ public sealed partial class GymController
         if (GrowthStep.FindTrainee(Game, except: _selected) is { } next)
         {
             var other = NextButton(next, ButtonRole.Primary, Inner, UpHigh);
-            _step.With(ui.Button(source.Way, LeadThere, ButtonRole.Quiet, 330, 64).Centered(), other);
+            _step.With(ui.Button(source.Way, () => source.Follow(Game), ButtonRole.Quiet, 330, 64).Centered(), other);
             LeadTo(other);
             return;
         }
         if (Game.Session.userStageIndex is > 0 and < StreetsBeforeQuests && LeadToStreet()) return;
-        var way = ui.Button(ui.Text($"<size=22>{source.Text}</size>\n{source.Way}", TextStyles.Button, TextAlign.Center), LeadThere, ButtonRole.Primary).Sized(Inner, UpHigh);
-        way.Id = source.Way;
+        var way = source.MakeButton(Game, Inner, UpHigh);
         _step.Widgets.Add(way);
         LeadTo(way);
-
-        void LeadThere() => source.Follow(Game);
     }
 
     /// <summary>Whoever is to be trained next, if at least two levels below the selected fighter.</summary>

@@ -131,8 +131,8 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitForScene("Recruit");
         player.Click($"Fighter {first}");
         player.Click($"Fighter {newcomer.fighter_id}");
-        // The disabled button doesn't react.
-        Assert.False(player.Widgets().Single(static widget => widget.Id == "RECRUIT").Enabled);
+        // There is too little QEL for another one, but finished quests pay some.
+        Assert.True(player.Sees(" QEL to claim.") && !player.Widgets().Any(static widget => widget.Id == "RECRUIT"));
         player.Press(Keys.Enter);
         Assert.Equal(5, session.fighters.Count);
     });

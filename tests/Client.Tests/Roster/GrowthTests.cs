@@ -437,7 +437,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.GoHome();
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         player.Click("GYM");
-        player.WaitFor(() => player.Sees("A friend on the block is done: 120 GRIT to claim."));
+        player.WaitFor(() => player.Sees("quests are done: ") && player.Sees(" GRIT to claim."));
         player.Picture("gym without grit", after: .5f);
         player.Click("TO THE QUESTS");
         player.WaitForScene("Quest");
@@ -453,6 +453,10 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Finish(7);
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         player.Game.Settings.SetInt("SelectFighterID", Rook().fighter_id);
+        player.Game.Scenes.Load("FighterInfo");
+        player.WaitForScene("FighterInfo");
+        player.Click("CLAIM 4 DV");
+        player.WaitForScene("Quest");
         player.Game.Scenes.Load("Gym");
         player.WaitFor(() => player.Sees("Regular is done: 4 DV to claim."));
         player.Click("TO THE QUESTS");

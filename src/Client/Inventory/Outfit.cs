@@ -75,6 +75,11 @@ static class Outfit
         string TellUseless(int slot) => WhyUseless(game, now, slot) is { Length: > 0 } why ? $" ({WornIn(game, now, slot)!.item_name} {why})" : "";
     }
 
+    /// <summary>What a fighter who takes nothing into battle could take. Null if there is nothing left, or no need.</summary>
+    /// <param name="used">Items that are already taken.</param>
+    public static Item? FindSupply(GameHost game, Fighter fighter, IReadOnlyCollection<Item>? used = null) => fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) == true ? null
+        : game.Session.items?.Find(item => item.IsCombatItem && item.amount > 0 && item.itemSelectedByFighterID == 0 && used?.Contains(item) != true);
+
     /// <summary>The fighter who gains most from one of these items, with the slot. Uses for which the bag has something better are skipped.</summary>
     /// <param name="team">The player's team.</param>
     /// <param name="things">The ids of the items. Only those count that are in the bag and that no fighter wears.</param>

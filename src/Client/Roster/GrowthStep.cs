@@ -194,8 +194,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         var thing = Outfit.Next(game, fighter);
         if (thing is var (slot, better))
             yield return Wear(game, fighter, slot, better, Outfit.WornIn(game, fighter, slot) is null ? "WEAR SOMETHING" : "WEAR SOMETHING BETTER");
-        if (fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) != true
-            && game.Session.items?.Find(static item => item.IsCombatItem && item.amount > 0 && item.itemSelectedByFighterID == 0) is { } supply)
+        if (Outfit.FindSupply(game, fighter) is { } supply)
             yield return new(GrowthKind.Supply, $"item/{supply.item_id}", "TAKE INTO BATTLE", supply.item_name, ItemWindow.TellEffect(game, supply), fighter, supply);
         if (fighter.level >= Fighter.HighestLevel && Prize.Of(game, fighter) is { } prize)
             yield return new(GrowthKind.Prize, $"item/{prize.Item.item_id}", "WIN SOMETHING TO WEAR", prize.Item.item_name,

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Roster;
 
 public sealed partial class TeamController
 {
-    const int SideLeft = 1334, SideWide = 560, ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, VerdictWide = 330, PlanWide = 508, PlanHigh = 300;
+    const int SideLeft = 1334, SideWide = 560, HalfWide = (SideWide - 14) / 2, ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, VerdictWide = 330, PlanWide = 508, PlanHigh = 300;
 
     static readonly (string Text, string Icon)[] Titles = [("My Teams", "ui/team"), ("Attacker Team", "ui/arena"), ("Defender Team", "class/Bodyguard")];
 
@@ -48,7 +48,7 @@ public sealed partial class TeamController
 
     /// <summary>What the game advises about a new fighter.</summary>
     Button? _answer;
-    Button _advice = null!, _train = null!, _use = null!, _edit = null!, _save = null!, _cancel = null!, _fill = null!, _delete = null!, _rename = null!;
+    Button _advice = null!, _train = null!, _use = null!, _edit = null!, _undress = null!, _save = null!, _cancel = null!, _fill = null!, _delete = null!, _rename = null!;
 
     void Build()
     {
@@ -106,7 +106,9 @@ public sealed partial class TeamController
         Root.Widgets.Add(_offerButtons);
         _edit = ui.Button("CHANGE", OnOpenTeamSetup, ButtonRole.Primary, SideWide, 90);
         _use = ui.Button("USE THIS TEAM", OnSelectClick, ButtonRole.Primary, SideWide, 76);
-        var buttons = Below(_edit, _use);
+        _undress = ui.Button("UNDO GEAR", OnUndressClick, ButtonRole.Quiet, HalfWide, 90);
+        _undress.Tooltip = "Everybody wears again what they wore before";
+        var buttons = Below(new HorizontalStackPanel { Spacing = 14 }.With(_edit, _undress), _use);
         if (Use == 0 && (_go = NextFight.MakeButton(Game, SideWide, 90)) is not null) buttons.Widgets.Insert(0, _go);
         _viewButtons = buttons;
     }
@@ -128,7 +130,7 @@ public sealed partial class TeamController
         _editSide.With(_advice, _train);
         _editButtons = Below(
             _save = ui.Button("SAVE", OnSaveClick, ButtonRole.Primary, SideWide, 90),
-            _fill = ui.Button("AUTO FILL", OnFillClick, ButtonRole.Normal, 273, 76), _cancel = ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, 273, 76));
+            _fill = ui.Button("AUTO FILL", OnFillClick, ButtonRole.Normal, HalfWide, 76), _cancel = ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, HalfWide, 76));
     }
 
     /// <summary>Shows who could stand in for whom, and lets the player decide.</summary>
@@ -176,7 +178,7 @@ public sealed partial class TeamController
         return side;
     }
 
-    VerticalStackPanel Below(Button main, params Button[] others)
+    VerticalStackPanel Below(Widget main, params Button[] others)
     {
         var buttons = new VerticalStackPanel { Spacing = 14 }.At(SideLeft, Foot).With(main, new HorizontalStackPanel { Spacing = 14 }.With(others));
         Root.Widgets.Add(buttons);
@@ -259,6 +261,8 @@ public sealed partial class TeamController
         var (hasTeam, isOffering) = (Teams.getSelectedTeam() is not null, _isOffering && !_isEditing);
         _use.Visible = hasTeam && !IsUsed;
         _go?.Visible = LeadsToFight;
+        _undress.Visible = _undressed is not null;
+        _edit.Width = _undress.Visible ? HalfWide : SideWide;
         Game.Ui.Paint(_edit, _use.Visible || LeadsToFight || _next is not null ? ButtonRole.Normal : ButtonRole.Primary);
         Game.Screen.NextStep = _isEditing ? null : isOffering ? _answer : LeadsToFight ? _go : _next;
     }
@@ -274,9 +278,9 @@ public sealed partial class TeamController
             return Suggest(heritage, () => Dress([heritage.Fighter!]));
         }
         var step = GrowthStep.Of(Game, _lineUp);
-        if (step.Kind == GrowthKind.Outfit && CountWearers() is > 1 and var wearers)
+        if (step.Kind is GrowthKind.Outfit or GrowthKind.Supply && FindWearers() is { Count: > 1 } wearers)
         {
-            var all = step with { Fighter = null, Name = "WEAR THE BEST", What = "From your bag", Gain = $"better gear for {wearers} fighters" };
+            var all = step with { Fighter = null, Name = "WEAR THE BEST", What = "", Gain = $"Gear for {OfferWords.NamesOf(wearers)}" };
             return Suggest(all, DressAll);
         }
         return Suggest(step, () =>

@@ -35,6 +35,12 @@ public sealed partial class TeamController
     /// <summary>A new member, and who has left the team and wore something that the new one can put on.</summary>
     (Fighter Comer, Fighter Leaver)? _heir;
 
+    /// <summary>The most things that are told one by one after a change of gear.</summary>
+    const int MostNews = 4;
+
+    /// <summary>What everybody wore before the game has chosen for them. Null if there is nothing to take back.</summary>
+    WornGear? _undressed;
+
     /// <summary>A new fighter who may have trained less than the team.</summary>
     Fighter? _trainee;
 
@@ -131,11 +137,20 @@ public sealed partial class TeamController
         Game.Popups.ShowNotice(comers.Count > 1 ? $"{OfferWords.NamesOf(comers)} replace {OfferWords.NamesOf(proposal.LeaversOf(Stored))}" : training is null ? $"{name} replaces {leaver}" : $"At level {training.Level}, {name} could replace {leaver}");
     }
 
-    /// <summary>How many members can put something on. One item can only go to one of them.</summary>
-    int CountWearers() => _lineUp.OfType<Fighter>().Select(member => Outfit.Next(Game, member)?.Item.rid).Where(static item => item is not null).Distinct().Count();
+    /// <summary>The members who can put something on, or take something into battle. One item can only go to one of them.</summary>
+    List<Fighter> FindWearers()
+    {
+        var used = new List<Item>();
+        return [.. _lineUp.OfType<Fighter>().Where(member =>
+        {
+            if ((Outfit.Next(Game, member, used)?.Item ?? Outfit.FindSupply(Game, member, used)) is not { } item) return false;
+            used.Add(item);
+            return true;
+        })];
+    }
 
-    /// <summary>Lets all members put on the best from the bag.</summary>
-    void DressAll() => Dress([.. _lineUp.OfType<Fighter>()]);
+    /// <summary>Lets all members put on the best from the bag, and take something into battle.</summary>
+    void DressAll() => Dress([.. _lineUp.OfType<Fighter>()], packs: true);
 
     /// <summary>Somebody new puts on what it needs: from the bag, and from whoever has made room.</summary>
     /// <param name="news">What is told together with that.</param>
@@ -146,33 +161,55 @@ public sealed partial class TeamController
     }
 
     /// <param name="first">What is told before that.</param>
-    void Dress(IReadOnlyCollection<Fighter> members, IReadOnlyCollection<string>? first = null)
+    /// <param name="packs">Whether they also take something into battle.</param>
+    void Dress(IReadOnlyCollection<Fighter> members, IReadOnlyCollection<string>? first = null, bool packs = false)
     {
-        var (news, dressed, power, proven) = (new List<string>(first ?? []), new List<int>(), Power.Of(Game, Stored), _proven);
+        var (news, dressed, power, proven, before) = (new List<string>(first ?? []), new List<(Fighter Fighter, List<(string Name, string Gain)> Things)>(), Power.Of(Game, Stored), _proven, new WornGear(Game));
         Game.Popups.Ask(async () =>
         {
             foreach (var member in members)
             {
-                var before = member.Copy();
-                var things = await Outfit.WearBest(Game, member.fighter_id);
-                if (things.Count == 0) continue;
-                dressed.Add(member.fighter_id);
-                news.AddRange(things.CountBy(static thing => thing).Select(same => $"<color=gold>{TextMarkup.Plain(member.name)}</color> with {(same.Value > 1 ? $"{same.Value} x " : "")}{same.Key.Name}: {same.Key.Gain}"));
-                var now = Game.Session.getFighterById(member.fighter_id)!;
-                // A new item can take away what the old one gave.
-                if (new FighterForecast(Game, before, next => next.equipments = now.equipments).Losses.ToList() is { Count: > 0 } losses) news.Add($"   but {string.Join("   ", losses)}");
+                var (old, things) = (member.Copy(), await Outfit.WearBest(Game, member.fighter_id));
+                if (packs && Outfit.FindSupply(Game, member) is { } supply)
+                {
+                    await Game.Backend.User.SaveEquipment(new(Fighter.CombatItemSlot, member.fighter_id, supply.rid ?? 0));
+                    things.Add((supply.item_name, ItemWindow.TellEffect(Game, supply)));
+                }
+                if (things.Count > 0) dressed.Add((old, things));
             }
         }, () =>
         {
+            var isLong = dressed.Sum(static one => one.Things.Count) > MostNews;
+            foreach (var (old, things) in dressed)
+            {
+                var name = $"<color=gold>{TextMarkup.Plain(old.name)}</color>";
+                if (isLong) news.Add($"{name} with {things[0].Name}{(things.Count > 1 ? $" and {things.Count - 1} more" : "")}: {things[0].Gain}");
+                else news.AddRange(things.CountBy(static thing => thing).Select(same => $"{name} with {(same.Value > 1 ? $"{same.Value} x " : "")}{same.Key.Name}: {same.Key.Gain}"));
+                var now = Game.Session.getFighterById(old.fighter_id)!;
+                // A new item can take away what the old one gave.
+                if (new FighterForecast(Game, old, next => next.equipments = now.equipments).Losses.ToList() is { Count: > 0 } losses) news.Add($"   but {string.Join("   ", losses)}");
+            }
             Game.Sound.PlaySFX("UI_EQUIP");
             OnSelectTeam(Teams.getSelectedTeam());
-            _proven = proven;
+            (_proven, _undressed) = (proven, dressed.Count > 0 ? before : null);
             ShowTeams();
             ShowPower();
+            ShowWayOn();
             foreach (var (place, member) in _lineUp.Index())
-                if (member is not null && dressed.Contains(member.fighter_id)) _places[place].Celebrate(isLevel: false);
+                if (dressed.Exists(one => one.Fighter.fighter_id == member?.fighter_id)) _places[place].Celebrate(isLevel: false);
             Game.Popups.ShowNotice(news);
             CountPower(power);
+        });
+    }
+
+    /// <summary>Everybody wears again what they wore before the last time that the game has chosen for them.</summary>
+    void OnUndressClick()
+    {
+        if (_undressed is { } before) Game.Popups.Ask(before.Restore, () =>
+        {
+            Game.Sound.PlaySFX("UI_EQUIP");
+            OnSelectTeam(Teams.getSelectedTeam());
+            Game.Popups.ShowNotice("The gear is back where it was");
         });
     }
 
@@ -185,9 +222,15 @@ public sealed partial class TeamController
             string.Join(", ", things.Select(static thing => thing.Item.item_name)), Fighter: comer);
     }
 
-    /// <summary>Offers that a new member takes over what somebody who has just left the team wore.</summary>
+    /// <summary>Offers that a new member takes over what somebody who has just left the team wore. Several new members are dressed together with the whole team.</summary>
     void OfferThings(IReadOnlyCollection<Fighter?> before)
     {
+        if (_lineUp.OfType<Fighter>().Count(member => !before.Any(old => old?.fighter_id == member.fighter_id)) > 1 && FindWearers() is { Count: > 1 } wearers)
+        {
+            Clock.Start(_growth, QuietMoment.Await(Game, Clock, 0, () => Game.Popups.OpenConfirmPopup("GEAR FOR YOUR TEAM",
+                $"<color=gold>{OfferWords.NamesOf(wearers)}</color> can wear something better.", DressAll, yes: "WEAR THE BEST", no: "LATER")));
+            return;
+        }
         var leavers = before.OfType<Fighter>().Where(old => !_lineUp.Any(member => member?.fighter_id == old.fighter_id)).ToList();
         foreach (var comer in _lineUp.OfType<Fighter>().Where(member => !before.Any(old => old?.fighter_id == member.fighter_id)))
         {

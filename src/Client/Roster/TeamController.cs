@@ -125,7 +125,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void OnSelectTeam(Team? team)
     {
         if (team is not null) Teams.setSelectedTeamId(team.teamId);
-        _infoSide.Visible = false;
+        (_infoSide.Visible, _undressed) = (false, null);
         SetTempTeam();
         SearchTalent();
         ShowAll();

@@ -9,9 +9,9 @@ static class Gifts
     /// <summary>Puts items into the bag of the only player, replacing those of the same kind.</summary>
     public static void Give(this GamePlayer player, params ReadOnlySpan<(int Item, int Amount)> things)
     {
+        foreach (var (item, _) in things) player.Write("DELETE FROM item WHERE item_id = @item", new { item });
         foreach (var (item, amount) in things)
-            player.Write("DELETE FROM item WHERE item_id = @item; INSERT INTO item (user_id, item_id, amount) SELECT user_id, @item, @amount FROM player",
-                new { item, amount });
+            player.Write("INSERT INTO item (user_id, item_id, amount) SELECT user_id, @item, @amount FROM player", new { item, amount });
         player.Reload();
     }
 

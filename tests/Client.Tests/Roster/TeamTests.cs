@@ -276,24 +276,51 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Set("grit = 0, story_mark = 1001");
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
+        var before = Worn();
         player.Ask("WEAR THE BEST");
         player.WaitFor(() => player.Sees("Heavy Hitter Stone: "));
         player.Picture("team dressed", after: 2);
+        var best = Worn();
+        Assert.NotEqual(before, best);
+        player.Ask("UNDO GEAR");
+        Assert.Equal(before, Worn());
+        Assert.False(player.Sees("UNDO GEAR"));
+        player.Ask("WEAR THE BEST");
+        Assert.Equal(best, Worn());
         player.GoHome();
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Picture("gym with worn things", after: 3);
+
+        List<(int, int, int)> Worn() => [.. player.Game.Session.fighters!.SelectMany(static fighter => fighter.equipments ?? [], static (fighter, worn) => (fighter.fighter_id, worn.slot_id, worn.item_id)).Order()];
+    });
+
+    [Fact]
+    public void Two_fighters_who_want_the_same_thing_are_dressed_and_packed_together() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Give((10022, 1), (10022, 1), (139, 1));
+        player.Set("grit = 0, story_mark = 1001");
+        player.Click("TEAM");
+        player.WaitForScene("TeamSetup");
+        player.Ask("WEAR THE BEST");
+        Assert.Equal((2, 1), (Count(10022), Count(139)));
+
+        int Count(int item) => player.Game.Session.fighters!.Count(fighter => fighter.equipments?.Exists(worn => worn.item_id == item) == true);
     });
 
     [Fact]
     public void An_item_is_packed_for_battle_with_one_click() => screen.Play(player =>
     {
         player.SignIn();
-        player.Give((139, 1));
         player.Set("grit = 0, story_mark = 1001");
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
         player.Ask("WEAR THE BEST");
+        player.GoHome();
+        player.Give((139, 1));
+        player.Click("TEAM");
+        player.WaitForScene("TeamSetup");
         player.Ask("TAKE INTO BATTLE");
         player.WaitFor(() => player.Game.Session.fighters!.Exists(static fighter => fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) == true));
         player.WaitFor(() => player.Sees("into battle") && !player.Sees("TAKE INTO BATTLE"));

@@ -44,9 +44,9 @@ public sealed partial class ItemUpgradeController
 
         _tiles.Clear();
         _list.Widgets.Clear();
-        // What can be made now comes first.
+        // What can be made now comes first, then what lacks least.
         var (locked, open) = (_recipes.FindAll(recipe => Materials.IsLocked(Game, recipe)), _recipes.Where(recipe => !Materials.IsLocked(Game, recipe)));
-        _list.Widgets.Add(Grid(open.OrderByDescending(recipe => Materials.Suffice(Game, recipe))));
+        _list.Widgets.Add(Grid(open.OrderByDescending(recipe => Materials.ShareOf(Game, recipe))));
         if (locked.Count > 0) _list.With(Game.Ui.Text("Unlocks at higher crafting levels", TextStyles.Small), Grid(locked));
     }
 
@@ -124,7 +124,7 @@ public sealed partial class ItemUpgradeController
         var ui = Game.Ui;
         var missing = string.Join(" and ", materials.Where(static material => !material.IsMet).Select(static material => $"<color=gold>{material.Needed - material.Owned:N0} more {material.Name}</color>"));
         if (Materials.FindSource(Game, recipe) is not { } stage) return new HorizontalStackPanel().With(ui.Text($"{missing} needed. You'll find some in street fights.", TextStyles.Body));
-        var way = ui.Button($"FIND IT: {stage.stageName}", () => GoTo(stage), ButtonRole.Normal).Middle();
+        var way = ui.Button($"FIND IT: {stage.stageName}", () => GoTo(stage), _recipes.Exists(one => Materials.Suffice(Game, one)) ? ButtonRole.Normal : ButtonRole.Primary).Middle();
         (way.Id, way.Height) = ("FIND IT", 64);
         return new HorizontalStackPanel { Spacing = 20 }.With(ui.Text($"{missing} needed", TextStyles.Body).Middle(), way);
     }

@@ -35,13 +35,13 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         }, () => Game.SceneChanger.LoadScene("Lobby"));
     }
 
-    /// <summary>A recipe that can be made now, if possible from the material that the player has just looked at.</summary>
+    /// <summary>A recipe that can be made now, or else the nearest one, if possible from the material that the player has just looked at.</summary>
     Recipe? Propose()
     {
         var material = Game.Settings.GetInt(SavedKeys.CraftMaterial);
         Game.Settings.SetInt(SavedKeys.CraftMaterial, 0);
         return _recipes.OrderByDescending(recipe => Materials.Of(recipe).Any(part => part.Item == material))
-            .ThenByDescending(recipe => Materials.Suffice(Game, recipe)).FirstOrDefault();
+            .ThenByDescending(recipe => Materials.ShareOf(Game, recipe)).FirstOrDefault();
     }
 
     /// <summary>The player can't leave during crafting.</summary>

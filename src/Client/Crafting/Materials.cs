@@ -21,6 +21,10 @@ static class Materials
     /// <summary>Whether the player can make it now.</summary>
     public static bool Suffice(GameHost game, Recipe recipe) => !IsLocked(game, recipe) && Of(game, recipe).All(static part => part.IsMet);
 
+    /// <summary>How near the player is to making it, as the share of the scarcest material that is there: 1 if it can be made now, 0 if it is locked.</summary>
+    public static float ShareOf(GameHost game, Recipe recipe) =>
+        IsLocked(game, recipe) ? 0 : Of(game, recipe).Select(static part => Math.Min(1, (float)part.Owned / part.Needed)).DefaultIfEmpty(1).Min();
+
     /// <summary>Whether the player can make something of this material now. False as long as the recipes aren't known.</summary>
     public static bool SufficeFor(GameHost game, Item material) =>
         game.Session.receipeResponse?.recipes.Exists(recipe => Of(recipe).Any(part => part.Item == material.item_id) && Suffice(game, recipe)) == true;

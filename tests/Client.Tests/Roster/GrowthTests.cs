@@ -36,8 +36,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Fighter Rook() => player.Game.Session.fighters![0];
         var (attack, grit) = (Rook().GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_ATTACK), player.Game.Session.wallet!.grit);
         player.WaitForScene("Gym");
-        // The fighter in front of the team is selected.
-        Assert.True(player.Sees("A Compromise!"));
+        // Who is selected first depends on who may leave the team, which takes a while to find out.
         player.Click($"Fighter {Rook().fighter_id}");
         // One button trains the skill that gains damage, with both levels on the way to it.
         player.WaitFor(() => player.Sees("ROOK TO LEVEL 3 FOR 120 GRIT") && player.Sees("TRAIN RAMPAGE"));

@@ -127,7 +127,11 @@ public sealed partial class SkillPanel
         // In the lesson it opens anew with each page. What would have been chosen at first stays the same.
         var isAgain = _isUp && _fighter == fighter && fighter.Core.currentStage is { hasTutorial: true };
         (_player, _fighter, _pointedAt) = (player, fighter, null);
-        if (!isAgain) _named.Clear();
+        if (!isAgain)
+        {
+            _named.Clear();
+            _hasChosen = _goesOwnWay = false;
+        }
         Note("OpenPanelSkillAttack");
         _targets.Begin(player, fighter);
         _targets.BetterPlace = _wayOut = FindPlaceToStrike();
@@ -143,7 +147,7 @@ public sealed partial class SkillPanel
         if (fighter.Core.currentStage is not { hasTutorial: true } && FirstChoice.FindSwap(player, fighter) is { } mate) ChooseMove(mate);
         else Choose(IsGuided ? null : _first);
         Plain ??= Current;
-        if (!isAgain) (_suggested, _hasChosen, _goesOwnWay) = (_targets.Aimed, false, false);
+        if (!isAgain) _suggested = _targets.Aimed;
         CallStrongSkill();
     }
 

@@ -95,7 +95,10 @@ public sealed class UIPlayCore
     public bool IsLenient { set => _targets.IsLenient = value; }
 
     /// <inheritdoc cref="Targeting.CanStrike"/>
-    public bool CanStrike => _targets.CanStrike;
+    public bool CanStrike => MarksTargets && _targets.CanStrike;
+
+    /// <summary>While the lesson asks for a button, targets are only marked, and can only be struck, once the mouse has moved to one.</summary>
+    bool MarksTargets => !HasToChoose || _hasPointed;
 
     /// <inheritdoc cref="SkillPanel.IsHidden"/>
     public Predicate<SkillCore.Skill> IsHidden { set => _skills.IsHidden = value; }
@@ -307,7 +310,7 @@ public sealed class UIPlayCore
         _sought = hasPopup ? null : _status.FighterAt(_game.Input.Position);
         _hasPointed |= _game.Input.HasMoved;
         // During the lesson, the player can only aim once a skill is chosen.
-        _targets.Listen(seconds, isFree && (!IsGuided || _targets.Skill is not null), _sought);
+        _targets.Listen(seconds, isFree && MarksTargets && (!IsGuided || _targets.Skill is not null), _sought);
         ExplainPointed(isFree);
 
         var input = _game.Input;
@@ -422,7 +425,7 @@ public sealed class UIPlayCore
         }
         _coming.Draw(sprites);
         // While the tutorial asks for a button, nothing else calls for a click, not even a fighter under a resting mouse.
-        if (!HasToChoose || _hasPointed && _targets.Pointed is not null) _targets.Draw(sprites);
+        if (!HasToChoose || _targets.Pointed is not null) _targets.Draw(sprites);
     }
 
     /// <summary>The place of a part of the screen, for explanations that point at it. Null while it isn't shown: most parts need an open panel.</summary>

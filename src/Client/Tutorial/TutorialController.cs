@@ -22,6 +22,9 @@ public sealed class TutorialController
 
     const int CallHeight = 96;
 
+    /// <summary>After so many other actions than the one that a page asks for, the lesson goes on without it.</summary>
+    const int Patience = 2;
+
     readonly GameHost _game;
     readonly UIPlayCore _panel;
     readonly PlayCore _battle;
@@ -33,6 +36,9 @@ public sealed class TutorialController
     readonly TextView _call;
     bool _isDue, _hasCalled, _hasEnjoyed, _hasPromised;
     float _show;
+
+    /// <summary>How often the player has done something else than the page asks for.</summary>
+    int _otherActs;
 
     /// <param name="panel">What lies over the battlefield.</param>
     /// <param name="battle">The real one.</param>
@@ -132,7 +138,7 @@ public sealed class TutorialController
         }
         if (_isDue && IsReadyForNext())
         {
-            (_isDue, _hasCalled) = (false, false);
+            (_isDue, _hasCalled, _otherActs) = (false, false, 0);
             _sideShow.End();
             Talk.GoOn();
             // A key that was meant for the last page does nothing on this one.
@@ -167,12 +173,15 @@ public sealed class TutorialController
         }
     }
 
-    /// <summary>Notes an action of the player in practice. Only what the words ask for, if they do, brings the next ones.</summary>
+    /// <summary>
+    /// Notes an action of the player in practice. What the words ask for, if they do, brings the next ones, and so does the second action of another kind.
+    /// Only places have to be changed, because nobody can attack before that.
+    /// </summary>
     void Hear()
     {
         if (IsOver || Talk.Task.actionType != Dialog.ActionType.CLICK) return;
         Talk.Complete();
-        _isDue |= _practice.Wanted == Dialog.Act.NONE;
+        _isDue |= _practice.Wanted == Dialog.Act.NONE || ++_otherActs >= Patience && _practice.Wanted != Dialog.Act.MOVE;
         _practice.Coming = _isDue ? Talk.ComingAct : Talk.Task.act;
     }
 

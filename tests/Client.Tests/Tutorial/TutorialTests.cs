@@ -209,9 +209,38 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.True(player.Sees(panel.Chosen!.description.Split(' ')[0]) && panel.Chosen.skillAttackType == SkillCore.SkillAttackType.Attack);
         player.Press(Keys.Space);
         Assert.False(panel.IsOpen);
-        // The words still ask for the other one afterwards.
+        // Then the words ask for the other one again, and the panel says the same.
         Assert.True(AwaitTurn(player, scene).HasToChoose);
         Assert.Equal(Dialog.Act.DEBUFF, talk.Task.act);
+        Assert.True(player.Sees(": click it, or press SPACE."));
+        // Whoever goes another way again needn't do it at all.
+        player.Click(panel.Find("attack")!.Value.Center);
+        player.Press(Keys.Space);
+        AwaitTurn(player, scene);
+        Assert.Equal(Dialog.Act.ULTIMATE, talk.Task.act);
+    });
+
+    [Fact]
+    public void A_click_of_a_resting_mouse_strikes_nobody_while_the_words_ask_for_a_card() => Begin((player, scene, talk) =>
+    {
+        Listen(player, static page => page.act == Dialog.Act.DEBUFF);
+        player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
+        var panel = AwaitTurn(player, scene);
+        var enemy = scene.Tutorial!.Practice!.World.Bodies.First(body => !scene.World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false });
+        enemy.Fighter.HP = enemy.Fighter.maxHP;
+        var place = enemy.Place.Center;
+        player.Click(place);
+        Assert.False(panel.IsOpen);
+        player.WaitFor(() => panel.IsOpen && talk.IsThere);
+        player.Wait(1);
+        player.Game.Draw();
+        Assert.True(enemy.Place.Contains(place));
+        player.Click(place);
+        Assert.True(panel is { IsOpen: true, HasToChoose: true });
+        // One that has moved there aims.
+        player.PointAt(new Point(place.X + 4, place.Y));
+        player.Click(new Point(place.X + 4, place.Y));
+        Assert.False(panel.IsOpen);
     });
 
     [Fact]
@@ -243,8 +272,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         Listen(player, page => page.act == act);
         player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
         var page = talk.PageIndex;
-        // No other action leads to the next page.
-        for (var turn = 0; turn < 3; turn++)
+        // Another action doesn't lead to the next page at once, and nothing stands for a change of places.
+        for (var turn = 0; turn < (act == Dialog.Act.MOVE ? 3 : 1); turn++)
         {
             AwaitTurn(player, scene);
             player.Wait(8);
@@ -325,9 +354,8 @@ public sealed class TutorialTests(ScreenFixture screen)
     {
         var practice = scene.Tutorial!.Practice!;
         var (own, fallen) = (practice.World.Bodies.Where(body => scene.World.IsOwn(body.Fighter)).ToList(), new HashSet<FighterBody>());
-        for (var turn = 0; turn < 40; turn++)
+        for (AwaitTurn(player, scene); talk.Task.actionType == Dialog.ActionType.CLICK; AwaitTurn(player, scene))
         {
-            AwaitTurn(player, scene);
             Assert.Equal(4, practice.World.Bodies.Count(static body => body is { HasLeft: false, IsDown: false }));
             // The one with the turn gets as much spirit as the card says.
             var (fighter, spirit) = (practice.World.Turn!, practice.World.Turn!.SP);

@@ -14,7 +14,10 @@ public sealed partial class PracticeFight
 
     /// <summary>What the announced blow would take if the player did nothing about it.</summary>
     (int Low, int High) _announced;
-    bool _isLastRound, _isChallenged, _isPrevented;
+    bool _isLastRound, _isChallenged;
+
+    /// <summary>The player's last action has beaten whoever had announced a blow.</summary>
+    bool _isPrevented;
 
     /// <summary>The player has answered the last blow, and it has come if it could.</summary>
     bool HasNoMoreTurns => _isChallenged && !_isOpen && _asked is not null && _asked != _threat?.Striker;
@@ -61,13 +64,8 @@ public sealed partial class PracticeFight
     /// <summary>Notes what the player does about the announced blow.</summary>
     void Answer(Choice choice)
     {
+        if (_isPrevented) _threat = null;
         if (_threat is not var (striker, _, _)) return;
-        if (striker.HP < 1)
-        {
-            // That is said together with the point.
-            (_threat, _isPrevented) = (null, true);
-            return;
-        }
         // As on the page about them, the blow is for whoever has got a shield.
         _helped = choice.Targets.Select(_battle.GetCharacterByID).FirstOrDefault(one => one is not null && World.IsOwn(one) && one.IsHasBuff(Buff.BuffType.Shield));
         // Nobody has to be told to hit first who has found another answer.

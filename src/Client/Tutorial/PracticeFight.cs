@@ -368,9 +368,12 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         // The rules only let those fall who are in LAST STAND.
         foreach (var partner in _battle.player2.fighterList) partner.lastStand = partner.HP < 1;
         if (choice.ByScript) return;
+        // Whoever has been helped up since then is somebody else.
+        _isPrevented = _threat is var (striker, _, _) && striker.HP < 1 && _battle.GetCharacterByID(striker.ID) == striker;
         if (_isLastRound) Answer(choice);
         (_isPromised, _hasAsked) = (false, false);
-        if (_battle.GetCharacterByID(choice.Fighter) is { } fighter) Panel.Judge(fighter, choice);
+        // The last round has its own words for that.
+        if (!(_isLastRound && _isPrevented) && _battle.GetCharacterByID(choice.Fighter) is { } fighter) Panel.Judge(fighter, choice);
         Panel.Foretold = null;
         _struck = choice.Targets.Select(_battle.GetCharacterByID).FirstOrDefault(one => one is not null && !World.IsOwn(one)) ?? _struck;
         if (!_hasStruck && World.Star is not null)
@@ -433,14 +436,15 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         });
     }
 
-    /// <summary>Gives the other side a point, and shows it.</summary>
+    /// <summary>Gives the other side a point, and announces it or what else the knock-out was good for.</summary>
     void Count(Character fallen)
     {
         if (World.IsOwn(fallen)) _points.Others++;
         else _points.Own++;
         Panel.Occasion = $"{_points.Own} : {_points.Others}";
-        Panel.Announce($"POINT! {Panel.Occasion}", PointTime);
-        if (_isPrevented) TellAnswer("KNOCKED OUT FIRST: NO BLOW AT ALL!");
+        // A prevented blow is praised already, and the score can always be seen.
+        if (!_isPrevented) Panel.Announce($"POINT! {Panel.Occasion}", PointTime);
+        else TellAnswer("KNOCKED OUT FIRST: NO BLOW AT ALL!");
     }
 
     public void Dispose() => World.Dispose();

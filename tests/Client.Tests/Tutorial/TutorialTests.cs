@@ -193,6 +193,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Press(key);
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees(outcome));
+        Assert.False(player.Sees("POINT!"));
         // Then there is nothing left to do but to read.
         player.WaitFor(() => practice.HasParted && talk.IsThere);
     });

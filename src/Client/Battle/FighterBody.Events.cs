@@ -83,9 +83,9 @@ public sealed partial class FighterBody
     /// <summary>Who heals the fighter outside of an action.</summary>
     public FighterBody? Helper { private get; set; }
 
-    /// <summary>"Thug Girl heals". Empty if the fighter heals itself, or if its whole team is healed, where the names would cover each other.</summary>
+    /// <summary>"from Thug Girl". Empty if the fighter heals itself, or if its whole team is healed, where the names would cover each other.</summary>
     string SayWhoHeals() => (Helper ?? (_blow is { IsArea: false } && _world.Star is { Part: FighterPart.Gains } star ? star : null)) is { } healer && healer != this && healer.LooksRight == LooksRight
-        ? $"{healer.Name} heals" : "";
+        ? $"from {healer.Name}" : "";
 
     /// <summary>Tells who has healed the fighter out of its last stand, and by how much. Empty if nobody has.</summary>
     string _rescue = "";
@@ -323,9 +323,11 @@ public sealed partial class FighterBody
             var isDrained = this == _world.Star && Part == FighterPart.Strikes && Fighter.IsHasBuff(Buff.BuffType.Drain);
             if (isSaved) TellRescue(amount);
             var healer = SayWhoHeals();
-            var cause = isDrained ? $"{Sign(Buff.BuffType.Drain)}Drain " : isSaved ? "SAVED! " : healer.Length > 0 ? healer + "\n" : "";
+            var cause = isDrained ? $"{Sign(Buff.BuffType.Drain)}Drain " : isSaved ? "SAVED! " : "";
             // Stays, because it explains the fuller bar, and the next fighter may act at once.
-            _texts.Add(new($"<size={BattleText.Cause.Size}>{cause}</size>+{amount}", WithSigns(BattleText.Heal), Over(NumberHeight), 0, healer.Length > 0 ? CauseTime : HealTime, Rise, isSaved ? HeavyNumber : 1) { Stays = true });
+            // Below the number, because a name above the head would seem to be that of the fighter.
+            var source = healer.Length > 0 ? $"\n<size={BattleText.Cause.Size}>{healer}" : "";
+            _texts.Add(new($"<size={BattleText.Cause.Size}>{cause}</size>+{amount}{source}", WithSigns(BattleText.Heal), Over(NumberHeight), 0, healer.Length > 0 ? CauseTime : HealTime, Rise, isSaved ? HeavyNumber : 1) { Stays = true });
             _world.Films.Play("heal", this);
             _world.Game.Sound.PlaySFX("GAME_HEAL");
         });

@@ -15,7 +15,10 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     Choice? _plain;
     float _worth;
     bool _isBegun, _wasWell;
-    int _stopped, _moves, _combinations, _byPlayer, _byScript;
+    int _stopped, _missed, _moves, _combinations, _byPlayer, _byScript;
+
+    /// <summary>Enemies whom the player has blinded without a tip, and who haven't attacked since then.</summary>
+    readonly HashSet<Character> _blinded = [];
 
     /// <summary>The fighter who has changed to a better place and hasn't struck from there yet.</summary>
     Character? _placed;
@@ -24,6 +27,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     public IReadOnlyList<string> Names =>
     [
         .. Name(_stopped, "attack stopped in time", "attacks stopped in time"),
+        .. Name(_missed, "attack made to miss", "attacks made to miss"),
         .. Name(_combinations, "team combination", "team combinations"),
         .. Name(_moves, "smart move", "smart moves"),
     ];
@@ -53,6 +57,8 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
             After(() => world.Find(fighter)?.Tell("WORTH THE MOVE!"));
         }
         var isOwnIdea = !choice.ByScript && !isSuggested && !(choice.Skill == _plain?.Skill && choice.Place == _plain.Place && choice.Targets.SequenceEqual(_plain.Targets));
+        if (isOwnIdea && fighter.FindSkill(choice.Skill)?.Lists(Buff.BuffType.Blinded) == true)
+            _blinded.UnionWith(choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Where(target => target.side != fighter.side && target.IsHasBuff(Buff.BuffType.Blinded)));
         if (!choice.ByScript && fighter.FindSkill(choice.Skill) is { skillProcess.isTeamCombo: true })
         {
             world.Game.Settings.SetInt(SavedKeys.CombinationMade(world.Game.Session), 1);
@@ -77,6 +83,15 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         {
             AnswerMark(fighter, choice);
         }
+    }
+
+    /// <summary>Praises the player if an enemy has just missed whom he had blinded.</summary>
+    public void JudgeBlow(Character enemy)
+    {
+        var hits = enemy.Enemies.Select(static one => one.LastHit).OfType<(int Damage, bool IsCritical)>().ToList();
+        if (hits.Count == 0 || !_blinded.Remove(enemy) || hits.Exists(static hit => hit.Damage != SkillProcess.Miss)) return;
+        _missed++;
+        Praise("CLEVER: BLINDED, IT MISSED!");
     }
 
     static float WorthOf(Character fighter) => Advice.FindFree(fighter, fighter.positionInTeam)?.Worth ?? 0;

@@ -424,14 +424,16 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         // Waits don't pass faster in live battles.
         _isBetweenTurns = !_encounter.Kind.IsLive;
         CountSkill(choice);
-        if (_battle.GetCharacterByID(choice.Fighter) is { } fighter && _world.IsOwn(fighter))
+        var fighter = _battle.GetCharacterByID(choice.Fighter);
+        if (fighter is not null && _world.IsOwn(fighter))
         {
             _panel.Judge(fighter, choice);
             _tutorial?.Hear(choice);
         }
-        else if (_panel.IsAuto)
+        else
         {
-            _downOnAuto.AddRange(choice.Targets.Select(_battle.GetCharacterByID).OfType<Character>()
+            if (fighter is not null) _panel.JudgeBlow(fighter);
+            if (_panel.IsAuto) _downOnAuto.AddRange(choice.Targets.Select(_battle.GetCharacterByID).OfType<Character>()
                 .Where(target => _world.IsOwn(target) && target.LastHit is { Damage: > 0 } && (target.lastStand || target.HP < 1)).Select(target => (target, _battle.wave)));
         }
         TellOthers(choice);

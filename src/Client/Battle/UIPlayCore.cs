@@ -190,6 +190,9 @@ public sealed class UIPlayCore
         _peril.End(fighter, choice, isStopped);
     }
 
+    /// <inheritdoc cref="CleverTurns.JudgeBlow"/>
+    public void JudgeBlow(Character enemy) => _clever.JudgeBlow(enemy);
+
     /// <inheritdoc cref="CleverTurns.Names"/>
     public IReadOnlyList<string> CleverTurns => _clever.Names;
 

@@ -495,6 +495,23 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.Equal(aims && !isTold ? ["1 attack stopped in time"] : [], scene.Panel.CleverTurns);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_blow_that_misses_is_the_players_merit_if_he_has_blinded_the_enemy(bool blinds) => screen.Play(player =>
+    {
+        var scene = Begin(player);
+        player.PassUntil(scene, Fighter.Class.AllRounder);
+        // The skill doesn't blind everybody, and not all who are blinded miss.
+        foreach (var enemy in scene.Battle.player2.fighterList) enemy.AddBuff(Buff.BuffType.Blinded, 1, enemy.ID);
+        foreach (var own in scene.Battle.player1.fighterList) own.dodge = 1000;
+        if (blinds) player.Press(Keys.W);
+        player.Press(blinds ? Keys.Space : Keys.A);
+        player.WaitFor(() => !scene.Panel.IsOpen);
+        for (var round = scene.Battle.round; scene.Battle.round < round + 2; player.AwaitChoice()) player.Press(Keys.A);
+        Assert.Equal(blinds, scene.Panel.CleverTurns.Any(static name => name.EndsWith("made to miss", StringComparison.Ordinal)));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
     [Fact]
     public void Nobody_is_sent_to_a_better_place_who_can_call_a_team_combination_now() => screen.Play(player =>
     {

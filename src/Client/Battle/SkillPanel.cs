@@ -407,9 +407,9 @@ public sealed partial class SkillPanel
     {
         var isMoving = _targets.IsMoving;
         _game.Ui.Paint(_move, isMoving ? ButtonRole.Primary : CanMove ? ButtonRole.Normal : ButtonRole.Quiet);
-        // The player reads about the skill that the tutorial asks for before pressing it.
+        // The player reads about what the tutorial asks for before pressing it.
         var wanted = HasToChoose && Wanted != "move" ? _buttons[IndexOf(Wanted)].Skill : null;
-        if (!isPointed) skill = wanted ?? skill;
+        if (HasToChoose && !isPointed) (skill, isMoving) = (wanted, Wanted == "move");
         NameSkill(isMoving ? "Swap places" : IsOnPlaces ? "Places" : skill?.name ?? "");
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
         // The second line says who could help.

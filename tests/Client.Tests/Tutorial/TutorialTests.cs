@@ -344,6 +344,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     {
         Listen(player, static page => page.act == Dialog.Act.MOVE);
         Assert.NotEqual(SkillCore.SkillAttackType.Attack, AwaitTurn(player, scene).Chosen?.skillAttackType);
+        Assert.True(player.Sees("Swap places") && player.Sees("MOVE: click it, or press SPACE."));
         player.Press(Keys.S);
         player.Press(Keys.Space);
         player.WaitFor(() => talk.Page.act == Dialog.Act.NONE);

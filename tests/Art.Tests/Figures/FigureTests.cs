@@ -75,6 +75,19 @@ public class FigureTests
     }
 
     [Fact]
+    public void No_figure_is_cut_off_at_the_edge_of_its_picture()
+    {
+        var fighters = from classId in Enumerable.Range(1, 8) from seed in Enumerable.Range(10_000, 40) select FigureLooks.ForFighter(classId, seed);
+        Assert.All(fighters.Concat(FigureLooks.MonsterIds.Select(FigureLooks.ForMonster)), static look =>
+        {
+            using var picture = FigurePainter.Render(look, FigurePose.Idle, 0, 200);
+            var (pixels, right, bottom) = (picture.Bitmap, picture.Bitmap.Width - 1, picture.Bitmap.Height - 1);
+            Assert.DoesNotContain(Enumerable.Range(0, right), x => pixels.GetPixel(x, 0).Alpha + pixels.GetPixel(x, bottom).Alpha > 0);
+            Assert.DoesNotContain(Enumerable.Range(0, bottom), y => pixels.GetPixel(0, y).Alpha + pixels.GetPixel(right, y).Alpha > 0);
+        });
+    }
+
+    [Fact]
     public void Whoever_is_beaten_lies_on_the_floor()
     {
         foreach (var look in FigureLooks.MonsterIds.Select(FigureLooks.ForMonster).Append(FigureLooks.ForFighter(1, 1)))

@@ -54,6 +54,9 @@ sealed class Inker(PlaceLight light) : IDisposable
             foreach (var step in _steps)
                 if (step.Kind is Kind.Solid or Kind.Trail) all = all.IsEmpty ? step.Path.TightBounds : SKRect.Union(all, step.Path.TightBounds);
             all.Inflate(Contour, Contour);
+            // Free lines can lead beyond the parts, like the band of headphones above short hair.
+            foreach (var step in _steps)
+                if (step is { Kind: Kind.Stroke, Within: null }) all = SKRect.Union(all, SKRect.Inflate(step.Path.TightBounds, step.Size / 2, step.Size / 2));
             return all;
         }
     }

@@ -9,7 +9,7 @@ static class Keepsakes
     public static readonly Piece[]
         Headphones =
         [
-            new Seam(Head, Black, 11, -20, -4, -24, -66, 2, -80, 22, -74) { Free = true }, new Seam(Head, Trim, 5, -21, -8, -24, -66, 2, -80, 21, -74) { Free = true },
+            new Seam(Head, Black, 11, -20, -4, -26, -54, -4, -68, 24, -61) { Free = true }, new Seam(Head, Trim, 5, -21, -8, -26, -54, -4, -68, 23, -61) { Free = true },
             new Patch(Head, Trim, -34, -12, -18, -20, -4, -10, -4, 12, -18, 22, -33, 14) { Depth = 5 },
             new Mark(Head, Black, -24, -4, -18, -8, -12, -3, -12, 6, -18, 10, -24, 6),
         ],

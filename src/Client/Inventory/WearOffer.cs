@@ -42,9 +42,13 @@ public sealed class WearOffer : UnveilingOffer
             ui.Button("PUT IT ON", PutOn, ButtonRole.Primary, ButtonWidth, ButtonHigh).Centered().FromBottom());
     }
 
-    /// <summary>An offer for the team members who can wear the most useful of these items. Null if they help none.</summary>
-    public static WearOffer? Make(GameHost game, IEnumerable<Item> things) =>
-        Outfit.BestUse(game, game.Backend.Teams.GetMembers(), [.. things.Select(static thing => thing.item_id)]) is var (fighter, slot, item) ? new(game, fighter, slot, item) : null;
+    /// <summary>An offer for the team members who can wear the most useful of these items. If they help none, it says why. Null if nothing can be worn.</summary>
+    public static UnveilingOffer? Make(GameHost game, IReadOnlyList<Item> things)
+    {
+        var team = game.Backend.Teams.GetMembers();
+        if (Outfit.BestUse(game, team, [.. things.Select(static thing => thing.item_id)]) is var (fighter, slot, item)) return new WearOffer(game, fighter, slot, item);
+        return things.FirstOrDefault(static thing => thing.IsArtifact || thing.IsStone) is { } useless ? new UnveilingRemark(game.Ui, Outfit.WhyNobody(game, team, useless.item_id)) : null;
+    }
 
     void Choose(Fighter fighter, int slot)
     {

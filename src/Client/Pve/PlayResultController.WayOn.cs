@@ -135,7 +135,7 @@ public sealed partial class PlayResultController
         BuildButtons();
     }
 
-    WearOffer? OfferToWear(IReadOnlyList<Item> things) => WearOffer.Make(Game, things);
+    UnveilingOffer? OfferToWear(IReadOnlyList<Item> things) => WearOffer.Make(Game, things);
 
     /// <summary>After the tutorial: to the gym, where the player can spend the GRIT that the battle has brought.</summary>
     Button TrainButton(Fighter fighter) => TwoLines("TRAIN", "SPEND YOUR GRIT", $"TRAIN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", () => Leave(() =>

@@ -1,3 +1,4 @@
+using Dorvane.Client.Inventory;
 using Dorvane.Client.Recruit;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
@@ -147,7 +148,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         {
             var things = Claimed().SelectMany(static quest => quest.GetRewards()).GroupBy(static item => item.item_id)
                 .Select(same => Unveiling.Thing(Game, same.Key, same.Sum(static item => item.amount ?? 1))).ToList();
-            if (things.Count > MostInRow) new Unveiling(Game, "Your rewards", "chest/closed", things) { Notice = Notice }.Open(then);
+            if (things.Count > MostInRow) new Unveiling(Game, "Your rewards", "chest/closed", things) { Notice = Notice, Offer = got => WearOffer.Make(Game, got) }.Open(then);
             else
             {
                 Game.Popups.ShowReceived(things, Notice);
@@ -196,7 +197,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     void OpenChest(Quest chest, Fighter? fighter, Action? closed)
     {
         var things = chest.GetRewards().Where(static item => item.item_id != Item.RandomFighter);
-        new Unveiling(Game, chest.quest_name, "chest/closed", things) { Notice = Notice }.Open(() =>
+        new Unveiling(Game, chest.quest_name, "chest/closed", things) { Notice = Notice, Offer = got => WearOffer.Make(Game, got) }.Open(() =>
         {
             if (fighter is null) closed?.Invoke();
             else Greet(fighter, chest);

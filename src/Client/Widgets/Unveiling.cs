@@ -30,7 +30,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     /// <summary>A text below the items that tells what has been done.</summary>
     public string Notice { get; init; } = "";
 
-    /// <summary>Offers to put on one of the items at once. Null if they help nobody.</summary>
+    /// <summary>Offers to put on one of the items at once, or says why nobody should. Null if there is nothing to wear.</summary>
     public Func<IReadOnlyList<Item>, UnveilingOffer?>? Offer { get; init; }
 
     /// <summary>An item with its amount and rarity, as the player gets it.</summary>
@@ -126,8 +126,13 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var about = MakeText(hasOffer: offer is not null, isRow: rows == 1);
         _stage.Widgets.Add(about);
         game.Screen.StepOver = _stage;
-        if (offer is null) _stage.Widgets.Add(CloseButton("COLLECT", 380, 110).FromBottom(110));
-        else Show(offer, place, about);
+        if (offer is not (null or UnveilingRemark))
+        {
+            Show(offer, place, about);
+            yield break;
+        }
+        if (offer is not null) _stage.Widgets.Add(offer.Centered().FromBottom(250));
+        _stage.Widgets.Add(CloseButton("COLLECT", 380, 110).FromBottom(110));
     }
 
     VerticalStackPanel MakeCell(Item item, bool isExplained)

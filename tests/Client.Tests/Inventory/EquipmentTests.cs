@@ -115,6 +115,29 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.WaitFor(() => !game.Screen.HasPopup);
     });
 
+    [Theory]
+    // Only Sable has a socket for this shape.
+    [InlineData(10039, 10029, "Sable's Swift Purple Stone is at least as good.")]
+    [InlineData(10030, 0, "Your bag has something better for ")]
+    [InlineData(10017, 0, "Nobody in your team would gain by it now.")]
+    public void A_box_says_why_nobody_should_put_on_what_it_held(int thing, int worn, string why) => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        if (worn > 0)
+        {
+            player.Give((worn, 1));
+            player.WaitFor(game.Backend.User.SaveEquipment(new Equipment(1, game.Session.fighters!.Find(static fighter => fighter.name == "Sable")!.fighter_id, game.Session.items!.Find(item => item.item_id == worn)!.rid!.Value)));
+        }
+        player.Give((thing, 1));
+        new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, thing, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
+        player.WaitFor(() => player.Sees(why));
+        Assert.False(player.Sees("PUT IT ON"));
+        player.Picture($"nobody wears {thing}", after: 1);
+        player.Click("COLLECT");
+        player.WaitFor(() => !game.Screen.HasPopup);
+    });
+
     [Fact]
     public void The_player_chooses_who_puts_on_something_new() => screen.Play(player =>
     {

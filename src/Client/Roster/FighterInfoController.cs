@@ -7,7 +7,7 @@ using DV;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>The page of a fighter, with everything that can improve it. The player can switch through the whole roster here.</summary>
+/// <summary>The page of a fighter, with everything that can improve it. The player can switch through the team here, or through the whole roster.</summary>
 public sealed partial class FighterInfoController(GameHost game) : PlaceScene(game, new(205, 196, 235))
 {
     /// <summary>How fast fighters walk in and out, in pixels a second.</summary>
@@ -74,10 +74,20 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         if (_isWalking) return;
         _isWalking = true;
         var leaving = _figure;
-        var index = Roster.FindIndex(fighter => fighter.fighter_id == _fighter.fighter_id);
-        SetFighter(Roster[(index + step + Roster.Count) % Roster.Count]);
+        var others = FindOthers();
+        var index = others.FindIndex(fighter => fighter.fighter_id == _fighter.fighter_id);
+        SetFighter(others[(index + step + others.Count) % others.Count]);
         Move(leaving, 0, -step * OffScreen, () => _stage.Widgets.Remove(leaving));
         Move(_figure, step * OffScreen, 0, () => _isWalking = false);
+    }
+
+    /// <summary>Whom the arrows lead to: coming from the team, its members as they stand there, otherwise the whole roster.</summary>
+    List<Fighter> FindOthers()
+    {
+        if (Game.Session.sceneHistory is not [.., "TeamSetup", _]) return Roster;
+        // The front stands on the right.
+        var team = Enumerable.Reverse(Game.Backend.Teams.getSelectedTeam()?.fighters ?? []).Select(member => Game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
+        return team.Exists(member => member.fighter_id == _fighter.fighter_id) ? team : Roster;
     }
 
     void Move(FighterView figure, int from, int to, Action then)

@@ -522,6 +522,13 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("DETAILS");
         player.WaitForScene("FighterInfo");
         Assert.True(player.Sees(second.name));
+        // The arrows lead through the team as it stands: the front is on the right.
+        foreach (var (arrow, place) in ((string, int)[])[("Next", 0), ("Next", 3), ("Previous", 0), ("Previous", 1)])
+        {
+            player.Click(arrow);
+            player.WaitFor(() => player.Sees(game.Session.teams![0].fighters[place]!.name));
+            player.Wait(2);
+        }
         player.Click("Back");
         player.WaitForScene("TeamSetup");
         // Escape first closes what the fighter's panel shows.

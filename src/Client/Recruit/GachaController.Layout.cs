@@ -12,7 +12,7 @@ namespace Dorvane.Client.Recruit;
 public sealed partial class GachaController
 {
     /// <summary>The position to which the fighter moves after the entrance, to make room for the card.</summary>
-    const int Aside = 632, Floor = 908, FighterHeight = 800, CardWide = 700, Inside = CardWide - 80;
+    const int Aside = 632, Floor = 908, FighterHeight = 800, CardWide = 700, CardBottom = 24, Inside = CardWide - 80;
 
     FighterView _shape = null!;
     FighterView _fighter = null!;
@@ -115,7 +115,7 @@ public sealed partial class GachaController
         var kind = new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 60).Middle(),
             ui.Text($"{fighter.class_name}   <color=quiet>{(fighter.level > 1 ? $"<color=yellow>Level {fighter.level}" : isMercenary ? "" : fighter.generation_name)}", TextStyles.Subtitle).Middle());
         var stats = new HorizontalStackPanel { Spacing = 10 }.With([.. FighterWords.NumbersOf(fighter, ReadyFighter.Of(Game, fighter, [])).Select(stat => Stat(stat.Icon, stat.Name, stat.Own + stat.Gained))]);
-        var rows = new VerticalStackPanel { Spacing = 18 }.With(
+        var rows = new VerticalStackPanel { Spacing = 14 }.With(
             ui.Text($"You have received a '{fighter.rarity} card'", TextStyles.Body),
             ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "  <size=34><color=quiet>Mercenary" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 64 }), kind);
         if (fighter.max_coaching_count is > 0)
@@ -139,7 +139,8 @@ public sealed partial class GachaController
             _wayOn = ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, Inside - side - gap, high);
             rows.Widgets.Add(new HorizontalStackPanel { Spacing = gap }.With(Again() ?? ui.Button("FIGHTERS", GoToFighters, ButtonRole.Quiet, side, high), _wayOn));
         }
-        return ui.Panel(ui.Frames.Window, 40).FromRight(36).Middle().With(rows);
+        // The text above them is longer for some fighters, but the buttons keep their place from one recruit to the next.
+        return ui.Panel(ui.Frames.Window, 40).FromRight(36).FromBottom(CardBottom).With(rows);
 
         // Whoever has come from the masters can let the same two train another one.
         Button? Again()

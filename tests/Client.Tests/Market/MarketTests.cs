@@ -155,6 +155,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Click($"Fighter {ids[2]}");
         player.Click($"Fighter {ids[1]}");
         player.Click("RECRUIT");
+        var places = new List<int>();
         foreach (var recruits in (int[])[1, 2])
         {
             player.WaitFor(() => session.fighters!.Count == 4 + recruits);
@@ -164,8 +165,12 @@ public sealed class MarketTests(ScreenFixture screen)
             player.WaitFor(() => player.Sees("TO THE TEAM"));
             // The card slides in.
             player.Wait(.5f);
+            places.Add(player.Widgets().First(static widget => widget.Id == "TO THE TEAM").Place().Y);
+            player.Picture($"recruit {recruits}");
             if (recruits == 1) player.Click("RECRUIT AGAIN");
         }
+        // Whoever recruits several in a row finds the buttons in the same place.
+        Assert.Single(places.Distinct());
         // There is money for a third one, but a master has trained as many as he can.
         Assert.False(player.Sees("RECRUIT AGAIN"));
         player.WaitFor(() => player.Sees("Would help your team") || player.Sees("Waits on the bench"));

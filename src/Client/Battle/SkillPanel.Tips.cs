@@ -168,7 +168,12 @@ public sealed partial class SkillPanel
     {
         if (skill is not { magnitue4: > 0, maxDamage: > 0 } || skill.ListedIcons.Any(static icon => icon.Type is not (Buff.BuffType.KnockBack or Buff.BuffType.Swap))) return null;
         var blow = Advice.Weigh(skill, _fighter, _targets.FindMeant(skill));
-        return Advice.FindFree(_fighter, _fighter.positionInTeam) is { } free && free.Worth >= blow.Worth && free.Low + free.High > blow.Low + blow.High ? free : null;
+        if (Advice.FindFree(_fighter, _fighter.positionInTeam) is not { } free || free.Worth < blow.Worth || !IsHarder(free)) return null;
+        // The words are about the marked enemy, if they are true there too.
+        var meant = Advice.Weigh(free.Skill, _fighter, _targets.FindMeant(free.Skill));
+        return meant.Targets.SequenceEqual(blow.Targets) && IsHarder(meant) ? meant : free;
+
+        bool IsHarder(Advice.Blow other) => other.Low + other.High > blow.Low + blow.High;
     }
 
     /// <summary>Says what a paid blow is good for if a free one hits harder.</summary>

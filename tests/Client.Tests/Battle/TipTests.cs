@@ -88,6 +88,18 @@ public sealed class TipTests(ScreenFixture screen)
         // Whoever chooses it all the same learns what it is for: nothing, where nobody is left to change places with.
         player.Press(Keys.R);
         player.WaitFor(() => player.Sees("Only good for pushing"));
+        // The words are about the marked enemy, though one with more HP would lose more.
+        var enemies = scene.Battle.player2.fighterList;
+        enemies[^1].HP = 20;
+        var named = new HashSet<Character>();
+        foreach (var _ in enemies)
+        {
+            player.Press(Keys.Right);
+            player.Wait(.2f);
+            named.UnionWith(enemies.Where(enemy => player.Sees($"hits harder on {scene.World.NameOf(enemy)}, and it's free")));
+        }
+        Assert.Equal(enemies.Count, named.Count);
+        enemies[^1].HP = 500;
         foreach (var enemy in scene.Battle.player2.fighterList.Skip(1)) enemy.HP = 0;
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         player.Press(Keys.R);

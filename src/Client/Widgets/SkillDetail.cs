@@ -58,8 +58,14 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     static string Gain(SkillCore.Skill skill, Character fighter, Character? target, List<Character>? others)
     {
         if (target is null || target.side != fighter.side) return "";
-        var points = (others ?? [target]).Sum(one => skill.skillProcess.ForeseeHeal(fighter, one));
-        return points > 0 ? $"   HP <color=good>+{points}</color>" : "";
+        return TellHeal(skill, fighter, others ?? [target]) is { Length: > 0 } heal ? $"   HP <color=good>{heal}</color>" : "";
+    }
+
+    /// <summary>"+24", or "+24 of 90" if the targets have lost less than the skill heals: the whole number is seen when it comes. Empty if it heals nothing.</summary>
+    public static string TellHeal(SkillCore.Skill skill, Character fighter, List<Character> targets)
+    {
+        var (points, whole) = (targets.Sum(one => skill.skillProcess.ForeseeHeal(fighter, one)), targets.Sum(one => skill.skillProcess.GetHeal(fighter, one)));
+        return points < 1 ? "" : points < whole ? $"+{points} of {whole}" : $"+{points}";
     }
 
     /// <summary>" › 16-24": the target's loss if it differs from the damage, with both elements if they are the reason. Where others weigh more, "weak on" would contradict a rise.</summary>

@@ -125,6 +125,12 @@ public sealed class TipTests(ScreenFixture screen)
             Assert.Equal(hurt, player.Sees("is badly hurt: you have enough spirit for Rescue"));
             Assert.Equal(hurt, player.Sees("enough spirit for"));
         }
+        // Whoever has lost little gets only that back.
+        foreach (var other in scene.Battle.player1.fighterList) other.HP = other.maxHP;
+        mate.HP -= 9;
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        player.Press(Keys.R);
+        player.WaitFor(() => player.Sees($"HP +9 of {mate.maxHP * 40 / 100}"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     /// <summary>Opens the panel anew for a player who needs no more advice about these.</summary>

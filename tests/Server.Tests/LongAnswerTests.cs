@@ -4,6 +4,7 @@ using System.Text;
 using Dapper;
 using Dorvane.Benchmarks;
 using Dorvane.Rules.Messages;
+using Dorvane.Server.Hosting;
 using Microsoft.Data.Sqlite;
 
 namespace Dorvane.Server.Tests;
@@ -38,6 +39,18 @@ public sealed class LongAnswerTests : SharedServer
         Assert.NotNull(await Record.ExceptionAsync(() => all));
 
         Task Fetch(HttpClient http, int pictures) => Task.WhenAll(Enumerable.Range(0, pictures).Select(_ => http.GetByteArrayAsync(sheet)));
+    }
+
+    /// <summary>Answers are paid by their length. One that is sent in pieces doesn't tell it, and could fill the server's internet connection.</summary>
+    [Fact]
+    public async Task Long_answers_tell_their_length()
+    {
+        using var http = await Enter('a');
+        foreach (var address in _server.Endpoints.Where(static one => one.RoutePattern.Parameters.Count == 0).Select(static one => "/" + one.RoutePattern.RawText!.TrimStart('/')).Distinct())
+        {
+            using var reply = await http.GetAsync(address);
+            if (reply.Headers.TransferEncodingChunked == true) Assert.True((await reply.Content.ReadAsByteArrayAsync()).Length < Limits.BytesPerTurn, address);
+        }
     }
 
     /// <summary>They would fill the memory. Clients that read go on as usual, also at the same address.</summary>

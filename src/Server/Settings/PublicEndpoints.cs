@@ -1,4 +1,5 @@
 using System.Net;
+using System.Text.Json;
 using Dorvane.Server.Arena;
 using Microsoft.AspNetCore.Http;
 
@@ -15,7 +16,7 @@ static class PublicEndpoints
         app.MapGet("/static-api/consul.json", WriteSettings);
         app.MapGet("/static-api/consul_dev.json", WriteSettings);
         app.MapGet("/csv/{file}", WriteTable);
-        app.MapGet("/temp-api/getmercenary.json", (HttpRequest http) => new FightersResponse { fighters = Bots.Rivals[^1].FightersAt($"{http.Scheme}://{http.Host}") });
+        app.MapGet("/temp-api/getmercenary.json", WriteMercenary);
     }
 
     /// <summary>The game can read packed tables. Other programs get them as plain text, unless they ask for gzip too.</summary>
@@ -27,6 +28,10 @@ static class PublicEndpoints
         context.Response.Headers.ContentEncoding = "gzip";
         return Results.Bytes(ContentTable.FindPacked(file)!, "text/csv");
     }
+
+    /// <summary>As bytes, because answers are paid by their length, and a record would be sent in pieces that don't tell it.</summary>
+    static IResult WriteMercenary(HttpRequest http) => Results.Bytes(
+        JsonSerializer.SerializeToUtf8Bytes(new FightersResponse { fighters = Bots.Rivals[^1].FightersAt($"{http.Scheme}://{http.Host}") }, GameJson.Options), "application/json; charset=utf-8");
 
     static IResult WriteSettings(SettingsDocument settings) => Results.Text(settings.Text, "application/json");
 

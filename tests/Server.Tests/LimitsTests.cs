@@ -13,6 +13,8 @@ namespace Dorvane.Server.Tests;
 
 public sealed class LimitsTests : IDisposable
 {
+    static readonly IPEndPoint From = new(IPAddress.Parse("10.0.0.1"), 1);
+
     readonly FakeTimeProvider _clock = new();
     readonly Limits _limits;
     readonly Connections _connections;
@@ -156,7 +158,30 @@ public sealed class LimitsTests : IDisposable
         Assert.Contains(crowd, static one => one.IsCompletedSuccessfully && !one.Result);
     }
 
-    Task<bool> LetIn(int? player) => _connections.LetIn(new IPEndPoint(IPAddress.Parse("10.0.0.1"), 1), () => player, static () => false, default).AsTask();
+    async Task<bool> LetIn(int? player) => await _connections.LetIn(From, () => player, static () => false, default) > 0;
+
+    /// <summary>A connection with a token takes fewer turns than a newcomer's. Somebody with accounts could open many, and leave the token out of most requests.</summary>
+    [Fact]
+    public void Requests_without_a_token_take_turns_on_a_players_connection_too()
+    {
+        var answered = 0;
+        for (var player = 1; player <= 50; player++)
+            _ = Connect(async connection =>
+            {
+                for (var request = 0; request < 5; request++)
+                {
+                    var http = Come();
+                    http.Features.Set((IConnectionItemsFeature)connection);
+                    await _connections.Admit(http, _ =>
+                    {
+                        answered++;
+                        return Task.CompletedTask;
+                    });
+                }
+            }, player);
+        // The clock stands still, so there are only the turns of one moment.
+        Assert.InRange(answered, 1, 100);
+    }
 
     [Theory]
     [InlineData("GET / HTTP/1.1\r\nHost: a\r\nauthorization: Bearer abc\r\n\r\n", true)]
@@ -166,11 +191,11 @@ public sealed class LimitsTests : IDisposable
     public void A_new_connection_tells_its_player(string head, bool isFound) =>
         Assert.Equal(isFound ? AccessToken.Hash("abc") : null, AccessToken.Find(Encoding.ASCII.GetBytes(head)));
 
-    async Task Connect(ConnectionDelegate serve)
+    async Task Connect(ConnectionDelegate serve, int? player = null)
     {
-        var from = new IPEndPoint(IPAddress.Parse("10.0.0.1"), 1);
         var line = new DuplexPipe(new Pipe().Reader, new Pipe().Writer);
-        if (await _connections.LetIn(from, static () => null, static () => false, default)) await _connections.Serve(new DefaultConnectionContext("", line, line) { RemoteEndPoint = from }, serve);
+        if (await _connections.LetIn(From, () => player, static () => false, default) is not (> 0 and var turns)) return;
+        await _connections.Serve(new DefaultConnectionContext("", line, line) { RemoteEndPoint = From, Items = { [typeof(Limits)] = turns } }, serve);
     }
 
     /// <summary>A client behind the same address sends as many requests as it can.</summary>

@@ -107,29 +107,30 @@ sealed class Connections : IDisposable
 
     public void ReleasePending() => _pending.Release();
 
-    /// <summary>Waits until a new connection may be served. False when too many are waiting, or the client has left.</summary>
+    /// <summary>Waits until a new connection may be served. Returns the turns that it has taken; 0 when too many are waiting, or the client has left.</summary>
     /// <param name="findPlayer">Finds out who sends the first request; null for newcomers.</param>
     /// <param name="hasLeft">Asked when it is the connection's turn.</param>
-    public async ValueTask<bool> LetIn(EndPoint? from, Func<int?> findPlayer, Func<bool> hasLeft, CancellationToken stop)
+    public async ValueTask<int> LetIn(EndPoint? from, Func<int?> findPlayer, Func<bool> hasLeft, CancellationToken stop)
     {
-        if (FindHome(from) is not { } home) return true;
+        if (FindHome(from) is not { } home) return Limits.TurnsToSignIn;
         var player = findPlayer();
         var guest = player is null ? Guest.Newcomer : _limits.IsBusy(home, player.Value) ? Guest.BusyPlayer : Guest.Player;
         using var place = _waiting.AttemptAcquire((home, guest), Math.Clamp(OpenFiles.MostWaiting / (1 + _pending.CurrentCount), 1, MostWaiting));
-        return place.IsAcquired && await _limits.LetIn(home, player, guest == Guest.Player ? 1 : Limits.TurnsToSignIn, hasLeft, stop);
+        var turns = guest == Guest.Player ? 1 : Limits.TurnsToSignIn;
+        return place.IsAcquired && await _limits.LetIn(home, player, turns, hasLeft, stop) ? turns : 0;
     }
 
     /// <summary>Null for this computer.</summary>
     static IPAddress? FindHome(EndPoint? from) => from is IPEndPoint { Address: var address } && !Home.IsHere(address) ? Home.Of(address) : null;
 
-    /// <summary>Serves a connection that has been let in.</summary>
+    /// <summary>Serves a connection that has been let in. Its items tell the turns that this has taken.</summary>
     public async Task Serve(ConnectionContext connection, ConnectionDelegate next)
     {
         var home = FindHome(connection.RemoteEndPoint);
         using var room = (home is null ? _localConnections : _connections).Take(home ?? IPAddress.Loopback, null, 1, connection.Abort);
         if (_options.IsShared) ReleasePending();
         var meter = new Meter(connection.Transport);
-        if (home is not null) (meter.TurnsLeft, meter.TakeTurnOnTrust) = (Limits.TurnsToSignIn, async () => await TakeTurn(meter, home, null, connection.ConnectionClosed));
+        if (home is not null) (meter.TurnsLeft, meter.TakeTurnOnTrust) = (connection.Items[typeof(Limits)] as int? ?? 0, async () => await TakeTurn(meter, home, null, connection.ConnectionClosed));
         (connection.Items[typeof(SharedRoom)], connection.Items[typeof(Meter)], connection.Transport) = (room, meter, meter);
         await next(connection);
     }
@@ -222,7 +223,7 @@ sealed class Connections : IDisposable
     /// <summary>By this status the game knows that nothing was done, and repeats what mustn't get lost, such as the report of a battle.</summary>
     static Refusal TooMany() => new("Too many requests from your address. Please wait a moment.", StatusCodes.Status503ServiceUnavailable);
 
-    /// <summary>Newcomers have paid for their first turns with the connection. A proxy's connections are everybody's, so there each request may be a newcomer's first.</summary>
+    /// <summary>Requests without a player are paid with the turns that the connection has taken, as long as some are left. A proxy's connections are everybody's, so there each request may be a newcomer's first.</summary>
     ValueTask<bool> TakeTurn(Meter meter, IPAddress home, int? player, CancellationToken stop, bool isProxied = false, bool mayBeRefused = false)
     {
         if (player is not null || meter.TurnsLeft == 0) return _limits.TakeTurn(home, player, stop, isNewcomer: isProxied, mayBeRefused);

@@ -68,7 +68,7 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
         readonly SocketConnectionContextFactory _connections;
         readonly Connections _room;
         readonly Limits _limits;
-        readonly Channel<Socket> _accepted = Channel.CreateUnbounded<Socket>();
+        readonly Channel<(Socket Client, int Turns)> _accepted = Channel.CreateUnbounded<(Socket, int)>();
         readonly CancellationTokenSource _end = new();
 
         public Listener(Socket socket, SocketConnectionContextFactory connections, Connections room, Limits limits)
@@ -109,7 +109,7 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
             var isIn = false;
             try
             {
-                isIn = await _room.LetIn(client.RemoteEndPoint, () => FindPlayer(client), () => HasLeft(client), _end.Token) && _accepted.Writer.TryWrite(client);
+                isIn = await _room.LetIn(client.RemoteEndPoint, () => FindPlayer(client), () => HasLeft(client), _end.Token) is > 0 and var turns && _accepted.Writer.TryWrite((client, turns));
             }
             catch (Exception end) when (end is OperationCanceledException or SocketException)
             {
@@ -141,16 +141,18 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
         public async ValueTask<ConnectionContext?> AcceptAsync(CancellationToken stop = default)
         {
             while (await _accepted.Reader.WaitToReadAsync(stop))
-                while (_accepted.Reader.TryRead(out var client))
+                while (_accepted.Reader.TryRead(out var accepted))
                     try
                     {
-                        client.NoDelay = true;
-                        return _connections.Create(client);
+                        accepted.Client.NoDelay = true;
+                        var connection = _connections.Create(accepted.Client);
+                        connection.Items[typeof(Limits)] = accepted.Turns;
+                        return connection;
                     }
                     catch (SocketException)
                     {
                         // The client has left.
-                        Close(client);
+                        Close(accepted.Client);
                     }
             return null;
         }

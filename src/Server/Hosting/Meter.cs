@@ -27,7 +27,7 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     PipeReader IDuplexPipe.Input => this;
     PipeWriter IDuplexPipe.Output => line.Output;
 
-    /// <summary>Turns that were paid when the connection was opened, for a client that has yet to sign in.</summary>
+    /// <summary>Turns that were paid when the connection was opened, for requests of a client that has yet to sign in.</summary>
     public int TurnsLeft { get; set; }
 
     long _unpaid, _seen;

@@ -156,7 +156,7 @@ public sealed partial class FighterBody
         return CanHangOn && ReservePlace.Contains(place) ? NoMoreHealth : null;
     }
 
-    Rectangle ReservePlace => new(BarPlace.Right - ReserveSize / 2, BarPlace.Y + (BarHeight - ReserveSize) / 2, ReserveSize, ReserveSize);
+    Rectangle ReservePlace => new(BarPlace.Right - 2, BarPlace.Y + (BarHeight - ReserveSize) / 2, ReserveSize, ReserveSize);
 
     void UpdateBars(float seconds)
     {

@@ -49,7 +49,7 @@ public sealed partial class LobbyController
         [
             ("TeamSetup", "Team", "ui/team", "Choose who fights and where they stand"),
             ("Fighters", "Fighters", "ui/fighters", "Your fighters, their skills and their gear"),
-            ("Gym", "Gym", "milestone/tiger", "Train fighters with GRIT. The number shows how many can level up now"),
+            ("Gym", "Gym", "milestone/tiger", "Train fighters with GRIT. The number shows how many of your team can level up now"),
             ("Recruit", "Recruit", "ui/recruit", "Two of your fighters train a new one"),
             ("FightClub", "Club", "ui/club", "Your team at home"),
         ],
@@ -132,9 +132,7 @@ public sealed partial class LobbyController
         _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(PlayerName)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
         _quests.Count = QuestController.CountWaiting(Game.Session);
         _growing.Count = (Game.Session.fighters ?? []).Count(fighter => SkillTraining.IsDue(Game, fighter));
-        var trainable = LevelPrice.CountPayable(Game);
-        // Once the whole team has the highest level, other fighters who are worth training are suggested by name instead.
-        _training.Count = Team.TrueForAll(static fighter => fighter is null or { level: Rules.Records.Fighter.HighestLevel }) ? 0 : trainable;
+        var trainable = _training.Count = LevelPrice.CountPayable(Game, GrowthStep.WorthTraining(Game));
         _things.Count = new NewThings(Game).Waiting;
         // New frames for the player's picture, which stages have brought.
         _frames.Count = (Game.Session.userFrames ?? []).DistinctBy(static frame => frame.frame_id).Count() - Game.Settings.GetInt(SavedKeys.SeenFrames(Game.Session), 1);

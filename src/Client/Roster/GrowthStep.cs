@@ -156,6 +156,14 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             .FirstOrDefault(fighter => fighter.fighter_id != except?.fighter_id && fighter.level < Fighter.HighestLevel);
     }
 
+    /// <summary>Those whose training makes the team stronger: its members, and who steps in next. Most others stay on the bench however well they are trained.</summary>
+    public static IEnumerable<Fighter> WorthTraining(GameHost game)
+    {
+        var team = game.Backend.Teams.GetMembers();
+        var plan = TeamPlan.Known(game, team);
+        return team.Where(fighter => Stays(plan, fighter)).Concat(game.Talents.Known(team)?.ComersTo(team) ?? []);
+    }
+
     /// <summary>Whether a fighter is in the team towards which the player grows. True for everybody as long as there is no plan.</summary>
     public static bool Stays(TeamPlan? plan, Fighter fighter) => plan?.Members.Contains(fighter.fighter_id) != false;
 

@@ -46,11 +46,11 @@ static class LevelPrice
 
     static IEnumerable<Cost> Of(GameHost game, Fighter fighter) => Of(game, fighter, game.Session.levelCosts.GetValueOrDefault(fighter.level));
 
-    /// <summary>The number of fighters who can reach their next level one after the other with what the player has.</summary>
-    public static int CountPayable(GameHost game)
+    /// <summary>How many of these fighters can reach their next level one after the other with what the player has.</summary>
+    public static int CountPayable(GameHost game, IEnumerable<Fighter> fighters)
     {
         var spent = new Dictionary<string, long>();
-        return (game.Session.fighters ?? []).Where(static fighter => fighter.level < Fighter.HighestLevel).OrderBy(MissingFor).Count(fighter =>
+        return fighters.Where(static fighter => fighter.level < Fighter.HighestLevel).OrderBy(MissingFor).Count(fighter =>
         {
             var costs = Of(game, fighter).ToList();
             if (costs.Exists(cost => cost.Owned - spent.GetValueOrDefault(cost.Name) < cost.Needed)) return false;

@@ -67,7 +67,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Picture("result trained", after: 3);
         // GRIT can only be spent once, so it is enough for two of the four fighters.
         game.Session.wallet!.grit = 2.5 * LevelPrice.MissingFor(game.Session.fighters![0]);
-        Assert.Equal(2, LevelPrice.CountPayable(game));
+        Assert.Equal(2, LevelPrice.CountPayable(game, game.Session.fighters));
         player.Press(Keys.Escape);
         player.WaitFor(() => !game.Scenes.IsChanging);
         Assert.NotEqual("PlayResult", game.Scenes.CurrentName);

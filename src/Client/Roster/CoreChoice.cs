@@ -8,6 +8,9 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
 {
     const int MostGains = 4;
 
+    /// <summary>The one that the gym proposes for this fighter.</summary>
+    public bool IsProposed { get; private init; }
+
     bool Helps => CoreSlot.HasUse(Core) && Forecast.Raised.Count > 0;
 
     /// <summary>
@@ -19,8 +22,8 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
         return
         [
             .. (MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == level)?.benefit ?? [])
-                .Select(core => new CoreChoice(core, new(game, fighter, next => next.UpdateUpgradeCoreSlot(level, core.id))))
-                .Where(choice => choice.Core.id == proposed || choice.Helps).OrderBy(choice => choice.Core.id != proposed),
+                .Select(core => new CoreChoice(core, new(game, fighter, next => next.UpdateUpgradeCoreSlot(level, core.id))) { IsProposed = core.id == proposed })
+                .Where(static choice => choice.IsProposed || choice.Helps).OrderByDescending(static choice => choice.IsProposed),
         ];
     }
 
@@ -30,4 +33,8 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
 
     /// <summary>The gains in figures, the greatest first.</summary>
     public string Gains => string.Join("   ", Forecast.Raised.Take(MostGains).Select(static gain => $"<color=quiet>{gain.Name}</color> {gain.Before} › <color=good>{gain.After}</color>"));
+
+    /// <summary>Marks the proposed core where there are others.</summary>
+    public static Panel TipSign(Ui ui, Fighter fighter) => new Panel { Background = ui.Frames.Bar(Palette.Gold), Height = 26, Padding = new(8, 0), Tooltip = $"The gym's tip for {TextMarkup.Plain(fighter.name)}" }
+        .With(ui.Text("TIP", TextStyles.SmallButton with { Size = 18, Color = Palette.Ink, Outline = 0 }).Middle());
 }

@@ -1,3 +1,4 @@
+using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
@@ -7,7 +8,7 @@ sealed class CoreRow : Panel
 {
     const int TextLeft = 80, TextTop = 34, Edge = 14;
 
-    public CoreRow(Ui ui, CoreChoice choice, int level, int width, bool isChosen, Action press)
+    public CoreRow(Ui ui, Fighter fighter, CoreChoice choice, int level, int width, bool isChosen, Action press)
     {
         var gains = ui.Text(choice.Gains, TextStyles.Small, wraps: width - TextLeft - 2 * Edge).At(TextLeft, TextTop);
         var high = Math.Max(SkillRow.High, TextTop + gains.Measure(Canvas.Bounds.Size).Y + Edge);
@@ -17,5 +18,6 @@ sealed class CoreRow : Panel
         ui.Choose(tile, isChosen);
         (Width, Height) = (width, high);
         Widgets.Add(tile);
+        if (choice.IsProposed) Widgets.Add(CoreChoice.TipSign(ui, fighter).At(0, -8).FromRight(12));
     }
 }

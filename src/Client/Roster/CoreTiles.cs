@@ -1,3 +1,5 @@
+using Dorvane.Rules.Records;
+
 namespace Dorvane.Client.Roster;
 
 /// <summary>The cores that a level can bring, side by side in little room. Pointing at one tells for whom it is right.</summary>
@@ -6,7 +8,7 @@ sealed class CoreTiles : HorizontalStackPanel
     const int High = 50, Gap = 10, Icon = 34;
 
     /// <param name="choose">Called with the id of the core that is clicked.</param>
-    public CoreTiles(Ui ui, IReadOnlyList<CoreChoice> choices, int level, int width, CoreChoice chosen, Action<int> choose)
+    public CoreTiles(Ui ui, Fighter fighter, IReadOnlyList<CoreChoice> choices, int level, int width, CoreChoice chosen, Action<int> choose)
     {
         Spacing = Gap;
         var wide = (width - Gap * (choices.Count - 1)) / choices.Count;
@@ -14,7 +16,9 @@ sealed class CoreTiles : HorizontalStackPanel
         {
             var what = new HorizontalStackPanel { Spacing = Gap }.Centered().Middle()
                 .With(ui.IconImage(FighterStat.IconOf(choice.Core.benefitStat[0].Stat), Icon).Middle(), ui.Text(CoreSlot.Promise(choice.Core), TextStyles.SmallButton with { Size = 22 }).Middle());
-            var tile = ui.Tile(what, () =>
+            var content = new Panel().Sized(wide, High).With(what);
+            if (choice.IsProposed) content.Widgets.Add(CoreChoice.TipSign(ui, fighter).At(0, -14).FromRight(8));
+            var tile = ui.Tile(content, () =>
             {
                 foreach (var (index, other) in Widgets.Index()) ui.Choose((Button)other, choices[index] == choice);
                 choose(choice.Core.id);

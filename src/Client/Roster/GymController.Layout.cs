@@ -30,7 +30,7 @@ public sealed partial class GymController
     LevelRoad _road = null!;
     TeamGoal? _goal;
     WornThings? _worn;
-    TextView _name = null!, _power = null!, _earned = null!, _stats = null!, _split = null!, _hint = null!;
+    TextView _name = null!, _power = null!, _stats = null!, _split = null!, _hint = null!;
     Button _train = null!;
 
     /// <summary>The controls that pay for a part of the next level.</summary>
@@ -47,7 +47,7 @@ public sealed partial class GymController
     {
         var ui = Game.Ui;
         var player = Game.Session.userStatus;
-        var next = player?.level >= UserStatus.HighestLevel ? "" : $"   <color=quiet>Your next level at</color> {player?.next_level_exp ?? 0:0,000} EXP total";
+        var next = player?.level >= UserStatus.HighestLevel ? "" : $"<color=quiet>, the next at</color> {player?.next_level_exp ?? 0:0,000} <color=quiet>EXP of your own";
         var rows = (Game.Session.fighters!.Count + Columns - 1) / Columns;
         var listHigh = Math.Min(High - 2 * Edge, rows * (FighterThumbnail.High + CellGrid.Gap));
         _growth = new(Game, Clock);
@@ -60,13 +60,12 @@ public sealed partial class GymController
 
         _name = ui.Text("", TextStyles.Title with { Glyphs = ui.ElementGlyphs });
         _power = ui.Text("", TextStyles.Number).FromRight().Middle();
-        _earned = ui.Text("", TextStyles.Small).FromRight().Middle();
         _level = new LevelBar(Game, Inner);
         _stats = ui.Text("", TextStyles.Subtitle);
         _split = ui.Text("", TextStyles.Small).At(0, 4).Centered();
         BuildParts();
         _road = new LevelRoad(Game, FigureWide - 24 - 2 * Edge);
-        var own = ui.Text($"<color=quiet>Gym</color> Lv. {player?.skill_house_level}   <color=quiet>You</color> {player?.level} / {UserStatus.HighestLevel}{next}", TextStyles.Body);
+        var own = ui.Text($"<color=quiet>Gym</color> Lv. {player?.skill_house_level}   <color=quiet>Your level</color> {player?.level} / {UserStatus.HighestLevel}{next}", TextStyles.Body);
         (own.Tooltip, own.Visible) = (PlayerLevel.About, Shows(Part.PlayerLevel));
         var road = ui.Panel(padding: Edge).At(FigureLeft + 12, Top + High - FootHigh).Sized(FigureWide - 24, FootHigh).With(_road);
         road.Visible = Shows(Part.Road);
@@ -77,7 +76,7 @@ public sealed partial class GymController
             road,
             _growth.Gains.At(FigureLeft, Floor - 330).Sized(FigureWide, 330),
             ui.Panel(padding: 30).At(SideLeft, Top).Sized(SideWide, High).With(
-                new VerticalStackPanel { Spacing = 14 }.With(new Panel { Width = Inner }.With(_name, _power), new Panel { Width = Inner }.With(_stats, _earned),
+                new VerticalStackPanel { Spacing = 14 }.With(new Panel { Width = Inner }.With(_name, _power), _stats,
                     new Panel { Width = Inner }.With(_level, _split), _head, _parts, _choices), _step.FromBottom()));
         if (Shows(Part.Goal)) ShowGoal(Top + listHigh + 2 * Edge + 16);
     }
@@ -126,11 +125,11 @@ public sealed partial class GymController
         _trial = null;
         _step.Visible = true;
         _name.Text = $"{TextMarkup.Plain(fighter.name)}  <size=28><sprite={fighter.element}> {fighter.class_name}";
-        // The bar starts at the last level, so the total is shown in addition.
-        _earned.Text = fighter.base_exp > 0 && fighter.level < Fighter.HighestLevel ? $"{fighter.exp:N0}/{fighter.next_level_exp:N0} EXP total" : "";
         ShowNumbers(NumbersOf(fighter), NumbersOf(fighter), 1);
         (_power.Text, _power.Tooltip) = ($"<size=24><color=quiet>POWER</color></size> {Power.Tell(Game, fighter)}", Power.Explain(Game, [fighter]));
         _level.Show(fighter);
+        // The bar starts at the last level.
+        _level.Tooltip = fighter.level < Fighter.HighestLevel ? $"{fighter.exp:N0}/{fighter.next_level_exp:N0} EXP since level 1" : null;
         _road.Show(fighter);
         _goal?.Refresh();
         _worn?.Show(fighter);

@@ -118,9 +118,9 @@ public sealed partial class GymController
         if (choices.Count == 0) return;
         var chosen = choices.Find(choice => choice.Core.id == _core) ?? choices[0];
         var gift = CoreTreePanel.TellGift(Game, _selected, level);
-        rows.Widgets.Add(ui.Text($"<color=quiet>{title}:</color> {chosen.Amounts}{(gift.Length > 0 ? "\n" + gift : "")}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
+        rows.Widgets.Add(ui.Text($"<color=quiet>{title} a core, which raises stats for good:</color> {chosen.Amounts}{(gift.Length > 0 ? "\n" + gift : "")}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
         if (choices.Count == 1) return;
-        rows.Widgets.Add(new CoreTiles(ui, choices, level, Inner, chosen, core =>
+        rows.Widgets.Add(new CoreTiles(ui, _selected, choices, level, Inner, chosen, core =>
         {
             _core = core;
             ShowNext();
@@ -157,7 +157,7 @@ public sealed partial class GymController
         else
         {
             ShowAim(level, rows);
-            foreach (var choice in choices) rows.Widgets.Add(new CoreRow(ui, choice, level, Inner, choice == chosen && choices.Count > 1, () =>
+            foreach (var choice in choices) rows.Widgets.Add(new CoreRow(ui, fighter, choice, level, Inner, choice == chosen && choices.Count > 1, () =>
             {
                 _core = choice.Core.id;
                 ShowNext();

@@ -12,15 +12,24 @@ namespace Dorvane.Client.Recruit;
 public sealed partial class GachaController
 {
     /// <summary>The position to which the fighter moves after the entrance, to make room for the card.</summary>
-    const int Aside = 632, Floor = 908, FighterHeight = 800, CardWide = 700, CardBottom = 24, Inside = CardWide - 80;
+    const int Aside = 632, Floor = 908, FighterHeight = 800, CardWide = 700, CardBottom = 24, Inside = CardWide - 80, Side = 220, Gap = 18, ButtonHigh = 110;
+
+    /// <summary>Seconds in which buttons that have changed can't be pressed.</summary>
+    const float SecondLook = .7f;
 
     FighterView _shape = null!;
     FighterView _fighter = null!;
     Panel _card = null!;
     RarityLadder _ladder = null!;
-    Button _wayOn = null!;
+    HorizontalStackPanel _buttons = null!;
     TextView? _adviceLine;
     string _advice = "";
+
+    /// <summary>Whether the team would be stronger with the fighter. False as long as it isn't known.</summary>
+    bool _isWanted;
+
+    /// <summary>What the fighter has to be trained for to get into the team. Null if that needs no training, or wouldn't help.</summary>
+    CatchUp? _entry;
     float _middle = Canvas.Width / 2;
 
     FighterView Figure(FighterView view)
@@ -81,7 +90,7 @@ public sealed partial class GachaController
         Clock.After(_card, 1.3f, () =>
         {
             _card.Visible = true;
-            Game.Screen.NextStep = _wayOn;
+            LeadOn();
             Backdrop.Camera.TargetX = 0;
             Clock.Animate(_card, .45f, MakeRoom);
         });
@@ -114,33 +123,53 @@ public sealed partial class GachaController
         var isMercenary = fighter.generation_id < 1;
         var kind = new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 60).Middle(),
             ui.Text($"{fighter.class_name}   <color=quiet>{(fighter.level > 1 ? $"<color=yellow>Level {fighter.level}" : isMercenary ? "" : fighter.generation_name)}", TextStyles.Subtitle).Middle());
+        var coached = ui.Text(fighter.max_coaching_count is > 0 ? $"Coached {fighter.coaching_count}/{fighter.max_coaching_count}" : "", TextStyles.Body).FromRight().Middle();
+        coached.Tooltip = "The recruits whom this fighter has trained so far";
         var stats = new HorizontalStackPanel { Spacing = 10 }.With([.. FighterWords.NumbersOf(fighter, ReadyFighter.Of(Game, fighter, [])).Select(stat => Stat(stat.Icon, stat.Name, stat.Own + stat.Gained))]);
         var rows = new VerticalStackPanel { Spacing = 14 }.With(
             ui.Text($"You have received a '{fighter.rarity} card'", TextStyles.Body),
-            ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "  <size=34><color=quiet>Mercenary" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 64 }), kind);
-        if (fighter.max_coaching_count is > 0)
-            rows.Widgets.Add(ui.Text($"Coached {fighter.coaching_count}/{fighter.max_coaching_count}   <color=quiet>recruits trained so far", TextStyles.Body));
+            ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "  <size=34><color=quiet>Mercenary" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 64 }), new Panel { Width = Inside }.With(kind, coached));
+        if (Distinction.Tell(Game, fighter) is { Length: > 0 } news) rows.Widgets.Add(ui.Text(news, TextStyles.Subtitle with { Color = Palette.Gold, Glyphs = ui.ElementGlyphs }));
         rows.Widgets.Add(stats);
         rows.Widgets.Add(Skills());
         rows.Widgets.Add(_adviceLine = ui.Text(_advice, TextStyles.Subtitle));
-        const int side = 220, gap = 18, high = 110;
-        if (CatchUp.PaidBy(Game, fighter, _gifts) is { } training)
-        {
-            var words = ui.Text($"TRAIN TO LEVEL {training.Level}\n<size=22>{TextMarkup.Plain(fighter.name)} brought everything you need", TextStyles.Button with { Size = 34 }, TextAlign.Center);
-            var train = ui.Button(words, () => Train(training), ButtonRole.Primary).Sized(Inside - side - gap, high);
-            (train.Id, train.Tooltip) = ("TRAIN", LevelPrice.Tell(training.Price));
-            _wayOn = train;
-            var team = ui.Button(ui.Text("TO THE TEAM", TextStyles.SmallButton), GoToTeam, ButtonRole.Quiet).Sized(side, high);
-            team.Id = "TO THE TEAM";
-            rows.Widgets.Add(new HorizontalStackPanel { Spacing = gap }.With(team, train));
-        }
-        else
-        {
-            _wayOn = ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, Inside - side - gap, high);
-            rows.Widgets.Add(new HorizontalStackPanel { Spacing = gap }.With(Again() ?? ui.Button("FIGHTERS", GoToFighters, ButtonRole.Quiet, side, high), _wayOn));
-        }
+        rows.Widgets.Add(_buttons = new() { Spacing = Gap });
+        FillButtons();
         // The text above them is longer for some fighters, but the buttons keep their place from one recruit to the next.
         return ui.Panel(ui.Frames.Window, 40).FromRight(36).FromBottom(CardBottom).With(rows);
+    }
+
+    /// <summary>The largest button is for what is best now: to train the fighter for the team, to let it in, or to go on without it.</summary>
+    void FillButtons()
+    {
+        var ui = Game.Ui;
+        var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
+        var wide = Inside - Side - Gap;
+        Button wayOn;
+        if (CatchUp.PaidBy(Game, fighter, _gifts) is { } gift) wayOn = TrainButton(gift, $"{TextMarkup.Plain(fighter.name)} brought everything you need");
+        else if (_entry is not null) wayOn = TrainButton(_entry, $"for {LevelPrice.Tell(_entry.Price)}");
+        else if (_isWanted) wayOn = ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, wide, ButtonHigh);
+        else
+        {
+            wayOn = (HasMoreRewards ? null : NextFight.MakeButton(Game, wide, ButtonHigh, call: "KEEP GOING")) ?? ui.Button("KEEP GOING", GoBack, ButtonRole.Primary, wide, ButtonHigh);
+            wayOn.Id = "KEEP GOING";
+        }
+        _buttons.Widgets.Clear();
+        _buttons.With(Again() ?? (wayOn.Id == "TO THE TEAM" ? Small("FIGHTERS", GoToFighters) : Small("TO THE TEAM", GoToTeam)), wayOn);
+
+        Button TrainButton(CatchUp training, string how)
+        {
+            var train = ui.Button(ui.Text($"TRAIN TO LEVEL {training.Level}\n<size=22>{how}", TextStyles.Button with { Size = 34 }, TextAlign.Center), () => Train(training), ButtonRole.Primary).Sized(wide, ButtonHigh);
+            (train.Id, train.Tooltip) = ("TRAIN", LevelPrice.Tell(training.Price));
+            return train;
+        }
+
+        Button Small(string name, Action click)
+        {
+            var button = ui.Button(ui.Text(name, TextStyles.SmallButton), click, ButtonRole.Quiet).Sized(Side, ButtonHigh);
+            button.Id = name;
+            return button;
+        }
 
         // Whoever has come from the masters can let the same two train another one.
         Button? Again()
@@ -149,11 +178,13 @@ public sealed partial class GachaController
             if (Game.Session.sceneHistory is not [.., "Recruit", _] || masters.Price is not { IsMet: true } price) return null;
             var face = new VerticalStackPanel { Spacing = 2 }.Centered().Middle().With(ui.Text("RECRUIT AGAIN", TextStyles.SmallButton).Centered(),
                 new HorizontalStackPanel { Spacing = 8 }.Centered().With(ui.IconImage(price.Icon, 36).Middle(), ui.Text($"{price.Needed:N0}", TextStyles.SmallButton).Middle()));
-            var again = ui.Button(face, () => masters.Recruit(), ButtonRole.Normal).Sized(side, high);
+            var again = ui.Button(face, () => masters.Recruit(), ButtonRole.Normal).Sized(Side, ButtonHigh);
             again.Id = "RECRUIT AGAIN";
             return again;
         }
     }
+
+    void LeadOn() => Game.Screen.NextStep = (Button)_buttons.Widgets[^1];
 
     /// <summary>Says whether the fighter would help the team, as the team screen will.</summary>
     async void ShowAdvice()
@@ -164,8 +195,17 @@ public sealed partial class GachaController
         Fighter?[] places = [.. Enumerable.Range(0, Team.Size).Select(team.ElementAtOrDefault)];
         var proposal = await Game.Talents.Judge(fighter, places);
         if (Left.IsCancellationRequested) return;
-        _advice = proposal.Leaver is null ? "<color=good>Your team has a free place" : new OfferWords(Game, proposal, places).Brief;
-        if (_adviceLine is not null) _adviceLine.Text = _advice;
+        var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
+        (_advice, _isWanted, _entry) = offer is null ? ("<color=good>Your team has a free place", true, null) : (offer.Brief, offer.Recommends, offer.Recommends ? offer.Training : null);
+        if (_adviceLine is null) return;
+        _adviceLine.Text = _advice;
+        if (!_isWanted) return;
+        FillButtons();
+        if (!_card.Visible) return;
+        LeadOn();
+        // The player may just be pressing the one that was there before.
+        _buttons.Enabled = false;
+        Clock.After(_buttons, SecondLook, () => _buttons.Enabled = true);
     }
 
     /// <summary>Takes the levels that are paid by what has come with the fighter, and shows what the fighter has become.</summary>
@@ -176,7 +216,7 @@ public sealed partial class GachaController
         void Celebrate(IReadOnlyList<string> trained)
         {
             Game.Popups.ShowNotice(trained);
-            _gifts = [];
+            (_gifts, _entry) = ([], null);
             Game.Sound.PlaySFX("UI_LEVELUP");
             _fighter.AnimateLevelUp();
             Renew();
@@ -189,7 +229,7 @@ public sealed partial class GachaController
             Root.Widgets.Remove(_card);
             Root.Widgets.Add(_card = Card());
             _card.Left = place;
-            Game.Screen.NextStep = _wayOn;
+            LeadOn();
         }
     }
 

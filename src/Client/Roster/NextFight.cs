@@ -7,10 +7,12 @@ static class NextFight
 {
     /// <summary>The button. Null when everything is won.</summary>
     /// <param name="leave">Runs before the player goes.</param>
-    public static Button? MakeButton(GameHost game, int width, int height, Action? leave = null)
+    /// <param name="call">What the player is invited to, where there is nothing new to try.</param>
+    public static Button? MakeButton(GameHost game, int width, int height, Action? leave = null, string? call = null)
     {
         if (Challenge.Of(game, StoryMap.StartOf(game).IsHard) is not { } next) return null;
-        var button = game.Ui.Button(game.Ui.Text($"<size=20>TRY IT IN</size>\n{next.Name}", TextStyles.Button with { Size = 30 }, TextAlign.Center), () =>
+        var words = call is null ? $"<size=20>TRY IT IN</size>\n{next.Name}" : $"{call}\n<size=22>to {next.Name}";
+        var button = game.Ui.Button(game.Ui.Text(words, TextStyles.Button with { Size = 30 }, TextAlign.Center), () =>
         {
             leave?.Invoke();
             next.Choose(game);

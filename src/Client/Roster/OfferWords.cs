@@ -33,7 +33,8 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     public bool Recommends => proposal.HelpsNow || IsGreat;
 
     /// <summary>The advice in a few words.</summary>
-    public string Brief => !Recommends ? "Waits on the bench for now" : $"<color=good>Would help your team</color>{(Training is { } training ? $" at level {training.Level}" : "")}";
+    public string Brief => !Recommends && _training is not null && !proposal.IsWeaker && Proposal.IsMore(proposal.Share) ? $"Could replace {_leaver} at level {_training.Level}"
+        : !Recommends ? "Waits on the bench for now" : $"<color=good>Would help your team</color>{(Training is { } training ? $" at level {training.Level}" : "")}";
 
     /// <summary>Only says what speaks for the advice.</summary>
     public string Tell()

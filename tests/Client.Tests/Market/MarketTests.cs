@@ -29,6 +29,12 @@ public sealed class MarketTests(ScreenFixture screen)
 
     static Rectangle PlaceOf(Widget widget) => new(widget.ToGlobal(Point.Zero), widget.Bounds.Size);
 
+    /// <summary>The team has said whether it needs the new fighter.</summary>
+    static bool HasAdvice(GamePlayer player) => Array.Exists(["Would help your team", "Waits on the bench", "Could replace"], player.Sees);
+
+    /// <summary>The button that leads on from a new fighter.</summary>
+    static Widget? WayOn(GamePlayer player) => player.Widgets().FirstOrDefault(static widget => widget.Id is "KEEP GOING" or "TO THE TEAM" or "TRAIN");
+
     /// <summary>Checks how many products give this reason why they can't be bought.</summary>
     static void Say(GamePlayer player, string reason, int count = 1) => Assert.Equal(count, player.Texts.Count(text => text == reason));
 
@@ -107,8 +113,10 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.True(player.Sees("CLOSE"));
         player.Press(Keys.Escape);
 
-        player.WaitFor(() => player.Sees("Would help your team") || player.Sees("Waits on the bench"));
+        // The largest button leads to the team only if the fighter is any use there.
+        player.WaitFor(() => HasAdvice(player));
         var isHelp = player.Sees("Would help your team");
+        Assert.Equal(isHelp, !player.Sees("KEEP GOING"));
         player.Click("TO THE TEAM");
         player.WaitForScene("TeamSetup");
         // The new fighter stands beside the team, and joins it only if the player wants that.
@@ -162,10 +170,10 @@ public sealed class MarketTests(ScreenFixture screen)
             // The entrance of the second recruit follows the card of the first.
             player.WaitFor(() => player.Sees("Click to skip"));
             player.Press(Keys.Escape);
-            player.WaitFor(() => player.Sees("TO THE TEAM"));
+            player.WaitFor(() => WayOn(player) is not null);
             // The card slides in.
             player.Wait(.5f);
-            places.Add(player.Widgets().First(static widget => widget.Id == "TO THE TEAM").Place().Y);
+            places.Add(WayOn(player)!.Place().Y);
             player.Picture($"recruit {recruits}");
             if (recruits == 1) player.Click("RECRUIT AGAIN");
         }
@@ -173,7 +181,7 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.Single(places.Distinct());
         // There is money for a third one, but a master has trained as many as he can.
         Assert.False(player.Sees("RECRUIT AGAIN"));
-        player.WaitFor(() => player.Sees("Would help your team") || player.Sees("Waits on the bench"));
+        player.WaitFor(() => HasAdvice(player));
         player.Picture("recruit again");
         player.Press(Keys.Escape);
         player.WaitForScene("Recruit");

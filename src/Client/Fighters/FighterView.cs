@@ -78,6 +78,9 @@ public sealed class FighterView : Widget
     /// <summary>Drawn as a dark shape: not owned, or not chosen.</summary>
     public bool IsShadow { get; set; }
 
+    /// <summary>What is left of the colours in that shape. The lighter it is, the more can be made out.</summary>
+    public Color Darkness { get; init; } = new(9, 5, 20);
+
     /// <summary>Grey, with a bright line around it, or a mere shape.</summary>
     public FigureFinish Finish
     {
@@ -167,7 +170,7 @@ public sealed class FighterView : Widget
         var (width, height) = ((int)(frame.Texture.Width * size), (int)(frame.Texture.Height * size));
         var left = IsMirrored ? frame.Texture.Width - frame.FootX : frame.FootX;
         var place = new Rectangle((int)(feet.X - left * size), (int)(feet.Y - frame.FootY * size), width, height);
-        context.DrawSmooth(frame.Texture, place, frame.Texture.Area(IsMirrored), IsShadow ? new Color(9, 5, 20) : Color.White);
+        context.DrawSmooth(frame.Texture, place, frame.Texture.Area(IsMirrored), IsShadow ? Darkness : Color.White);
         if (_growth is { IsOver: false } growth) growth.Draw(context, feet, scale * LightSize);
         if (_text is null) return;
         _text.Update(passed);

@@ -1,7 +1,9 @@
+using Dorvane.Art;
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Stages;
+using SkiaSharp;
 
 namespace Dorvane.Client.Pve;
 
@@ -19,31 +21,67 @@ sealed class EnemyLineUp : Panel
     /// <summary>The smallest scale for enemies that would otherwise overlap.</summary>
     const float Smallest = .84f;
 
-    readonly GameHost _game;
-    readonly FigureFinish _finish;
+    /// <summary>How far the light behind secret enemies reaches beyond them.</summary>
+    const int LightEdge = 120;
 
-    /// <param name="finish">Secret enemies are shown without names, except for the last boss.</param>
-    public EnemyLineUp(GameHost game, BaseStage stage, FigureFinish finish)
+    /// <summary>How many secret enemies stand behind the others, how tall they are, and how far up.</summary>
+    const int MostBehind = 6, TallBehind = 390, UpBehind = 144;
+
+    /// <summary>What can be made out of secret enemies in front and behind.</summary>
+    static readonly Color Dark = new(40, 27, 60), Darker = new(26, 15, 44);
+
+    readonly GameHost _game;
+    readonly bool _isSecret;
+
+    /// <param name="isSecret">The enemies stand dark against a light, without names, except for the last boss.</param>
+    public EnemyLineUp(GameHost game, BaseStage stage, bool isSecret)
     {
-        (_game, _finish, Width, Height) = (game, finish, Wide, High);
+        (_game, _isSecret, Width, Height) = (game, isSecret, Wide, High);
         var (main, others) = Divide(stage);
-        if (!IsSecret)
+        if (!isSecret)
         {
             ShowMain(main, ShowOthers(others, stage.eventBlockList.Count - 1));
             return;
         }
+        ShowBehind(others);
         ShowMain(main, 0, Cast.MasterOf(stage));
-        if (others.Count > 0) Widgets.Add(Sign($"and {others.Count} more", 260).FromBottom());
+        if (others.Count - Behind(others).Count() is > 0 and var unseen) Widgets.Add(Sign($"and {unseen} more", 260).FromBottom());
     }
 
-    bool IsSecret => _finish == FigureFinish.Secret;
-
     /// <summary>Draws all enemies before the screen opens.</summary>
-    public static Task Prepare(GameHost game, BaseStage stage, FigureFinish finish)
+    public static Task Prepare(GameHost game, BaseStage stage, bool isSecret)
     {
         var (main, others) = Divide(stage);
-        var faces = finish == FigureFinish.Secret ? [] : others.Select(enemy => game.Films.PrepareFace(FighterLooks.Introduced(enemy), FaceSize(others.Count)));
-        return Task.WhenAll([game.Films.Prepare(main.Concat(others).Select(FighterLooks.Introduced), finish), .. faces]);
+        var faces = isSecret ? [] : others.Select(enemy => game.Films.PrepareFace(FighterLooks.Introduced(enemy), FaceSize(others.Count)));
+        return Task.WhenAll([game.Films.Prepare(main.Concat(isSecret ? Behind(others) : others).Select(FighterLooks.Introduced)), .. faces]);
+    }
+
+    /// <summary>Those who come last: they carry the most.</summary>
+    static IEnumerable<StageMonster> Behind(List<StageMonster> others) => others.DistinctBy(static enemy => FighterLooks.Introduced(enemy).Name).TakeLast(MostBehind);
+
+    /// <summary>A light, and some of the many others as shapes in front of it.</summary>
+    void ShowBehind(List<StageMonster> others)
+    {
+        const int floor = High - Plate - Gap - UpBehind;
+        Widgets.Add(new PictureView(_game.Pictures, "light behind enemies", DrawLight).Sized(Wide + 2 * LightEdge, High).At(-LightEdge, 0));
+        List<StageMonster> behind = [.. Behind(others)];
+        foreach (var (index, enemy) in behind.Index())
+            Widgets.Add(new FighterView(_game, FighterLooks.Introduced(enemy), TallBehind) { IsMirrored = true, IsShadow = true, Darkness = Darker }
+                .At((int)((index + .5f) * Wide / behind.Count) - TallBehind / 2, floor - TallBehind));
+    }
+
+    static SKBitmap DrawLight()
+    {
+        const int wide = Wide + 2 * LightEdge, size = High / 2;
+        var picture = Bitmaps.Create(wide / 2, size);
+        using var canvas = new SKCanvas(picture);
+        canvas.Scale(wide / 2f / size, 1);
+        using var paint = new SKPaint
+        {
+            Shader = SKShader.CreateRadialGradient(new(size / 2f, size * .5f), size * .5f, [Frames.Skia(Palette.Gold, 235), Frames.Skia(Palette.Orange, 170), Frames.Skia(Palette.Red, 0)], [.1f, .5f, 1], SKShaderTileMode.Clamp),
+        };
+        canvas.DrawPaint(paint);
+        return picture;
     }
 
     /// <summary>The enemies that are shown in full, and those with small pictures.</summary>
@@ -119,8 +157,8 @@ sealed class EnemyLineUp : Panel
         foreach (var (enemy, look, width, size) in figures)
         {
             var (wide, tall) = ((int)(width * size * room), (int)(Tall * size * shrunk));
-            Widgets.Add(new FighterView(_game, look, tall) { IsMirrored = true, Finish = _finish }.At((int)left + (wide - tall) / 2, floor - tall));
-            if (!IsSecret) Widgets.Add(Sign((enemy.isBoss ? "<color=bad>BOSS</color>  " : "") + enemy.monsterName, wide - 8).At((int)left + 4, floor + Gap));
+            Widgets.Add(new FighterView(_game, look, tall) { IsMirrored = true, IsShadow = _isSecret, Darkness = Dark }.At((int)left + (wide - tall) / 2, floor - tall));
+            if (!_isSecret) Widgets.Add(Sign((enemy.isBoss ? "<color=bad>BOSS</color>  " : "") + enemy.monsterName, wide - 8).At((int)left + 4, floor + Gap));
             else if (enemy.monsterName == master?.monsterName) Widgets.Add(Sign($"<color=bad>BOSS</color>  {master.monsterName}, {master.HP} HP", wide - 8).At((int)left + 4, floor + Gap));
             left += wide;
         }
@@ -130,7 +168,7 @@ sealed class EnemyLineUp : Panel
     (float Width, float Height) SizeOf(FigureLook look)
     {
         const float scale = Tall / (FigureFilm.Height * FighterView.Headroom);
-        return _game.Films.Get(look, _finish).At(FigurePose.OneFrameIdle, 0) is { } frame ? (frame.Texture.Width * scale, frame.FootY * scale) : (Tall / 2, Tall);
+        return _game.Films.Get(look).At(FigurePose.OneFrameIdle, 0) is { } frame ? (frame.Texture.Width * scale, frame.FootY * scale) : (Tall / 2, Tall);
     }
 
     Panel Sign(string text, int width)

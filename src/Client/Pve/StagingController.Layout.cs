@@ -24,7 +24,7 @@ public sealed partial class StagingController
     {
         BuildTitle(stage);
         Root.Widgets.Add(new TeamStands(Game, _team, TeamHeight, TeamStep, ClickEditTeam).At(56, Floor - TeamHeight));
-        Root.Widgets.Add(new EnemyLineUp(Game, stage, EnemyFinish).At(EnemiesLeft, EnemiesTop));
+        Root.Widgets.Add(new EnemyLineUp(Game, stage, IsSecret).At(EnemiesLeft, EnemiesTop));
         Root.Widgets.Add(Game.Ui.Text("VS", TextStyles.Headline with { Size = 170, Outline = 9, LowerColor = Palette.Red }).At(-10, 300).Centered());
         BuildFoot(stage);
         Root.Widgets.Add(_balances = new UserStatusBar(Game));

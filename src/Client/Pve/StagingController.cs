@@ -1,4 +1,3 @@
-using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
@@ -39,8 +38,6 @@ public sealed partial class StagingController : PlaceScene
     /// <summary>Whether the enemies are shown only as silhouettes.</summary>
     bool IsSecret => _battle.Stage.Contains("STGHell");
 
-    FigureFinish EnemyFinish => IsSecret ? FigureFinish.Secret : FigureFinish.Plain;
-
     protected override string Place => _stage?.bgPath ?? "";
 
     public override Task Prepare(IProgress<float> progress)
@@ -50,7 +47,7 @@ public sealed partial class StagingController : PlaceScene
         return Task.WhenAll(
             base.Prepare(progress),
             Game.Films.Prepare(_team.OfType<Fighter>().Select(FighterLooks.Of)),
-            EnemyLineUp.Prepare(Game, _stage, EnemyFinish));
+            EnemyLineUp.Prepare(Game, _stage, IsSecret));
     }
 
     public override void Start()

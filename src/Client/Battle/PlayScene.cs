@@ -82,6 +82,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     public override bool HasCurtain => true;
 
+    public override string Prospect => _cast is null || _stage.hasTutorial || _stage.isTournament || _encounter.Opponents is not null ? base.Prospect
+        : $"{Cast.MasterOf(_stage).monsterName.ToUpperInvariant()} IS WAITING";
+
     public PlayCore Battle => _battle;
     public UIPlayCore Panel => _panel;
     public BattleWorld World => _world;

@@ -5,7 +5,7 @@ namespace Dorvane.Client.Scenes;
 
 /// <summary>
 /// Shows how far the next scene is loaded, if that takes long. Behind it, the old scene stays as a dark, still picture:
-/// nothing has to be drawn anew, which would only delay the next scene.
+/// nothing has to be drawn anew, which would only delay the next scene. The sign lies over its lower edge, where no faces are.
 /// </summary>
 sealed class LoadingSign(GraphicsDevice device, SpriteBatch sprites, PictureLibrary pictures, Frames frames) : IDisposable
 {
@@ -15,19 +15,19 @@ sealed class LoadingSign(GraphicsDevice device, SpriteBatch sprites, PictureLibr
     /// <summary>How much smaller the old picture is kept. That makes it a little softer.</summary>
     const int Shrink = 2;
 
-    static readonly Rectangle Band = new(0, 430, Canvas.Width, 220), Bar = new((Canvas.Width - 760) / 2, 570, 760, 40);
+    static readonly Rectangle Band = new(0, 850, Canvas.Width, 230), Bar = new((Canvas.Width - 760) / 2, 990, 760, 40);
 
     readonly SpriteTextPainter _painter = new(sprites);
-    readonly TextLayout _text = new("GETTING READY", TextStyles.Headline);
     readonly SmoothFrame _groove = frames.Groove, _fill = frames.Bar(Palette.Orange);
     readonly RenderTarget2D _behind = new(device, Canvas.Width / Shrink, Canvas.Height / Shrink);
     SceneLoad? _shown;
+    TextLayout? _text;
 
     /// <summary>Keeps the last picture of the old scene, once for each wait.</summary>
     public void Keep(Texture2D last, SceneLoad load)
     {
         if (_shown == load) return;
-        _shown = load;
+        (_shown, _text) = (load, new(load.Prospect, TextStyles.Headline));
         device.SetRenderTarget(_behind);
         sprites.Begin(samplerState: SamplerState.LinearClamp);
         sprites.Draw(last, _behind.Bounds, Color.White);
@@ -40,9 +40,10 @@ sealed class LoadingSign(GraphicsDevice device, SpriteBatch sprites, PictureLibr
         var shown = Math.Min(1, (load.Waited - SceneLoader.DuskTime) / FadeTime);
         sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         sprites.Draw(_behind, Canvas.Bounds, Color.White);
-        sprites.Draw(pictures.White, Canvas.Bounds, Palette.Ink * (darkness * shown));
+        // The old picture was half dark already when it was kept.
+        sprites.Draw(pictures.White, Canvas.Bounds, Palette.Ink * ((darkness - SceneLoader.Dusk) / (1 - SceneLoader.Dusk)));
         sprites.Draw(pictures.White, Band, Palette.Ink * (.75f * shown));
-        _text.Draw(_painter, new((Canvas.Width - _text.Size.X) / 2, Bar.Y - 10 - _text.Size.Y));
+        _text!.Draw(_painter, new((Canvas.Width - _text.Size.X) / 2, Bar.Y - 10 - _text.Size.Y));
         _groove.Draw(sprites, Bar, Color.White);
         var done = Bar;
         done.Inflate(-Edge, -Edge);

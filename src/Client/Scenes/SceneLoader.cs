@@ -7,6 +7,9 @@ public sealed class SceneLoad(string name) : IProgress<float>
 {
     public string Name { get; } = name;
 
+    /// <summary>What is told about the new scene.</summary>
+    public string Prospect { get; internal set; } = "";
+
     /// <summary>From 0 to 1.</summary>
     public float Progress { get; private set; }
     public bool IsDone { get; internal set; }
@@ -33,7 +36,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     public const float DuskTime = 1;
 
     /// <summary>How dark the old scene becomes during that time.</summary>
-    const float Dusk = .45f;
+    public const float Dusk = .45f;
 
     /// <summary>How long a new scene stays dark at most while its first icons are missing, in seconds.</summary>
     const float LongestNight = .6f;
@@ -98,6 +101,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         if (!_preparing.IsCompleted)
         {
             _load.Waited += seconds;
+            _load.Prospect = _next.Prospect;
             return;
         }
         _preparing.GetAwaiter().GetResult();

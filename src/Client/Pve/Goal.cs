@@ -9,7 +9,7 @@ using Dorvane.Rules.Tables;
 namespace Dorvane.Client.Pve;
 
 /// <summary>The player's next important goal, and the progress toward it.</summary>
-/// <param name="Name">The next district, the boss at the end of the road, or a rank of the arena.</param>
+/// <param name="Name">The next district, the boss at the end of the road, an event, or a rank of the arena.</param>
 /// <param name="Text">The rest of the sentence after the name.</param>
 /// <param name="Left">The number of battles that are left, as text.</param>
 /// <param name="Done">The number of completed steps.</param>
@@ -40,7 +40,7 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
     {
         var (left, all) = (DungeonController.Unbeaten(game).Count(), DungeonController.Open(game).Count());
         var text = EventPrize.Of(game, next.Battle.Stage) is { } prize ? $"brings {EventPrize.Tell(prize)}" : "waits for you";
-        return new(next.Name, text, left == 1 ? "Now!" : $"{left} events", all - left, all, "Dungeon", Boss: DungeonController.LookOf(next.Battle.Stage));
+        return new($"Event {next.Name}", text, left == 1 ? "Now!" : $"{left} events", all - left, all, "Dungeon", Boss: DungeonController.LookOf(next.Battle.Stage));
     }
 
     /// <summary>The next level of the player's own for which a fighter joins. Null after the last one.</summary>

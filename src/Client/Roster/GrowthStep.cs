@@ -71,7 +71,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     public static GrowthStep Of(GameHost game, Proposal talent, IEnumerable<Fighter?> team)
     {
         if (talent.ComersTo(team) is { Count: > 1 } comers)
-            return new(GrowthKind.Talent, "ui/team", "FORM YOUR BEST TEAM", $"With {OfferWords.NamesOf(comers)}", $"<color=good>wins {talent.Now * 100:0}%</color> against yours", Newcomer: talent.Who);
+            return new(GrowthKind.Talent, "ui/team", "FORM YOUR BEST TEAM", $"With {OfferWords.NamesOf(comers)}", $"<color=good>beats yours</color> in {talent.Now * 100:0} of 100 fights", Newcomer: talent.Who);
         var training = Proposal.TrainingFor(game, talent.LineUp, [.. team], talent.Who);
         if (training is { IsMet: false } && talent.HelpsNow) training = null;
         return new(GrowthKind.Talent, "ui/team", $"BRING IN {TextMarkup.Plain(talent.Who.name.ToUpperInvariant())}", talent.Leaver is { } leaver ? $"Instead of {TextMarkup.Plain(leaver.name)}" : "",

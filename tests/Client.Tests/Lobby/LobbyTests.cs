@@ -45,7 +45,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         // The last seven districts count as one road.
         Assert.Equal(("Jester", "6 fights"), After(28, 0, 0));
         Assert.Equal(("Boss Thug", "2 fights"), After(34, 7, 0));
-        Assert.Equal(("Midnight Howl", "4 events"), After(34, 9, 3));
+        Assert.Equal(("Event Midnight Howl", "4 events"), After(34, 9, 3));
         foreach (var dungeon in (string[])["STGDgn_HDM", "STGHell_1", "STG_TNM", "STG_FSOR"]) player.Game.Settings.SetInt($"{session.getUserId()}_STAGE_RESULT_RATE{dungeon}", 1);
         Assert.Equal(("Bronze II", "3 victories"), After(34, 9, 3));
         Assert.Equal(("Your level 25", "24 levels"), After(34, 9, 1000));

@@ -34,7 +34,7 @@ public sealed partial class FighterInfoController
     {
         if (_shownSteps.TrueForAll(shown => Now(shown.Step) is not null)) return [.. steps.Take(MostSteps).Select(static step => (step, false))];
         List<(GrowthStep Step, bool IsDone)> places = _shownSteps.ConvertAll(shown => Now(shown.Step) is { } now ? (now, false) : (shown.Step, true));
-        foreach (var step in steps.Where(step => step.Kind is not (GrowthKind.Craft or GrowthKind.Scout) && !places.Contains((step, false))))
+        foreach (var step in steps.Where(step => step.Kind is not (GrowthKind.Craft or GrowthKind.Scout or GrowthKind.Proof) && !places.Contains((step, false))))
             if (places.FindIndex(static place => place.IsDone) is >= 0 and var free) places[free] = (step, false);
         return places;
 

@@ -11,8 +11,8 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>What makes a fighter stronger, the surest first.</summary>
-enum GrowthKind { Skill, Level, Outfit, Supply, Claim, Box, Bench, Recruit, Prize, Craft, Material, Scout, Friend, Gift, Talent }
+/// <summary>What makes a fighter stronger, the surest first. Whoever has everything can only prove it.</summary>
+enum GrowthKind { Skill, Level, Outfit, Supply, Claim, Box, Bench, Recruit, Prize, Craft, Material, Scout, Friend, Gift, Talent, Proof }
 
 /// <summary>Something that makes a fighter or its team stronger.</summary>
 /// <param name="Icon">Its name among the icons.</param>
@@ -48,7 +48,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (talent is { IsReady: true }) return talent;
         // Fighters who are going to leave the team aren't trained any more.
         var plan = TeamPlan.Known(game, team);
-        var steps = team.Select(fighter => Of(game, fighter).First(step => step.Kind is not (GrowthKind.Level or GrowthKind.Claim) || Stays(plan, fighter))).Order(BestFirst).ToList();
+        var steps = team.Select(fighter => Of(game, fighter).First(step => step.Kind != GrowthKind.Proof && (step.Kind is not (GrowthKind.Level or GrowthKind.Claim) || Stays(plan, fighter)))).Order(BestFirst).ToList();
         var ready = steps.Find(static step => step.IsReady);
         if (CallsForRecruit(game) && ready is not { Kind: GrowthKind.Skill or GrowthKind.Level }) return Recruit(game);
         if (ready is not null) return ready;
@@ -213,9 +213,13 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (Materials.SufficeForEquipment(game))
             yield return new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "You have the materials", "", fighter, IsReady: false);
         else if (wishes.Count > 0 && Materials.FindNext(game) is var (recipe, lack, source) && wishes.Find(wish => Materials.CanMake(game, recipe, wish.Item)) is (var slotOfHope, { } hope))
-            yield return new(GrowthKind.Material, $"item/{hope.item_id}", $"WIN {lack.ToUpperInvariant()} TO CRAFT", $"{hope.item_name}, with luck",
+            yield return new(GrowthKind.Material, $"item/{hope.item_id}", $"WIN {lack.ToUpperInvariant()} IN {source.stageName.ToUpperInvariant()}", $"May craft the {hope.item_name}",
                 Outfit.TellGains(game, fighter, slotOfHope, hope)[0], fighter, IsReady: false, Stage: source);
-        if (fighter.level >= Fighter.HighestLevel && wishes.Count == 0 && thing is null && FindNextTrainee(game, except: fighter) is { } other)
+        var isAtTop = fighter.level >= Fighter.HighestLevel && wishes.Count == 0 && thing is null;
+        if (isAtTop)
+            yield return new(GrowthKind.Proof, "ui/crown", $"{TextMarkup.Plain(fighter.name.ToUpperInvariant())} IS AT THE TOP", "Fully trained, with the best gear",
+                NextChallenge(game) is { } test ? $"<color=gold>show it in {test.Name}" : "", fighter, IsReady: false);
+        if (isAtTop && FindNextTrainee(game, except: fighter) is { } other)
             yield return new(GrowthKind.Bench, "ui/fighters", $"TRAIN {TextMarkup.Plain(other.name.ToUpperInvariant())}", "Can still grow",
                 $"{TextMarkup.Plain(fighter.name)} needs nothing more now", other, IsReady: false);
         // Chance decides what a scout finds, so this shows what there is to hope for.
@@ -223,6 +227,8 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             ? new(GrowthKind.Scout, $"item/{wish.item_id}", "SEND A SCOUT", $"May find the {wish.item_name}", Outfit.TellGains(game, fighter, slotOfWish, wish)[0], fighter, IsReady: false)
             : new(GrowthKind.Scout, "item/159", "SEND A SCOUT", "Equipment Scout", "Finds one artifact or stone", fighter, IsReady: false);
     }
+
+    static Challenge? NextChallenge(GameHost game) => Challenge.Of(game, StoryMap.StartOf(game).IsHard);
 
     /// <summary>Puts a thing on.</summary>
     public static GrowthStep Wear(GameHost game, Fighter fighter, int slot, Item item, string name) =>
@@ -292,6 +298,11 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (Stage is not null) StoryMap.Choose(game, Stage);
         if (Newcomer is not null) TeamController.Invite(game, Newcomer);
         if (Source is not null) return Source.Prepare(game);
+        if (Kind == GrowthKind.Proof)
+        {
+            NextChallenge(game)?.Choose(game);
+            return NextChallenge(game)?.Scene ?? "SelectStage";
+        }
         // The founders can only coach somebody like themselves. A scout brings somebody new.
         var isScouted = Kind == GrowthKind.Recruit && HasOnlyFounders(game);
         if (isScouted || Kind == GrowthKind.Scout) MarketController.LeadToScout(game, isForEquipment: !isScouted);

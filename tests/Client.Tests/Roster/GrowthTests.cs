@@ -382,6 +382,25 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Whoever_has_the_best_of_everything_is_praised_and_led_to_the_next_fight() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, fighter) = (player.Game, player.Game.Session.fighters![0]);
+        (fighter.level, fighter.exp) = (Fighter.HighestLevel, Fighter.MostExperience);
+        game.Session.items!.Clear();
+        Assert.DoesNotContain(GrowthStep.Of(game, fighter), static step => step.Kind == GrowthKind.Proof);
+        while (Outfit.Wishes(game, fighter) is [var (slot, wish), ..])
+        {
+            var own = MasterItemData.Take(wish.item_id, 1)!;
+            (own.rid, own.itemSelectedByFighterID) = (game.Session.items.Count + 1, fighter.fighter_id);
+            game.Session.items.Add(own);
+            fighter.SetEquipment(slot, own);
+        }
+        var step = GrowthStep.Of(game, fighter).First();
+        Assert.Equal((GrowthKind.Proof, "StageDetails"), (step.Kind, step.Prepare(game)));
+    });
+
+    [Fact]
     public void What_another_window_has_spent_cannot_be_spent_again() => screen.Play(player =>
     {
         player.SignIn();

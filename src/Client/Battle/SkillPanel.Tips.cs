@@ -223,7 +223,8 @@ public sealed partial class SkillPanel
     (SkillButton? Button, Character? Patient) FindHelp(List<SkillButton> dear)
     {
         foreach (var button in dear)
-            if (button.Skill!.Lists(Buff.BuffType.Heal) && _targets.FindMeant(button.Skill).MinBy(static mate => mate.HP / (float)mate.maxHP) is { } mate && mate.HP < BadlyHurt * mate.maxHP)
+            if (button.Skill!.Lists(Buff.BuffType.Heal) && _targets.FindMeant(button.Skill).MinBy(static mate => mate.HP / (float)mate.maxHP) is { } mate && mate.HP < BadlyHurt * mate.maxHP
+                && !button.Skill.skillProcess.WithholdsHeal(_fighter, mate))
                 return (button, mate);
         return default;
     }

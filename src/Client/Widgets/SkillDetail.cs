@@ -46,7 +46,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     public static string Numbers(SkillCore.Skill skill, Character fighter, Character? target = null, List<Character>? others = null)
     {
         var bare = WithoutItems(skill, fighter);
-        if (bare.maxDamage < 0) return SayWhatFor(skill) + Gain(skill, fighter, target, others);
+        if (bare.maxDamage < 0) return SayWhatFor(skill, fighter) + Gain(skill, fighter, target, others);
         var (accuracy, critical) = (skill.skillProcess.ForeseeAccuracy(fighter), GetCritical(skill, fighter));
         return $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage - bare.minDamage - bare.maxDamage)}{Loss(skill, fighter, target)}{LossOfAll(skill, fighter, others)}"
             + $"   ACC {Mark(accuracy, accuracy - bare.accuracy)}{Dodge(skill, fighter, target, accuracy)}" + (critical == 0 ? "" : $"   CRI {Mark(critical + "%", critical - bare.criticalChance)}");
@@ -176,11 +176,13 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         skill.skillType == SkillCore.SkillType.Ultimate ? skill : fighter.Core.content.GetSkill(skill.ID)?.AtLevel(skill.level) ?? skill;
 
     /// <summary>"Team: Shield, Res Up", for a skill that deals no damage.</summary>
-    public static string SayWhatFor(SkillCore.Skill skill)
+    /// <param name="user">Who would use it now. A heal that wouldn't come then is left out.</param>
+    public static string SayWhatFor(SkillCore.Skill skill, Character? user = null)
     {
         if (skill.skillProcess.IsForFallen) return "Revives a fallen fighter";
         var isOwn = skill.useOnSide == SkillCore.SideName.Self;
-        var effects = skill.ComingIcons.Where(icon => isOwn || icon.Target != Buff.BuffTargetType.Self).Select(static icon => FighterWords.NameOf(icon.Type)).Distinct().Take(2).ToList();
+        var effects = skill.ComingIcons.Where(icon => isOwn || icon.Target != Buff.BuffTargetType.Self)
+            .Where(icon => icon.Type != Buff.BuffType.Heal || user is null || !isOwn || !skill.skillProcess.WithholdsHeal(user, user)).Select(static icon => FighterWords.NameOf(icon.Type)).Distinct().Take(2).ToList();
         return (skill.useOnSide, effects.Count) switch
         {
             (SkillCore.SideName.Enemy, 0) => "Weakens enemies",

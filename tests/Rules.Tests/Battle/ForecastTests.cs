@@ -60,9 +60,10 @@ public sealed class ForecastTests
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Every_healing_skill_gives_back_what_is_announced(bool bleeds)
+    [InlineData(400, false)]
+    [InlineData(400, true)]
+    [InlineData(90, false)]
+    public void Every_healing_skill_gives_back_what_is_announced(int health, bool bleeds)
     {
         var announced = 0;
         foreach (var id in GameContent.BuiltIn.Skills.Where(static skill => skill is { isHealing: true, useOnSide: not SkillCore.SideName.Enemy }).Select(static skill => skill.ID))
@@ -72,15 +73,17 @@ public sealed class ForecastTests
                 var skill = GameContent.BuiltIn.GetSkill(id)!.AtLevel(level);
                 var healer = fight.Core.GetNowTurnFighter()!;
                 var patient = skill.useOnSide == SkillCore.SideName.Self ? healer : fight.Core.player1.fighterList.Find(mate => mate != healer)!;
-                (healer.Power, healer.SP, healer.extraHeal, patient.maxHP, patient.HP) = (70, 100, .5f, 1000, 400);
+                (healer.Power, healer.SP, healer.extraHeal, patient.maxHP, patient.HP) = (70, 100, .5f, 1000, health);
                 if (bleeds) patient.AddBuff(Bled, 1, patient.ID);
                 var points = skill.skillProcess.ForeseeHeal(healer, patient);
+                // Final Stand heals nobody who has more than a tenth left.
+                if (id == "SKI_CRD_001") Assert.Equal(health > 100, skill.skillProcess.WithholdsHeal(healer, patient));
                 if (points == 0) continue;
                 announced++;
                 if (level == 2) skill.skillProcess.ProcessLv2(healer, [patient]);
                 else skill.skillProcess.Process(healer, [patient]);
-                for (var step = 0; step < 90 && patient.HP == 400; step++) fight.Core.Advance(1 / 30f);
-                Assert.True(patient.HP == 400 + points, $"{id} at level {level} heals {patient.HP - 400}, not {points}");
+                for (var step = 0; step < 90 && patient.HP == health; step++) fight.Core.Advance(1 / 30f);
+                Assert.True(patient.HP == health + points, $"{id} at level {level} heals {patient.HP - health}, not {points}");
             }
         Assert.True(announced > 20, $"{announced}");
     }

@@ -24,8 +24,24 @@ public abstract class ScriptedSkill : SkillProcess
     {
         var (use, points) = (new SkillUse(this, user, [target]), 0);
         foreach (var step in StepsOf(skill.level))
-            if (step.Target is Receivers who && (who.AreTargets || user == target)) points += who.Steps.Sum(one => one.Target is Healing healing ? healing.Of(use, target) : 0);
+            if (step.Target is Receivers who && (who.AreTargets || user == target)) points += Sum(who.Steps);
         return target.GetHeal(points, user);
+
+        int Sum(FighterStep[] steps) => steps.Sum(one => one.Target switch
+        {
+            Healing healing => healing.Of(use, target),
+            Condition condition when condition.Holds(use, target) => Sum(condition.Steps),
+            _ => 0,
+        });
+    }
+
+    public sealed override bool WithholdsHeal(Character user, Character target)
+    {
+        var use = new SkillUse(this, user, [target]);
+        foreach (var step in StepsOf(skill.level))
+            if (step.Target is Receivers who && Array.Exists(who.Steps, one => one.Target is Condition condition
+                && Array.Exists(condition.Steps, static inner => inner.Target is Healing) && !condition.Holds(use, target))) return true;
+        return false;
     }
 
     protected static readonly Count
@@ -228,11 +244,17 @@ public abstract class ScriptedSkill : SkillProcess
         if (fits(use.Dice.Next(0, highest + 1))) use.Run(steps);
     };
 
-    protected static FighterStep When(Func<SkillUse, Character, bool> holds, params FighterStep[] steps) => (use, fighter) =>
+    protected static FighterStep When(Func<SkillUse, Character, bool> holds, params FighterStep[] steps) => new Condition(holds, steps).Run;
+
+    /// <summary>Steps for fighters in a certain state. A class of its own, like <see cref="Receivers"/>.</summary>
+    sealed record Condition(Func<SkillUse, Character, bool> Holds, FighterStep[] Steps)
     {
-        if (!holds(use, fighter)) return;
-        foreach (var step in steps) step(use, fighter);
-    };
+        public void Run(SkillUse use, Character fighter)
+        {
+            if (!Holds(use, fighter)) return;
+            foreach (var step in Steps) step(use, fighter);
+        }
+    }
 
     protected static FighterStep FromUltimateLevel(int level, params FighterStep[] steps) => When((use, _) => use.Record.level >= level, steps);
 }

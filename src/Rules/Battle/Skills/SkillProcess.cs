@@ -38,6 +38,9 @@ public abstract partial class SkillProcess
     /// <summary>How many HP the skill gives back to a fighter who has lost enough.</summary>
     public virtual int GetHeal(Character user, Character target) => 0;
 
+    /// <summary>The skill heals only fighters in another state than this one is in now.</summary>
+    public virtual bool WithholdsHeal(Character user, Character target) => false;
+
     /// <summary>How many HP the skill would give back to a fighter now.</summary>
     public int ForeseeHeal(Character user, Character target) => Math.Min(target.maxHP - target.HP, GetHeal(user, target));
 

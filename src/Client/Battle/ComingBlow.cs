@@ -249,7 +249,11 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
             _next.Left = Math.Clamp((int)striker.Head.X - NextWidth / 2, 8, Canvas.Width - NextWidth - 8);
             _next.Top = FindRoom(_next.Left, NextWidth, wanted - (isMarked ? TargetRoom : 0));
             // Below long words there is no room above the arrow, but beside it.
-            if (isMarked && _next.Top > wanted - TargetRoom) _next.Left = Math.Min(_next.Left + NextAside, Canvas.Width - NextWidth - 8);
+            if (isMarked && _next.Top > wanted - TargetRoom)
+            {
+                _next.Left = Math.Min(_next.Left + NextAside, Canvas.Width - NextWidth - 8);
+                _next.Top = FindRoom(_next.Left, NextWidth, _next.Top);
+            }
             _next.Scale = new(1 + NextBeat * MathF.Sin((float)game.Clock.Now * NextSpeed));
             _next.Visible = !striker.HasWords && !IsCovering(new(_next.Left, _next.Top, NextWidth, NextHeight + TailHigh));
         }

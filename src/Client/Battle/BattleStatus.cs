@@ -44,6 +44,15 @@ public sealed class BattleStatus
     /// <summary>Why automatic play has stopped in this wave. Empty once the player has fought a round.</summary>
     string _handover = "";
 
+    /// <summary>The round in which automatic play has stopped by itself.</summary>
+    int _stoppedIn;
+
+    /// <summary>Automatic play has stopped because somebody was in danger. Whoever switches it on again in the same round means it, and isn't called again in this wave.</summary>
+    bool _hasWarned, _isTrusted;
+
+    /// <summary>The battle waits until it is known whether somebody is in danger.</summary>
+    public bool IsLookingAhead { get; private set; }
+
     /// <summary>Why automatic play has stopped by itself, until the player has been called. Otherwise empty.</summary>
     public string Call { get; set; } = "";
 
@@ -124,7 +133,7 @@ public sealed class BattleStatus
     public void ShowWave()
     {
         (_wave.Text, _waveTime) = ($"Wave {_battle.wave} <size=24>/</size> {_battle.score.maxWaveCount}", 0);
-        (_canFinish, _isSafe, _handover, Call) = (false, false, "", "");
+        (_canFinish, _isSafe, _handover, Call, _hasWarned, _isTrusted) = (false, false, "", "", false, false);
         if (IsFinishing) Finish(false);
         if (IsAuto && _world.Cast.CallsPlayer) HandOver(Handover);
         else if (IsAuto) _ = LookForDefeat();
@@ -135,7 +144,26 @@ public sealed class BattleStatus
     void HandOver(string reason)
     {
         _handover = Call = reason;
+        _stoppedIn = Math.Max(1, _battle.round);
         SetAuto(false);
+    }
+
+    /// <summary>Hands over while the player can still help somebody whom automatic play would lose.</summary>
+    async Task LookForLoss()
+    {
+        if (!HasLookout || _isTrusted || IsLookingAhead) return;
+        var wave = _battle.wave;
+        IsLookingAhead = true;
+        try
+        {
+            if (await _lookout.SeesLoss() is not { } fighter || !IsAuto || !IsAt(wave)) return;
+            _hasWarned = true;
+            HandOver($"{_world.NameOf(fighter)} is in danger");
+        }
+        finally
+        {
+            IsLookingAhead = false;
+        }
     }
 
     /// <summary>Hands over before automatic play loses the battle. Who then switches it on again in the same wave isn't called a second time.</summary>
@@ -162,7 +190,9 @@ public sealed class BattleStatus
     public void StartTurn()
     {
         JudgeDanger();
-        if (_auto.Visible && _world.Disheartened == false && (IsFinishing || !IsAuto) && _world.Turn is { } turn && _world.IsOwn(turn)) _ = LookForEnd();
+        if (!_auto.Visible || _world.Turn is not { } turn || !_world.IsOwn(turn)) return;
+        if (IsAuto && !IsFinishing) _ = LookForLoss();
+        else if (_world.Disheartened == false) _ = LookForEnd();
     }
 
     /// <summary>Decides whether the wave can be left to the team, and returns the choice to the player when somebody is in danger.</summary>
@@ -205,8 +235,15 @@ public sealed class BattleStatus
 
     void SwitchAuto()
     {
-        if (IsFinishing || _canFinish && !IsAuto) Finish(!IsFinishing);
-        else SetAuto(!IsAuto);
+        if (IsFinishing || _canFinish && !IsAuto)
+        {
+            Finish(!IsFinishing);
+            return;
+        }
+        SetAuto(!IsAuto);
+        if (!IsAuto) return;
+        (_isTrusted, _hasWarned) = (_isTrusted || _hasWarned && _battle.round == _stoppedIn, false);
+        StartTurn();
     }
 
     void Finish(bool on)
@@ -235,7 +272,7 @@ public sealed class BattleStatus
         var isFinish = IsFinishing || _canFinish && !IsAuto;
         _autoText.Text = isFinish ? "FINISH" : "AUTO";
         _auto.Tooltip = isFinish ? "Your team finishes this wave on its own. If anyone is in danger, it's your turn again."
-            : $"Your team fights on its own until you press this again{(_world.Cast.HasLeaderAhead ? $" or {_world.Cast.CallingBoss} comes" : "")}, and calls you before it would lose. Click an enemy to have everyone attack it. Cards and ultimates are left to you.";
+            : $"Your team fights on its own until you press this again{(_world.Cast.HasLeaderAhead ? $" or {_world.Cast.CallingBoss} comes" : "")}, and calls you before it would lose or anyone goes down. Click an enemy to have everyone attack it. Cards and ultimates are left to you.";
         _game.Ui.Paint(_auto, IsAuto || isFinish ? ButtonRole.Primary : ButtonRole.Quiet);
         _game.Ui.Paint(_fast, _scene.IsFast ? ButtonRole.Primary : ButtonRole.Quiet);
         _speed.Text = _scene.IsFast ? "x2" : "x1";
@@ -247,7 +284,7 @@ public sealed class BattleStatus
 
     public void Update(float time)
     {
-        if (IsAuto || _battle.round > 1) _handover = "";
+        if (IsAuto || _battle.round > _stoppedIn) _handover = "";
         // The two fights of the lesson have a button each, for the same speed.
         if (_scene.IsFast != (_speed.Text == "x2")) ShowSwitches();
         ShowHint();

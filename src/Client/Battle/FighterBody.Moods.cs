@@ -7,7 +7,7 @@ namespace Dorvane.Client.Battle;
 public sealed partial class FighterBody
 {
     /// <summary>With less than this share of its HP, a fighter looks exhausted.</summary>
-    const float Weak = .35f;
+    public const float Weak = .35f;
 
     const float JoyTime = .56f;
 

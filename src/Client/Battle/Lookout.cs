@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Battle;
 
@@ -8,19 +9,50 @@ namespace Dorvane.Client.Battle;
 /// <param name="repeat">The set-up of the same battle, which shares nothing with it.</param>
 public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat)
 {
+    /// <summary>How many turns of the team a fall is seen ahead, if the fighter looks exhausted already. Otherwise the player is called when the blow is announced.</summary>
+    const int TurnsAhead = 2 * Team.Size;
+
     /// <summary>Automatic play would lose this wave or the next one. A boss that it leaves to the player doesn't count.</summary>
     public async Task<bool> SeesDefeat() => await GoOn(battle.wave + (cast.CallsPlayerNext ? 0 : 1)) is { gameEnd: true, HasWon: false };
+
+    /// <summary>Whom automatic play would soon let fall or enter last stand, though the player could still help. Null if nobody is in danger. Only during a turn of the team.</summary>
+    public async Task<Character?> SeesLoss()
+    {
+        var (turns, losses, steady) = (0, new Dictionary<string, int>(), battle.player1.fighterList.FindAll(IsSteady));
+        var end = await GoOnFromTurn(battle.wave + 1, fighter =>
+        {
+            Note(fighter.Core);
+            turns++;
+            return null;
+        });
+        if (end is null) return null;
+        Note(end);
+        return steady.FindAll(fighter => losses.GetValueOrDefault(fighter.ID, int.MaxValue) <= (fighter.HP < FighterBody.Weak * fighter.maxHP ? TurnsAhead : 1)).MinBy(fighter => losses[fighter.ID]);
+
+        void Note(PlayCore later)
+        {
+            foreach (var fighter in steady)
+                if (!later.player1.fighterList.Exists(other => other.ID == fighter.ID && IsSteady(other))) losses.TryAdd(fighter.ID, turns);
+        }
+    }
 
     /// <summary>The team can finish this wave by the shortest way, and nobody loses the last HP. Only during a turn of the team.</summary>
     public async Task<bool> SeesEnd()
     {
-        var (steady, isFlawed, health, isSame) = (CountSteady(battle), battle.Result.hasFighterLastStand, HealthOf(battle), (bool?)null);
-        var end = await GoOn(battle.wave, fighter =>
+        var (steady, isFlawed) = (CountSteady(battle), battle.Result.hasFighterLastStand);
+        return await GoOnFromTurn(battle.wave, Rout.FindBlow) is { } end && CountSteady(end) >= steady && (!end.gameEnd || end.HasWon && (isFlawed || !end.Result.hasFighterLastStand));
+    }
+
+    /// <summary>Null if the repeated battle isn't the same at this turn.</summary>
+    async Task<PlayCore?> GoOnFromTurn(int lastWave, Func<Character, Choice?> lead)
+    {
+        var (health, isSame) = (HealthOf(battle), (bool?)null);
+        var end = await GoOn(lastWave, fighter =>
         {
             isSame ??= HealthOf(fighter.Core).SequenceEqual(health);
-            return Rout.FindBlow(fighter);
+            return lead(fighter);
         });
-        return end is not null && isSame == true && CountSteady(end) >= steady && (!end.gameEnd || end.HasWon && (isFlawed || !end.Result.hasFighterLastStand));
+        return isSame == true ? end : null;
     }
 
     Task<PlayCore?> GoOn(int lastWave, Func<Character, Choice?>? lead = null)
@@ -31,5 +63,7 @@ public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat
 
     static List<int> HealthOf(PlayCore battle) => [.. battle.player1.fighterList.Concat(battle.player2.fighterList).Select(static fighter => fighter.HP)];
 
-    static int CountSteady(PlayCore battle) => battle.player1.fighterList.Count(static fighter => fighter is { IsStanding: true, lastStand: false, isDummy: false });
+    static int CountSteady(PlayCore battle) => battle.player1.fighterList.Count(IsSteady);
+
+    static bool IsSteady(Character fighter) => fighter is { IsStanding: true, lastStand: false, isDummy: false };
 }

@@ -288,7 +288,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var time = (practice?.World ?? _world).Slow(seconds);
         _world.Entrance -= time;
         // Before the first turn, the battle goes on during the introduction, unless the boss has something to say.
-        if (_world.Entrance > 0 && (_world.Turn is not null || _isBossSpeaking)) _world.Step(time);
+        if (_panel.IsLookingAhead || _world.Entrance > 0 && (_world.Turn is not null || _isBossSpeaking)) _world.Step(time);
         else _battle.Advance(_isBetweenTurns && _world.HasShownAll ? time * (_world.Triumph is null ? PaceBetween : PaceOfTriumph) : time);
         if (practice is not null)
         {

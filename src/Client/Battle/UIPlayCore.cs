@@ -113,6 +113,9 @@ public sealed class UIPlayCore
 
     public bool IsAuto => _status.IsAuto;
 
+    /// <inheritdoc cref="BattleStatus.IsLookingAhead"/>
+    public bool IsLookingAhead => _status.IsLookingAhead;
+
     /// <inheritdoc cref="Announcements.RepeatsBanner"/>
     public bool RepeatsBanner => _news.RepeatsBanner;
 

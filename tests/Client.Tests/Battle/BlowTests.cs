@@ -365,6 +365,23 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.Equal((false, false, true), (scene.Battle.gameEnd, scene.Panel.IsAuto, player.Sees("AUTO would lose soon")));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_FSOR", level: 1));
 
+    [Fact]
+    public void Automatic_play_calls_the_player_before_somebody_falls_but_not_twice() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var team = scene.Battle.player1.fighterList.ToList();
+        player.Press(Keys.Z);
+        player.WaitFor(() => player.Sees("YOUR TURN!"));
+        player.Picture("somebody is in danger", after: .4f);
+        Assert.Equal((false, true, false), (scene.Panel.IsAuto, player.Sees("is in danger"), team.Exists(IsDown)));
+        // Whoever switches it on again at once means it.
+        player.Press(Keys.Z);
+        player.WaitFor(() => team.Exists(IsDown));
+        Assert.True(scene.Panel.IsAuto);
+
+        static bool IsDown(Character fighter) => !fighter.IsStanding || fighter.lastStand;
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_7", level: 1));
+
     /// <summary>The fighters don't just stand there after the last attack of a wave.</summary>
     [Fact]
     public void The_winners_of_a_wave_cheer_until_the_next_one() => screen.Play(player =>

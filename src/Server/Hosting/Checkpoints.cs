@@ -15,6 +15,12 @@ sealed class Checkpoints(Database database, ILogger<Checkpoints> log) : Backgrou
     /// <summary>In pages.</summary>
     const int LongLog = 20_000, WorthAMillisecond = 400;
 
+    /// <summary>How often the log is moved again before it restarts. Each time, less was written meanwhile.</summary>
+    const int MovesBefore = 4;
+
+    /// <summary>For writers, while the disk catches up. Players hardly notice it.</summary>
+    static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(50);
+
     sealed record Result(long busy, long log, long checkpointed);
 
     protected override async Task ExecuteAsync(CancellationToken stop)
@@ -31,6 +37,8 @@ sealed class Checkpoints(Database database, ILogger<Checkpoints> log) : Backgrou
             last = length;
             if (length < LongLog) tryAt = LongLog;
             if (length < tryAt || isHeldUp) continue;
+            // On a slow disk, the last move can have taken seconds, and as much was written meanwhile.
+            for (var move = 0; move < MovesBefore; move++) await SlowDown(database.Writers, Task.Run(() => Move("PASSIVE"), stop));
             // The log restarts only when all of it was moved and nobody reads from it. With steady traffic that takes a writer's turn; nearly everything is moved by then.
             // Current readers are waited for, and the longer the log, the more patiently.
             connection.Execute($"PRAGMA busy_timeout = {length / WorthAMillisecond}");
@@ -52,5 +60,16 @@ sealed class Checkpoints(Database database, ILogger<Checkpoints> log) : Backgrou
                 return new(0, 0, 0);
             }
         }
+    }
+
+    /// <summary>Lets writers go on, but with pauses, until something is done.</summary>
+    /// <param name="writers">The queue of all writers.</param>
+    /// <param name="work">What has to be done.</param>
+    /// <param name="clock">Replaces the clock in tests.</param>
+    internal static async Task SlowDown(WaitingLine writers, Task work, TimeProvider? clock = null)
+    {
+        while (!work.IsCompleted)
+            await using (await writers.Join(IPAddress.None)) await Task.WhenAny(work, Task.Delay(Pause, clock ?? TimeProvider.System));
+        await work;
     }
 }

@@ -75,6 +75,23 @@ public class FairPaceTests
         Assert.InRange(greedy.Count(static turn => turn.IsCompleted), 1, 5);
     }
 
+    /// <summary>A neighbour begins sign-ins all the time and leaves, while others there are busy.</summary>
+    [Fact]
+    public async Task A_new_connection_does_not_wait_for_those_that_were_abandoned()
+    {
+        using var pace = new FairPace(_clock, 100, atOnce: 1);
+        // Takes all turns of the first moments.
+        await pace.Wait(Other, default, cost: 10);
+        var greedy = Enumerable.Range(0, 300).Select(number => pace.Wait(Greedy, default, player: 1 + number % 100).AsTask()).ToList();
+        var newcomer = Come(hasLeft: false);
+        // These came later, so their turns are first.
+        for (var left = 0; left < 30; left++) _ = Come(hasLeft: true);
+        await Pass(newcomer);
+        Assert.InRange(greedy.Count(static turn => turn.IsCompleted), 0, 10);
+
+        Task<bool> Come(bool hasLeft) => pace.Wait(Greedy, default, cost: 5, hasLeft: () => hasLeft, isNewcomer: true).AsTask();
+    }
+
     /// <summary>A neighbour opens as many of them as it can.</summary>
     [Fact]
     public async Task New_connections_do_not_hold_up_the_players()

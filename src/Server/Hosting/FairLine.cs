@@ -113,6 +113,12 @@ sealed class FairLine<T>(long saved)
         return next;
     }
 
+    /// <summary>A newcomer had left when the turn came, so the next one needn't wait for the players there.</summary>
+    public void Skip(IPAddress home)
+    {
+        if (_waiting.TryGetValue(home, out var household)) household.PlayersFirst = 0;
+    }
+
     static T TakeNext(Household household)
     {
         var player = household.Players.TakeNext();

@@ -26,11 +26,12 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
     /// <summary>In moments. If the server was busy for longer, the turns of the rest are lost.</summary>
     const int MostMissedMoments = 4;
 
-    sealed class Turn(int player, int cost, bool isOwn, Func<bool>? hasLeft, bool mayBeRefused) : TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously)
+    sealed class Turn(int player, int cost, bool isOwn, Func<bool>? hasLeft, bool isNewcomer, bool mayBeRefused) : TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously)
     {
         public int Player => player;
         public int Cost => cost;
         public bool IsOwn => isOwn;
+        public bool IsNewcomer => isNewcomer;
         public bool MayBeRefused => mayBeRefused;
         public bool IsThere => hasLeft?.Invoke() != true;
     }
@@ -75,7 +76,7 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
                 Count(home, player, cost);
                 return new(true);
             }
-            _waiting.Add(home, player, turn = new(player, cost, isOwn, hasLeft, mayBeRefused), isNewcomer ? cost : 0);
+            _waiting.Add(home, player, turn = new(player, cost, isOwn, hasLeft, isNewcomer, mayBeRefused), isNewcomer ? cost : 0);
             var areTooMany = _waiting.Count > mostWaiting || isNewcomer && _waiting.CountNewcomers(home) > MostNewcomers;
             if (mayBeRefused && areTooMany && _waiting.TakeOldest(home, player, isNewcomer, static one => one.MayBeRefused) is { } refused) Refuse(home, refused);
         }
@@ -144,8 +145,13 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
                 var turn = _waiting.TakeNext(home);
                 // The client may have left, or cancelled the request.
                 var isThere = turn.IsThere;
-                if (isThere && turn.TrySetResult(true)) Count(home, turn.Player, turn.Cost);
-                else Refuse(home, turn);
+                if (isThere && turn.TrySetResult(true))
+                {
+                    Count(home, turn.Player, turn.Cost);
+                    continue;
+                }
+                Refuse(home, turn);
+                if (turn.IsNewcomer) _waiting.Skip(home);
             }
             foreach (var home in resting) _waiting.PutBack(home);
         }

@@ -173,7 +173,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         _isCounted = Left is not null;
         var loser = winner == 1 ? _battle?.player2 : _battle?.player1;
         IsFought = !_isHurried && loser is not null
-            && (loser.fighterDeadList.Count > 0 || loser.fighterList.Sum(static fighter => fighter.HP) * 2 <= loser.fighterList.Sum(static fighter => fighter.maxHP));
+            && (loser.fighterDeadList.Count > 0 || loser.fighterList.Sum(static fighter => fighter.isDummy ? 0 : 2 * fighter.HP - fighter.maxHP) <= 0);
         var standing = _battle?.GetFighterList(winner).Count(static fighter => fighter is { IsStanding: true, isDummy: false }) ?? _teams[winner - 1].Count;
         IsFlawless = standing >= Team.Size;
     }

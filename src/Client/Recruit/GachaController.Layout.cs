@@ -28,7 +28,7 @@ public sealed partial class GachaController
     /// <summary>Whether the team would be stronger with the fighter. False as long as it isn't known.</summary>
     bool _isWanted;
 
-    /// <summary>What the fighter has to be trained for to get into the team. Null if that needs no training, or wouldn't help.</summary>
+    /// <summary>The training that could get the fighter into the team. Null if it needs none, or none would help.</summary>
     CatchUp? _entry;
     float _middle = Canvas.Width / 2;
 
@@ -147,7 +147,7 @@ public sealed partial class GachaController
         var wide = Inside - Side - Gap;
         Button wayOn;
         if (CatchUp.PaidBy(Game, fighter, _gifts) is { } gift) wayOn = TrainButton(gift, $"{TextMarkup.Plain(fighter.name)} brought everything you need");
-        else if (_entry is not null) wayOn = TrainButton(_entry, $"for {LevelPrice.Tell(_entry.Price)}");
+        else if (_entry is not null) wayOn = TrainButton(_entry, $"<size=20>{LevelPrice.Tell(_entry.Price)}");
         else if (_isWanted) wayOn = ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, wide, ButtonHigh);
         else
         {
@@ -196,10 +196,10 @@ public sealed partial class GachaController
         var proposal = await Game.Talents.Judge(fighter, places);
         if (Left.IsCancellationRequested) return;
         var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
-        (_advice, _isWanted, _entry) = offer is null ? ("<color=good>Your team has a free place", true, null) : (offer.Brief, offer.Recommends, offer.Recommends ? offer.Training : null);
+        (_advice, _isWanted, _entry) = offer is null ? ("<color=good>Your team has a free place", true, null) : (offer.Brief, offer.Recommends, offer.Entry);
         if (_adviceLine is null) return;
         _adviceLine.Text = _advice;
-        if (!_isWanted) return;
+        if (!_isWanted && _entry is null) return;
         FillButtons();
         if (!_card.Visible) return;
         LeadOn();

@@ -32,9 +32,14 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>The player should let the new fighter into the team.</summary>
     public bool Recommends => proposal.HelpsNow || IsGreat;
 
+    /// <summary>The fighter would be better than a member after a training, though the player loses something by the change.</summary>
+    bool HasChance => !Recommends && _training is not null && !proposal.FallsBehind && Proposal.IsMore(proposal.Share);
+
+    /// <summary>The training with which the fighter gets into the team, or at least could. Null if it can't be paid, or if somebody else needs it more.</summary>
+    public CatchUp? Entry => Recommends ? Training : HasChance && proposal.Rival is null && _training is { IsMet: true } && GrowthStep.FindTrainee(game, except: _comer) is null ? _training : null;
+
     /// <summary>The advice in a few words.</summary>
-    public string Brief => !Recommends && _training is not null && !proposal.IsWeaker && Proposal.IsMore(proposal.Share) ? $"Could replace {_leaver} at level {_training.Level}"
-        : !Recommends ? "Waits on the bench for now" : $"<color=good>Would help your team</color>{(Training is { } training ? $" at level {training.Level}" : "")}";
+    public string Brief => HasChance ? $"Could replace {_leaver} at level {_training!.Level}" : !Recommends ? "Waits on the bench for now" : $"<color=good>Would help your team</color>{(Training is { } training ? $" at level {training.Level}" : "")}";
 
     /// <summary>Only says what speaks for the advice.</summary>
     public string Tell()

@@ -72,6 +72,9 @@ public sealed class Announcements
         var ui = game.Ui;
         (Band.Width, Band.Height, Band.Background) = (Canvas.Width, BandHeight, new SolidBrush(Palette.Ink * .74f));
         foreach (var edge in (int[])[0, BandHeight - 6])
+    /// <summary>How many blows of the last master have been announced.</summary>
+    int _acts;
+
             Band.Widgets.Add(new Panel { Width = Canvas.Width, Height = 6, Top = edge, Background = new SolidBrush(Palette.Orange) });
         Band.At(0, BandTop);
         _banner.At(0, BandTop + BandHeight / 2 - Canvas.Height / 2).Centered().Middle().TransformOrigin = new(.5f, .5f);
@@ -230,7 +233,7 @@ public sealed class Announcements
     }
 
     /// <summary>Announces a blow of the last master like an ultimate.</summary>
-    public void ShowLastAct(Character master, SkillCore.Skill skill) => ShowCutIn(master, skill, "THE LAST ACT", skill.name);
+    public void ShowAct(Character master, SkillCore.Skill skill, bool isLast) => ShowCutIn(master, skill, isLast ? "THE LAST ACT" : $"ACT {++_acts}", skill.name);
 
     void ShowCutIn(Character fighter, SkillCore.Skill skill, string title, string name)
     {

@@ -103,7 +103,7 @@ public sealed partial class BattleWorld
                 _view = Vary(_view, Views.Length);
                 Look(ahead * Views[_view].X, Views[_view].Zoom, 8);
                 _targetDark = .42f;
-                if (body.PlaysLastAct) Stage(body, BgVfxType.UltimatePurple);
+                if (body.PlaysActs) Stage(body, BgVfxType.UltimatePurple);
                 break;
         }
     }

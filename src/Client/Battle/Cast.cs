@@ -27,7 +27,8 @@ public sealed class Cast
         [10] = ("ENE015", "You came all this way to make me laugh? Then dance!"),
     };
 
-    /// <summary>What the last master of the story says when it has lost half of its HP.</summary>
+    /// <summary>What the last master of the story says after its first blow, and when it has lost half of its HP.</summary>
+    public const string FirstBow = "Ta-daa! Who's next?";
     public const string LastAct = "Still not laughing? Here's my last act!";
 
     /// <summary>What is said when it falls, whoever still stands then.</summary>

@@ -233,7 +233,9 @@ public sealed partial class FighterBody
         _world.Struck(this, hit);
         _world.Feel(impact, this);
         if (_world.Star is { StrikesAsLeader: true }) _world.Cower(this);
-        if (!_world.IsGreat) return;
+        var showman = _world.Star is { PlaysActs: true } star ? star : null;
+        if (showman is not null) _world.After(BowDelay, showman.TakeBow);
+        if (!_world.IsGreat && showman is null) return;
         _world.Quake(this);
         if (!isBeaten && _storm <= 0) (_flip, _hopTime, _hop, _hopHeight) = (1, ThrownTime, 0, ThrownHeight);
     }

@@ -33,7 +33,7 @@ public sealed partial class FighterBody
 
     static readonly Color Daze = new(190, 130, 255);
 
-    bool _isWeak, _hasYielded;
+    bool _isWeak, _hasYielded, _hasBowed;
     float _staggering;
     float _refusesUntil, _shockedUntil, _looksBackUntil;
 
@@ -119,21 +119,33 @@ public sealed partial class FighterBody
     static readonly string[] Threats = ["Playtime's over!", "Now you've made me mad!", "You think that's all I've got?"];
     const float FuryTime = 1.5f, LastActTime = 2.6f;
 
+    /// <summary>Seconds from the blow of an act until its master takes a bow.</summary>
+    const float BowDelay = .7f;
+
     /// <summary>The fighter has shown its anger already.</summary>
     public bool IsSerious { get; private set; }
 
-    /// <summary>The last master of the story has got serious. Its blows are now shown like ultimates.</summary>
-    public bool PlaysLastAct => IsSerious && _world.Cast.IsLastMaster(Fighter);
+    /// <summary>For the last master of the story, each of its blows is an act of a show: announced, lit and felt like an ultimate.</summary>
+    public bool PlaysActs => _world.Cast.IsLastMaster(Fighter);
+
+    /// <summary>Laughs about its own blow, and takes a bow after the first.</summary>
+    void TakeBow()
+    {
+        if (_isFalling || Fighter.HP <= 0) return;
+        _world.Game.Sound.PlaySFX("GAME_LAUGH1");
+        if (!_hasBowed) Speak(Cast.FirstBow);
+        _hasBowed = true;
+    }
 
     /// <summary>Threatens everybody, because the fight goes against it. Only once in a fight.</summary>
     public void GetSerious()
     {
         if (IsSerious || _isFalling || IsActing || Fighter.HP <= 0) return;
         (IsSerious, _world.Entrance) = (true, FuryTime);
-        if (PlaysLastAct) _world.MeetBoss(this, LastActTime);
+        if (PlaysActs) _world.MeetBoss(this, LastActTime);
         else if (!_world.IsAsking) _world.Meet(this, FuryTime);
         Threaten();
-        Speak(PlaysLastAct ? Cast.LastAct : _look.HasJaws ? "Grrrrr!" : Threats[Fighter.fighterName.Length % Threats.Length]);
+        Speak(PlaysActs ? Cast.LastAct : _look.HasJaws ? "Grrrrr!" : Threats[Fighter.fighterName.Length % Threats.Length]);
         _world.Films.Play("shockwave", this, 1.8f);
         _world.Particles.Throw("rage", Middle, 1.2f);
         _world.Camera.Shake(22);

@@ -406,12 +406,12 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         }
         _directed = choice;
         if (_world.Find(fighter) is not { } body || fighter.FindSkill(choice.Skill) is not { } skill) return;
-        if (!body.PlaysLastAct)
+        if (!body.PlaysActs)
         {
             ShowPlan();
             return;
         }
-        _panel.ShowLastAct(fighter, skill);
+        _panel.ShowAct(fighter, skill, isLast: body.IsSerious);
         _world.MeetBoss(body, ActionShow.Announcement);
         _world.After(ActionShow.Announcement, ShowPlan);
 

@@ -221,8 +221,8 @@ public sealed class UIPlayCore
     /// <summary>Names a skill that will be used in a moment.</summary>
     public void ShowPlan(SkillCore.Skill skill) => _news.Name(skill, PlayCore.AiThinks + Announcements.NameTime);
 
-    /// <inheritdoc cref="Announcements.ShowLastAct"/>
-    public void ShowLastAct(Character master, SkillCore.Skill skill) => _news.ShowLastAct(master, skill);
+    /// <inheritdoc cref="Announcements.ShowAct"/>
+    public void ShowAct(Character master, SkillCore.Skill skill, bool isLast) => _news.ShowAct(master, skill, isLast);
 
     public void ShowAction(Character fighter, ActionShow show)
     {

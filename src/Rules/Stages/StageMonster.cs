@@ -10,6 +10,10 @@ public sealed record StageMonster(string monsterID, string monsterName, string e
     public const string Dummy = "ENE000F";
 
     public int SP { get; init; }
+
+    /// <summary>Added to the damage of its skills. Others have the same ones, but a leader should be feared more than its gang.</summary>
+    public int extraDamage { get; init; }
+
     public int size { get; init; } = 1;
     public bool hasLastStand { get; init; }
     public int protection { get; init; }
@@ -36,6 +40,7 @@ public sealed record StageMonster(string monsterID, string monsterName, string e
         SP = SP,
         statusSP = 100,
         Power = power,
+        extraDamage = extraDamage,
         Speed = speed,
         size = size,
         hasLastStand = hasLastStand,

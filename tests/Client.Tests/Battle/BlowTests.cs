@@ -244,12 +244,14 @@ public sealed class BlowTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_last_master_announces_its_blows_like_ultimates_when_it_has_lost_half_of_its_HP() => screen.Play(player =>
+    public void The_last_master_strikes_hardest_and_announces_each_blow_like_an_ultimate() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var master = scene.World.Bodies.First(body => scene.World.Cast.IsLastMaster(body.Fighter));
         foreach (var fighter in scene.Battle.player1.fighterList) (fighter.maxHP, fighter.HP) = (900, 900);
         player.Press(Keys.Z);
+        var blows = scene.Battle.player2.fighterList.ToLookup(enemy => enemy == master.Fighter, static enemy => enemy.skillList.ConvertAll(skill => skill.skillProcess.Foresee(enemy)));
+        Assert.True(blows[true].Single().Min(static blow => blow.Low) > blows[false].Max(static others => others.Max(static blow => blow.High)));
         foreach (var isLastAct in (bool[])[false, true])
         {
             if (isLastAct)
@@ -260,18 +262,10 @@ public sealed class BlowTests(ScreenFixture screen)
                 player.Picture("last act 1", after: 1);
             }
             player.WaitFor(() => scene.World.Star != master);
-            var isAnnounced = false;
-            player.WaitFor(() =>
-            {
-                if (!isAnnounced && player.Sees("THE LAST ACT"))
-                {
-                    isAnnounced = true;
-                    player.Picture("last act 2", after: .6f);
-                }
-                return scene.World.Star == master;
-            });
-            Assert.Equal(isLastAct, isAnnounced);
-            for (var at = 3; at < 7; at++) player.Picture($"last act {at} {isLastAct}", after: .2f);
+            player.WaitFor(() => player.Sees(isLastAct ? "THE LAST ACT" : "ACT 1"));
+            player.Picture($"last act 2 {isLastAct}", after: .6f);
+            player.WaitFor(() => scene.World.Star == master);
+            for (var at = 3; at < 9; at++) player.Picture($"last act {at} {isLastAct}", after: .2f);
         }
     }, scene: "Play", before: game =>
     {

@@ -27,7 +27,7 @@ public abstract partial class SkillProcess
     public virtual int PushesBack => 0;
 
     /// <summary>Added to the minimum and the maximum damage.</summary>
-    public virtual int GetExtraDamage(Character attacker) => 0;
+    public virtual int GetExtraDamage(Character attacker) => attacker.characterData.extraDamage;
 
     public abstract void Process(Character SetFighter, List<Character> SetTargetList);
     public virtual void ProcessLv2(Character SetFighter, List<Character> SetTargetList) => Process(SetFighter, SetTargetList);

@@ -75,6 +75,7 @@ public sealed class STG010_1() : FarStage(zone: 10, index: 37, "Dragon Palace 1"
         Wave(Shiba, YakuzaGirl, YakuzaMan),
         Wave(Shiba, Shiba, YakuzaGirl, YakuzaMan),
         Wave(Shiba, YakuzaGirl, YakuzaMan, Jester),
-        Wave(YakuzaGirl, YakuzaMan, Jester, Jester),
+        // The first Jester is the last boss of the story.
+        Wave(YakuzaGirl, YakuzaMan with { extraDamage = -6 }, Jester with { extraDamage = 16 }, Jester),
     ];
 }

@@ -18,6 +18,9 @@ public sealed class Announcements
     const int BandTop = 132, BandHeight = 236;
     const float CountTime = .95f;
 
+    /// <summary>Seconds of the battle after which the blows of a finish are counted anew.</summary>
+    const float LongestRushPause = 8;
+
     /// <summary>How far the hit count, and then the sum of the damage, are from the middle: below the buttons and their words, and above the numbers of single blows.</summary>
     const int NumberPlace = 560, NumberHeight = -270;
 
@@ -61,10 +64,16 @@ public sealed class Announcements
     /// <summary>The last announced attack had been announced before.</summary>
     bool _isKnown;
 
+    /// <summary>How many blows have hit while the team finishes a wave.</summary>
+    int _rush;
+
     float _bannerTime, _bannerLife, _actionTime, _praiseTime = PraiseTime, _countTime = CountTime, _totalTime = TotalTime, _curtainTime, _warningTime;
 
     /// <summary>How many blows are in the shown sum.</summary>
     int _counted;
+
+    /// <summary>How many blows of the last master have been announced.</summary>
+    int _acts;
 
     public Announcements(GameHost game, BattleWorld world)
     {
@@ -72,9 +81,6 @@ public sealed class Announcements
         var ui = game.Ui;
         (Band.Width, Band.Height, Band.Background) = (Canvas.Width, BandHeight, new SolidBrush(Palette.Ink * .74f));
         foreach (var edge in (int[])[0, BandHeight - 6])
-    /// <summary>How many blows of the last master have been announced.</summary>
-    int _acts;
-
             Band.Widgets.Add(new Panel { Width = Canvas.Width, Height = 6, Top = edge, Background = new SolidBrush(Palette.Orange) });
         Band.At(0, BandTop);
         _banner.At(0, BandTop + BandHeight / 2 - Canvas.Height / 2).Centered().Middle().TransformOrigin = new(.5f, .5f);
@@ -203,6 +209,14 @@ public sealed class Announcements
     /// <summary>The numbers shown while so many hits land: every second one, and the last.</summary>
     public static int[] Counted(int hits) =>
         hits == 24 ? [3, 6, 9, 12, 15, 24] : [.. Enumerable.Range(1, hits / 2).Select(pair => pair == hits / 2 ? hits : pair * 2)];
+
+    /// <summary>Counts the blows with which the team finishes a wave.</summary>
+    public void CountOn(ActionShow show) => _world.After(show.Landing + PlayCore.StepTime, () =>
+    {
+        if (_world.Dealt.Damage < 1) return;
+        _rush = _countTime > LongestRushPause ? 1 : _rush + 1;
+        (_count.Text, _count.Left, _countTime) = (_rush == 1 ? "1 HIT" : $"{_rush} HITS", NumberPlace, 0);
+    });
 
     /// <summary>Hides the hit count, because the camera moves away.</summary>
     public void EndCount() => _countTime = CountTime;

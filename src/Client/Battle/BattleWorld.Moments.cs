@@ -100,7 +100,7 @@ public sealed partial class BattleWorld
                 _targetDark = .35f;
                 break;
             default:
-                _view = Vary(_view, Views.Length);
+                if (!IsRushed) _view = Vary(_view, Views.Length);
                 Look(ahead * Views[_view].X, Views[_view].Zoom, 8);
                 _targetDark = .42f;
                 if (body.PlaysActs) Stage(body, BgVfxType.UltimatePurple);
@@ -184,6 +184,7 @@ public sealed partial class BattleWorld
     /// <summary>Moves the camera close to a fighter for some seconds.</summary>
     public void Meet(FighterBody body, float seconds)
     {
+        if (IsRushed) return;
         Look(Seen(body.Fighter.Position).X * .9f, 1.45f, 5);
         After(seconds, () =>
         {

@@ -98,6 +98,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>Two people fight, so nobody's team is called hopeless.</summary>
     public bool IsBetweenPeople { get; init; }
 
+    /// <summary>The team finishes a wave with one blow after the other, and the camera stays near.</summary>
+    public bool IsRushed { get; set; }
+
     /// <summary>How much faster than usual the battle runs now, at least 1.</summary>
     public float Haste { get; set; } = 1;
 
@@ -359,7 +362,7 @@ public sealed partial class BattleWorld : IDisposable
         Triumph = _victors ?? FindTriumph();
         _lingering -= seconds;
         _planTime += time;
-        if (_isWide && _lingering <= 0) ShowAll();
+        if (_isWide && _lingering <= 0 && (!IsRushed || Triumph is not null)) ShowAll();
         FollowFall();
         var (x, zoom) = (Camera.X, Camera.Zoom);
         Camera.Update(seconds);

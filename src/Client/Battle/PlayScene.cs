@@ -38,6 +38,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>How much faster time passes when an enemy team has lost its leader, or all but one, and when automatic play then finishes the wave or the last enemy has its turn.</summary>
     const float PaceOfFlight = 1.6f, PaceOfFinish = 2.2f;
 
+    /// <summary>The same between the blows while the team finishes a wave, so that they follow each other at once. Each second, the blows themselves become faster by a share.</summary>
+    const float PaceBetweenBlows = 12, Acceleration = .6f;
+
     /// <summary>The same while the last enemy only heals itself, which delays the end without a danger.</summary>
     const float PaceOfDelay = 4;
 
@@ -77,7 +80,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     /// <summary>The last leader whose fall was named.</summary>
     Character? _fallen;
-    float _time;
+    float _time, _rushTime;
     bool _isBetweenTurns, _isBossSpeaking, _isWalking, _wasFast;
 
     public override bool HasCurtain => true;
@@ -248,6 +251,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             _time += Clock.Delta;
             _wasFast |= Clock.Scale > 1;
         }
+        _world.IsRushed = _panel.IsFinishing;
+        _rushTime = _panel.IsFinishing ? _rushTime + seconds : 0;
         var pace = FindPace();
         var time = Clock.Delta * pace;
         _world.Haste = Math.Max(1, Clock.Scale * pace);
@@ -274,6 +279,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
         float PaceOfRout()
         {
+            if (_panel.IsFinishing) return _world.HasShownAll ? PaceBetweenBlows : PaceOfFinish * (1 + Acceleration * _rushTime);
             var last = _world.IsDecided && _world.Turn is { } turn && !_world.IsOwn(turn) ? turn : null;
             if (last is null) return _panel.IsAuto ? PaceOfFinish : PaceOfFlight;
             var helpsItself = _directed?.Fighter == last.ID && last.FindSkill(_directed.Skill) is { useOnSide: not SkillCore.SideName.Enemy };

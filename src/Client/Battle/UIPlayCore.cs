@@ -113,6 +113,9 @@ public sealed class UIPlayCore
 
     public bool IsAuto => _status.IsAuto;
 
+    /// <inheritdoc cref="BattleStatus.IsFinishing"/>
+    public bool IsFinishing => _status.IsFinishing;
+
     /// <inheritdoc cref="BattleStatus.IsLookingAhead"/>
     public bool IsLookingAhead => _status.IsLookingAhead;
 
@@ -228,6 +231,7 @@ public sealed class UIPlayCore
     {
         (_isActing, _isBusy, _hasPointed) = (show.IsGreat, true, false);
         _news.ShowAction(fighter, show);
+        if (IsFinishing && _world.IsOwn(fighter)) _news.CountOn(show);
         _peril.Regret(fighter);
     }
 

@@ -171,7 +171,9 @@ public sealed class BlowTests(ScreenFixture screen)
         if (!isOffered) return;
         player.Press(Keys.Z);
         Assert.True(scene.Panel.IsAuto && player.Sees("Your team finishes this wave"));
-        player.Picture("finishing", after: 1);
+        var before = scene.Battle.Choices.Count;
+        player.Picture("finishing", after: 1.5f);
+        Assert.True(scene.Battle.Choices.Count >= before + 2);
         own[^1].HP = 5;
         player.AwaitChoice();
         Assert.Equal((true, false, false), (player.Sees("YOUR TURN!"), player.Sees("FINISH"), scene.Panel.IsAuto));
@@ -248,10 +250,10 @@ public sealed class BlowTests(ScreenFixture screen)
     {
         var scene = player.AwaitChoice();
         var master = scene.World.Bodies.First(body => scene.World.Cast.IsLastMaster(body.Fighter));
-        foreach (var fighter in scene.Battle.player1.fighterList) (fighter.maxHP, fighter.HP) = (900, 900);
-        player.Press(Keys.Z);
         var blows = scene.Battle.player2.fighterList.ToLookup(enemy => enemy == master.Fighter, static enemy => enemy.skillList.ConvertAll(skill => skill.skillProcess.Foresee(enemy)));
         Assert.True(blows[true].Single().Min(static blow => blow.Low) > blows[false].Max(static others => others.Max(static blow => blow.High)));
+        foreach (var fighter in scene.Battle.player1.fighterList) (fighter.maxHP, fighter.HP) = (900, 900);
+        player.Press(Keys.Z);
         foreach (var isLastAct in (bool[])[false, true])
         {
             if (isLastAct)

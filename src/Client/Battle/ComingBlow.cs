@@ -7,11 +7,12 @@ namespace Dorvane.Client.Battle;
 
 /// <summary>
 /// Shows, while the player chooses, what the next enemy is about to do: its face and its skill are above its targets, and "NEXT" is above the enemy itself. If no attack is coming, a line says why.
+/// If enemies have several turns before the player's next one, all of them are listed.
 /// The enemy can still decide otherwise when the player changes the situation.
 /// </summary>
 public sealed class ComingBlow(GameHost game, BattleWorld world)
 {
-    const int FaceSize = 66, IconSize = 58, Width = FaceSize + IconSize + 32, Height = 84, TailHigh = 30;
+    const int FaceSize = 66, IconSize = 58, IconGap = 6, Width = FaceSize + IconSize + 32, Height = 84, TailHigh = 30;
 
     /// <summary>How far a sign is above the head, and how high it can be below the buttons at the top.</summary>
     const int Above = 18, Highest = 96;
@@ -21,6 +22,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
 
     /// <summary>The place of the line that says why no blow is coming: below the turn order, and below the words of the lesson.</summary>
     const int CalmLeft = 28, CalmTop = 122, CalmGap = 8;
+
+    /// <summary>How many turns of enemies are named.</summary>
+    const int MostTurns = 4;
 
     /// <summary>The sign above the enemy itself: its size, the room below it for the arrow of a target, and how much and how fast it pulses.</summary>
     const int NextWidth = 150, NextHeight = 68, NextIcon = 46, TargetRoom = 92, NextAside = 118;
@@ -53,7 +57,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     {
         End();
         _striker = null;
-        if ((planned ?? FindNext(fighter)) is not var (striker, skill, targets))
+        List<ComingTurn> turns = planned is null ? ComingTurn.Of(fighter) : [];
+        var first = turns.Find(static turn => turn.IsAttack);
+        if ((planned ?? first?.Blow) is not var (striker, skill, targets))
         {
             if (!isSilent) ShowCalm(SayWhyNone(fighter));
             return;
@@ -61,21 +67,43 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         (_striker, _skill, _isOpen) = (striker, skill, true);
         if (isSilent) return;
         foreach (var target in targets)
-            if (world.Find(target) is { } body) _signs.Add((body, Sign(striker, skill), skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default));
+            if (world.Find(target) is { } body) _signs.Add((body, Sign(striker, [skill, .. turns.Where(turn => turn != first && Hits(turn, target)).Select(static turn => turn.Skill!)]),
+                first?.Losses.Find(loss => loss.Target == target).Loss ?? (skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default)));
         _next = NextSign(skill);
-        Text = Describe(fighter, striker, skill, targets);
+        Text = Describe(fighter, striker, skill, targets, turns.TakeWhile(turn => turn != first && turn.Striker == striker));
+        // Only what the next blow takes is marked on the HP bars.
+        foreach (var turn in turns)
+            foreach (var (target, _) in turn.Losses)
+                if (Hits(turn, target) && world.Find(target) is { } body && !_signs.Exists(sign => sign.Body == body)) _signs.Add((body, Sign(striker, [turn.Skill!]), default));
+        if (turns.Count > 1) ShowCalm(SayTurns(turns));
         Place();
+
+        bool Hits(ComingTurn turn, Character target) => turn.Striker == striker && turn.Losses.Exists(loss => loss.Target == target);
     }
 
-    string Describe(Character fighter, Character striker, SkillCore.Skill skill, List<Character> targets)
+    /// <summary>Names all turns that enemies have before the player's next one, each in a line.</summary>
+    string SayTurns(List<ComingTurn> turns) => string.Join('\n', turns.Take(MostTurns).Select((turn, place) =>
     {
-        var whom = targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(world.NameOf));
-        var damage = _signs is [{ Loss.High: 1 } sign] && sign.Body.Fighter.IsHasBuff(Buff.BuffType.Immune) ? ", who is immune" : _signs is [{ Loss: var (low, high) }] && high > 0 ? low == high ? $", {low} DMG" : $", {low}-{high} DMG" : "";
+        var who = place == 0 ? $"{world.NameOf(turn.Striker)} is next: " : turn.Striker == turns[place - 1].Striker ? "then " : $"then {world.NameOf(turn.Striker)}: ";
+        return who + (turn is { Skill: { } skill, IsAttack: true } ? $"<color=bad>{skill.name}</color> on {SayWhom(turn.Blow.Targets)}{(turn.Losses is [var (target, loss)] ? SayDamage(target, loss) : "")}"
+            : turn.Skill?.name ?? (turn.Striker.IsHasBuff(Buff.BuffType.Stunned) ? "stunned" : "no attack"));
+    }));
+
+    string SayWhom(List<Character> targets) => targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(world.NameOf));
+
+    static string SayDamage(Character target, (int Low, int High) loss) => loss.High <= 0 ? "" : loss.High == 1 && target.IsHasBuff(Buff.BuffType.Immune) ? ", who is immune"
+        : loss.Low >= target.maxHP ? ", takes all HP" : loss.Low == loss.High ? $", {loss.Low} DMG" : $", {loss.Low}-{loss.High} DMG";
+
+    /// <param name="before">What the striker does in its turns before that.</param>
+    string Describe(Character fighter, Character striker, SkillCore.Skill skill, List<Character> targets, IEnumerable<ComingTurn> before)
+    {
+        var damage = _signs is [var only] ? SayDamage(only.Body.Fighter, only.Loss) : "";
         var stun = skill.Stuns ? ", can stun" : "";
         var isLast = _signs.Exists(static sign => Falls(sign.Body.Fighter, sign.Loss.High));
+        var preparation = string.Concat(before.Select(static turn => turn.Skill is { } other ? $"{other.name}, then " : ""));
         // Others can act before the enemy does.
-        var before = fighter.Core.fighterAttackQueueList.TakeWhile(other => other != striker).LastOrDefault(other => other != fighter && other.IsStanding);
-        return $"<color=bad>{world.NameOf(striker)} {(before is null ? "is next" : $"strikes after {world.NameOf(before)}")}:</color> {skill.name} on {whom}{damage}{stun}{(isLast ? ". <color=bad>That could be a K.O.!" : "")}";
+        var earlier = fighter.Core.fighterAttackQueueList.TakeWhile(other => other != striker).LastOrDefault(other => other != fighter && other.IsStanding);
+        return $"<color=bad>{world.NameOf(striker)} {(earlier is null ? "is next" : $"strikes after {world.NameOf(earlier)}")}:</color> {preparation}{skill.name} on {SayWhom(targets)}{damage}{stun}{(isLast ? ". <color=bad>That could be a K.O.!" : "")}";
     }
 
     /// <summary>Says why no blow is coming. Without a sign, the player couldn't tell safety from an unknown danger. Empty if a person leads the enemies.</summary>
@@ -86,6 +114,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         var order = battle.fighterAttackQueueList;
         if (order.Find(other => other.side != fighter.side && other.IsStanding) is not { } next)
             return order.Exists(other => other != fighter && other.IsStanding) ? "No enemy acts until the next round" : "A new round is next: anyone can go first";
+        if (next.GetBuffCount(Buff.BuffType.Stunned) is > 0 and var lost && order.Count(other => other == next) > lost) return $"{world.NameOf(next)} is next: stunned, but acts again after that";
         var plan = next.IsHasBuff(Buff.BuffType.Stunned) ? "stunned, " : battle.Foresee(next) is { } choice && next.FindSkill(choice.Skill) is { } skill ? skill.name + ", " : "";
         return $"{world.NameOf(next)} is next: {plan}<color=good>no attack";
     }
@@ -125,8 +154,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>The damage beats the fighter, instead of bringing it into last stand.</summary>
     public static bool Falls(Character fighter, int damage) => damage > 0 && damage >= fighter.HP && (!fighter.hasLastStand || fighter.lastStand);
 
-    Panel Sign(Character striker, SkillCore.Skill skill) => AddSign(Width, Height, game.Ui.Frames.Bubble(Palette.Red),
-        new FaceView(game, world.Cast.Of(striker), FaceSize, mirrored: true).At(12, 9), game.Ui.IconImage("skill/" + skill.ID, IconSize).At(FaceSize + 18, 13));
+    /// <param name="skills">One for each time that the enemy strikes the same fighter.</param>
+    Panel Sign(Character striker, SkillCore.Skill[] skills) => AddSign(Width + (skills.Length - 1) * (IconSize + IconGap), Height, game.Ui.Frames.Bubble(Palette.Red),
+        [new FaceView(game, world.Cast.Of(striker), FaceSize, mirrored: true).At(12, 9), .. skills.Select((skill, place) => game.Ui.IconImage("skill/" + skill.ID, IconSize).At(FaceSize + 18 + place * (IconSize + IconGap), 13))]);
 
     /// <summary>Marks the enemy who strikes next, because others can look the same.</summary>
     Panel NextSign(SkillCore.Skill skill) => AddSign(NextWidth, NextHeight, game.Ui.Frames.Button(Palette.Red).Normal,
@@ -260,9 +290,10 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         foreach (var (body, sign, _) in _signs)
         {
             var (aside, up) = isTarget?.Invoke(body.Fighter) == true ? (EffectRoom, ArrowRoom) : (0, 0);
-            sign.Left = Math.Clamp((int)body.Head.X - Width / 2 - aside, 8, Canvas.Width - Width - 8);
-            sign.Top = FindRoom(sign.Left, Width, body.Place.Top - Above - Height - TailHigh - up);
-            sign.Visible = !body.HasWords && !IsCovering(new(sign.Left, sign.Top, Width, Height + TailHigh));
+            var wide = sign.Width ?? Width;
+            sign.Left = Math.Clamp((int)body.Head.X - wide / 2 - aside, 8, Canvas.Width - wide - 8);
+            sign.Top = FindRoom(sign.Left, wide, body.Place.Top - Above - Height - TailHigh - up);
+            sign.Visible = !body.HasWords && !IsCovering(new(sign.Left, sign.Top, wide, Height + TailHigh));
         }
     }
 

@@ -56,6 +56,31 @@ public sealed class HintTests(ScreenFixture screen)
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
+    [Fact]
+    public void Both_turns_of_an_enemy_who_acts_twice_are_foretold_and_come_true() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
+        var (boss, fighter) = (battle.player2.fighterList.Single(static enemy => enemy.totalTurn == 2), battle.GetNowTurnFighter()!);
+        order.Clear();
+        order.AddRange([fighter, boss, boss, battle.player1.fighterList.First(mate => mate != fighter)]);
+        // One more recharge fills it up, which decides the second turn.
+        boss.SP = 80;
+        scene.Panel.ClosePanelSkillAttack();
+        scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+        player.Picture("hint two turns", after: 1);
+        Assert.True(player.Sees("is next: Recharge\nthen"));
+        Assert.True(player.Sees("takes all HP"));
+        player.Press(Keys.A);
+        player.WaitFor(() => !scene.Panel.IsOpen);
+        player.AwaitChoice();
+        Assert.Equal(["Recharge", "Full Power"], battle.Choices.Where(choice => choice.Fighter == boss.ID).Select(choice => boss.FindSkill(choice.Skill)!.name).TakeLast(2));
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG002_6");
+        game.Battle = game.Battle! with { StartAtWave = 2 };
+    });
+
     [Theory]
     [InlineData("STG001_2", 1, "Bad Dog (front)", "Bad Dog (back)")]
     [InlineData("STG001_1", 2, "Bottle Thug Girl (helper)", "Bottle Thug Girl (boss)")]

@@ -58,6 +58,9 @@ public sealed partial class SkillTableTests
         var (least, most) = (skill.minDamage, skill.maxDamage);
         // Hits only one fighter of a group, so the others lose nothing.
         if (skill.ID == "SKI_TST_016") losses.Remove(0);
+        // Deal more damage the more spirit their user has.
+        var bonus = skill.ID switch { "SKI_ENE002_002_DEM" => 30, "SKI_ENE002_005_DEM" => 24, _ => 0 };
+        (least, most) = (least + bonus, most + bonus);
         // Deals more damage for the one debuff of its target.
         if (skill.ID == "SKI_CRD_041") (least, most) = (least * 11 / 10, most * 11 / 10);
         Assert.True(losses.Min >= least && losses.Max <= most && losses.Max - losses.Min >= (most - least) / 2, $"{losses.Min} to {losses.Max} is not {least} to {most}");

@@ -86,6 +86,9 @@ public sealed partial class Player(PlayCore core, int side)
     /// <inheritdoc cref="PlayCore.Foresee"/>
     internal Choice Foresee(Character fighter) => _ai.Foresee(fighter);
 
+    /// <inheritdoc cref="PlayCore.ForeseeSecond"/>
+    internal T ForeseeSecond<T>(Character fighter, Func<Choice, T> look) => _ai.ForeseeSecond(fighter, look);
+
     /// <summary>Sends all fighters to their places as soon as none is moving.</summary>
     public void SortFigther() => _sortIn = SortDelay;
 

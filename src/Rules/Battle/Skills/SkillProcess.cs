@@ -29,6 +29,9 @@ public abstract partial class SkillProcess
     /// <summary>Added to the minimum and the maximum damage.</summary>
     public virtual int GetExtraDamage(Character attacker) => attacker.characterData.extraDamage;
 
+    /// <summary>The spirit that the user has after the skill, by the table.</summary>
+    public virtual int ForeseeSpirit(Character user) => Math.Clamp(user.SP + skill.magnitue3 - skill.magnitue4, 0, user.maxSP);
+
     public abstract void Process(Character SetFighter, List<Character> SetTargetList);
     public virtual void ProcessLv2(Character SetFighter, List<Character> SetTargetList) => Process(SetFighter, SetTargetList);
 

@@ -60,28 +60,24 @@ public sealed class SKI_ENE002_001_DEM : ScriptedSkill
 {
     public override bool isUsableOnDisarmed => false;
 
-    protected override Step[] Level1 => [OpeningOrStop, EachTarget(StepBack(M2)), OnCaster(GainSpirit(20), Gain(ResUp, 1))];
+    protected override Step[] Level1 => [OpeningOrStop, EachTarget(StepBack(M2)), OnCaster(GainSpirit(M3), Gain(ResUp, 1))];
 }
 
-/// <summary>An attack that grows with the user's spirit. With full spirit it defeats any target.</summary>
-public abstract class PowerBlow : ScriptedSkill
+/// <summary>An attack that grows with the user's spirit, and spends it. With full spirit it defeats any target.</summary>
+/// <param name="bonus">What 20, 40, 60 and 80 spirit add to the damage in the table.</param>
+public abstract class PowerBlow(params int[] bonus) : ScriptedSkill
 {
-    /// <summary>Adds a bonus for every 20 spirit to the damage in the table.</summary>
-    protected static Step FullPower(params int[] bonus) => use =>
-    {
-        var steps = use.Caster.SP / 20;
-        var more = steps == 5 ? 4995 : steps > 0 && steps <= bonus.Length ? bonus[steps - 1] : 0;
-        var own = use.Caster.Core.content.GetSkill(use.Record.ID)!;
-        (use.Record.minDamage, use.Record.maxDamage) = (own.minDamage + more, own.maxDamage + more);
-    };
-}
+    const int FullPower = 4995;
 
-public sealed class SKI_ENE002_002_DEM : PowerBlow
-{
     public override bool isSuperMove => true;
 
-    protected override Step[] Level1 => [FullPower(5, 10, 30, 40), OpeningOrStop, use => use.Caster.SP = 0];
+    protected override Step[] Level1 => [OpeningOrStop, use => use.Caster.SP = 0];
+
+    public override int GetExtraDamage(Character attacker) => (attacker.SP / 20) switch { 0 => 0, var steps when steps <= bonus.Length => bonus[steps - 1], _ => FullPower };
+    public override int ForeseeSpirit(Character user) => 0;
 }
+
+public sealed class SKI_ENE002_002_DEM() : PowerBlow(5, 10, 30, 40);
 
 public sealed class SKI_ENE002_003_DEM : ScriptedSkill
 {
@@ -93,16 +89,11 @@ public sealed class SKI_ENE002_004_DEM : ScriptedSkill
     protected override Step[] Level1 => [Opening, OnCaster(Gain(Cure, 1))];
 }
 
-public sealed class SKI_ENE002_005_DEM : PowerBlow
-{
-    public override bool isSuperMove => true;
-
-    protected override Step[] Level1 => [FullPower(4, 8, 24, 32), OpeningOrStop, use => use.Caster.SP = 0];
-}
+public sealed class SKI_ENE002_005_DEM() : PowerBlow(4, 8, 24, 32);
 
 public sealed class SKI_ENE002_006_DEM : ScriptedSkill
 {
-    protected override Step[] Level1 => [OpeningOrStop, EachTarget(Push(3), Gain(Locked, BuffEvent.None, BuffEvent.TurnSelfBegin, 1)), OnCaster(GainSpirit(20))];
+    protected override Step[] Level1 => [OpeningOrStop, EachTarget(Push(3), Gain(Locked, BuffEvent.None, BuffEvent.TurnSelfBegin, 1)), OnCaster(GainSpirit(M3))];
 }
 
 public sealed class SKI_ENE002_007_DEM : ScriptedSkill

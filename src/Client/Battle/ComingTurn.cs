@@ -1,0 +1,30 @@
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>A turn that an enemy has before the player's next one.</summary>
+/// <param name="Skill">Null if the enemy uses none, or loses the turn.</param>
+/// <param name="Losses">Whom of the player's team it attacks, and what that takes from each.</param>
+sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<(Character Target, (int Low, int High) Loss)> Losses)
+{
+    public bool IsAttack => Losses.Count > 0;
+
+    public (Character Striker, SkillCore.Skill Skill, List<Character> Targets) Blow => (Striker, Skill!, Losses.ConvertAll(static loss => loss.Target));
+
+    /// <summary>The next enemy's turns, and those of the enemies right behind it. Some act twice in a row.</summary>
+    public static List<ComingTurn> Of(Character fighter)
+    {
+        var (battle, turns) = (fighter.Core, new List<ComingTurn>());
+        foreach (var next in battle.fighterAttackQueueList.Where(static other => other.IsStanding).SkipWhile(other => other.side == fighter.side).TakeWhile(other => other.side != fighter.side))
+            turns.Add((turns.Count > 0 && turns[^1].Striker == next ? battle.ForeseeSecond(next, Read) : battle.Foresee(next) is { } choice ? Read(choice) : null) ?? new(next, null, []));
+        return turns;
+
+        ComingTurn Read(Choice choice)
+        {
+            var striker = battle.GetCharacterByID(choice.Fighter)!;
+            var skill = striker.FindSkill(choice.Skill);
+            return new(striker, skill, skill is not { useOnSide: SkillCore.SideName.Enemy } ? [] : [.. choice.Targets.Select(battle.GetCharacterByID).OfType<Character>()
+                .Where(target => target.side == fighter.side).Select(target => (target, skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default))]);
+        }
+    }
+}

@@ -1,10 +1,12 @@
 using Dorvane.Art.Icons;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Crafting;
 using Dorvane.Server.Hosting;
 using Dorvane.Server.Roster;
 using Dorvane.Server.Settings;
+using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Tests;
 
@@ -25,6 +27,13 @@ public class ContentTests
         Assert.Equal(Lines(stones, columns: 20), content.Stones.Sum(row => Rules(row.effect)));
 
         static int Rules(Item.EquipmentEffect? effect) => effect!.effectList.Values.Sum(rules => rules.Count);
+    }
+
+    [Fact]
+    public void Only_the_last_boss_gives_the_trophy()
+    {
+        Assert.Equal([StagePlace.EndOfStory.Stage], StageCatalogue.All.Where(static stage => stage.firstRewards.Exists(static thing => thing.item_id == Item.Trophy)).Select(static stage => stage.stageId));
+        Assert.DoesNotContain(Enumerable.Range(0, 5000).Select(static _ => CraftingEndpoints.Make(Recipe.Scouted)), static item => item.item_id == Item.Trophy);
     }
 
     /// <summary>The game asks for them without its token, so it would wait behind all neighbours who have none.</summary>

@@ -41,7 +41,7 @@ static class Materials
         .FirstOrDefault(static next => next is not null);
 
     /// <summary>Whether a recipe can bring this thing, with luck.</summary>
-    public static bool CanMake(GameHost game, Recipe recipe, Item item) => (item.IsArtifact ? recipe.oc_artifact_rate : recipe.oc_stone_rate) > 0
+    public static bool CanMake(GameHost game, Recipe recipe, Item item) => item.item_id != Item.Trophy && (item.IsArtifact ? recipe.oc_artifact_rate : recipe.oc_stone_rate) > 0
         && recipe.RarityRates.Any(one => (int)one.Rarity == item.GetRarity(game.Content) && one.Rate > 0);
 
     /// <summary>Whether the player can make something to wear now. False as long as the recipes aren't known.</summary>

@@ -14,6 +14,9 @@ public sealed partial class Item
     /// <summary>The item for skipping a mastered stage.</summary>
     public const int SkipPass = 148;
 
+    /// <summary>What only the last boss of the story gives. No recipe, scout or box brings it.</summary>
+    public const int Trophy = 10011;
+
     /// <summary>Items that stand for a new fighter, with the odds of a scout or of the arena.</summary>
     public const int RandomFighter = 3001, ArenaFighter = 3000;
 

@@ -17,7 +17,7 @@ static class CraftingEndpoints
     static readonly Dictionary<int, char> PartOfRecipe = Rows.Where(static row => row["clothes"].Length > 0).ToDictionary(static row => row.Int("id"), static row => row["clothes"][0]);
 
     static readonly ILookup<(Item.ItemRariy Rarity, bool IsArtifact), Item> Things = MasterItemData.masterItemList
-        .Where(static item => item.GetArtifact(ContentTable.Content) is not null || item.GetSpiritStone(ContentTable.Content) is not null)
+        .Where(static item => item.item_id != Item.Trophy && (item.GetArtifact(ContentTable.Content) is not null || item.GetSpiritStone(ContentTable.Content) is not null))
         .ToLookup(static item => ((Item.ItemRariy)item.GetRarity(ContentTable.Content), item.IsArtifact));
 
     static Recipe Read(Row row)

@@ -47,7 +47,7 @@ static class ItemEndpoints
         ["ITM_LT_SHR"] = [[Stones(static rarity => rarity < Item.ItemRariy.RARE), Stones(static rarity => rarity >= Item.ItemRariy.RARE)]],
     };
 
-    static Find Stones(Func<Item.ItemRariy, bool> which) => new(1, [.. ContentTable.Content.Stones.Where(stone => which(stone.rarity)).Select(static stone => stone.id)]);
+    static Find Stones(Func<Item.ItemRariy, bool> which) => new(1, [.. ContentTable.Content.Stones.Where(stone => stone.id != Item.Trophy && which(stone.rarity)).Select(static stone => stone.id)]);
 
     public static void Map(IEndpointRouteBuilder api)
     {

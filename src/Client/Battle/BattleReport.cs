@@ -109,6 +109,9 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>The player has ended the battle.</summary>
     public bool HasGivenUp { get; init; }
 
+    /// <summary>The names of the items that the team has used up.</summary>
+    public IReadOnlyList<string> UsedItems { get; init; } = [];
+
     /// <summary>The player has seen how the lost battle went.</summary>
     public bool IsTold { get; set; }
 

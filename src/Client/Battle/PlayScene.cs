@@ -78,6 +78,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>The player's fighters whom a blow has taken down while they played automatically, and in which wave.</summary>
     readonly List<(Character Fighter, int Wave)> _downOnAuto = [];
 
+    /// <summary>The names of the items that the player's team has used up.</summary>
+    readonly List<string> _usedItems = [];
+
     /// <summary>The last leader whose fall was named.</summary>
     Character? _fallen;
     float _time, _rushTime;
@@ -387,7 +390,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Tells the server to remove the item while the fight goes on.</summary>
     void IBattleView.ItemUsed(Character fighter)
     {
-        if (!_isRehearsal && fighter.characterData.combatItem is { } item) _ = UseCase.Init().withAction(() => Game.Backend.User.DeleteItem(item, false)).excute();
+        if (_isRehearsal || fighter.characterData.combatItem is not { } item) return;
+        _usedItems.Add(item.item_name);
+        _ = UseCase.Init().withAction(() => Game.Backend.User.DeleteItem(item, false)).excute();
     }
 
     void IBattleView.Ask(Player player, Character fighter)
@@ -576,6 +581,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             Hardest = _world.Hardest,
             LastStriker = _world.LastStriker?.fighter,
             CleverTurns = _panel.CleverTurns,
+            UsedItems = _usedItems,
             IsAutomatic = _panel.WasAutomatic,
             // Who has got up again counts only in the last wave.
             WasDownOnAuto = _downOnAuto.Exists(down => down.Wave == _battle.wave || !down.Fighter.IsStanding),

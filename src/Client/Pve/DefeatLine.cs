@@ -12,6 +12,9 @@ sealed class DefeatLine : Panel
 {
     readonly GameHost _game;
 
+    /// <summary>The buttons for what would have helped.</summary>
+    readonly List<Button> _steps = [];
+
     DefeatLine(GameHost game, BattleReport lost)
     {
         var ui = game.Ui;
@@ -42,8 +45,22 @@ sealed class DefeatLine : Panel
     public Button? MakeStep()
     {
         if (GrowthStep.After(_game, Lost) is not { } step) return null;
-        Button? button = null;
-        return button = step.MakeButton(_game, () => step.Take(_game, scene => _game.SceneChanger.LoadScene(scene), () => button!.RemoveFromParent()));
+        var button = step.MakeButton(_game, () => step.Take(_game, scene => _game.SceneChanger.LoadScene(scene), () => Tick(step)));
+        _steps.Add(button);
+        return button;
+    }
+
+    /// <summary>Shows here and on the page above that the step is done.</summary>
+    void Tick(GrowthStep step)
+    {
+        var ui = _game.Ui;
+        foreach (var button in _steps)
+        {
+            button.Enabled = false;
+            button.Content = new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("ui/check", 50).Middle(),
+                ui.Text(step is { Fighter: { } fighter, Item: { } item } ? $"<color=gold>{TextMarkup.Plain(fighter.name)}</color> has the {item.item_name}" : "Done", TextStyles.SmallButton with { Size = 24 }).Middle());
+        }
+        _steps.Clear();
     }
 
     public void TryAgain()

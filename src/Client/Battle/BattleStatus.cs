@@ -76,6 +76,9 @@ public sealed class BattleStatus
         Root.With(_counts, Order, _boss.Root, _shortcut, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
     }
 
+    /// <summary>A warning crosses the place of the words below the buttons.</summary>
+    public bool IsCrossed { private get; set; }
+
     public Panel Root { get; } = new();
     public TurnStrip Order { get; }
     public TextView Headline => _wave;
@@ -303,7 +306,7 @@ public sealed class BattleStatus
             _shortcutText.Text = CanHunt ? SayHowLong() : _canFinish ? Offer : _handover.Length > 0 ? _handover : Haste;
         }
         var offered = _canFinish && !IsAuto ? _auto : !_auto.Visible && _world.IsDecided && _fast.Visible && !_scene.IsFast ? _fast : null;
-        _shortcut.Visible = CanHunt || _handover.Length > 0 || offered is not null;
+        _shortcut.Visible = !IsCrossed && (CanHunt || _handover.Length > 0 || offered is not null);
         _world.Notice = _shortcut.Visible ? _shortcut.Place() : default;
         _auto.Scale = _fast.Scale = Vector2.One;
         if (offered is not null) offered.Scale = new(1 + Pulse + Pulse * MathF.Sin((float)_game.Clock.Now * PulseSpeed));

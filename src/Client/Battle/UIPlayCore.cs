@@ -414,6 +414,7 @@ public sealed class UIPlayCore
         _skills.Update(seconds);
         _coming.Place(_targets.Marks);
         _peril.Update(seconds);
+        _status.IsCrossed = _news.IsWarning;
         _status.Update(time);
         _news.Update(time);
         _world.HasBanner = _news.HasBanner;

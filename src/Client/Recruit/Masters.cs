@@ -34,7 +34,10 @@ sealed class Masters(GameHost game)
     public Cost? Price => Outcome is { } outcome ? Cost.Money(game, outcome.materialCurrency, outcome.materialUse) : null;
 
     /// <summary>The price depends on it.</summary>
-    public bool HasMercenary => Array.Exists(_chosen, static master => master?.generation_id < 1);
+    public bool HasMercenary => Array.Exists(_chosen, static master => master is not null && IsMercenary(master));
+
+    /// <summary>Founders and common fighters.</summary>
+    public static bool IsMercenary(Fighter fighter) => fighter.generation_id < 1;
 
     /// <summary>Pays for a recruit, and shows who comes.</summary>
     public void Recruit(Action? onRefused = null) => _ = game.Popups.Ask(() => game.Backend.Shop.MintOffChainFighter(0, _chosen[0]!.fighter_id, _chosen[1]!.fighter_id), minted =>

@@ -31,6 +31,7 @@ public sealed partial class RecruitController
         {
             cell.SetData(fighter);
             cell.UpdateSelectFighter(_masters.SlotOf(fighter));
+            cell.IsMercenary = HasChoice && Masters.IsMercenary(fighter);
             cell.Opacity = fighter.CanCoach() ? 1 : .45f;
         }, empty: "You have no fighters yet.");
         _odds.Background = ui.Frames.Panel;
@@ -40,9 +41,16 @@ public sealed partial class RecruitController
             _balances = new(Game),
             _stage,
             ui.Panel(padding: 18).At(28, Top).Sized(ListWide, listHigh + ListFrame)
-                .With(new VerticalStackPanel { Spacing = 14 }.With(ui.Text("CHOOSE TWO MASTERS", TextStyles.SmallButton), _cards)),
+                .With(new VerticalStackPanel { Spacing = 14 }.With(new Panel { Width = ListWide - 36 }.With(ui.Text("CHOOSE TWO MASTERS", TextStyles.SmallButton), Legend().FromRight()), _cards)),
             _odds.At(0, Top).FromRight(28).Sized(OddsWide, High));
     }
+
+    /// <summary>The price depends on whom the player chooses.</summary>
+    bool HasChoice => Roster.Count(static fighter => !Masters.IsMercenary(fighter)) >= _masters.Count && Roster.Exists(Masters.IsMercenary);
+
+    /// <summary>Explains the sign on mercenaries.</summary>
+    Widget Legend() => !HasChoice ? new Panel() : new HorizontalStackPanel { Spacing = 8 }
+        .With(Game.Ui.IconImage("currency/1", 30).Middle(), Game.Ui.Text("mercenary: paid in QEL", TextStyles.Small).Middle());
 
     FighterThumbnail MakeCard()
     {
@@ -112,7 +120,11 @@ public sealed partial class RecruitController
             rows.With(ui.Text("RARITY", TextStyles.Small), new RarityOdds(ui, outcome.RarityRates, OddsInside),
                 ui.Text("Looking for another class? Send a scout from the MARKET.", TextStyles.Small));
             button.Enabled = _masters.Price is { IsMet: true };
-            if (_masters.Price is { IsMet: false } lack && PaySource.FindWaiting(Game, lack.Name) is { } source) button = source.MakeButton(Game, OddsInside, 124);
+            if (_masters.Price is { IsMet: false } lack)
+            {
+                if (PaySource.FindWaiting(Game, lack.Name) is { } source) button = source.MakeButton(Game, OddsInside, 124);
+                else button.Content = ui.Text($"RECRUIT\n<size=24>{lack.Lack} missing{(_masters.HasMercenary ? "" : $", {Coaching.PriceInQel:N0} QEL with a mercenary")}", TextStyles.BigButton, TextAlign.Center).Centered().Middle();
+            }
         }
         _odds.With(rows, Prices().Centered().FromBottom(144), button.FromBottom());
     }
@@ -122,7 +134,7 @@ public sealed partial class RecruitController
     {
         var (withMercenary, without) = (Cost.Qel(Game, Coaching.PriceInQel), Cost.Dv(Game, Coaching.PriceInDv));
         // The other price is left out if the player can't get it anyway.
-        if (_masters.HasMercenary || Roster.Count(static fighter => fighter.generation_id >= 1) < _masters.Count) return Only(withMercenary);
+        if (_masters.HasMercenary || Roster.Count(static fighter => !Masters.IsMercenary(fighter)) < _masters.Count) return Only(withMercenary);
         if (_masters.Outcome is not null) return Only(without);
         return new VerticalStackPanel { Spacing = 12 }.With(new HorizontalStackPanel { Spacing = 24 }.Centered().With(Price("With a mercenary", withMercenary), Price("Without", without)),
             Game.Ui.Text("Mercenaries are founders and common fighters.", TextStyles.Small).Centered());

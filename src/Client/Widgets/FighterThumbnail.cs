@@ -13,7 +13,7 @@ public sealed class FighterThumbnail : Button
     readonly Ui _ui;
     readonly CardView _card;
     readonly TextView _name, _level, _place;
-    readonly Widget _lock, _nft, _mark, _tick, _up, _new, _ring;
+    readonly Widget _lock, _nft, _mercenary, _mark, _tick, _up, _new, _ring;
 
     /// <summary>An empty cell for a <see cref="CellGrid{T,TCell}"/>, which fills it with <see cref="SetData"/>.</summary>
     public FighterThumbnail(GameHost game, Action<Fighter> press) : base(null)
@@ -24,16 +24,17 @@ public sealed class FighterThumbnail : Button
         _name = ui.Text("", TextStyles.SmallButton with { Size = 24 }).Centered().FromBottom(12);
         _lock = ui.IconImage("ui/lock", 32).At(15, 54);
         _nft = ui.IconImage("ui/nft", 32).At(Wide - 49, 58);
+        _mercenary = new Panel { Background = ui.Frames.Disc(Palette.Ink) }.At(Edge + 4, 50).Sized(40, 40).With(ui.IconImage("currency/1", 32).Centered().Middle());
         _place = ui.Text("", TextStyles.Number with { Size = 28 }).Centered().Middle();
         _mark = new Panel { Background = ui.Frames.Disc(Palette.Orange) }.At(Wide - 54, 12).Sized(42, 42).With(_place);
         _tick = new Panel { Background = ui.Frames.Disc(Palette.DeepGreen) }.At(Wide - 54, 12).Sized(42, 42).With(ui.IconImage("ui/check", 28).Centered().Middle());
         _up = GrowthSign.Make(ui).At(Wide - 54, 12);
         _new = new CallSign(ui, "NEW").At(0, 12).FromRight(12);
         _ring = ui.Panel(ui.Frames.Ring).Sized(Wide, High);
-        Content = new Panel().Sized(Wide, High).With(_card, _name, _level, _lock, _nft, _mark, _tick, _up, _new, _ring);
+        Content = new Panel().Sized(Wide, High).With(_card, _name, _level, _lock, _nft, _mercenary, _mark, _tick, _up, _new, _ring);
         this.Sized(Wide, High);
         ui.Listen(this, () => press(Fighter));
-        _ring.Visible = _tick.Visible = _mark.Visible = _up.Visible = _new.Visible = false;
+        _mercenary.Visible = _ring.Visible = _tick.Visible = _mark.Visible = _up.Visible = _new.Visible = false;
     }
 
     public FighterThumbnail(GameHost game, Fighter fighter, Action<Fighter> press) : this(game, press) => SetData(fighter);
@@ -44,6 +45,9 @@ public sealed class FighterThumbnail : Button
 
     /// <summary>Selected together with others.</summary>
     public bool IsTicked { set => _tick.Visible = value; }
+
+    /// <summary>Marked with QEL, which is what a recruit costs with this master.</summary>
+    public bool IsMercenary { set => _mercenary.Visible = value; }
 
     /// <summary>Whether the fighter can be improved now.</summary>
     public bool CanGrow { set => _up.Visible = value; }

@@ -24,6 +24,7 @@ static class OpenAimsWindow
             var tile = ui.Tile(row, () =>
             {
                 game.Screen.CloseTop();
+                aim.Choose?.Invoke();
                 go(aim.Scene);
             }, Wide, High);
             (tile.Id, tile.Padding) = (aim.Name, default);

@@ -80,6 +80,11 @@ static class StoryMap
         return (stages.Count(stage => IsWon(game.Session, stage)), stages.Count, stages.Sum(stage => game.Backend.Stages.GetStageResultRate(stage.stageId)));
     }
 
+    /// <summary>How many stars the player has won in the whole story, and how many there are.</summary>
+    public static (int Won, int All) CountStars(GameHost game) => ((int[])[StagePlace.Normal, StagePlace.Hard])
+        .SelectMany(difficulty => District.All.Index().Select(district => ProgressOf(game, district.Index, difficulty)))
+        .Aggregate((Won: 0, All: 0), static (sum, one) => (sum.Won + one.Stars, sum.All + one.Stages * StagingController.AllStars));
+
     /// <summary>Whether the player can go there from the map.</summary>
     public static bool IsOpen(GameHost game, Stage stage)
     {

@@ -74,6 +74,13 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Picture("lobby aims", after: .5f);
         player.Click("The events");
         player.WaitForScene("Dungeon");
+        player.Press(Keys.Escape);
+        player.WaitForScene("Lobby");
+        player.Click("Goal");
+        // The board opens where the fighter can be earned, not at the quests of the day.
+        player.Click("Every fighter who wants to join you");
+        player.WaitForScene("Quest");
+        player.WaitFor(() => player.Sees("A rare fighter joins you"));
     });
 
     [Fact]

@@ -42,6 +42,12 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>The player's points in the arena before this battle.</summary>
     public int ScoreBefore { get; private set; }
 
+    /// <summary>How many more stars the player has on this stage than before, and how many that were. A stage counts its best victory.</summary>
+    public int NewStars => Math.Max(0, result.resultRate - StarsBefore);
+
+    /// <inheritdoc cref="NewStars"/>
+    public int StarsBefore { get; private set; }
+
     /// <summary>The player's level before this battle.</summary>
     public PlayerLevel LevelBefore { get; private set; }
 
@@ -86,6 +92,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         game.LastBattle = this;
         LevelBefore = PlayerLevel.Of(game.Session.userStatus);
         ScoreBefore = game.Session.userStatus?.pvp.pvp_score ?? 0;
+        StarsBefore = game.Backend.Stages.GetStageResultRate(battle.Stage);
         OlderFriends = [.. (game.Session.userQuests ?? []).Where(static quest => quest.IsFighterWaiting).Select(static quest => quest.quest_id)];
         game.Session.questManager = quests;
         SaveTime(game.Settings);

@@ -20,8 +20,11 @@ sealed record Challenge(string Title, string Name, Encounter Battle, Stage? Stag
     {
         if (StoryMap.NextStage(game, isHard) is { } next) return Of(StoryMap.NextTitle, next);
         if (DungeonController.Unbeaten(game).FirstOrDefault() is { } dungeon) return new("NEXT CHALLENGE", dungeon.Name, dungeon);
-        return StoryMap.StageToMaster(game) is { } stage ? Of(StarsTitle, stage) : null;
+        return ForStars(game);
     }
+
+    /// <summary>The hardest stage with missing stars. Null if there is none.</summary>
+    public static Challenge? ForStars(GameHost game) => StoryMap.StageToMaster(game) is { } stage ? Of(StarsTitle, stage) : null;
 
     static Challenge Of(string title, Stage stage) => new(title, stage.stageName, Encounter.Of(stage), stage);
 

@@ -47,6 +47,9 @@ public sealed partial class PlayResultController
 
     readonly Panel _sign = new();
 
+    /// <summary>The sign may be replaced by one about a new level.</summary>
+    bool _hasLightSign;
+
     /// <summary>Below the stars: what was clever, or what the missing stars are for.</summary>
     readonly Panel _praise = new() { Width = TeamMiddle * 2, Top = PraiseTop };
 
@@ -273,7 +276,7 @@ public sealed partial class PlayResultController
         foreach (var winner in _winners) winner.AnimateJoy();
         _celebration.Throw("critical", new(TeamMiddle, Floor - SignHigh), 2);
         // A message about a beaten boss takes precedence. The lobby then announces the level.
-        if (_sign.Widgets.Count > 0) return;
+        if (_sign.Widgets.Count > 0 && !_hasLightSign) return;
         _plate?.RemoveFromParent();
         Game.Settings.SetInt(SavedKeys.SeenLevel(Game.Session), level);
         ShowSign(TeamMiddle, LevelWide, new GainSign(Game, Clock, LevelWide, $"LEVEL {level}", [PlayerLevel.TellGift(Game, level)], picture: PlayerPicture.Own(Game, 96)));

@@ -84,6 +84,7 @@ public sealed partial class PlayResultController
             if (OtherStage is { } other) others.Add(StageButton(other, other.stageName));
             // With just enough energy for one more battle, the player can retry, but isn't led to the next stage.
             _wayOn = IsTired ? ui.Button("LOBBY", () => Leave(BackToLobby), height: WayOnHigh)
+                : NextStars is { } stars ? ChallengeButton(stars)
                 : following is not null ? RoadButton(following)
                 : NextChallenge is { } next ? ChallengeButton(next) : ui.Button("BACK", GoBack, height: WayOnHigh);
         }
@@ -192,6 +193,17 @@ public sealed partial class PlayResultController
         if (_friend is not null) return;
         if (IsEndOfStory) ShowSign(TeamMiddle, 640, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!", ["<color=gold>The city is yours"]);
         if (_report.Battle.Index > 0 && Following is { } following && StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) == following) ShowRoad();
+        if (_sign.Widgets.Count == 0) ShowNewStars();
+    }
+
+    /// <summary>Says what new stars are good for, once the first district is won. Before that there is enough to read.</summary>
+    void ShowNewStars()
+    {
+        if (_report.NewStars == 0 || _report.Battle.Index == 0 || Game.Session.userStageIndex <= StagePlace.StagesBeforeHard) return;
+        var (won, all) = StoryMap.CountStars(Game);
+        ShowSign(TeamMiddle, LevelWide, _report.NewStars == 1 ? "1 NEW STAR" : $"{_report.NewStars} NEW STARS",
+            [$"You have <color=gold>{won} of {all}</color>", Result.resultRate == Stars.Length ? "You can <color=gold>SKIP</color> this stage now" : "With all three, you can <color=gold>SKIP</color> this stage"]);
+        _hasLightSign = true;
     }
 
     /// <summary>Who is new on the way to the same goal as in the lobby, and how far that is.</summary>

@@ -60,6 +60,9 @@ public sealed partial class PlayResultController : PlaceScene
     /// <summary>The end of the story is still to be shown.</summary>
     bool LeadsToEnding => _report is { EndsStory: true, Refusal: null };
 
+    /// <summary>An earlier stage was fought again and has brought new stars, so the player wants to win those that are missing elsewhere. Null as long as the story goes on.</summary>
+    Challenge? NextStars => _report is { NewStars: > 0, StarsBefore: > 0, Battle.Index: > 0, Refusal: null } && StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) is null ? Challenge.ForStars(Game) : null;
+
     /// <summary>The next challenge after an event, or after the last stage of a road.</summary>
     Challenge? NextChallenge => (_report.Battle.Index > 0 || IsEvent) && _report.Answered.IsCompleted && _report.Refusal is null && Following is null
         ? Challenge.Of(Game, IsEvent ? StoryMap.StartOf(Game).IsHard : _report.Battle.Difficulty == StagePlace.Hard) : null;

@@ -123,6 +123,22 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Picture($"result clever {stars}", after: 4);
     });
 
+    [Fact]
+    public void New_stars_on_an_old_stage_are_counted_and_lead_to_the_next_missing_ones() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 10001, story_mark_hard = 1009");
+        player.WaitFor(player.Game.Backend.User.GetUserStatus(false));
+        // One star for each stage won.
+        player.Begin(Encounter.Of(player.Game.Session.stages!.Find(static stage => stage.stageId == "STG001_9")!));
+        player.Win(900, 3);
+        player.WaitForScene("PlayResult");
+        player.WaitFor(() => player.Sees("2 NEW STARS") && player.Sees("You have 45 of 129") && player.Sees("You can SKIP this stage now"));
+        player.Picture("result new stars", after: 4);
+        player.Click("WIN ALL STARS");
+        player.WaitForScene("StageDetails");
+    });
+
     [Theory]
     [InlineData(4300, "Rank 17 of all who won here", "61 behind Gutter Monk. Each turn saved is worth 20.")]
     [InlineData(4900, "Rank 1 of all who won here", "")]

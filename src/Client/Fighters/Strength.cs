@@ -33,9 +33,17 @@ static class Strength
         var casts = TrainedCast * fighter.skillList.Count(static skill => skill is { level: > 1, maxDamage: <= 0 });
         // A stone affects the whole fighter, an artifact a single skill. Effects at the start of a battle are already in the stats.
         return now * (1 + heals + casts + (fighter.equipmentEffect ?? []).Sum(thing => (thing.Key.Contains("STONE", StringComparison.Ordinal) ? 1 : Seldom)
-            * thing.Value.effectList.Where(static moment => moment.Key != Item.EquipmentEffect.EventType.GAME_START).SelectMany(static moment => moment.Value)
+            * thing.Value.effectList.Where(moment => Counts(fighter, thing.Key, moment.Key)).SelectMany(static moment => moment.Value)
                 .Sum(effect => effect.chance / 100f * ChanceOf(fighter, effect) * ShareOf(fighter, effect))));
     }
+
+    /// <summary>Whether effects of this kind are still to come in a battle. A card that is cast, and doesn't strike, never sets off the artifact on it.</summary>
+    static bool Counts(Character fighter, string key, Item.EquipmentEffect.EventType moment) => moment switch
+    {
+        Item.EquipmentEffect.EventType.GAME_START => false,
+        Item.EquipmentEffect.EventType.SELF_TURN => !fighter.cardSkillList.Exists(card => card.ID == key && card.skillAttackType == SkillCore.SkillAttackType.CastBuff),
+        _ => true,
+    };
 
     /// <summary>Whether one of the fighter's skills or cards has this buff.</summary>
     static bool Has(Character fighter, Buff.BuffType buff) =>

@@ -193,8 +193,8 @@ public sealed partial class Fighter
     /// <summary>Whether the class does badly in a place, counted from 0, and well in another.</summary>
     public bool IsMisplacedAt(int place) => GetClassPosition() is var suits && suits.ElementAtOrDefault(place) == 'x' && suits.Contains('o');
 
-    /// <summary>Whether the fighter can still be a master of recruits. Mercenaries never tire of it.</summary>
-    public bool CanCoach() => generation_id < 1 || coaching_count < Coaching.MostCoached;
+    /// <summary>Whether the fighter can still be a master of recruits. Mercenaries and the first generation never tire of it.</summary>
+    public bool CanCoach() => generation_id < 2 || coaching_count < Coaching.MostCoached;
 
     public string GetMaxCoachingCountString() => generation_id switch { 1 => "∞", > 1 => Coaching.MostCoached.ToString(), _ => "0" };
 

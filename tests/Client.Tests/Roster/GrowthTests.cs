@@ -297,6 +297,18 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void An_artifact_is_not_offered_for_a_card_that_is_cast() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        var fighter = game.Session.fighters!.Find(static one => one.class_id == (int)Fighter.Class.Bodyguard)!;
+        var fragment = MasterItemData.Take(20022, 1)!;
+        // It fits both casts and both cards.
+        Assert.Equal([3, 4, 5, 6], Enumerable.Range(0, Outfit.Slots).Where(slot => fighter.WhyNotEquip(fragment, slot, game.Content).Length == 0));
+        Assert.Equal([3, 4], Enumerable.Range(0, Outfit.Slots).Where(slot => Outfit.Improves(game, fighter, slot, fragment)));
+    });
+
+    [Fact]
     public void A_stone_for_the_front_line_is_only_offered_to_who_stands_there() => screen.Play(player =>
     {
         const int vanguard = 10017;

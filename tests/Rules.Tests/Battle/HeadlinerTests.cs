@@ -87,7 +87,8 @@ public sealed class HeadlinerTests
         var fight = Start(new STG002_6(), StationEnemies.Machina);
         var machine = fight.Enemy();
         machine.SP = spirit;
-        Assert.Equal(GameContent.BuiltIn.GetSkill("SKI_ENE002_002_DEM")!.minDamage + more, Use(machine, "SKI_ENE002_002_DEM", fight.Hero()).minDamage);
+        Assert.Equal(more, machine.FindSkill("SKI_ENE002_002_DEM")!.skillProcess.GetExtraDamage(machine));
+        Use(machine, "SKI_ENE002_002_DEM", fight.Hero());
         Assert.Equal(0, machine.SP);
     }
 

@@ -34,6 +34,17 @@ public sealed class CoachingTests
         Assert.Equal(classes, string.Join(", ", Coaching.Of(Coach(first), Coach(second)).classRate.Select(static odds => $"{odds.Class} {odds.Rate}")));
 
     [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void Only_later_generations_retire_after_three_recruits(int generation, bool goesOn)
+    {
+        var coach = Coach(generation: generation);
+        coach.coaching_count = Coaching.MostCoached;
+        Assert.Equal(goesOn, coach.CanCoach());
+    }
+
+    [Theory]
     [InlineData(0, 1, 0, 1000, "QEL")]
     [InlineData(1, 2, 1, 200, "DV")]
     public void The_generations_of_the_coaches_determine_type_and_price_of_a_recruit(int first, int second, int type, int price, string currency)

@@ -203,11 +203,10 @@ public sealed partial class Character
         Look.Refresh();
     }
 
+    /// <summary>Takes one off a buff, which goes when none is left. All others stay, because a blow may still need those that it uses up.</summary>
     public void DecreaseNumberOfBuff(BuffType buffType)
     {
-        foreach (var buff in buffList)
-            if (buff.buffType == buffType) buff.number--;
-        UpdateExpireBuff();
+        if (FindBuff(buffType) is { } buff && --buff.number < 1) buffList.Remove(buff);
     }
 
     /// <summary>Removes a random buff for <see cref="BuffType.Buff"/>, otherwise a random debuff.</summary>

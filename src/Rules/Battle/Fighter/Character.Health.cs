@@ -8,9 +8,10 @@ public sealed partial class Character
     /// <summary>The fighter fell without an attack, so no opponent gets the credit.</summary>
     bool _fellByItself;
 
-    /// <summary>Restores HP: a percentage of the maximum, points that grow with <paramref name="healerSp"/>, or exact points for a direct heal.</summary>
+    /// <summary>Restores HP: a percentage of the maximum, points that grow with <paramref name="healerSp"/>, or exact points for a direct heal. Too late for who is falling.</summary>
     public void Heal(int Set, int healerSp = 0, bool directHeal = false)
     {
+        if (moveState is MoveState.Dying or MoveState.Death) return;
         Core.GetTally(side).Quests.heal_amount++;
         var amount = directHeal ? Set : healerSp < 1 ? (int)(maxHP * Set * .01f) : (int)(Set * (healerSp / 100f / 3 + 1));
         amount = GetWholeHeal(amount, Core.GetNowTurnFighter());

@@ -36,6 +36,20 @@ public class HealthTests
         Assert.Equal((32, 1), (hero.HP, hero.GetBuffCount(Buff.BuffType.Bled)));
     }
 
+    [Fact]
+    public void Who_bleeds_and_drains_keeps_the_other_buffs_of_the_blow()
+    {
+        var fight = new Fight().TakeOver();
+        var (hero, enemy, blow) = (fight.Hero(), fight.Enemy(), Fight.Blow(20));
+        (hero.HP, hero.resDebuf, blow.criticalChance) = (10, 0, 1);
+        hero.AddBuff(Buff.BuffType.Drain, Buff.BuffEvent.None, Buff.BuffEvent.Attack, 4, "");
+        hero.AddBuff(Buff.BuffType.Crit, 1, "");
+        hero.AddBuff(Buff.BuffType.Bled, 3, "");
+        blow.skillProcess.DealDamage(hero, [enemy]);
+        Assert.True(enemy.LastHit?.IsCritical);
+        Assert.Equal("Drain:3 Bled:1", Fight.Held(hero));
+    }
+
     [Theory]
     [InlineData(1, false, 1, false)]
     [InlineData(5, false, 5, false)]
@@ -47,6 +61,18 @@ public class HealthTests
         if (bleeds) hero.AddBuff(Buff.BuffType.Bled, 1, "");
         hero.Heal(amount, 0, true);
         Assert.Equal((left, stillDown, !stillDown), (hero.HP, hero.lastStand, hero.Core.saveFighterFromLastStand));
+    }
+
+    [Fact]
+    public void A_heal_that_comes_with_the_new_round_is_too_late_for_who_has_died_of_poison()
+    {
+        var hero = Hero(hp: 1);
+        hero.lastStand = true;
+        hero.AddBuff(Buff.BuffType.Poisoned, 1, "");
+        hero.AddPassiveBuff(PassiveBuff.PassiveBuffType.GainBuffWhenRoundStart, 3, 30, Buff.BuffType.Heal, baseType: Buff.BaseValueType.MAX_HP);
+        hero.UpdateBuff(Buff.BuffEvent.RoundBegin);
+        hero.GainFromPassives(PassiveBuff.PassiveBuffType.GainBuffWhenRoundStart);
+        Assert.Equal((0, Character.MoveState.Dying), (hero.HP, hero.moveState));
     }
 
     [Fact]

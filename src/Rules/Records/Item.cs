@@ -15,7 +15,7 @@ public sealed partial class Item
     public const int SkipPass = 148;
 
     /// <summary>What only the last boss of the story gives. No recipe, scout or box brings it.</summary>
-    public const int Trophy = 10011;
+    public const int Trophy = 10015;
 
     /// <summary>Items that stand for a new fighter, with the odds of a scout or of the arena.</summary>
     public const int RandomFighter = 3001, ArenaFighter = 3000;

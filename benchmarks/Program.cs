@@ -21,6 +21,7 @@ public static class BenchmarkProgram
             case "evenings": await Evenings.EveningReport.Print(Count(12)); break;
             case "start": await Evenings.EveningReport.PrintStart(Count(12)); break;
             case "stars": await Evenings.StarReport.Print(Count(8)); break;
+            case "newcomers": Evenings.StarReport.PrintNewcomers(); break;
             case "balance": BalanceReport.Print(Count(200)); break;
             case "cards": CardReport.Print(Count(200)); break;
             case "moves": MoveReport.Print(Count(200)); break;

@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Tutorial;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
@@ -7,17 +8,18 @@ using Dorvane.Server.Settings;
 
 namespace Dorvane.Benchmarks.Evenings;
 
-/// <summary>What thinking is worth on the first street: the teams with which simulated players come there fight each stage, led in three ways.</summary>
+/// <summary>What thinking is worth on the first street: the teams with which simulated players come there fight each stage, led in several ways.</summary>
 static class StarReport
 {
     const int Fights = 200, MostStars = 3;
 
-    static readonly (string Name, Func<IBattleView>? Lead)[] Players = [("AUTO", null), ("Space", static () => new SpaceBar()), ("thinking", static () => new Thinker())];
+    static readonly (string Name, Func<IBattleView>? Lead)[] Players =
+        [("AUTO", null), ("Space", static () => new SpaceBar()), ("answering", static () => new SpaceBar(answers: true)), ("thinking", static () => new Thinker())];
 
     public static async Task Print(int players)
     {
         var visits = (await EveningReport.Live(players, EveningReport.FirstEvenings)).SelectMany(static career => career.Visits).ToList();
-        Console.WriteLine($"won, three stars, stars{string.Concat(Players.Select(static one => $"{one.Name,18}"))}");
+        PrintHead();
         foreach (var place in StagePlace.All.Where(static place => place is { Zone: 1, Difficulty: StagePlace.Normal }))
         {
             var teams = visits.FindAll(visit => visit.Stage == place.Stage).ConvertAll(static visit => visit.Team);
@@ -25,42 +27,39 @@ static class StarReport
         }
     }
 
-    static string Try(string stage, List<List<Fighter>> teams, Func<IBattleView>? lead)
+    /// <summary>The first streets with the first four fighters, untrained. The first two are the fights that the game chooses for newcomers.</summary>
+    public static void PrintNewcomers()
     {
-        var stars = Enumerable.Range(1, Fights).AsParallel().Select(seed =>
+        PrintHead();
+        foreach (var (stage, news) in ((string, GoodDay.News)[])[
+            ("STG001_1", GoodDay.News.Combination | GoodDay.News.Danger), ("STG001_2", GoodDay.News.Place | GoodDay.News.Danger), ("STG001_3", GoodDay.News.None)])
+            Console.WriteLine($"{stage,-23}{string.Concat(Players.Select(one => Try(stage, [Bout.Founders], one.Lead, news)))}");
+    }
+
+    static void PrintHead() => Console.WriteLine($"won, three stars, stars{string.Concat(Players.Select(static one => $"{one.Name,18}"))}");
+
+    /// <param name="news">What the game has to show, if it chooses among the seeds that the server accepts.</param>
+    static string Try(string stage, List<List<Fighter>> teams, Func<IBattleView>? lead, GoodDay.News news = GoodDay.News.None)
+    {
+        var stars = Enumerable.Range(1, Fights).AsParallel().Select(number =>
         {
-            var battle = new PlayCore(new()
+            var seed = news == GoodDay.News.None ? (ulong)number : GoodDay.Find((ulong)(number * BattleTerms.Repeats), BattleTerms.Repeats, SetUp, news);
+            var battle = new PlayCore(SetUp(seed) with { AutoBattle = lead is null, View = lead?.Invoke() ?? IBattleView.None });
+            battle.Run();
+            return battle.Result.resultRate;
+
+            BattleSetup SetUp(ulong seed) => new()
             {
-                Seed = (ulong)seed,
+                Seed = seed,
                 Content = ContentTable.Content,
-                Team = teams[seed % teams.Count],
+                Team = teams[number % teams.Count],
                 Stage = StageLibrary.Create(stage)!,
                 Kind = BattleKind.Story,
                 Settings = BalanceReport.Settings,
-                AutoBattle = lead is null,
-                View = lead?.Invoke() ?? IBattleView.None,
-            });
-            battle.Run();
-            return battle.Result.resultRate;
+            };
         }).ToList();
         return $"{Share(1),7:0%}{Share(MostStars),6:0%}{stars.Average(),5:0.0}";
 
         double Share(int least) => stars.Count(won => won >= least) / (double)Fights;
-    }
-
-    /// <summary>Presses Space at every turn.</summary>
-    sealed class SpaceBar : IBattleView
-    {
-        Character? _struck;
-
-        void IBattleView.Ask(Player player, Character fighter)
-        {
-            if (FirstChoice.Find(player, fighter, _struck) is { } choice && fighter.Core.Choose(choice).Length == 0)
-            {
-                if (fighter.FindSkill(choice.Skill) is { maxDamage: > 0 }) _struck = fighter.Core.GetCharacterByID(choice.Targets[0]);
-                return;
-            }
-            player.Pass(fighter);
-        }
     }
 }

@@ -93,6 +93,9 @@ static class SavedKeys
     /// <summary>1 once the player has been told what helps against a coming stun.</summary>
     public static string StunExplained(IGameSession session) => session.getUserId() + "_STUN_EXPLAINED";
 
+    /// <summary>1 once the player has saved somebody from an announced blow, until one is missed.</summary>
+    public static string DangerAnswered(IGameSession session) => session.getUserId() + "_DANGER_ANSWERED";
+
     /// <summary>1 once the player knows automatic play.</summary>
     public static string AutoExplained(IGameSession session) => session.getUserId() + "_AUTO_EXPLAINED";
 

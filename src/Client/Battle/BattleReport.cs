@@ -137,6 +137,9 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>A blow that has cost a star came while the team played automatically.</summary>
     public bool WasDownOnAuto { get; init; }
 
+    /// <summary>"Rook hung on in last stand: stop the Bottle next time". Empty if no blow has cost a star.</summary>
+    public string Downfall { get; init; } = "";
+
     /// <summary>The last wave was reached, and its leader or strongest fighter has lost more than half of its HP.</summary>
     public bool IsClose => result.wave + 1 >= stage.eventBlockList.Count && Foe is var (enemy, _) && 2 * enemy.HP < enemy.maxHP;
 

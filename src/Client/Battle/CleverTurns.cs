@@ -15,7 +15,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     Choice? _plain;
     float _worth;
     bool _isBegun, _wasWell;
-    int _stopped, _missed, _moves, _combinations, _byPlayer, _byScript;
+    int _stopped, _saved, _missed, _moves, _combinations, _byPlayer, _byScript;
 
     /// <summary>Enemies whom the player has blinded without a tip, and who haven't attacked since then.</summary>
     readonly HashSet<Character> _blinded = [];
@@ -27,6 +27,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     public IReadOnlyList<string> Names =>
     [
         .. Name(_stopped, "attack stopped in time", "attacks stopped in time"),
+        .. Name(_saved, "last stand prevented", "last stands prevented"),
         .. Name(_missed, "attack made to miss", "attacks made to miss"),
         .. Name(_combinations, "team combination", "team combinations"),
         .. Name(_moves, "smart move", "smart moves"),
@@ -43,8 +44,9 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
 
     /// <summary>Judges an action that has just been carried out.</summary>
     /// <param name="hasStopped">It has prevented the next enemy's blow.</param>
+    /// <param name="saved">Whom that blow would have cost the last HP.</param>
     /// <param name="isSuggested">It was chosen for the player, or a tip has named it.</param>
-    public void Judge(Character fighter, Choice choice, bool hasStopped, bool isSuggested)
+    public void Judge(Character fighter, Choice choice, bool hasStopped, Character? saved, bool isSuggested)
     {
         if (choice.ByScript) _byScript++;
         else _byPlayer++;
@@ -69,6 +71,15 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         {
             _stopped++;
             Praise("CLEVER: JUST IN TIME!");
+        }
+        else if (isOwnIdea && saved is not null)
+        {
+            _saved++;
+            Praise($"CLEVER: {world.NameOf(saved).ToUpperInvariant()} IS SAFE!");
+        }
+        else if (saved is not null && !hasStopped)
+        {
+            After(() => world.Find(saved)?.Tell("SAVED!"));
         }
         else if (hasStopped)
         {

@@ -225,13 +225,6 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         return able.Count == 0 ? null : (able[0], striker, $"might stop {_skill!.name} in time.");
     }
 
-    /// <summary>The coming blow, if it would hurt a single fighter, and only the one on turn can still prevent it, probably with a free skill.</summary>
-    public static (Character Striker, SkillCore.Skill Skill, Character Victim)? FindPeril(Character fighter) =>
-        FindNext(fighter) is ({ } striker, { maxDamage: > 0 } blow, [var victim]) && fighter.Core.fighterAttackQueueList.Find(other => other != fighter && other.IsStanding) == striker && blow.skillProcess.Foresee(striker, victim).High > 0
-        && fighter.player.GetOfferedSkills(fighter).Exists(skill => skill is { useOnSide: SkillCore.SideName.Enemy, magnitue4: <= 0 } && fighter.player.GetRefusal(fighter, skill).Length == 0
-            && Aim.Of(fighter, skill).Singles.Contains(striker) && Damage(skill, fighter, striker) is var (low, high) && Falls(striker, (low + high) / 2))
-            ? (striker, blow, victim) : null;
-
     /// <summary>Whether the player's action has prevented the coming blow.</summary>
     public bool IsStopped()
     {

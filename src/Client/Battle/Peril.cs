@@ -1,6 +1,7 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Battle;
+using DV;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 using SkiaSharp;
@@ -74,9 +75,10 @@ sealed class Peril(GameHost game, BattleWorld world)
     {
         if (_missed is not var (missed, victim) || missed != striker) return;
         _missed = null;
+        game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), 0);
         world.After(world.UntilLastBlow + Thanks, () =>
         {
-            if (victim.Fighter.IsStanding) victim.Fighter.Look.Speak($"Ouch! {FighterWords.NameOf(striker)} was NEXT. Hit first, and that won't happen!");
+            if (victim.Fighter.IsStanding) victim.Fighter.Look.Speak($"Ouch! {FighterWords.NameOf(striker)} was NEXT. Help me first, and that won't happen!");
         });
     }
 

@@ -75,8 +75,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     readonly Dictionary<int, Progress> _progress = [];
     /// <summary>What the fighter who plays automatically is about to do.</summary>
     Choice? _directed;
-    /// <summary>The player's fighters whom a blow has taken down while they played automatically, and in which wave.</summary>
-    readonly List<(Character Fighter, int Wave)> _downOnAuto = [];
+    /// <summary>The player's fighters who have lost their last HP, in which wave, by which blow, and whether they played automatically.</summary>
+    readonly List<(Character Fighter, int Wave, string Blow, bool IsOnAuto)> _downs = [];
 
     /// <summary>The names of the items that the player's team has used up.</summary>
     readonly List<string> _usedItems = [];
@@ -156,7 +156,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         if (_stage.hasTutorial) return GoodDay.News.None;
         var news = IsNew(SavedKeys.CombinationMade(Game.Session)) ? GoodDay.News.Combination : GoodDay.News.None;
-        news |= GoodDay.News.Peril;
+        news |= GoodDay.News.Danger;
         return _encounter.Index == 2 && IsNew(SavedKeys.PlaceExplained(Game.Session)) ? news | GoodDay.News.Place : news;
 
         bool IsNew(string key) => Game.Settings.GetInt(key) == 0;
@@ -447,8 +447,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         else
         {
             if (fighter is not null) _panel.JudgeBlow(fighter);
-            if (_panel.IsAuto) _downOnAuto.AddRange(choice.Targets.Select(_battle.GetCharacterByID).OfType<Character>()
-                .Where(target => _world.IsOwn(target) && target.LastHit is { Damage: > 0 } && (target.lastStand || target.HP < 1)).Select(target => (target, _battle.wave)));
+            _downs.AddRange(choice.Targets.Select(_battle.GetCharacterByID).OfType<Character>()
+                .Where(target => _world.IsOwn(target) && target.LastHit is { Damage: > 0 } && (target.lastStand || target.HP < 1))
+                .Select(target => (target, _battle.wave, fighter?.FindSkill(choice.Skill)?.name ?? "", _panel.IsAuto)));
         }
         TellOthers(choice);
     }
@@ -572,6 +573,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var tally = _battle.GetTally(IsWatched && !won ? 3 - _world.OwnSide : _world.OwnSide);
         if (_encounter.Terms is not null) (tally.Result.seed, tally.Result.choices) = ((long)_seed, PlayedChoices.Write(_battle.Choices));
         var foe = FindFoe();
+        // Who has got up again counts only in the last wave.
+        var downs = _downs.FindAll(down => down.Wave == _battle.wave || !down.Fighter.IsStanding);
         new BattleReport(_encounter, _stage, tally.Result, tally.Quests, _time)
         {
             WasFast = _wasFast,
@@ -583,8 +586,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             CleverTurns = _panel.CleverTurns,
             UsedItems = _usedItems,
             IsAutomatic = _panel.WasAutomatic,
-            // Who has got up again counts only in the last wave.
-            WasDownOnAuto = _downOnAuto.Exists(down => down.Wave == _battle.wave || !down.Fighter.IsStanding),
+            WasDownOnAuto = downs.Exists(static down => down.IsOnAuto),
+            Downfall = downs is [var (victim, _, blow, _), ..] ? $"{_world.NameOf(victim)} {(victim.IsStanding ? "hung on in last stand" : "went down")}: stop the {blow.TrimEnd('!')} next time" : "",
             Reason = ReasonOfEnd,
             IsUnscathed = _battle.GetFighterList(_world.OwnSide).TrueForAll(static own => own.isDummy || own.HP * 4 >= own.maxHP * 3),
         }.Show(Game);

@@ -133,6 +133,7 @@ public sealed partial class SkillPanel
             _hasChosen = _goesOwnWay = false;
         }
         Note("OpenPanelSkillAttack");
+        Danger = null;
         _targets.Begin(player, fighter);
         _targets.BetterPlace = _wayOut = FindPlaceToStrike();
         _targets.IsOutOfPlace = _wayOut is not null && Advice.FindWayBack(player, fighter) is not null;
@@ -435,7 +436,7 @@ public sealed partial class SkillPanel
         // The lesson allows no other skill than the one that it explains, and a second piece of advice could contradict the first.
         // Only the moment for a team combination doesn't come again, and a full spirit doesn't last.
         _wasExplained = IsExplained;
-        (string Text, Widget? Button)? tip = Wanted.Length > 0 || LeavesChoice || _wasExplained && _fighter.Core.TurnsUntilBurnOut(_fighter) is null && FirstChoice.FindCombination(_player, _fighter) is null ? null : Warn(skill) is { } warning ? (warning, null) : Teach(skill);
+        var tip = DangerTip(skill) ?? (Wanted.Length > 0 || LeavesChoice || _wasExplained && _fighter.Core.TurnsUntilBurnOut(_fighter) is null && FirstChoice.FindCombination(_player, _fighter) is null ? null : Warn(skill) is { } warning ? (warning, null) : Teach(skill));
         _advised = tip?.Button;
         if (_targets.BetterPlace is not null || _advised == _move) _named.Add(nameof(Move));
         if (_advised is SkillButton { Skill: { } named }) _named.Add(named.ID);
@@ -451,7 +452,7 @@ public sealed partial class SkillPanel
     void SayWhereItLeads()
     {
         _foreseen = _targets.Aimed;
-        Advise(_foreseen is null ? Aiming : _targets.SayWhatComesTo(_foreseen) is { Length: > 0 } danger ? $"<color=bad>Better wait:</color> {danger}" : $"<color=good>{_targets.SayWhatWorksAt(_foreseen)}");
+        Advise(_foreseen is null ? Aiming : SayWhoTakesIt(_foreseen) ?? (_targets.SayWhatComesTo(_foreseen) is { Length: > 0 } danger ? $"<color=bad>Better wait:</color> {danger}" : $"<color=good>{_targets.SayWhatWorksAt(_foreseen)}"));
     }
 
     /// <summary>Shows the damage for the marked target.</summary>

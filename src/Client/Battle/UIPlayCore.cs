@@ -1,6 +1,6 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
-using Dorvane.Rules.Stages;
+using DV;
 using Microsoft.Xna.Framework.Graphics;
 using Microsoft.Xna.Framework.Input;
 
@@ -33,6 +33,8 @@ public sealed class UIPlayCore
 
     PlayCore _battle = null!;
     FighterBody? _threatened;
+    Danger? _danger;
+
     /// <summary>The fighter whose turn it is, until it acts, and the one whose face in the turn order is under the mouse.</summary>
     Character? _turn, _sought;
     bool _isActing, _isBusy, _hasPointed, _isOver, _isKnockOut;
@@ -156,22 +158,19 @@ public sealed class UIPlayCore
         if (!isLesson) _skills.ExplainNews();
         if (_status.Call.Length > 0 && !IsAuto) _news.CallPlayer(_status.Call);
         _status.Call = "";
-        if (_threatened is not null && Foretold is null || IsAuto || (Foretold ?? FindPeril(fighter)) is not var (striker, skill, victim)
-            || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
-        // The panel also opens anew when the player reads on.
-        if (_threatened is null) Threaten(body, skill, target, $"STOP THE {skill.name.TrimEnd('!').ToUpperInvariant()}!");
+        _danger = IsAuto || isLesson ? null : FindDanger(fighter);
+        _skills.Danger = _danger;
+        if (IsAuto || (Foretold ?? _danger?.Plan) is not var (striker, skill, victim) || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
+        // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.
+        if (_threatened != target) Threaten(body, skill, target, _danger is null ? $"STOP THE {skill.name.TrimEnd('!').ToUpperInvariant()}!" : $"SAVE {_world.NameOf(victim).ToUpperInvariant()}!");
         else _peril.Begin(body, skill, target);
     }
 
-    /// <summary>A blow that the player can prevent, but not with the choice that Space would make.</summary>
-    (Character Striker, SkillCore.Skill Skill, Character Victim)? FindPeril(Character fighter) =>
-        IsHarmless(_battle) && ComingBlow.FindPeril(fighter) is { } peril && _skills.Plain?.Targets.Contains(peril.Striker.ID) != true ? peril : null;
+    /// <summary>In the first two streets, a blow that costs a star and that this fighter can answer, but not with the choice that Space would make.</summary>
+    Danger? FindDanger(Character fighter) =>
+        Habits.IsBeginner(_battle) && Danger.Find(fighter) is { } danger && !(_skills.Plain is { } plain && danger.IsAnswered(fighter, plain)) && danger.FindAnswers(fighter).Count > 0 ? danger : null;
 
-    /// <summary>The enemies of the first two streets are too weak to frighten anybody without help. In the second, the boss's wave has the harder blows.</summary>
-    public static bool IsHarmless(PlayCore battle) =>
-        battle.Kind.IsStage && StagePlace.Find(battle.currentStage?.stageId ?? "") is { Zone: 1, Difficulty: StagePlace.Normal } place && place.Number <= Math.Min(2, battle.wave);
-
-    /// <summary>Shows a coming blow larger than all others. Only once in a battle.</summary>
+    /// <summary>Shows a coming blow larger than all others.</summary>
     public void Threaten(FighterBody striker, SkillCore.Skill skill, FighterBody victim, string warning)
     {
         _threatened = victim;
@@ -190,10 +189,14 @@ public sealed class UIPlayCore
     public void Judge(Character fighter, Choice choice)
     {
         var isStopped = _coming.IsStopped();
+        var saved = _danger is { } danger && (isStopped || Danger.Find(fighter)?.Striker != danger.Striker) ? danger.Victim : null;
         // Whoever does what a tip says needs no praise for the idea.
-        _clever.Judge(fighter, choice, isStopped, _skills.IsSuggested || _skills.HasNamed(choice));
+        _clever.Judge(fighter, choice, isStopped, saved, _skills.IsSuggested || _skills.HasNamed(choice));
         if (!choice.ByScript && !_skills.IsSuggested && !IsAuto) _habits.Learn(fighter, choice, isStopped);
-        _peril.End(fighter, choice, isStopped);
+        if (saved is not null) _game.Settings.SetInt(SavedKeys.DangerAnswered(_game.Session), 1);
+        if (saved is not null && !isStopped) _peril.Forget();
+        else _peril.End(fighter, choice, isStopped);
+        _danger = null;
     }
 
     /// <inheritdoc cref="CleverTurns.JudgeBlow"/>

@@ -185,7 +185,7 @@ public sealed partial class PlayResultController
             : "Next time, try a <color=gold>team combination</color>: several fighters strike in one turn.");
         if (Result.resultRate == Stars.Length || IsLessonSkipped) return;
         var sign = _report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate)
-            : IsSkipped ? StarRow.RuleSign(Game.Ui) : StarRow.MissedSign(Game.Ui, Result, _report.WasDownOnAuto);
+            : IsSkipped ? StarRow.RuleSign(Game.Ui) : StarRow.MissedSign(Game.Ui, Result, _report.WasDownOnAuto, _report.Downfall);
         if (!isClever) place.Widgets.Add(sign.Centered());
         else Clock.After(place, CleverTime + CleverStay, () =>
         {

@@ -15,9 +15,9 @@ public sealed class GoodDay : IBattleView
     /// <summary>How many blows win the fight of the tutorial, how many of them nobody falls by, and how many are lucky in each of the first streets.</summary>
     const int FewestBlows = 5, LessonBlows = 6, BlowsBeforeFall = 2, StreetBlows = 12;
 
-    /// <summary>What the player is to see: a team combination, a fighter who has to change places to strike again, or a coming blow that can be prevented, but not by Space alone.</summary>
+    /// <summary>What the player is to see: a team combination, a fighter who has to change places to strike again, or a coming blow that costs a star unless the player answers it.</summary>
     [Flags]
-    public enum News { None, Combination = 1, Place = 2, Peril = 4 }
+    public enum News { None, Combination = 1, Place = 2, Danger = 4 }
 
     readonly bool _isLesson;
     News _wanted;
@@ -27,8 +27,11 @@ public sealed class GoodDay : IBattleView
 
     GoodDay(bool isLesson, News wanted) => (_isLesson, _wanted) = (isLesson, wanted);
 
-    /// <summary>Something that doesn't happen is worse than a few blows that miss, and so is each enemy who acts before the player can, and each turn lost by more than one stun.</summary>
-    int Worth => Math.Min(_blows, StreetBlows) - BitOperations.PopCount((uint)_wanted) * StreetBlows / 3 - (_waits + Math.Max(0, _lost - 1)) * StreetBlows / 4;
+    /// <summary>
+    /// Something that doesn't happen is worse than a few blows that miss, and so is each enemy who acts before the player can, and each turn lost by more than one stun.
+    /// A fight without danger is the worst: pressing Space would be enough.
+    /// </summary>
+    int Worth => Math.Min(_blows, StreetBlows) - BitOperations.PopCount((uint)_wanted) * StreetBlows / 3 - (_wanted.HasFlag(News.Danger) ? StreetBlows : 0) - (_waits + Math.Max(0, _lost - 1)) * StreetBlows / 4;
 
     /// <summary>The first good seed from a given one on, or else that with the most good blows. In the tutorial, one seed in thirty or so is good.</summary>
     public static ulong Find(ulong first, int tries, Func<ulong, BattleSetup> setUp, News wanted = News.None)
@@ -37,7 +40,8 @@ public sealed class GoodDay : IBattleView
         for (var next = 0; next < tries; next++)
         {
             var seed = first + (ulong)next;
-            var day = Try(setUp(seed), wanted);
+            var day = Try(setUp(seed), wanted & ~News.Danger);
+            if (wanted.HasFlag(News.Danger) && !BringsDanger(() => setUp(seed))) day._wanted |= News.Danger;
             if (day is { _isGood: true, _wanted: News.None, _waits: 0, _lost: < 2 }) return seed;
             if (day.Worth > most) (best, most) = (seed, day.Worth);
         }
@@ -53,6 +57,19 @@ public sealed class GoodDay : IBattleView
         return day;
     }
 
+    /// <summary>Space alone wins, but not all stars. Whoever answers the announced blows gets them.</summary>
+    static bool BringsDanger(Func<BattleSetup> setUp)
+    {
+        return CountStars(answers: false) is 1 or 2 && CountStars(answers: true) == 3;
+
+        int CountStars(bool answers)
+        {
+            var battle = new PlayCore(setUp() with { View = new SpaceBar(answers) });
+            battle.Run();
+            return battle.Result.resultRate;
+        }
+    }
+
     /// <summary>The first skill that Space would use, at the first target. The first blow of the tutorial is for the leader, who is alone then.</summary>
     void IBattleView.Ask(Player player, Character fighter)
     {
@@ -65,13 +82,11 @@ public sealed class GoodDay : IBattleView
         var combination = _wanted.HasFlag(News.Combination) ? FirstChoice.LeadToCombination(player, fighter) : null;
         // Many players don't follow the first tip.
         if (combination is not null && !_hasTold) (combination, _hasTold) = (null, true);
-        var peril = _wanted.HasFlag(News.Peril) && UIPlayCore.IsHarmless(fighter.Core) ? ComingBlow.FindPeril(fighter) : null;
         foreach (var skill in FirstChoice.Order(player, fighter).Prepend(combination).OfType<SkillCore.Skill>())
         {
             var targets = _isLesson && _blows == 0 ? [.. Aim.Of(fighter, skill).Singles.OrderBy(static enemy => enemy.positionInTeam).Take(1)] : FirstChoice.FindTargets(player, fighter, skill, _struck);
             if (targets.Count == 0 || player.UseSkill(fighter, skill, targets).Length > 0) continue;
             _blows++;
-            if (peril is var (striker, _, _) && !targets.Contains(striker)) _wanted &= ~News.Peril;
             if (skill.skillProcess.isTeamCombo) _wanted &= ~News.Combination;
             if (skill.maxDamage > 0) _struck = targets[0];
             _isGood &= IsLucky(skill, targets);

@@ -28,6 +28,9 @@ public sealed record StageMonster(string monsterID, string monsterName, string e
     public bool isMonsterFighter { get; init; }
     public List<Character.ExtraSkin>? extraSkin { get; init; }
 
+    /// <summary>The damage and the reach of its attacks where the stage wants them unlike those of others.</summary>
+    public Character.OwnBlow? ownBlow { get; init; }
+
     public Character.CharacterData ConvertToCharacterData(Dice dice) => new()
     {
         // Enemies of the same kind need different IDs.
@@ -56,6 +59,7 @@ public sealed record StageMonster(string monsterID, string monsterName, string e
         isMonsterFighter = isMonsterFighter,
         isDummy = monsterID == Dummy,
         extraSkin = extraSkin,
+        ownBlow = ownBlow,
         skillList = [.. skills],
         enemyAi = enemyAi,
     };

@@ -10,7 +10,7 @@ public sealed class FirstChoiceTests
 {
     /// <summary>The second street has enemies who push fighters out of their places.</summary>
     [Theory]
-    [InlineData("STG001_1", 0)]
+    [InlineData("STG001_1", 5)]
     [InlineData("STG001_2", 5)]
     [InlineData("STG001_3", 2)]
     public void With_Space_alone_hardly_anybody_waits_three_turns_for_a_blow(string stage, int most)

@@ -28,10 +28,12 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void In_the_first_street_one_blow_that_can_be_prevented_waits_for_the_player() => screen.Play(player =>
+    public void In_the_first_streets_a_blow_that_costs_a_star_waits_for_the_players_answer() => screen.Play(player =>
     {
         var scene = Begin(player);
-        Open();
+        Open(health: 1);
+        player.WaitFor(() => player.Sees("last HP and costs a star. "));
+        Assert.True(player.Sees("would help."));
         var striker = Assert.Single(scene.World.Bodies, static body => body.IsWindingUp);
         player.Wait(10);
         Assert.True(striker.IsWindingUp);
@@ -40,13 +42,15 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.Right);
         player.Press(Keys.Space);
         Assert.Equal((0, false), (Math.Max(0, striker.Fighter.HP), striker.IsWindingUp));
-        // Later ones are shown as in all other streets.
         player.WaitFor(() => scene.Panel.IsOpen);
-        Open();
+        Open(health: 500);
         Assert.DoesNotContain(scene.World.Bodies, static body => body.IsWindingUp);
+        // Whoever has found an answer finds the next one alone.
+        Assert.Equal(1, player.Game.Settings.GetInt(SavedKeys.DangerAnswered(player.Game.Session)));
 
-        void Open()
+        void Open(int health)
         {
+            foreach (var own in scene.Battle.player1.fighterList) (own.maxHP, own.HP) = (500, health);
             foreach (var enemy in scene.Battle.player2.fighterList.Where(static enemy => enemy.IsStanding)) (enemy.HP, enemy.dodge) = (1, -1000);
             foreach (var skill in scene.Battle.GetNowTurnFighter()!.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "oooo");
             // The one who is next stands behind another.

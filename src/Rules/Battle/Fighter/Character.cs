@@ -80,6 +80,10 @@ public sealed partial class Character
     /// <summary>A body that a monster changes to when its HP falls below a limit.</summary>
     public readonly record struct ExtraSkin(string monsterID, int HP);
 
+    /// <summary>The damage of an enemy's attacks, and whom they reach, in place of what the skills say.</summary>
+    /// <param name="reach">As in the column "to" of the skills.</param>
+    public readonly record struct OwnBlow(int low, int high, string reach);
+
     /// <summary>The data that a fighter is created from.</summary>
     public sealed record CharacterData
     {
@@ -93,6 +97,7 @@ public sealed partial class Character
         /// <summary>The server doesn't send any traits yet.</summary>
         public List<Trait.TraitType> traits = [];
         public List<ExtraSkin>? extraSkin;
+        public OwnBlow? ownBlow;
         public Dictionary<string, Item.EquipmentEffect>? equipmentEffect;
         /// <summary>The item brought along, and how many of it are left.</summary>
         public Item? combatItem;
@@ -175,7 +180,12 @@ public sealed partial class Character
     }
 
     /// <summary>The fighter's own copy of a skill, at the level to which it is trained.</summary>
-    SkillCore.Skill? Learn(string id) => Core.content.GetSkill(id)?.AtLevel(fighter?.GetSkilllevel(id) ?? 1);
+    SkillCore.Skill? Learn(string id)
+    {
+        var skill = Core.content.GetSkill(id)?.AtLevel(fighter?.GetSkilllevel(id) ?? 1);
+        if (skill is { maxDamage: > 0 } && characterData.ownBlow is var (low, high, reach)) (skill.minDamage, skill.maxDamage, skill.positionSkillTarget) = (low, high, reach);
+        return skill;
+    }
 
     /// <summary>1 to 3, by the core's level.</summary>
     public int GetUltimateSkillLevel() => fighter?.GetCoreLevel() switch { > 3 => 3, 3 => 2, _ => 1 };

@@ -19,10 +19,11 @@ public sealed class STG001_1() : StreetStage(number: 1, street: 1)
     protected override EventBlock[] Waves =>
     [
         Wave(Thug(30, 0, 50), Dog(16, 0, 65)),
-        BossWave(
-            "Sound/Boss_SFX/bottle-smash", Thug(40, 0, 50), Dog(30, 40, 70), BottleGirl(40, 80, 50) with { hasLastStand = true },
-            BottleGirl(40, 80, 50) with { hasLastStand = true, isBoss = true }),
+        BossWave("Sound/Boss_SFX/bottle-smash", Thug(40, 0, 50), Dog(30, 40, 70), FullBottles, FullBottles with { isBoss = true }),
     ];
+
+    /// <summary>Here, bottles are full and fly at whoever stands in front. So the player sees them coming, and learns what places and spirit are for.</summary>
+    static StageMonster FullBottles => BottleGirl(40, 80, 50) with { hasLastStand = true, ownBlow = new(14, 20, "oxxx") };
 }
 
 public sealed class STG001_2() : StreetStage(number: 2, street: 1)

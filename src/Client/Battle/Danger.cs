@@ -1,0 +1,71 @@
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>The next enemy's blow, if it can take somebody's last HP. In the last wave that costs a star, unless the player has an answer.</summary>
+public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character Victim)
+{
+    /// <summary>What is left to somebody whom no blow reaches.</summary>
+    const int All = 1_000_000;
+
+    public (Character Striker, SkillCore.Skill Skill, Character Victim) Plan => (Striker, Blow, Victim);
+
+    /// <summary>Looks ahead from the turn of one of the player's fighters. Null if the next blow leaves everybody standing.</summary>
+    public static Danger? Find(Character fighter) =>
+        ComingBlow.FindNext(fighter) is var (striker, blow, victims) && victims.Find(victim => Keep(striker, blow, victim) < 1) is { } first ? new(striker, blow, first) : null;
+
+    /// <summary>
+    /// What a fighter can do about it, the safest first: beat, stun or disarm the enemy, shield or heal the victim, or let somebody else stand there.
+    /// </summary>
+    public List<Choice> FindAnswers(Character fighter)
+    {
+        var player = fighter.player;
+        var uses = from skill in player.GetOfferedSkills(fighter)
+                   where player.GetRefusal(fighter, skill).Length == 0
+                   let aim = Aim.Of(fighter, skill)
+                   from targets in aim.Singles.Select(static one => (List<Character>)[one]).Append(aim.Group)
+                   where targets.Count > 0 && skill.skillProcess.IsUseable(fighter, targets).Length == 0
+                   select Choice.Use(fighter, skill, targets);
+        var moves = player.GetSwapPartners(fighter).Select(mate => Choice.Move(fighter, mate.positionInTeam));
+        return [.. uses.Concat(moves).Select(choice => (Choice: choice, Left: Foresee(fighter, choice))).Where(static one => one.Left > 0).OrderByDescending(static one => one.Left).Select(static one => one.Choice)];
+    }
+
+    /// <summary>Nobody will lose the last HP by this blow after a choice.</summary>
+    public bool IsAnswered(Character fighter, Choice choice) => Foresee(fighter, choice) > 0;
+
+    /// <summary>The HP that the enemy's target will keep at least after a choice.</summary>
+    int Foresee(Character fighter, Choice choice)
+    {
+        var targets = choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().ToList();
+        return fighter.FindSkill(choice.Skill) is not { } skill ? choice.Type == SkillDecision.DecisionType.MOVE ? ForeseeSwap(fighter, choice.Place) : 0
+            : targets.Contains(Striker) ? Stops(fighter, skill) ? All : 0
+            : RowOrder.ChangesPlaces(skill) ? ForeseeSwap(fighter, targets[0].positionInTeam)
+            : ForeseeHelp(fighter, skill, targets);
+    }
+
+    int ForeseeSwap(Character fighter, int place)
+    {
+        if (fighter.player.fighterList.Find(mate => mate.positionInTeam == place) is not { } mate) return 0;
+        if (fighter.Core.Foresee(Striker, fighter, mate) is not { } choice || Striker.FindSkill(choice.Skill) is not { maxDamage: > 0 } blow) return All;
+        return choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Where(target => target.side == fighter.side).Select(target => Keep(Striker, blow, target)).DefaultIfEmpty(All).Min();
+    }
+
+    int ForeseeHelp(Character fighter, SkillCore.Skill skill, List<Character> targets)
+    {
+        var heal = targets.Contains(Victim) ? skill.skillProcess.ForeseeHeal(fighter, Victim) : 0;
+        var shields = skill.ComingIcons.Where(icon => icon.Type is Buff.BuffType.Shield or Buff.BuffType.ShieldEx or Buff.BuffType.Barrier
+            && (icon.Target == Buff.BuffTargetType.Self ? fighter == Victim : targets.Contains(Victim)));
+        return heal + shields.Select(static icon => (Buff.BuffType?)icon.Type).DefaultIfEmpty().Max(shield => Keep(Striker, Blow, Victim, shield));
+    }
+
+    bool Stops(Character fighter, SkillCore.Skill skill)
+    {
+        return skill.maxDamage > 0 && skill.skillProcess.Foresee(fighter, Striker) is var (low, high) && ComingBlow.Falls(Striker, (low + high) / 2)
+            || Brings(Buff.BuffType.Stunned) || Blow.skillAttackType == SkillCore.SkillAttackType.Attack && Brings(Buff.BuffType.Disarm);
+
+        bool Brings(Buff.BuffType type) => skill.Lists(type) && Striker.ForeseeBuff(type) >= Advice.FairChance;
+    }
+
+    static int Keep(Character striker, SkillCore.Skill blow, Character victim, Buff.BuffType? gained = null) =>
+        blow.maxDamage > 0 && blow.skillProcess.Foresee(striker, victim, gained).High is > 0 and var loss ? victim.HP - loss : All;
+}

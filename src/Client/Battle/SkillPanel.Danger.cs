@@ -1,0 +1,56 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using DV;
+
+namespace Dorvane.Client.Battle;
+
+// What the panel says while somebody is in danger.
+public sealed partial class SkillPanel
+{
+    /// <summary>How many answers to a blow are named.</summary>
+    const int NamedAnswers = 2;
+
+    /// <summary>The announced blow against which this fighter can do something. The panel then speaks of nothing else.</summary>
+    public Danger? Danger
+    {
+        private get;
+        set
+        {
+            field = value;
+            if (value is not null && _targets.IsOpen) Describe(_targets.Skill);
+        }
+    }
+
+    /// <summary>The player hasn't answered such a blow yet, or has missed the last one.</summary>
+    bool TeachesAnswers => _game.Settings.GetInt(SavedKeys.DangerAnswered(_game.Session)) == 0;
+
+    /// <summary>Says whether the chosen skill saves the fighter in danger. Otherwise it names the danger, but not what helps, unless the player has still to learn that.</summary>
+    (string Text, Widget? Button)? DangerTip(SkillCore.Skill? chosen)
+    {
+        if (Danger is not { } danger) return null;
+        var (victim, answers) = (_world.NameOf(danger.Victim), danger.FindAnswers(_fighter));
+        var uses = answers.FindAll(answer => answer.Skill == chosen?.ID);
+        if (uses.Exists(IsAimed)) return ($"<color=good>This saves {victim} from {FighterWords.End(danger.Blow.name)}", null);
+        if (_hasChosen && uses.Count > 0 && _fighter.Core.GetCharacterByID(uses[0].Targets[0]) is { } target)
+        {
+            _targets.Advised = target;
+            return ($"<color=good>Aim at {_world.NameOf(target)}: that saves {FighterWords.End(victim)}", null);
+        }
+        return ($"<color=bad>{_world.NameOf(danger.Striker)}'s {danger.Blow.name} takes {victim}'s last HP and costs a star.{(TeachesAnswers ? $" <color=gold>{NameAnswers(answers)} would help." : "")}", null);
+
+        bool IsAimed(Choice answer) => _targets.Aimed is { } aimed && answer.Targets.SequenceEqual((_targets.Together ?? [aimed]).Select(static one => one.ID));
+    }
+
+    /// <summary>"Disarm or another place": what costs spirit comes first, because the player has still to learn what spirit is good for.</summary>
+    string NameAnswers(List<Choice> answers)
+    {
+        var named = answers.DistinctBy(static answer => answer.Skill).OrderByDescending(answer => _fighter.FindSkill(answer.Skill)?.magnitue4 > 0).Take(NamedAnswers).ToList();
+        _named.UnionWith(named.Select(static answer => answer.Skill.Length > 0 ? answer.Skill : nameof(Move)));
+        return string.Join(" or ", named.Select(answer => _fighter.FindSkill(answer.Skill) is not { } skill ? "another place"
+            : skill.useOnSide == SkillCore.SideName.Enemy && _fighter.Core.GetCharacterByID(answer.Targets[0]) is { } enemy ? $"{skill.name} on {_world.NameOf(enemy)}" : skill.name));
+    }
+
+    /// <summary>Says that a change of places lets somebody take the blow who can. Null if it doesn't.</summary>
+    string? SayWhoTakesIt(Character mate) =>
+        Danger is { } danger && danger.IsAnswered(_fighter, Choice.Move(_fighter, mate.positionInTeam)) ? $"<color=good>This saves {_world.NameOf(danger.Victim)} from {FighterWords.End(danger.Blow.name)}" : null;
+}

@@ -44,7 +44,7 @@ public sealed class Screen : IDisposable
         {
             // Ignore the repeats of a key that is held.
             if (!input.WasKeyPressed(key.Data) || key.Data is not (Keys.Enter or Keys.Space)) return;
-            if (_keys.Means(key.Data == Keys.Space, IsStepOffered, _desktop.FocusedKeyboardWidget is TextBox)) _keys.Press(isTaken: PressMainButton());
+            if (_keys.Means(key.Data == Keys.Space, IsStepOffered, _desktop.FocusedKeyboardWidget is TextBox)) _keys.Press(isTaken: PressMainButton(key.Data == Keys.Space));
         };
         _wait.Background = new SolidBrush(Palette.Ink * .5f);
         _wait.Visible = false;
@@ -68,10 +68,13 @@ public sealed class Screen : IDisposable
         private get;
         set
         {
-            field = value;
+            (field, IsStepPaid) = (value, false);
             _keys.Offer();
         }
     }
+
+    /// <summary>The next step spends money or goods. Space, which many press without looking, only says so then. Set it after <see cref="NextStep"/>.</summary>
+    public bool IsStepPaid { private get; set; }
 
     /// <summary>A popup that is a step on the player's way, and not a question. Its main button is then pressed like <see cref="NextStep"/>, even by players who never pause.</summary>
     public Widget? StepOver
@@ -206,10 +209,11 @@ public sealed class Screen : IDisposable
     public void EndStrikes() => _keys.EndStrikes();
 
     /// <summary>Presses the main button of the top popup or of the scene. Returns false if there is none.</summary>
-    bool PressMainButton()
+    bool PressMainButton(bool isSpace)
     {
         if (IsWaiting || _cover.Visible || (HasPopup ? Find(_popups.Widgets[^1]) : NextStep) is not { Enabled: true, Visible: true } button) return false;
-        button.DoClick();
+        if (isSpace && IsStepPaid && !HasPopup) Toast("SPACE spends nothing: click the button if you want to pay.");
+        else button.DoClick();
         return true;
 
         static Button? Find(Widget widget) => widget is Button { Tag: ButtonRole.Primary, Visible: true } main ? main

@@ -115,7 +115,7 @@ public sealed partial class ItemUpgradeController
             ShowOdds(chosen).At(0, Top).FromRight(28),
             ui.Panel(ui.Frames.Panel, Edge).At(BenchLeft, Top + High - BenchHigh).Sized(BenchWide, BenchHigh).With(order, craft.FromRight().Middle()));
         // Once the materials are used up, Enter goes on to another recipe that can be made.
-        Game.Screen.NextStep = craft.Enabled ? craft : _tiles.Find(one => Materials.Suffice(Game, one.Recipe)).Tile;
+        (Game.Screen.NextStep, Game.Screen.IsStepPaid) = (craft.Enabled ? craft : _tiles.Find(one => Materials.Suffice(Game, one.Recipe)).Tile, craft.Enabled);
     }
 
     /// <summary>The missing materials, with a button for a stage that can bring them.</summary>

@@ -88,7 +88,7 @@ public sealed partial class StagingController
         var start = ui.Button(fight, OnGameStartClick, refill is null ? ButtonRole.Primary : ButtonRole.Quiet).Sized(440, 132).Middle();
         (start.Id, start.Tooltip) = ("FIGHT!", "Every fight costs energy. You regain 1 point a minute, also while you fight.");
         _buttons.Widgets.Add(start);
-        Game.Screen.NextStep = refill ?? start;
+        (Game.Screen.NextStep, Game.Screen.IsStepPaid) = (refill ?? start, refill is not null && Charge is not null);
     }
 
     /// <param name="isSlim">Whether it shares its place with another button.</param>
@@ -103,10 +103,13 @@ public sealed partial class StagingController
         return skip;
     }
 
+    /// <summary>The smallest thing in the bag that brings energy.</summary>
+    Item? Charge => Game.Session.items?.Where(static item => item is { IsEnergy: true, amount: > 0 }).MinBy(static item => item.item_id);
+
     /// <summary>Uses energy from the bag, or else leads to the market. Null if neither is possible.</summary>
     Button? RefillButton()
     {
-        var charge = Game.Session.items?.Where(static item => item is { IsEnergy: true, amount: > 0 }).MinBy(static item => item.item_id);
+        var charge = Charge;
         if (charge is null && Game.Session.consul?.IS_SHOP_ENABLE == false) return null;
         var ui = Game.Ui;
         var words = ui.Text($"MORE ENERGY\n<size=24>{charge?.item_name ?? "in the market"}", TextStyles.Button).Middle();

@@ -54,7 +54,8 @@ public sealed partial class GymController
     }
 
     /// <summary>Enter takes this step, but not by the same stroke as the one before.</summary>
-    void LeadTo(Button step)
+    /// <param name="isPaid"><see cref="Screen.IsStepPaid"/></param>
+    void LeadTo(Button step, bool isPaid = false)
     {
         Clock.Stop(_step);
         Clock.Start(_step, Offer());
@@ -63,7 +64,7 @@ public sealed partial class GymController
         {
             yield return 1;
             while (!_step.Visible) yield return .1f;
-            Game.Screen.NextStep = step;
+            (Game.Screen.NextStep, Game.Screen.IsStepPaid) = (step, isPaid);
         }
     }
 

@@ -41,7 +41,7 @@ public sealed partial class GymController
             return;
         }
         // Whoever takes each level for itself has come to train.
-        if (_goesStepByStep) LeadTo(up);
+        if (_goesStepByStep) LeadTo(up, isPaid: price.Count > 0);
         else if (price.Count > 0 && FindBehind() is { } behind)
         {
             Game.Ui.Paint(up, ButtonRole.Normal);
@@ -56,7 +56,7 @@ public sealed partial class GymController
             var isFirst = Game.Session.fighters!.TrueForAll(static fighter => fighter.level == 1);
             _step.Widgets.Add((isFirst ? null : StreetButton(ButtonRole.Quiet, WayHigh)) ?? (Widget)new Panel { Height = WayHigh }
                 .With(Game.Ui.Text(isFirst ? "Training costs GRIT. You earn some in every fight you win." : "", TextStyles.Small, TextAlign.Center, Inner).Middle()));
-            LeadTo(up);
+            LeadTo(up, isPaid: price.Count > 0);
         }
     }
 

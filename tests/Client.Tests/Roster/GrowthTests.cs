@@ -8,6 +8,7 @@ using Dorvane.Engine.Typography;
 using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Roster;
 
@@ -40,6 +41,10 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click($"Fighter {Rook().fighter_id}");
         // One button trains the skill that gains damage, with both levels on the way to it.
         player.WaitFor(() => player.Sees("ROOK TO LEVEL 3 FOR 120 GRIT") && player.Sees("TRAIN RAMPAGE"));
+        // Whoever presses Space without looking buys nothing.
+        player.KeepPressing(Keys.Space, until: () => player.Sees("SPACE spends nothing"));
+        player.Wait(1);
+        Assert.True(player.Sees("TRAIN RAMPAGE"));
         Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3") && player.Sees("Level 2 also brings") && !player.Sees("or pay a part"));
         // LEVEL BY LEVEL takes each level for itself, with a choice of cores and partial payments.
         player.Click("LEVEL BY LEVEL");

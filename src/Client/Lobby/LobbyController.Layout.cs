@@ -1,6 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Arena;
 using Dorvane.Client.Inventory;
+using Dorvane.Client.Market;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Quests;
 using Dorvane.Client.Roster;
@@ -76,7 +77,10 @@ public sealed partial class LobbyController
     (int Normal, int Hard) _won;
 
     UserStatusBar _balances = null!;
-    Button _daily = null!, _gym = null!, _market = null!;
+    Button _daily = null!, _gym = null!;
+
+    /// <summary>Null where the server keeps the market closed.</summary>
+    Button? _market;
 
     /// <summary>The button for the next stage. The first one pulses for new players.</summary>
     Button? _next, _calling;
@@ -142,9 +146,9 @@ public sealed partial class LobbyController
         // Highlighted while a reward can be claimed.
         Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
         // The buttons for the first recruit and for the first level are highlighted as well until there is one, but never both, and what has been won comes first.
-        var callsForRecruit = _prize is null && GrowthStep.CallsForRecruit(Game);
+        var callsForRecruit = _prize is null && _market is not null && GrowthStep.CallsForRecruit(Game);
         var isUntrained = _prize is null && !IsNewcomer && trainable > 0 && Game.Session.fighters!.TrueForAll(static fighter => fighter.level < 2);
-        Game.Ui.Paint(_market, callsForRecruit ? ButtonRole.Primary : ButtonRole.Quiet);
+        if (_market is not null) Game.Ui.Paint(_market, callsForRecruit ? ButtonRole.Primary : ButtonRole.Quiet);
         Game.Ui.Paint(_gym, isUntrained && !callsForRecruit ? ButtonRole.Primary : ButtonRole.Quiet);
     }
 
@@ -315,7 +319,7 @@ public sealed partial class LobbyController
         {
             var row = new HorizontalStackPanel { Spacing = 12 };
             foreach (var (scene, name, icon, about) in group)
-                if (scene != "Market" || Game.Session.consul?.IS_SHOP_ENABLE != false) row.Widgets.Add(PlaceButton(scene, name, icon, about));
+                if (scene != "Market" || MarketController.IsOpen(Game)) row.Widgets.Add(PlaceButton(scene, name, icon, about));
             bar.Widgets.Add(row);
         }
         Root.Widgets.Add(bar);

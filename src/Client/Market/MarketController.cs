@@ -22,6 +22,9 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     int _tab = game.Session.isPVP ? ArenaTab : 0;
     bool _isForEquipment;
 
+    /// <summary>Whether the server lets players into the market. The arena has a shop of its own.</summary>
+    public static bool IsOpen(GameHost game) => game.Session.consul?.IS_SHOP_ENABLE != false;
+
     /// <summary>Opens the scouts when the player enters the market next.</summary>
     public static void LeadToScout(GameHost game, bool isForEquipment) => game.Settings.SetInt(ScoutKey, isForEquipment ? EquipmentPage : ScoutTab);
 

@@ -60,7 +60,7 @@ public sealed class PopUpManager(GameHost game)
     public void OpenInputPopup(TextQuestion question, Action<string> onDone)
     {
         var reason = game.Ui.Text("", TextStyles.Warning).Centered();
-        var field = game.Ui.Field(question.Hint, Width - 80, question.TakesAll ? null : static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_',
+        var field = game.Ui.Field(question.Hint, Width - 80, question.TakesAll ? null : question.Accepts,
             question.Longest, question.Current).Centered();
         field.Typed += fault => reason.Text = fault switch
         {

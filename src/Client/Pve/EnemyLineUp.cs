@@ -33,7 +33,7 @@ sealed class EnemyLineUp : Panel
     readonly GameHost _game;
     readonly bool _isSecret;
 
-    /// <param name="isSecret">The enemies stand dark against a light, without names, except for the last boss.</param>
+    /// <param name="isSecret">The enemies stand dark against a light, without names.</param>
     public EnemyLineUp(GameHost game, BaseStage stage, bool isSecret)
     {
         (_game, _isSecret, Width, Height) = (game, isSecret, Wide, High);
@@ -44,7 +44,7 @@ sealed class EnemyLineUp : Panel
             return;
         }
         ShowBehind(others);
-        ShowMain(main, 0, Cast.MasterOf(stage));
+        ShowMain(main, 0);
         if (others.Count - Behind(others).Count() is > 0 and var unseen) Widgets.Add(Sign($"and {unseen} more", 260).FromBottom());
     }
 
@@ -139,8 +139,7 @@ sealed class EnemyLineUp : Panel
 
     /// <param name="enemies">The enemies to show in full.</param>
     /// <param name="top">The space above them.</param>
-    /// <param name="master">The only one who is named among secret enemies.</param>
-    void ShowMain(List<StageMonster> enemies, int top, StageMonster? master = null)
+    void ShowMain(List<StageMonster> enemies, int top)
     {
         var floor = High - Plate - Gap;
         var figures = enemies.ConvertAll(enemy =>
@@ -159,7 +158,6 @@ sealed class EnemyLineUp : Panel
             var (wide, tall) = ((int)(width * size * room), (int)(Tall * size * shrunk));
             Widgets.Add(new FighterView(_game, look, tall) { IsMirrored = true, IsShadow = _isSecret, Darkness = Dark }.At((int)left + (wide - tall) / 2, floor - tall));
             if (!_isSecret) Widgets.Add(Sign((enemy.isBoss ? "<color=bad>BOSS</color>  " : "") + enemy.monsterName, wide - 8).At((int)left + 4, floor + Gap));
-            else if (enemy.monsterName == master?.monsterName) Widgets.Add(Sign($"<color=bad>BOSS</color>  {master.monsterName}, {master.HP} HP", wide - 8).At((int)left + 4, floor + Gap));
             left += wide;
         }
     }

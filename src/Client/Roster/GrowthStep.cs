@@ -106,7 +106,10 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         : new(GrowthKind.Box, $"item/{box.item_id}", box.amount > 1 ? "OPEN YOUR BOXES" : "OPEN A BOX", $"{box.item_name}{(box.amount > 1 ? $" x{box.amount}" : "")}", "May hold gear");
 
     static GrowthStep Recruit(GameHost game) => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT A FIGHTER", "",
-        $"{(HasOnlyFounders(game) ? "A new class," : "A new fighter")} for {Coaching.PriceInQel:N0} QEL");
+        $"{(IsScouted(game) ? "A new class," : "A new fighter")} for {Coaching.PriceInQel:N0} QEL");
+
+    /// <summary>The founders can only coach somebody like themselves. A scout brings somebody new, if the market is open.</summary>
+    static bool IsScouted(GameHost game) => HasOnlyFounders(game) && MarketController.IsOpen(game);
 
     /// <summary>Nobody has joined the team yet. The first recruit from the market is of another class than its founders.</summary>
     public static bool HasOnlyFounders(GameHost game) => game.Session.fighters!.TrueForAll(static fighter => fighter.IsFounder());
@@ -222,6 +225,11 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (isAtTop && FindNextTrainee(game, except: fighter) is { } other)
             yield return new(GrowthKind.Bench, "ui/fighters", $"TRAIN {TextMarkup.Plain(other.name.ToUpperInvariant())}", "Can still grow",
                 $"{TextMarkup.Plain(fighter.name)} needs nothing more now", other, IsReady: false);
+        if (!MarketController.IsOpen(game))
+        {
+            if (!Materials.SufficeForEquipment(game)) yield return new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", "See what it takes", "", fighter, IsReady: false);
+            yield break;
+        }
         // Chance decides what a scout finds, so this shows what there is to hope for.
         yield return wishes is [var (slotOfWish, wish), ..]
             ? new(GrowthKind.Scout, $"item/{wish.item_id}", "SEND A SCOUT", $"May find the {wish.item_name}", Outfit.TellGains(game, fighter, slotOfWish, wish)[0], fighter, IsReady: false)
@@ -303,8 +311,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             NextChallenge(game)?.Choose(game);
             return NextChallenge(game)?.Scene ?? "SelectStage";
         }
-        // The founders can only coach somebody like themselves. A scout brings somebody new.
-        var isScouted = Kind == GrowthKind.Recruit && HasOnlyFounders(game);
+        var isScouted = Kind == GrowthKind.Recruit && IsScouted(game);
         if (isScouted || Kind == GrowthKind.Scout) MarketController.LeadToScout(game, isForEquipment: !isScouted);
         return Kind switch
         {

@@ -195,7 +195,12 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     }
 
     /// <summary>A stored team gets its new name at once, a new team when it is saved. The line-up stays as it is.</summary>
-    void ClickEditTeamName() => Game.Popups.OpenInputPopup(new("Edit Team Name", "Enter Team Name", "OK") { Longest = TextQuestion.LongestName, Current = _name }, typed =>
+    void ClickEditTeamName() => Game.Popups.OpenInputPopup(new("Edit Team Name", "Enter Team Name", "OK")
+    {
+        Longest = TextQuestion.LongestName,
+        Current = _name,
+        Accepts = static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or ' ',
+    }, typed =>
     {
         var name = ForbiddenLetters.Replace(typed, "");
         if (Teams.getSelectedTeam() is { teamId: not Team.NotStored } team) Store(team, name, [.. team.fighters], ShowName);

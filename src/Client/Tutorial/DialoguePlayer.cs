@@ -23,6 +23,8 @@ public sealed class DialoguePlayer
     readonly ClickSigns _signs;
     /// <summary>The first page on this picture.</summary>
     int _first;
+    /// <summary>How long a page without words still lasts, in seconds.</summary>
+    float _pause;
 
     /// <param name="pages">At least one.</param>
     /// <param name="playerName">What the player is called where the player speaks.</param>
@@ -58,6 +60,11 @@ public sealed class DialoguePlayer
     public void Update(float seconds)
     {
         if (IsOver) return;
+        if (Page.actionType == Dialog.ActionType.WAIT)
+        {
+            if ((_pause -= seconds) <= 0) GoOn();
+            return;
+        }
         _signs.Update(seconds);
         _left.Update(seconds);
         _right.Update(seconds);
@@ -81,13 +88,15 @@ public sealed class DialoguePlayer
         Finished?.Invoke();
     }
 
-    /// <summary>Brings a page and those that can follow it on the same picture.</summary>
+    /// <summary>Brings a page and those that can follow it on the same picture. One without words only shows the place for a while.</summary>
     void SetupDialog(int page)
     {
         _first = page;
         if (page > 0) _game.Sound.PlaySFX("GAME_TURNSTART");
-        var (last, letters) = (page, _pages[page].Letters);
-        while (last + 1 < _pages.Count && last + 1 < page + MostPages && _pages[last + 1] is { bgPath.Length: 0 } next && (letters += next.Letters) <= MostLetters) last++;
+        var (last, letters, isSpoken) = (page, _pages[page].Letters, _pages[page].actionType != Dialog.ActionType.WAIT);
+        while (isSpoken && last + 1 < _pages.Count && last + 1 < page + MostPages && _pages[last + 1] is { bgPath.Length: 0, actionType: not Dialog.ActionType.WAIT } next
+            && (letters += next.Letters) <= MostLetters) last++;
+        (Root.Visible, _pause) = (isSpoken, _pages[page].delayTime);
         _words.Begin(page, last);
     }
 
@@ -106,8 +115,12 @@ public sealed class DialoguePlayer
     {
         if (IsOver) return;
         if (!_words.IsComplete) _words.Complete();
-        else if (!_words.CanGoOn) return;
-        else if (PageIndex + 1 < _pages.Count) SetupDialog(PageIndex + 1);
+        else if (_words.CanGoOn) GoOn();
+    }
+
+    void GoOn()
+    {
+        if (PageIndex + 1 < _pages.Count) SetupDialog(PageIndex + 1);
         else Close();
     }
 }

@@ -19,7 +19,10 @@ public sealed record TextQuestion(string Title, string Hint, string Button)
 
     public int Longest { get; init; } = 64;
 
-    /// <summary>The text can have any characters, or be empty. Names and codes need plain letters, digits or underscores.</summary>
+    /// <summary>The characters of names and codes. By default, these are plain letters, digits and underscores.</summary>
+    public Func<char, bool> Accepts { get; init; } = static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_';
+
+    /// <summary>The text can have any characters, or be empty.</summary>
     public bool TakesAll { get; init; }
 
     /// <summary>Looks at a text before it is accepted. If there is a better one, the player reads why, and can take or change it.</summary>

@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Tutorial;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Dungeon;
@@ -30,6 +31,18 @@ public sealed class DungeonTests(ScreenFixture screen)
         Assert.Equal("STG_TNM", battle.currentStage!.stageId);
         Assert.All(battle.player1.fighterList, fighter => Assert.Equal(1, fighter.level));
         Assert.True(player.Game.Backend.Stages.isCutSceneLoaded("STG_TNM"));
+    });
+
+    [Fact]
+    public void A_page_without_words_goes_on_by_itself_and_all_others_wait_for_a_click() => screen.Play(player =>
+    {
+        var pause = new Dialog { actionType = Dialog.ActionType.WAIT, delayTime = 3 };
+        var dialogue = new DialoguePlayer(player.Game, [pause, new() { message = "One" }, pause, new() { message = "Two" }], "Riko");
+        dialogue.Update(2);
+        Assert.Equal((0, false), (dialogue.PageIndex, dialogue.Root.Visible));
+        dialogue.Update(2);
+        for (var second = 0; second < 10; second++) dialogue.Update(1);
+        Assert.Equal((1, true), (dialogue.PageIndex, dialogue.Root.Visible));
     });
 
     [Fact]

@@ -21,6 +21,23 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_lobby_also_opens_where_the_server_keeps_the_market_closed() => screen.Play(player =>
+    {
+        player.SignIn();
+        Assert.True(player.Sees("MARKET"));
+        player.LoseBoxes();
+        player.Set("story_mark = 1002, qel = 5000, grit = 0");
+        player.Game.Session.consul!.IS_SHOP_ENABLE = false;
+        player.Game.SceneChanger.BackToLobby();
+        player.WaitFor(() => player.Game.Scenes.IsChanging);
+        player.WaitForScene("Lobby");
+        Assert.False(player.Sees("MARKET"));
+        // No suggestion leads there either.
+        player.Click("RECRUIT A FIGHTER");
+        player.WaitForScene("Recruit");
+    });
+
+    [Fact]
     public void Space_opens_boxes_before_it_leads_to_the_next_stage() => screen.Play(player =>
     {
         player.SignIn();

@@ -397,12 +397,12 @@ public sealed class TeamTests(ScreenFixture screen)
 
         player.Click("Rename");
         player.Erase();
-        player.Type("Wolf#Pack!");
+        player.Type("Wolf_ Pack-2!");
         player.Click("OK");
         player.Click("USE THIS TEAM");
         player.WaitFor(() => session.currentTeamId != first);
         var team = Stored(player).Single(one => one.teamId == session.currentTeamId);
-        Assert.Equal(("WolfPack", fighter), (team.teamName, team.fighterId4));
+        Assert.Equal(("Wolf Pack-2", fighter), (team.teamName, team.fighterId4));
 
         player.Click("DELETE");
         player.WaitFor(() => session.currentTeamId == first);
@@ -411,7 +411,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("UNDO");
         player.WaitFor(() => session.currentTeamId != first);
         team = Stored(player).Single(one => one.teamId == session.currentTeamId);
-        Assert.Equal(("WolfPack", fighter), (team.teamName, team.fighterId4));
+        Assert.Equal(("Wolf Pack-2", fighter), (team.teamName, team.fighterId4));
     });
 
     [Fact]

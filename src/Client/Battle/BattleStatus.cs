@@ -194,7 +194,11 @@ public sealed class BattleStatus
     {
         JudgeDanger();
         if (!_auto.Visible || _world.Turn is not { } turn || !_world.IsOwn(turn)) return;
-        if (IsAuto && !IsFinishing) _ = LookForLoss();
+        if (IsAuto && !IsFinishing)
+        {
+            // Who could finish the wave without a danger needs no call.
+            if (!_canFinish) _ = LookForLoss();
+        }
         else if (_world.Disheartened == false) _ = LookForEnd();
     }
 

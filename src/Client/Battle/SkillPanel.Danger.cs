@@ -36,17 +36,17 @@ public sealed partial class SkillPanel
             _targets.Advised = target;
             return ($"<color=good>Aim at {_world.NameOf(target)}: that saves {FighterWords.End(victim)}", null);
         }
-        return ($"<color=bad>{_world.NameOf(danger.Striker)}'s {danger.Blow.name} takes {victim}'s last HP and costs a star.{(TeachesAnswers ? $" <color=gold>{NameAnswers(answers)} would help." : "")}", null);
+        return ($"<color=bad>{_world.NameOf(danger.Striker)}'s {danger.Blow.name} takes {victim}'s last HP and costs a star.{(TeachesAnswers ? $" <color=gold>What helps: {FighterWords.End(NameAnswers(answers))}" : "")}", null);
 
         bool IsAimed(Choice answer) => _targets.Aimed is { } aimed && answer.Targets.SequenceEqual((_targets.Together ?? [aimed]).Select(static one => one.ID));
     }
 
-    /// <summary>"Disarm or another place": what costs spirit comes first, because the player has still to learn what spirit is good for.</summary>
+    /// <summary>"Disarm on Big Thug or swapping places with Anvil": what costs spirit comes first, because the player has still to learn what spirit is good for.</summary>
     string NameAnswers(List<Choice> answers)
     {
         var named = answers.DistinctBy(static answer => answer.Skill).OrderByDescending(answer => _fighter.FindSkill(answer.Skill)?.magnitue4 > 0).Take(NamedAnswers).ToList();
         _named.UnionWith(named.Select(static answer => answer.Skill.Length > 0 ? answer.Skill : nameof(Move)));
-        return string.Join(" or ", named.Select(answer => _fighter.FindSkill(answer.Skill) is not { } skill ? "another place"
+        return string.Join(" or ", named.Select(answer => _fighter.FindSkill(answer.Skill) is not { } skill ? $"swapping places with {_world.NameOf(_player.fighterList.Find(mate => mate.positionInTeam == answer.Place)!)}"
             : skill.useOnSide == SkillCore.SideName.Enemy && _fighter.Core.GetCharacterByID(answer.Targets[0]) is { } enemy ? $"{skill.name} on {_world.NameOf(enemy)}" : skill.name));
     }
 

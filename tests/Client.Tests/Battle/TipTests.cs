@@ -32,8 +32,8 @@ public sealed class TipTests(ScreenFixture screen)
     {
         var scene = Begin(player);
         Open(health: 1);
-        player.WaitFor(() => player.Sees("last HP and costs a star. "));
-        Assert.True(player.Sees("would help."));
+        player.WaitFor(() => player.Sees("last HP and costs a star."));
+        Assert.True(player.Sees("What helps: "));
         var striker = Assert.Single(scene.World.Bodies, static body => body.IsWindingUp);
         player.Wait(10);
         Assert.True(striker.IsWindingUp);

@@ -19,6 +19,9 @@ public sealed class BattleStatus
     /// <summary>How much and how fast the button pulses that shortens a decided fight.</summary>
     const float Pulse = .05f, PulseSpeed = 6;
 
+    /// <summary>Whoever wanted to stop automatic play just when it stopped by itself doesn't start it again, in seconds.</summary>
+    const float Overlap = 1;
+
     const string Offer = "Leave the rest to your team", Finishing = "Your team finishes this wave", Haste = "x2 speeds it up", Handover = "AUTO leaves the boss to you", Trouble = "AUTO would lose soon", Danger = "This could still go wrong";
 
     readonly BattleWorld _world;
@@ -44,8 +47,9 @@ public sealed class BattleStatus
     /// <summary>Why automatic play has stopped in this wave. Empty once the player has fought a round.</summary>
     string _handover = "";
 
-    /// <summary>The round in which automatic play has stopped by itself.</summary>
+    /// <summary>The round and the time in which automatic play has stopped by itself.</summary>
     int _stoppedIn;
+    double _stoppedAt = -Overlap;
 
     /// <summary>Automatic play has stopped because somebody was in danger. Whoever switches it on again in the same round means it, and isn't called again in this wave.</summary>
     bool _hasWarned, _isTrusted;
@@ -147,7 +151,7 @@ public sealed class BattleStatus
     void HandOver(string reason)
     {
         _handover = Call = reason;
-        _stoppedIn = Math.Max(1, _battle.round);
+        (_stoppedIn, _stoppedAt) = (Math.Max(1, _battle.round), _game.Clock.Now);
         SetAuto(false);
     }
 
@@ -247,6 +251,7 @@ public sealed class BattleStatus
             Finish(!IsFinishing);
             return;
         }
+        if (!IsAuto && _game.Clock.Now - _stoppedAt < Overlap) return;
         SetAuto(!IsAuto);
         if (!IsAuto) return;
         (_isTrusted, _hasWarned) = (_isTrusted || _hasWarned && _battle.round == _stoppedIn, false);
@@ -279,14 +284,14 @@ public sealed class BattleStatus
         var isFinish = IsFinishing || _canFinish && !IsAuto;
         _autoText.Text = isFinish ? "FINISH" : "AUTO";
         _auto.Tooltip = isFinish ? "Your team finishes this wave on its own. If anyone is in danger, it's your turn again."
-            : $"Your team fights on its own until you press this again{(_world.Cast.HasLeaderAhead ? $" or {_world.Cast.CallingBoss} comes" : "")}, and calls you before it would lose or anyone goes down. Click an enemy to have everyone attack it. Cards and ultimates are left to you.";
+            : $"Your team fights on its own until you press this again{(_world.Cast.CallsPlayerLater ? $" or {_world.Cast.CallingBoss} comes" : "")}, and calls you before it would lose or anyone goes down. Click an enemy to have everyone attack it. Cards and ultimates are left to you.";
         _game.Ui.Paint(_auto, IsAuto || isFinish ? ButtonRole.Primary : ButtonRole.Quiet);
         _game.Ui.Paint(_fast, _scene.IsFast ? ButtonRole.Primary : ButtonRole.Quiet);
         _speed.Text = _scene.IsFast ? "x2" : "x1";
     }
 
     /// <summary>When automatic play ends, and how to lead the team until then.</summary>
-    string SayHowLong() => IsFinishing ? Finishing : (_world.Cast.HasLeaderAhead ? $"AUTO fights until {_world.Cast.CallingBoss} comes or it can't win" : "AUTO fights until you stop it")
+    string SayHowLong() => IsFinishing ? Finishing : (_world.Cast.CallsPlayerLater ? $"AUTO fights until {_world.Cast.CallingBoss} comes or it can't win" : "AUTO fights until you stop it")
         + (_hunt.Say(_world.Caller) is { Length: > 0 } hint ? $"\n<color=white>{hint}</color>" : "");
 
     public void Update(float time)

@@ -60,18 +60,23 @@ public sealed class Cast
     /// <summary>Whether the stage lies outside of the story.</summary>
     public bool IsEvent { get; }
 
-    /// <summary>Whether this wave has a leader, and whether a later one has.</summary>
-    public bool HasLeader => HasLeaderIn(_wave);
-    public bool HasLeaderAhead => HasLeaderAfter(_wave);
+    /// <summary>The player has won the stage with all stars before.</summary>
+    public bool IsMastered { private get; init; }
 
-    /// <summary>Whether automatic play leaves the leader of this wave to the player: in the story always, and in an event only the last one.</summary>
+    /// <summary>Whether this wave has a leader.</summary>
+    public bool HasLeader => HasLeaderIn(_wave);
+
+    /// <summary>Whether automatic play leaves the leader of this wave to the player: in an event only the last one, and on a mastered stage none.</summary>
     public bool CallsPlayer => CallsPlayerIn(_wave);
     public bool CallsPlayerNext => CallsPlayerIn(_wave + 1);
+
+    /// <summary>Whether a later wave has such a leader.</summary>
+    public bool CallsPlayerLater => !IsMastered && HasLeaderAfter(_wave);
 
     /// <summary>The same leader in words.</summary>
     public string CallingBoss => IsEvent ? "the last boss" : "a boss";
 
-    bool CallsPlayerIn(int wave) => HasLeaderIn(wave) && (!IsEvent || !HasLeaderAfter(wave));
+    bool CallsPlayerIn(int wave) => !IsMastered && HasLeaderIn(wave) && (!IsEvent || !HasLeaderAfter(wave));
     bool HasLeaderAfter(int wave) => Enumerable.Range(wave + 1, Math.Max(0, _waves.Length - wave - 1)).Any(HasLeaderIn);
     bool HasLeaderIn(int wave) => wave < _waves.Length && _waves[wave].Any(static part => part.IsLeader);
 

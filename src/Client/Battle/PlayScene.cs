@@ -144,7 +144,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             if (!HasOwnSeed) _seed = (ulong)(terms.seed + (_stage.hasTutorial ? 0 : encounter.Repeats % BattleTerms.Repeats));
         }
         _stage.Seed = _seed;
-        _cast = new(_stage, encounter.StartAtWave);
+        _cast = new(_stage, encounter.StartAtWave) { IsMastered = Game.Backend.Stages.GetStageResultRate(encounter.Stage) == StageResult.AllStars };
     }
 
     /// <summary>How many seeds the server accepts, if the player's first fights shall have a <see cref="GoodDay"/>: the tutorial, and the first two streets until they are won.</summary>

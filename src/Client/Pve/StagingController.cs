@@ -12,7 +12,7 @@ namespace Dorvane.Client.Pve;
 /// <summary>The preparation for a battle, with the enemies, the price and rewards, and the player's team.</summary>
 public sealed partial class StagingController : PlaceScene
 {
-    public const int AllStars = 3;
+    public const int AllStars = StageResult.AllStars;
 
     readonly Encounter _battle;
     readonly BaseStage? _stage;
@@ -34,6 +34,10 @@ public sealed partial class StagingController : PlaceScene
     bool HasSkippingFrame => Game.Session.userFrames?.Exists(frame => frame.CanSkip) == true;
 
     bool CanSkip => _stars == AllStars && (HasSkippingFrame || HasPass);
+
+    /// <summary>Whether somebody in the team can heal others. Teams are compared in single fights, where that counts little.</summary>
+    bool HasHealer => _team.OfType<Fighter>().Select(fighter => ReadyFighter.Of(Game, fighter)).SelectMany(static fighter => fighter.skillList.Concat(fighter.cardSkillList))
+        .Any(static skill => skill.useOnSide != SkillCore.SideName.Self && skill.Icons.Exists(static icon => icon is { Type: Buff.BuffType.Heal, Target: not Buff.BuffTargetType.Self }));
 
     /// <summary>Whether the enemies are shown only as silhouettes.</summary>
     bool IsSecret => _battle.Stage.Contains("STGHell");

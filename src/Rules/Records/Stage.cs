@@ -32,6 +32,8 @@ public sealed record Zone(int zoneId, string zoneName);
 /// <summary>The result of the current or last battle.</summary>
 public sealed class StageResult
 {
+    public const int AllStars = 3;
+
     /// <summary>1 for a stage, 2 for the arena.</summary>
     public int gameMode = 1;
     public int score;
@@ -40,7 +42,7 @@ public sealed class StageResult
     /// <summary>How many of the waves were beaten, in per cent.</summary>
     public int progress;
     public int wave;
-    /// <summary>Stars, 0 to 3.</summary>
+    /// <summary>Stars, 0 to <see cref="AllStars"/>.</summary>
     public int resultRate;
     /// <summary>For the arena: 2 won, 0 lost.</summary>
     public int battleResult;

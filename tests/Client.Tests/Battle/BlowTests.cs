@@ -337,6 +337,12 @@ public sealed class BlowTests(ScreenFixture screen)
             Assert.True(scene.Panel.IsAuto && player.Sees("AUTO fights until a boss comes"));
             player.WaitFor(() => scene.Battle.wave == wave);
             Assert.Equal((!isLast, isLast), (scene.Panel.IsAuto, player.Sees("AUTO leaves the boss to you")));
+            // Whoever wanted to stop it in this moment doesn't start it again.
+            if (isLast)
+            {
+                player.Press(Keys.Z);
+                Assert.False(scene.Panel.IsAuto);
+            }
             player.Picture($"automatic play, wave {wave}", after: 3);
             if (!isLast) foreach (var enemy in scene.Battle.player2.fighterList) enemy.HP = 1;
         }
@@ -368,7 +374,7 @@ public sealed class BlowTests(ScreenFixture screen)
         var team = scene.Battle.player1.fighterList.ToList();
         player.Press(Keys.Z);
         player.WaitFor(() => player.Sees("YOUR TURN!"));
-        player.Picture("somebody is in danger", after: .4f);
+        player.Picture("somebody is in danger", after: 1.2f);
         Assert.Equal((false, true, false), (scene.Panel.IsAuto, player.Sees("is in danger"), team.Exists(IsDown)));
         // Whoever switches it on again at once means it.
         player.Press(Keys.Z);

@@ -40,10 +40,12 @@ public sealed class CastTests(ScreenFixture screen)
             Assert.Single(new Cast(StageLibrary.Create(district.Last().Stage)!, wave: 1).LastWave, static look => look.Name.EndsWith(" leader", StringComparison.Ordinal)));
 
     [Theory]
-    [InlineData("STG_FSOR", 3, false)]
-    [InlineData("STG_FSOR", 11, false)]
-    [InlineData("STG_FSOR", 12, true)]
-    [InlineData("STG010_1", 1, false)]
-    public void Automatic_play_leaves_only_the_last_boss_of_an_event_to_the_player(string stage, int wave, bool calls) =>
-        Assert.Equal(calls, new Cast(StageLibrary.Create(stage)!, wave).CallsPlayer);
+    [InlineData("STG_FSOR", 3, false, false)]
+    [InlineData("STG_FSOR", 11, false, false)]
+    [InlineData("STG_FSOR", 12, false, true)]
+    [InlineData("STG010_1", 1, false, false)]
+    [InlineData("STG010_1", 4, false, true)]
+    [InlineData("STG010_1", 4, true, false)]
+    public void Automatic_play_leaves_only_the_last_boss_of_an_event_and_none_of_a_mastered_stage_to_the_player(string stage, int wave, bool isMastered, bool calls) =>
+        Assert.Equal(calls, new Cast(StageLibrary.Create(stage)!, wave) { IsMastered = isMastered }.CallsPlayer);
 }

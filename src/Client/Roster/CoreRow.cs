@@ -12,7 +12,7 @@ sealed class CoreRow : Panel
     {
         var gains = ui.Text(choice.Gains, TextStyles.Small, wraps: width - TextLeft - 2 * Edge).At(TextLeft, TextTop);
         var high = Math.Max(SkillRow.High, TextTop + gains.Measure(Canvas.Bounds.Size).Y + Edge);
-        var icon = ui.IconImage(FighterStat.IconOf(choice.Core.benefitStat[0].Stat), 58).Middle();
+        var icon = ui.IconImage(FighterStat.IconOf(choice.Core), 58).Middle();
         var tile = ui.Tile(new Panel().With(icon, ui.Text(CoreSlot.Promise(choice.Core), TextStyles.Subtitle with { Size = 26 }).At(TextLeft, 0), gains), press, width, high);
         (tile.Padding, tile.Id) = (new Thickness(Edge, 8), $"Core {level} {choice.Core.id}");
         ui.Choose(tile, isChosen);

@@ -15,7 +15,7 @@ sealed class CoreTiles : HorizontalStackPanel
         foreach (var choice in choices)
         {
             var what = new HorizontalStackPanel { Spacing = Gap }.Centered().Middle()
-                .With(ui.IconImage(FighterStat.IconOf(choice.Core.benefitStat[0].Stat), Icon).Middle(), ui.Text(CoreSlot.Promise(choice.Core), TextStyles.SmallButton with { Size = 22 }).Middle());
+                .With(ui.IconImage(FighterStat.IconOf(choice.Core), Icon).Middle(), ui.Text(CoreSlot.Promise(choice.Core), TextStyles.SmallButton with { Size = 22 }).Middle());
             var content = new Panel().Sized(wide, High).With(what);
             if (choice.IsProposed) content.Widgets.Add(CoreChoice.TipSign(ui, fighter).At(0, -14).FromRight(8));
             var tile = ui.Tile(content, () =>

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using static Dorvane.Rules.Records.Fighter.ExtraStatsType;
 using static Dorvane.Rules.Records.Item.EquipmentEffect;
 using static Dorvane.Rules.Tables.ElementBonousData;
@@ -44,6 +45,9 @@ sealed record FighterStat(
 
     /// <summary>Cores that give a skill point have no stat.</summary>
     public static string IconOf(Fighter.ExtraStatsType type) => type == NONE ? "stat/SKILLPOINT" : "stat/" + type.ToString().Replace("EXTRA_", "", StringComparison.Ordinal);
+
+    /// <summary>A core that raises all main stats has an icon of its own.</summary>
+    public static string IconOf(MasterCoreTree.CoreBenefit core) => core.benefitStat.Length == Main ? "ui/up" : IconOf(core.benefitStat[0].Stat);
 
     /// <summary>An abbreviated name for narrow places.</summary>
     public string ShortName => Name.Replace("Critical damage", "Crit dmg").Replace("Critical", "Crit").Replace("Resist", "Res");

@@ -50,7 +50,7 @@ public sealed partial class StagingController
     {
         var ui = Game.Ui;
         // The rewards for the first victory share the space with those for each victory.
-        const int Left = 320, Room = 750, Edge = 8, Gap = 6;
+        const int EditWide = 260, Left = 320, Room = 750, Edge = 8, Gap = 6;
         var (rewards, first) = (Rewards(stage).ToList(), FirstVictory.Ahead(Game, _battle.Stage));
         var size = first.Count > 0 ? Math.Min(58, Room / (rewards.Count + first.Count) - 2 * Edge - Gap) : 84;
         var cells = new HorizontalStackPanel { Spacing = first.Count > 0 ? Gap : 12 };
@@ -67,7 +67,9 @@ public sealed partial class StagingController
         ShowButtons();
         var waves = stage.eventBlockList.Count;
         // The team for the tournament can't be changed.
-        Widget left = stage.isTournament ? ui.Text("The club sends\nits own team.", TextStyles.Body) : ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, 260, 84);
+        Widget left = stage.isTournament ? ui.Text("The club sends\nits own team.", TextStyles.Body) : new VerticalStackPanel { Spacing = 8, Width = EditWide }.With(ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, EditWide, 84));
+        if (waves >= ManyWaves && !stage.isTournament && !HasHealer)
+            ((VerticalStackPanel)left).With(ui.Text($"{waves} waves: take\nsomebody who heals", TextStyles.Small with { Color = Palette.Gold }, TextAlign.Center).Centered());
         Root.Widgets.Add(ui.Panel(padding: 24).Sized(1880, 196).Centered().FromBottom(14).With(
             left.Middle(),
             new VerticalStackPanel { Spacing = 8 }.At(Left, 0).Middle().With(ui.Text(waves < ManyWaves ? "REWARDS" : $"REWARDS FOR ALL {waves} WAVES", TextStyles.Small), cells),

@@ -213,7 +213,7 @@ public sealed partial class TeamController
         Game.Ui.Paint(_save, !trains && !isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Normal);
         Game.Ui.Paint(_cancel, isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Quiet);
         var loss = _isEditing ? TrainedSkills.TellLoss(Game, _lineUp, [.. Stored]) : "";
-        _verdict.Text = _trial.Share is { } share ? $"wins <color=white>{share * 100:0}%</color> against your old team{(trains ? $" once at level {training!.Level}" : "")}"
+        _verdict.Text = _trial.Share is { } share ? $"wins <color=white>{share * 100:0}%</color> of single fights against your old team{(trains ? $" once at level {training!.Level}" : "")}"
             + (loss.Length > 0 ? "\n" + loss : !trains && Proposal.IsMore(share) ? TellWhy() : "") : _trial.IsRunning ? "Testing both teams …" : "";
     }
 

@@ -128,7 +128,9 @@ public sealed class ResultTests(ScreenFixture screen)
     {
         player.SignIn();
         player.Set("story_mark = 10001, story_mark_hard = 1009");
-        player.WaitFor(player.Game.Backend.User.GetUserStatus(false));
+        player.Game.SceneChanger.BackToLobby();
+        player.WaitFor(() => player.Game.Scenes.IsChanging);
+        player.WaitForScene("Lobby");
         // One star for each stage won.
         player.Begin(Encounter.Of(player.Game.Session.stages!.Find(static stage => stage.stageId == "STG001_9")!));
         player.Win(900, 3);

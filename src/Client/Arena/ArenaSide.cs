@@ -13,8 +13,7 @@ namespace Dorvane.Client.Arena;
 sealed record ArenaSide(string Name, int Division, int Level, IReadOnlyList<Fighter> Team, IReadOnlyList<FigureLook> Looks, IReadOnlyList<string> Elements)
 {
     /// <summary>A player as the relay or the server describes it.</summary>
-    public static ArenaSide Of(MatchData player) => new(player.player_name.Length > 0 ? player.player_name : player.username,
-        player.pvp_division, player.user_level, player.fighters, [.. player.fighters.Select(FighterLooks.Of)],
+    public static ArenaSide Of(MatchData player) => new(player.Name, player.pvp_division, player.user_level, player.fighters, [.. player.fighters.Select(FighterLooks.Of)],
         [.. player.fighters.Select(static fighter => fighter.element ?? "")]);
 
     /// <summary>The player of this game, with the current team.</summary>

@@ -53,9 +53,9 @@ public sealed class ArenaStatus
 
         var button = ui.Button(_signal, OnOpenNetworkDetails, ButtonRole.Quiet).Sized(82, 66).At(0, 22).FromRight(122);
         button.Id = "Network";
-        _network.With(new VerticalStackPanel { Spacing = 14 }.With(Row(match.Own.player_name, _own), Row(match.Opponent.player_name, _opponent)));
-        _details.With(Name(match.Own.player_name, Palette.Green).At(NameLeft, NameTop),
-            Name(match.Opponent.player_name, Palette.Red).At(0, NameTop).FromRight(NameLeft), button, _network);
+        _network.With(new VerticalStackPanel { Spacing = 14 }.With(Row(match.Own.Name, _own), Row(match.Opponent.Name, _opponent)));
+        _details.With(Name(match.Own.Name, Palette.Green).At(NameLeft, NameTop),
+            Name(match.Opponent.Name, Palette.Red).At(0, NameTop).FromRight(NameLeft), button, _network);
         live.Moved += move => UpdateNetworkStatusUI(move.playerNo == match.Side ? _own : _opponent, move.pingCount);
 
         TextView Name(string name, Color color) => ui.Text(TextMarkup.Plain(name), TextStyles.Button with { Color = color });
@@ -138,7 +138,7 @@ public sealed class ArenaStatus
         _strip.Visible = news.Length > 0;
         if (news == _waitsFor) return;
         _waitsFor = news;
-        var name = TextMarkup.Plain(_match?.Opponent.player_name ?? "");
+        var name = TextMarkup.Plain(_match?.Opponent.Name ?? "");
         _news.Text = news switch
         {
             "late" => $"{name} is out of time. If no move comes and your connection holds, you win.",

@@ -171,9 +171,9 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         }
     }
 
-    /// <summary>Ultimates are returned unchanged, because they level up differently and items don't affect them.</summary>
+    /// <summary>Ultimates are returned unchanged, because they level up differently and items don't affect them, and so are the skills of enemies, who wear nothing.</summary>
     static SkillCore.Skill WithoutItems(SkillCore.Skill skill, Character fighter) =>
-        skill.skillType == SkillCore.SkillType.Ultimate ? skill : fighter.Core.content.GetSkill(skill.ID)?.AtLevel(skill.level) ?? skill;
+        skill.skillType == SkillCore.SkillType.Ultimate || fighter.IsMonster ? skill : fighter.Core.content.GetSkill(skill.ID)?.AtLevel(skill.level) ?? skill;
 
     /// <summary>"Team: Shield, Res Up", for a skill that deals no damage.</summary>
     /// <param name="user">Who would use it now. A heal that wouldn't come then is left out.</param>

@@ -16,6 +16,8 @@ public sealed class MatchData
     public int pvp_division;
     public int? pvp_rank;
     public string player_name = "";
+    /// <summary>The player's name, or that of the account if the player has none.</summary>
+    [JsonIgnore] public string Name => player_name.Length > 0 ? player_name : username;
     public int? equipment_frame_id;
     public List<Fighter> fighters = [];
     public int user_level;

@@ -180,7 +180,9 @@ public sealed class LiveScreenTests(ScreenFixture screen)
         BattleScreenTests.Prepare(game, "STG001_3");
         MatchData Named(string name, int firstId) =>
             new() { player_name = name, fighters = [.. Enumerable.Range(firstId, 4).Select(static id => Fighter.Create((Fighter.Class)(id % 8 + 1), id, 6))] };
-        var (first, second) = (Named("Riko", 11), Named("Kasumi", 21));
+        var (first, second) = (Named("Riko", 11), Named("", 21));
+        // Without a name of its own, the player is called like the account.
+        second.username = "Kasumi";
         game.Battle = game.Battle! with
         {
             Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),

@@ -92,6 +92,16 @@ public sealed class SkillDetailTests
         Assert.Contains($"DMG <color=good>{trained.minDamage}</color> - <color=good>{trained.maxDamage}</color>", SkillDetail.Sums(trained, fighter, before));
     }
 
+    [Fact]
+    public void An_enemys_own_blow_isnt_shown_as_a_bonus_from_items()
+    {
+        var enemy = new PlayCore(new() { Seed = 5, Content = GameContent.BuiltIn, Team = [], Stage = StageLibrary.Create("STG001_1"), StartAtWave = 2 })
+            .player2.fighterList.Find(static enemy => enemy.characterData.ownBlow is not null)!;
+        var blow = enemy.skillList.Find(static skill => skill.maxDamage > 0)!;
+        Assert.DoesNotContain("+", SkillDetail.Sums(blow, enemy));
+        Assert.DoesNotContain("good", SkillDetail.Numbers(blow, enemy));
+    }
+
     [Theory]
     [InlineData("SKI_BRL_003", 2)] // the text rounds its numbers in its own way
     [InlineData("SKI_CRD_011", 1)]

@@ -32,9 +32,8 @@ public sealed partial class UserRepository
     public Task<CommonResponse> ElixirEventsAPI(GameEvent gameEvent)
     {
         var opponent = Session is { gameMode: (int)PlayCore.GameMode.PVP, pvpType: PvpType.HUMAN_VS_HUMAN } ? Session.defenderData?.userData : null;
-        var opponentName = opponent is null ? "1" : opponent.player_name.Length > 0 ? opponent.player_name : opponent.username;
         return Send<CommonResponse>(HttpMethod.Post, Config.rewardPortalRoot + "/elixir/game-end", new ElixirBody(
-            Session.elixirUserId, Session.getUserId(), opponent?.user_id ?? 1, Session.elixirNickname, opponentName, RuntimeInformation.OSDescription,
+            Session.elixirUserId, Session.getUserId(), opponent?.user_id ?? 1, Session.elixirNickname, opponent?.Name ?? "1", RuntimeInformation.OSDescription,
             ServerConfig.GetBuildVersion(), Config.publicIP, Session.userInfo?.email ?? "", Session.userInfo?.walletAddress ?? "", [gameEvent]), Session.accessToken);
     }
 

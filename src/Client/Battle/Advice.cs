@@ -184,7 +184,7 @@ public static class Advice
     }
 
     /// <summary>A stunned fighter loses its next turn.</summary>
-    static bool WillAct(Character fighter) => fighter.IsStanding && !fighter.IsHasBuff(Buff.BuffType.Stunned);
+    public static bool WillAct(Character fighter) => fighter.IsStanding && !fighter.IsHasBuff(Buff.BuffType.Stunned);
 
     /// <summary>The team-mate who can call a team combination now, if only an enemy is marked for it.</summary>
     public static (Character Mate, SkillCore.Skill Skill)? FindCombination(Player player, Character fighter)

@@ -139,7 +139,7 @@ public sealed partial class SkillPanel
         return _fighter.Enemies.Exists(enemy => enemy.IsStanding && !(meant.Contains(enemy) && ComingBlow.Falls(enemy, chosen.skillProcess.Foresee(_fighter, enemy).High))) ? null
             : $"<color=yellow>Full spirit burns out after this wave: let {_world.NameOf(mate)} finish it.";
 
-        bool CanSpend(Character mate) => _player.GetOfferedSkills(mate).Exists(skill => skill.magnitue4 > 0 && _player.GetRefusal(mate, skill).Length == 0);
+        bool CanSpend(Character mate) => Advice.WillAct(mate) && _player.GetOfferedSkills(mate).Exists(skill => skill.magnitue4 > 0 && _player.GetRefusal(mate, skill).Length == 0);
     }
 
     /// <summary>Warns that the marked enemy resists a skill that does nothing else.</summary>

@@ -194,6 +194,22 @@ public class TurnTests
         Assert.Equal(left, hero.SP);
     }
 
+    /// <summary>A turn that is lost to a stun can't be used to spend the spirit.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void A_stunned_fighter_has_one_turn_less_to_use_its_full_spirit(bool isStunned, int turns)
+    {
+        var fight = new Fight(stage: new TestStage(2, enemies: 1));
+        (fight.Hero().Speed, fight.Hero(1).Speed) = (400, 1);
+        fight.UntilAsked();
+        var mate = fight.Hero(1);
+        mate.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 2, 20);
+        (mate.resStun, mate.resDebuf) = (0, 0);
+        if (isStunned) mate.AddBuff(Buff.BuffType.Stunned, 1, "");
+        Assert.Equal(turns, fight.Core.TurnsUntilBurnOut(mate));
+    }
+
     /// <summary>The next wave begins with a new round, which takes the full spirit of a fighter whose last turn of rage was still to come.</summary>
     [Theory]
     [InlineData(1, true, 0)]

@@ -168,7 +168,7 @@ public sealed partial class PlayCore
         return somebody;
     }
 
-    /// <summary>How many turns a fighter has left, including the current one, before its rage burns out and takes the full spirit. Null if it keeps the spirit.</summary>
+    /// <summary>In how many turns a fighter can still act, including the current one, before its rage burns out and takes the full spirit. Null if it keeps the spirit.</summary>
     public int? TurnsUntilBurnOut(Character fighter)
     {
         if (fighter.GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is not { number: var left }) return null;
@@ -180,12 +180,14 @@ public sealed partial class PlayCore
             toCome--;
             if (!_hasActed) turns++;
         }
+        // A turn that is lost to a stun counts rage down as well, but nothing can be used in it.
+        else if (fighter.IsHasBuff(BuffType.Stunned)) turns--;
         // Each of its turns and each round count rage down, but only a new round takes the spirit.
         while (true)
         {
             for (; toCome > 0; toCome--, turns++)
                 if (--left <= 0) return null;
-            if (--left <= 0) return turns;
+            if (--left <= 0) return Math.Max(0, turns);
             toCome = fighter.totalTurn;
         }
     }

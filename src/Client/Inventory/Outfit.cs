@@ -99,15 +99,17 @@ static class Outfit
         where uses.Count > 0
         select uses.MaxBy(use => (use.Gain, WornIn(game, fighter, use.slot) is null));
 
-    /// <summary>Why <see cref="BestUse"/> finds nobody for something new in the bag.</summary>
-    public static string WhyNobody(GameHost game, IEnumerable<Fighter> team, int thing)
-    {
-        var item = game.Session.items?.Find(item => item.item_id == thing && item.itemSelectedByFighterID == 0);
-        if (item is null || Wearers(game, team, item).OrderByDescending(static one => one.Gain).ToList() is not [var (fighter, slot, gain), ..]) return "Nobody in your team can wear it now.";
-        var name = TextMarkup.Plain(fighter.name);
-        return gain > 0 ? $"Your bag has something better for {name}: {Better(game, fighter, slot).First().item_name}."
-            : WornIn(game, fighter, slot) is { } worn ? $"{name}'s {worn.item_name} is at least as good." : "Nobody in your team would gain by it now.";
-    }
+    /// <summary>What the bag holds for whoever would gain most by something new, if that is better still. Null if nobody would gain by the new thing.</summary>
+    public static (Fighter Fighter, int Slot, Item Item)? FindBetter(GameHost game, IEnumerable<Fighter> team, int thing) =>
+        BestWearer(game, team, thing) is { Gain: > 0 } best ? (best.Fighter, best.Slot, Better(game, best.Fighter, best.Slot).First()) : null;
+
+    /// <summary>Why nobody should put on something new in the bag.</summary>
+    public static string WhyNobody(GameHost game, IEnumerable<Fighter> team, int thing) => BestWearer(game, team, thing) is not var (fighter, slot, _) ? "Nobody in your team can wear it now."
+        : WornIn(game, fighter, slot) is { } worn ? $"{TextMarkup.Plain(fighter.name)}'s {worn.item_name} is at least as good." : "Nobody in your team would gain by it now.";
+
+    static (Fighter Fighter, int Slot, float Gain)? BestWearer(GameHost game, IEnumerable<Fighter> team, int thing) =>
+        game.Session.items?.Find(item => item.item_id == thing && item.itemSelectedByFighterID == 0) is { } item
+            ? Wearers(game, team, item).OrderByDescending(static one => one.Gain).Cast<(Fighter, int, float)?>().FirstOrDefault() : null;
 
     /// <summary>All things that would make the fighter stronger and that the bag doesn't hold, with their slots, the best first.</summary>
     public static List<(int Slot, Item Item)> Wishes(GameHost game, Fighter fighter)

@@ -10,7 +10,7 @@ namespace Dorvane.Client.Inventory;
 /// <summary>Offers to put on an item that the player has just received, and lets the player choose who gets it. The wearer then steps forward, and shows what it brings.</summary>
 public sealed class WearOffer : UnveilingOffer
 {
-    const int ButtonWidth = 460, ButtonHigh = 110, WordsEnd = ButtonHigh + Gap, FaceEnd = WordsEnd + 54, Face = 90, FaceEdge = 13,
+    const int ButtonWidth = 460, LongButton = 760, ButtonHigh = 110, WordsEnd = ButtonHigh + Gap, FaceEnd = WordsEnd + 54, Face = 90, FaceEdge = 13,
         FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4;
 
     /// <summary>The opacity of somebody who wouldn't get stronger.</summary>
@@ -18,6 +18,7 @@ public sealed class WearOffer : UnveilingOffer
 
     readonly GameHost _game;
     readonly Item _item;
+    readonly string _origin;
     readonly TextView _words;
     readonly HorizontalStackPanel _faces = new() { Spacing = 12 };
     Fighter _fighter = null!;
@@ -25,9 +26,10 @@ public sealed class WearOffer : UnveilingOffer
 
     /// <param name="fighter">Who gains most.</param>
     /// <param name="slot">Where this fighter has nothing better to put on.</param>
-    WearOffer(GameHost game, Fighter fighter, int slot, Item item)
+    /// <param name="isFromBag">The item isn't among those that have just come, so the button names it.</param>
+    WearOffer(GameHost game, Fighter fighter, int slot, Item item, bool isFromBag = false)
     {
-        (_game, _item) = (game, item);
+        (_game, _item, _origin) = (game, item, isFromBag ? "Even better, from your bag: " : "");
         var ui = game.Ui;
         _words = ui.Text("", TextStyles.Subtitle with { Outline = 3, Glyphs = ui.BuffGlyphs }, TextAlign.Center, 1500);
         // As they stand in battle, with the front on the right.
@@ -39,21 +41,23 @@ public sealed class WearOffer : UnveilingOffer
         }
         Choose(fighter, slot);
         this.With(_faces.Centered().FromBottom(FaceEnd), _words.Centered().FromBottom(WordsEnd),
-            ui.Button("PUT IT ON", PutOn, ButtonRole.Primary, ButtonWidth, ButtonHigh).Centered().FromBottom());
+            ui.Button(isFromBag ? $"PUT ON {item.item_name.ToUpperInvariant()}" : "PUT IT ON", PutOn, ButtonRole.Primary, isFromBag ? LongButton : ButtonWidth, ButtonHigh).Centered().FromBottom());
     }
 
-    /// <summary>An offer for the team members who can wear the most useful of these items. If they help none, it says why. Null if nothing can be worn.</summary>
+    /// <summary>An offer for the team members who can wear the most useful of these items, or what the bag holds instead. If nobody gains by them, it says why. Null if nothing can be worn.</summary>
     public static UnveilingOffer? Make(GameHost game, IReadOnlyList<Item> things)
     {
         var team = game.Backend.Teams.GetMembers();
         if (Outfit.BestUse(game, team, [.. things.Select(static thing => thing.item_id)]) is var (fighter, slot, item)) return new WearOffer(game, fighter, slot, item);
-        return things.FirstOrDefault(static thing => thing.IsArtifact || thing.IsStone) is { } useless ? new UnveilingRemark(game.Ui, Outfit.WhyNobody(game, team, useless.item_id)) : null;
+        if (things.FirstOrDefault(static thing => thing.IsArtifact || thing.IsStone) is not { } useless) return null;
+        return Outfit.FindBetter(game, team, useless.item_id) is var (wearer, place, better) ? new WearOffer(game, wearer, place, better, isFromBag: true)
+            : new UnveilingRemark(game.Ui, Outfit.WhyNobody(game, team, useless.item_id));
     }
 
     void Choose(Fighter fighter, int slot)
     {
         (_fighter, _slot) = (fighter, slot);
-        _words.Text = $"<color=gold>{TextMarkup.Plain(fighter.name)}</color> with {_item.item_name}: {Outfit.TellWearing(_game, fighter, slot, _item)}";
+        _words.Text = $"{_origin}<color=gold>{TextMarkup.Plain(fighter.name)}</color> with {_item.item_name}: {Outfit.TellWearing(_game, fighter, slot, _item)}";
         foreach (var face in _faces.Widgets.OfType<Button>()) _game.Ui.Choose(face, face.Id == $"Fighter {fighter.fighter_id}");
         _ = _game.Films.Prepare([FighterLooks.Of(fighter)], FigurePose.Cheer, FigurePose.Taunt);
     }

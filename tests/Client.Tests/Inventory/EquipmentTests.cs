@@ -118,7 +118,6 @@ public sealed class EquipmentTests(ScreenFixture screen)
     [Theory]
     // Only Sable has a socket for this shape.
     [InlineData(10039, 10029, "Sable's Swift Purple Stone is at least as good.")]
-    [InlineData(10030, 0, "Your bag has something better for ")]
     [InlineData(10017, 0, "Nobody in your team would gain by it now.")]
     public void A_box_says_why_nobody_should_put_on_what_it_held(int thing, int worn, string why) => screen.Play(player =>
     {
@@ -136,6 +135,21 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Picture($"nobody wears {thing}", after: 1);
         player.Click("COLLECT");
         player.WaitFor(() => !game.Screen.HasPopup);
+    });
+
+    [Fact]
+    public void A_box_offers_what_the_bag_holds_if_that_is_better() => screen.Play(player =>
+    {
+        const int thing = 10030;
+        player.SignIn();
+        player.Give((thing, 1));
+        var game = player.Game;
+        new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, thing, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
+        player.WaitFor(() => player.Sees("Even better, from your bag: "));
+        player.Picture("wear from bag", after: 1);
+        player.Click(player.Texts.First(static text => text.StartsWith("PUT ON ", StringComparison.Ordinal)));
+        player.WaitFor(() => player.Sees("put it on"));
+        Assert.Contains(game.Session.fighters!, static fighter => fighter.equipments?.Exists(static worn => worn.item_id != thing) == true);
     });
 
     [Fact]

@@ -348,11 +348,15 @@ public sealed class UIPlayCore
         if (input.WasKeyPressed(Keys.Left)) _skills.AimNext(-1);
         if (input.WasKeyPressed(Keys.Right)) _skills.AimNext(1);
         if (input.WasKeyPressed(Keys.A)) _skills.PressPass();
-        else if (input.WantsToGoOn && !_skills.ReturnToChoice())
-        {
-            _skills.ChooseWanted();
-            if (!_skills.Strike()) _skills.FindWayOn();
-        }
+        else if (input.WantsToGoOn) Act();
+    }
+
+    /// <summary>What Space does: uses what is chosen, or else finds a way on.</summary>
+    public void Act()
+    {
+        if (!IsOpen || _skills.ReturnToChoice()) return;
+        _skills.ChooseWanted();
+        if (!_skills.Strike()) _skills.FindWayOn();
     }
 
     /// <inheritdoc cref="SkillPanel.Beat"/>

@@ -122,20 +122,23 @@ public sealed class TutorialController
     }
 
     /// <summary>
-    /// The player fights freely. The next page comes with the next turn after an action, or at once after a click on the text or beside the targets, which takes no turn.
-    /// Space acts, and reads on only when the practice is over.
+    /// The player fights freely. The next page comes with the next turn after an action, or at once after a click on the text, which takes no turn.
+    /// Space acts, and so does a click beside the targets, once all words are there. Both read on only when the practice is over.
     /// </summary>
     void Lead(float seconds, float time)
     {
         var wasComplete = Talk.IsComplete;
-        var isClicked = Talk.IsClicked || Practice is { HasParted: true } && _game.Input.WantsToGoOn || Talk.IsThere && _game.Input.WasPressed && !_game.Screen.IsPointerOverWidget && !Panel.CanStrike;
-        if (isClicked || Talk.IsThere && _game.Input.WantsToGoOn) Talk.Complete();
+        var isBeside = Talk.IsThere && !Talk.IsClicked && _game.Input.WasPressed && !_game.Screen.IsPointerOverWidget && !Panel.CanStrike;
+        var fights = Practice is { HasParted: false };
+        var isClicked = Talk.IsClicked || !fights && (isBeside || Practice is not null && _game.Input.WantsToGoOn);
+        if (isClicked || isBeside || Talk.IsThere && _game.Input.WantsToGoOn) Talk.Complete();
         if (isClicked && wasComplete && Talk.CanGoOn && !CallsForAct())
         {
             _isDue = true;
             Practice?.AskForTarget();
             _sideShow.Spar(World);
         }
+        else if (isBeside && fights && wasComplete && !CallsForAct()) Panel.Act();
         if (_isDue && IsReadyForNext())
         {
             (_isDue, _hasCalled, _otherActs) = (false, false, 0);

@@ -176,6 +176,20 @@ public sealed class TutorialTests(ScreenFixture screen)
         else player.WaitFor(() => own.Sum(static body => body.Fighter.HP) < health);
     });
 
+    [Fact]
+    public void A_click_beside_everybody_strikes_once_all_words_are_there() => Begin((player, scene, talk) =>
+    {
+        var panel = AwaitTurn(player, scene);
+        player.WaitFor(() => talk.IsThere);
+        var (nowhere, page) = (new Point(960, 800), talk.PageIndex);
+        if (!talk.IsComplete) player.Click(nowhere);
+        Assert.Equal((true, true), (talk.IsComplete, panel.IsOpen));
+        player.Click(nowhere);
+        Assert.False(panel.IsOpen);
+        AwaitTurn(player, scene);
+        Assert.True(talk.PageIndex > page);
+    });
+
     [Theory]
     [InlineData(Keys.Q, "KNOCKED OUT FIRST: NO BLOW AT ALL!")]
     [InlineData(Keys.W, "BLINDED: IT MISSED!")]

@@ -39,7 +39,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     static IEnumerable<string> Name(int count, string one, string several) => count == 0 ? [] : [$"{count} {(count == 1 ? one : several)}"];
 
     /// <summary>The player begins to choose for this fighter.</summary>
-    /// <param name="plain"><see cref="SkillPanel.Plain"/></param>
+    /// <param name="plain"><see cref="SkillPanel.Plain"/>, or null while the lesson asks for something else.</param>
     public void Begin(Character fighter, Choice? plain) => (_isBegun, _plain, _worth, _wasWell) = (true, plain, WorthOf(fighter), fighter.isInGoodPosition());
 
     /// <summary>Judges an action that has just been carried out.</summary>

@@ -154,7 +154,7 @@ public sealed class UIPlayCore
         _coming.Show(fighter, isSilent: isLesson && Foretold is null, Foretold is var (planner, plan, meant) ? (planner, plan, [meant]) : null);
         _skills.Open(player, fighter);
         if (isLesson && Foretold is null) return;
-        _clever.Begin(fighter, _skills.Plain);
+        _clever.Begin(fighter, HasToChoose ? null : _skills.Plain);
         if (!isLesson) _skills.ExplainNews();
         if (_status.Call.Length > 0 && !IsAuto) _news.CallPlayer(_status.Call);
         _status.Call = "";

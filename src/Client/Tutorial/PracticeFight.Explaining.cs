@@ -21,7 +21,7 @@ public sealed partial class PracticeFight
     string _part = "";
     /// <summary>The next blow of the player's is critical, and somebody has said so.</summary>
     bool _isPromised;
-    bool _showsKinds, _isShoving;
+    bool _showsKinds, _isShoving, _hasReason;
 
     /// <summary>The action that the words on the screen ask for.</summary>
     public Dialog.Act Wanted { get; private set; }
@@ -141,6 +141,22 @@ public sealed partial class PracticeFight
         Dialog.Act.ULTIMATE => $"Show us what you'll learn at level {_ultimateLevel}!",
         _ => "",
     };
+
+    /// <summary>While a page asks for a debuff, a blow is coming that it prevents. If the player finds another answer, the next opponent says why this one is good, too.</summary>
+    void GiveReason(Character fighter)
+    {
+        var isAgain = _hasReason;
+        _hasReason = true;
+        if (_threat is not null)
+        {
+            Panel.Foretold = _threat;
+            return;
+        }
+        var striker = _battle.player2.fighterList.Find(one => one.HP > 0 && !one.IsHasBuff(Buff.BuffType.Disarm) && one.skillList.Find(IsPlain) is { } blow && Aim.Of(one, blow).Singles.Count > 0);
+        if (striker?.skillList.Find(IsPlain) is not { } threat) return;
+        Announce(striker, threat, Aim.Of(striker, threat).Singles.MaxBy(static one => one.HP)!);
+        if (isAgain && fighter.skillList.Find(skill => IsFor(Wanted, fighter, skill)) is { } answer) striker.Look.Speak($"I'm next, and {answer.name} would make me miss!");
+    }
 
     void Dare(string words)
     {

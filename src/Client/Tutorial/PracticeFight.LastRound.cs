@@ -38,13 +38,8 @@ public sealed partial class PracticeFight
         var striker = ComeBack(fighter) ?? _battle.player2.fighterList.Find(static one => one.skillList.Exists(skill => IsPlain(skill) && Aim.Of(one, skill).Singles.Count > 0));
         if (striker?.skillList.Where(IsPlain).MaxBy(skill => skill.skillProcess.Foresee(striker, fighter).High) is not { } blow
             || Aim.Of(striker, blow).Singles.OrderBy(static one => one.IsHasBuff(Buff.BuffType.Shield)).ThenByDescending(static one => one.HP).FirstOrDefault() is not { } victim) return;
-        var order = _battle.fighterAttackQueueList;
-        order.Remove(striker);
-        order.Insert(Math.Min(1, order.Count), striker);
-        Panel.ShowOrder(order);
-        Panel.Foretold = _threat = (striker, blow, victim);
+        Announce(striker, blow, victim);
         Panel.Prey = striker;
-        _announced = blow.skillProcess.Foresee(striker, victim);
         striker.Look.Speak($"Last round! This takes {_announced.Low} to {_announced.High} HP!");
     }
 
@@ -64,7 +59,6 @@ public sealed partial class PracticeFight
     /// <summary>Notes what the player does about the announced blow.</summary>
     void Answer(Choice choice)
     {
-        if (_isPrevented) _threat = null;
         if (_threat is not var (striker, _, _)) return;
         // As on the page about them, the blow is for whoever has got a shield.
         _helped = choice.Targets.Select(_battle.GetCharacterByID).FirstOrDefault(one => one is not null && World.IsOwn(one) && one.IsHasBuff(Buff.BuffType.Shield));
@@ -83,7 +77,6 @@ public sealed partial class PracticeFight
 
     void TellAnswer(string words)
     {
-        if (!_isLastRound) return;
         var delay = World.UntilLastBlow > 0 ? World.UntilLastBlow + AnswerDelay : 0;
         _pause = Math.Max(_pause, delay + AnswerTime);
         World.After(delay, () => Panel.Praise(words));

@@ -199,8 +199,10 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         World.EndWords();
         if (fighter == _follower && _isPromised && Wanted == Dialog.Act.NONE) fighter.Look.Speak("They're wide open! Who gets my free hit, coach?");
         _follower = null;
-        // Pages that ask for something else leave no choice.
-        if (Wanted != Dialog.Act.NONE || Panel.IsGuided) Panel.Foretold = null;
+        // Pages that ask for something else leave no choice, unless it answers a blow.
+        if (Wanted == Dialog.Act.DEBUFF) GiveReason(fighter);
+        else if (Wanted == Dialog.Act.BUFF && _threat is not null) Panel.Foretold = _threat;
+        else if (Wanted != Dialog.Act.NONE || Panel.IsGuided) Panel.Foretold = null;
         else if (_isLastRound) Challenge(fighter);
         else if (!_hasOffered && _hasStruck) OfferChoice(fighter);
         Panel.OpenPanelSkillAttack(_battle.player1, fighter);
@@ -220,11 +222,18 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         var guarded = reached.Find(one => one != striker)!;
         guarded.AddBuff(Buff.BuffType.Shield, 2, guarded.ID);
         guarded.Look.Speak("My guard is up!");
+        Announce(striker, threat, victim);
+    }
+
+    /// <summary>Lets an opponent draw back for a blow that comes next, unless the player does something about it.</summary>
+    void Announce(Character striker, SkillCore.Skill blow, Character victim)
+    {
         var order = _battle.fighterAttackQueueList;
         order.Remove(striker);
         order.Insert(Math.Min(1, order.Count), striker);
         Panel.ShowOrder(order);
-        Panel.Foretold = _threat = (striker, threat, victim);
+        Panel.Foretold = _threat = (striker, blow, victim);
+        _announced = blow.skillProcess.Foresee(striker, victim);
     }
 
     /// <summary>This opponent has fought for long before the player came in: any hit is enough.</summary>
@@ -370,6 +379,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (choice.ByScript) return;
         // Whoever has been helped up since then is somebody else.
         _isPrevented = _threat is var (striker, _, _) && striker.HP < 1 && _battle.GetCharacterByID(striker.ID) == striker;
+        if (_isPrevented) _threat = null;
         if (_isLastRound) Answer(choice);
         (_isPromised, _hasAsked) = (false, false);
         // The last round has its own words for that.
@@ -442,9 +452,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (World.IsOwn(fallen)) _points.Others++;
         else _points.Own++;
         Panel.Occasion = $"{_points.Own} : {_points.Others}";
-        // A prevented blow is praised already, and the score can always be seen.
+        // A prevented blow is praised, and the score can always be seen.
         if (!_isPrevented) Panel.Announce($"POINT! {Panel.Occasion}", PointTime);
-        else TellAnswer("KNOCKED OUT FIRST: NO BLOW AT ALL!");
+        else if (_isLastRound) TellAnswer("KNOCKED OUT FIRST: NO BLOW AT ALL!");
     }
 
     public void Dispose() => World.Dispose();

@@ -191,6 +191,27 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Theory]
+    [InlineData(Keys.Q, "CLEVER: JUST IN TIME!")]
+    [InlineData(Keys.W, "BLINDED: IT MISSED!")]
+    public void A_page_about_a_debuff_comes_with_a_blow_that_it_prevents(Keys key, string outcome) => Begin((player, scene, talk) =>
+    {
+        Listen(player, static page => page.act == Dialog.Act.DEBUFF);
+        player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
+        var panel = AwaitTurn(player, scene);
+        var striker = Assert.Single(scene.Tutorial!.Practice!.World.Bodies, static body => body.IsWindingUp);
+        striker.Fighter.HP = 1;
+        player.Press(key);
+        for (var aim = 0; key == Keys.Q && aim < 2 && panel.Find("enemy") != striker.PlaceWithBars; aim++) player.Press(Keys.Right);
+        player.Press(Keys.Space);
+        player.WaitFor(() => player.Sees(outcome));
+        if (key == Keys.W) return;
+        // Whoever goes another way learns what this one is good for, too.
+        AwaitTurn(player, scene);
+        Assert.Equal(Dialog.Act.DEBUFF, talk.Task.act);
+        Assert.Single(scene.Tutorial.Practice.World.Bodies, static body => body.IsWindingUp);
+    });
+
+    [Theory]
     [InlineData(Keys.Q, "KNOCKED OUT FIRST: NO BLOW AT ALL!")]
     [InlineData(Keys.W, "BLINDED: IT MISSED!")]
     public void In_the_last_round_the_player_finds_an_answer_to_a_hard_blow(Keys key, string outcome) => Begin((player, scene, talk) =>

@@ -127,23 +127,15 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         Root.Widgets.Add(_calm);
     }
 
-    /// <summary>Says what helps against the next stun of this round, even if other enemies act before. Empty if none is coming.</summary>
-    public string SayWhatHelps(Character fighter)
-    {
-        foreach (var enemy in FindEnemies(fighter))
-            if (Foresee(fighter, enemy) is ({ } striker, { Stuns: true }, [var victim, ..])) return $"<color=gold>STUN:</color> {world.NameOf(victim)} could lose a turn, unless you beat or stun {world.NameOf(striker)} first.";
-        return "";
-    }
-
     /// <summary>The enemies who still act in this round, in order.</summary>
-    static IEnumerable<Character> FindEnemies(Character fighter) => fighter.Core.fighterAttackQueueList.Where(other => other.side != fighter.side && other.IsStanding);
+    public static IEnumerable<Character> FindEnemies(Character fighter) => fighter.Core.fighterAttackQueueList.Where(other => other.side != fighter.side && other.IsStanding);
 
     /// <summary>The next enemy of the round, if it is about to attack.</summary>
     public static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? FindNext(Character fighter) =>
         FindEnemies(fighter).FirstOrDefault() is { } next ? Foresee(fighter, next) : null;
 
     /// <summary>The attack that an enemy is about to make on the fighter's team, if it is one.</summary>
-    static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? Foresee(Character fighter, Character striker)
+    public static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? Foresee(Character fighter, Character striker)
     {
         var battle = fighter.Core;
         if (battle.Foresee(striker) is not { } choice || striker.FindSkill(choice.Skill) is not { useOnSide: SkillCore.SideName.Enemy } skill) return null;
@@ -191,7 +183,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
             : CanStop(skill, fighter, striker) ? $"<color=good>With luck, this stops {world.NameOf(striker)}'s {_skill!.name}." : "";
     }
 
-    /// <summary>"   DMG 12-18 › 8-11": what a skill without damage takes off the coming blow by a shield. Empty if it takes off nothing.</summary>
+    /// <summary>"   DMG 12-18 › 8-11": what a skill without damage takes off the coming blow by a shield, or how much less likely it makes a stun. Empty if it does neither.</summary>
     public string SayWhatHolds(SkillCore.Skill skill, Character fighter, Character? aimed, List<Character>? together)
     {
         if (aimed is null || aimed.side != fighter.side || skill.maxDamage > 0) return "";
@@ -203,7 +195,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
             var (low, high) = _skill!.skillProcess.Foresee(striker, victim.Fighter, type);
             return $"   DMG {threat.Loss.Low}-{threat.Loss.High} › <color=good>{low}-{high}</color>";
         }
-        return "";
+        return ComingStun.Find(fighter)?.SayWhatItDoes(fighter, skill, together ?? [aimed]) ?? "";
     }
 
     static (int Low, int High) Damage(SkillCore.Skill skill, Character fighter, Character striker) => skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, striker) : default;

@@ -244,7 +244,7 @@ public sealed partial class SkillPanel
         if (_world.Explanations is not { } news) return;
         var session = _game.Session;
         if (SayWhatCardsAre().Length > 0) news.Add(SavedKeys.CardsExplained(session), SayWhatCardsAre);
-        if (_coming.SayWhatHelps(_fighter).Length > 0) news.Add(SavedKeys.StunExplained(session), () => _coming.SayWhatHelps(_fighter), isUrgent: true);
+        if (SayWhoCouldBeStunned().Length > 0) news.Add(SavedKeys.StunExplained(session), SayWhoCouldBeStunned, isUrgent: true);
         if (SayWhoCalls().Length > 0) news.Add(SavedKeys.CallerExplained(session), SayWhoCalls);
         if (SayWhoIsMarked().Length > 0) news.Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);
         if (SayWhoIsAstray().Length > 0) news.Add(SavedKeys.PlaceExplained(session), SayWhoIsAstray);
@@ -256,6 +256,10 @@ public sealed partial class SkillPanel
     string SayWhatCardsAre() => !Habits.IsBeginner(_fighter.Core) || _fighter.SP <= 0
         || !_fighter.cardSkillList.Exists(card => !card.skillProcess.isTeamCombo && _targets.FindMeant(card).Count > 0 && FindHarder(card) is null) ? ""
         : "<color=gold>R and T are cards:</color> attacks earn the spirit for them. Point at one to read what it is good for.";
+
+    /// <summary>Only warns of a stun against which somebody can still do something.</summary>
+    string SayWhoCouldBeStunned() => ComingStun.Find(_fighter) is { } stun && stun.SayWhatHelps(_fighter, _world.NameOf) is { Length: > 0 } help
+        ? $"<color=gold>STUN:</color> {_world.NameOf(stun.Victim)} could lose a turn. {help}." : "";
 
     string SayWhoCalls() => _world.Caller is not { IsStanding: true } caller ? ""
         : $"<color=gold>BACKUP:</color> beat {_world.NameOf(caller)} first, or more enemies will come.";

@@ -103,7 +103,20 @@ public sealed class HintTests(ScreenFixture screen)
     {
         var scene = player.AwaitChoice();
         Assert.Equal("Bad Dog", scene.World.NameOf(scene.Battle.fighterAttackQueueList.Find(static fighter => fighter.side == 2)!));
-        player.WaitFor(() => player.Sees("could lose a turn, unless you beat or stun Bottle Thug Girl (helper) first."));
+        foreach (var mate in scene.Battle.player1.fighterList) (mate.resStun, mate.resDebuf) = (0, 0);
+        // Only what can really be done is named: a resistance that the blow itself uses up would be in vain.
+        foreach (var (count, hint) in ((int, string)[])[(1, ""), (3, "Team United makes that 4 times less likely.")])
+        {
+            foreach (var skill in scene.Battle.player1.fighterList.SelectMany(static mate => mate.skillList).Where(static skill => skill.name == "Team United")) skill.iconBuffList = [new(Buff.BuffType.ResUp, Buff.BuffTargetType.Allies, count)];
+            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
+            player.Wait(3);
+            Assert.Equal(hint.Length > 0, player.Sees("could lose a turn."));
+            Assert.True(player.Sees(hint));
+        }
+        player.PassUntil(scene, AllRounder);
+        player.Wait(1);
+        player.PointAt("Team United");
+        player.WaitFor(() => player.Sees("Stun 4 times less likely"));
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_1");

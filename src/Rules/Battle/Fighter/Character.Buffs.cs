@@ -64,12 +64,15 @@ public sealed partial class Character
     }
 
     /// <summary>The chance that this fighter gets a buff from an enemy now, in per cent.</summary>
-    public int ForeseeBuff(BuffType type)
+    /// <param name="gained">A buff that the fighter would get before.</param>
+    public int ForeseeBuff(BuffType type, BuffType? gained = null)
     {
         if (!BuffKind.Of(type).IsDebuff) return 100;
-        var chance = IsHasBuff(BuffType.Relentless) || IsHasBuff(BuffType.Cure) ? 0 : (IsHasBuff(BuffType.ResUp) ? .25f : 1) * (100 - Math.Clamp(resDebuf, 0, 100));
+        var chance = Holds(BuffType.Relentless) || Holds(BuffType.Cure) ? 0 : (Holds(BuffType.ResUp) ? .25f : 1) * (100 - Math.Clamp(resDebuf, 0, 100));
         if (type == BuffType.Stunned) chance *= HasPassiveBuff(PassiveBuff.PassiveBuffType.ResStun) ? 0 : 1 - Math.Clamp(resStun, 0, 100) / 100f;
         return (int)MathF.Round(chance);
+
+        bool Holds(BuffType other) => gained == other || IsHasBuff(other);
     }
 
     bool ResistsStun()

@@ -1,0 +1,62 @@
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>The next stun of this round, even if other enemies act before it, and what the player's team can still do about it.</summary>
+public sealed record ComingStun(Character Striker, SkillCore.Skill Blow, Character Victim)
+{
+    /// <summary>Looks ahead from the turn of one of the player's fighters. Null if nobody is about to be stunned.</summary>
+    public static ComingStun? Find(Character fighter)
+    {
+        foreach (var enemy in ComingBlow.FindEnemies(fighter))
+            if (ComingBlow.Foresee(fighter, enemy) is ({ } striker, { Stuns: true } blow, [var victim, ..])) return new(striker, blow, victim);
+        return null;
+    }
+
+    /// <summary>"Rampage can beat Thug Girl first": the surest thing that somebody can do who acts before the stun, first this fighter. Empty if nobody can do anything.</summary>
+    public string SayWhatHelps(Character fighter, Func<Character, string> nameOf)
+    {
+        var mates = fighter.Core.fighterAttackQueueList.TakeWhile(next => next != Striker).Where(mate => mate != fighter && mate.side == fighter.side && Advice.WillAct(mate)).Distinct();
+        foreach (var helper in mates.Prepend(fighter))
+        {
+            var whose = helper == fighter ? "" : nameOf(helper) + "'s ";
+            var skills = helper.player.GetOfferedSkills(helper).Where(skill => helper.player.GetRefusal(helper, skill).Length == 0).OrderBy(static skill => skill.magnitue4).ToList();
+            if (skills.Find(skill => Reaches(helper, skill) && Stops(helper, skill)) is { } stop) return $"{whose}{stop.name} on {nameOf(Striker)} can stop that";
+            if (skills.Find(skill => Wards(helper, skill) < Risk) is { } ward) return $"{whose}{ward.name} makes that {SayOdds(Wards(helper, ward))}";
+            if (skills.Find(skill => Reaches(helper, skill) && Brings(skill, Buff.BuffType.Blinded)) is { } veil) return $"{whose}{veil.name} on {nameOf(Striker)} can make that miss";
+        }
+        return fighter.player.GetSwapPartners(fighter).Find(mate => IsHarmless(fighter, mate)) is { } other ? $"swap places with {nameOf(other)}, and nobody will be stunned" : "";
+    }
+
+    /// <summary>"   Stun 4 times less likely": what a skill does against it on these targets. Empty if it doesn't help.</summary>
+    public string SayWhatItDoes(Character fighter, SkillCore.Skill skill, IReadOnlyCollection<Character> targets) =>
+        targets.Contains(Victim) && Wards(fighter, skill) is var risk && risk < Risk ? $"   <color=good>Stun {SayOdds(risk)}</color>" : "";
+
+    string SayOdds(int risk) => risk == 0 ? "impossible" : $"{MathF.Round(Risk / (float)risk)} times less likely";
+
+    /// <summary>The chance in per cent that the victim doesn't resist.</summary>
+    int Risk => Victim.ForeseeBuff(Buff.BuffType.Stunned);
+
+    /// <summary>The same once a skill has helped the victim.</summary>
+    int Wards(Character helper, SkillCore.Skill skill)
+    {
+        if (skill.useOnSide == SkillCore.SideName.Enemy) return Risk;
+        var aim = Aim.Of(helper, skill);
+        return skill.ComingIcons.Where(icon => (icon.Target == Buff.BuffTargetType.Self ? helper == Victim : aim.Singles.Contains(Victim) || aim.Group.Contains(Victim)) && Lasts(icon))
+            .Select(icon => Victim.ForeseeBuff(Buff.BuffType.Stunned, icon.Type)).DefaultIfEmpty(Risk).Min();
+    }
+
+    /// <summary>A blow uses up one count of some buffs before it stuns.</summary>
+    bool Lasts(SkillBuff icon) => Blow.maxDamage <= 0 || BuffKind.Of(icon.Type).Expire != Buff.BuffEvent.Damaged || icon.Turns + Victim.GetBuffCount(icon.Type) > 1;
+
+    bool Reaches(Character helper, SkillCore.Skill skill) =>
+        skill.useOnSide == SkillCore.SideName.Enemy && Aim.Of(helper, skill) is var aim && (aim.Singles.Contains(Striker) || aim.Group.Contains(Striker));
+
+    bool Stops(Character helper, SkillCore.Skill skill) => ComingBlow.CanStop(skill, helper, Striker) || Blow.skillAttackType == SkillCore.SkillAttackType.Attack && Brings(skill, Buff.BuffType.Disarm);
+
+    bool Brings(SkillCore.Skill skill, Buff.BuffType type) => skill.Lists(type) && Striker.ForeseeBuff(type) >= Advice.FairChance;
+
+    /// <summary>After this change of places, the enemy would stun nobody.</summary>
+    bool IsHarmless(Character fighter, Character mate) => fighter.Core.Foresee(Striker, fighter, mate) is { } then && (Striker.FindSkill(then.Skill) is not { Stuns: true }
+        || then.Targets.Select(fighter.Core.GetCharacterByID).All(static target => target is null || target.ForeseeBuff(Buff.BuffType.Stunned) < Advice.FairChance));
+}

@@ -6,7 +6,8 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Shows, while the player chooses, what the next enemy is about to do: its face and its skill are above its targets, and "NEXT" is above the enemy itself. If no attack is coming, a line says why.
+/// Shows, while the player chooses, what the next enemy is about to do: its face and its skill are above its targets, and "NEXT" is above the enemy itself. An enemy who heals another one is shown like that, too.
+/// If nothing of the kind is coming, a line says why.
 /// If enemies have several turns before the player's next one, all of them are listed.
 /// The enemy can still decide otherwise when the player changes the situation.
 /// </summary>
@@ -20,7 +21,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>The room for the arrow above a target, and for the icons of the effects beside it.</summary>
     const int ArrowRoom = 76, EffectRoom = 36;
 
-    /// <summary>The place of the line that says why no blow is coming: below the turn order, and below the words of the lesson.</summary>
+    /// <summary>The place of the line about what is coming, or why nothing is: below the turn order, and below the words of the lesson.</summary>
     const int CalmLeft = 28, CalmTop = 122, CalmGap = 8;
 
     /// <summary>How many turns of enemies are named.</summary>
@@ -58,10 +59,12 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         End();
         _striker = null;
         List<ComingTurn> turns = planned is null ? ComingTurn.Of(fighter) : [];
-        var first = turns.Find(static turn => turn.IsAttack);
+        var (first, heal) = (turns.Find(static turn => turn.IsAttack), turns.Find(static turn => turn.Patients.Count > 0));
         if ((planned ?? first?.Blow) is not var (striker, skill, targets))
         {
-            if (!isSilent) ShowCalm(SayWhyNone(fighter));
+            if (isSilent) return;
+            if (heal is not null) ShowHealer(heal, turns);
+            else ShowCalm(SayWhyNone(fighter));
             return;
         }
         (_striker, _skill, _isOpen) = (striker, skill, true);
@@ -76,17 +79,38 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
             foreach (var (target, _) in turn.Losses)
                 if (Hits(turn, target) && world.Find(target) is { } body && !_signs.Exists(sign => sign.Body == body)) _signs.Add((body, Sign(striker, [turn.Skill!]), default));
         if (turns.Count > 1) ShowCalm(SayTurns(turns));
+        if (heal is not null) MarkPatients(heal);
         Place();
 
         bool Hits(ComingTurn turn, Character target) => turn.Striker == striker && turn.Losses.Exists(loss => loss.Target == target);
     }
+
+    /// <summary>A heal undoes blows, so it is a threat. It can be stopped like one.</summary>
+    void ShowHealer(ComingTurn heal, List<ComingTurn> turns)
+    {
+        (_striker, _skill, _isOpen) = (heal.Striker, heal.Skill, true);
+        _next = NextSign(heal.Skill!);
+        MarkPatients(heal);
+        Text = $"{world.NameOf(heal.Striker)} is next: {SayHeal(heal)}";
+        ShowCalm(turns.Count > 1 ? SayTurns(turns) : Text);
+        Place();
+    }
+
+    void MarkPatients(ComingTurn heal)
+    {
+        foreach (var patient in heal.Patients)
+            if (patient != heal.Striker && world.Find(patient) is { } body) _signs.Add((body, HealSign(heal.Striker, heal.Skill!.skillProcess.GetHeal(heal.Striker, patient)), default));
+    }
+
+    string SayHeal(ComingTurn heal) => $"<color=bad>{heal.Skill!.name} heals {(heal.Patients is not [var only] ? $"{heal.Patients.Count} enemies" : only == heal.Striker ? "itself" : world.NameOf(only))}"
+        + $"{(heal.Skill.skillProcess.GetHeal(heal.Striker, heal.Patients[0]) is > 0 and var points ? $", +{points} HP" : "")}</color>";
 
     /// <summary>Names all turns that enemies have before the player's next one, each in a line.</summary>
     string SayTurns(List<ComingTurn> turns) => string.Join('\n', turns.Take(MostTurns).Select((turn, place) =>
     {
         var who = place == 0 ? $"{world.NameOf(turn.Striker)} is next: " : turn.Striker == turns[place - 1].Striker ? "then " : $"then {world.NameOf(turn.Striker)}: ";
         return who + (turn is { Skill: { } skill, IsAttack: true } ? $"<color=bad>{skill.name}</color> on {SayWhom(turn.Blow.Targets)}{(turn.Losses is [var (target, loss)] ? SayDamage(target, loss) : "")}"
-            : turn.Skill?.name ?? (turn.Striker.IsHasBuff(Buff.BuffType.Stunned) ? "stunned" : "no attack"));
+            : turn.Patients.Count > 0 ? SayHeal(turn) : turn.Skill?.name ?? (turn.Striker.IsHasBuff(Buff.BuffType.Stunned) ? "stunned" : "no attack"));
     }));
 
     string SayWhom(List<Character> targets) => targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(world.NameOf));
@@ -150,7 +174,11 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     Panel Sign(Character striker, SkillCore.Skill[] skills) => AddSign(Width + (skills.Length - 1) * (IconSize + IconGap), Height, game.Ui.Frames.Bubble(Palette.Red),
         [new FaceView(game, world.Cast.Of(striker), FaceSize, mirrored: true).At(12, 9), .. skills.Select((skill, place) => game.Ui.IconImage("skill/" + skill.ID, IconSize).At(FaceSize + 18 + place * (IconSize + IconGap), 13))]);
 
-    /// <summary>Marks the enemy who strikes next, because others can look the same.</summary>
+    /// <summary>How many HP an enemy gets back, and from whom.</summary>
+    Panel HealSign(Character healer, int points) => AddSign(Width, Height, game.Ui.Frames.Bubble(Palette.Red),
+        new FaceView(game, world.Cast.Of(healer), FaceSize, mirrored: true).At(12, 9), game.Ui.Text(points > 0 ? $"+{points}" : "+", BattleText.ComingHeal).At(FaceSize + 16, 14));
+
+    /// <summary>Marks the enemy who acts next, because others can look the same.</summary>
     Panel NextSign(SkillCore.Skill skill) => AddSign(NextWidth, NextHeight, game.Ui.Frames.Button(Palette.Red).Normal,
         game.Ui.Text("NEXT", TextStyles.Button with { Size = 32 }).At(14, 8), game.Ui.IconImage("skill/" + skill.ID, NextIcon).At(NextWidth - NextIcon - 12, 9));
 

@@ -9,6 +9,9 @@ sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<(Charac
 {
     public bool IsAttack => Losses.Count > 0;
 
+    /// <summary>Who of the enemies gets HP back, and needs them.</summary>
+    public List<Character> Patients { get; init; } = [];
+
     public (Character Striker, SkillCore.Skill Skill, List<Character> Targets) Blow => (Striker, Skill!, Losses.ConvertAll(static loss => loss.Target));
 
     /// <summary>The next enemy's turns, and those of the enemies right behind it. Some act twice in a row.</summary>
@@ -23,8 +26,12 @@ sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<(Charac
         {
             var striker = battle.GetCharacterByID(choice.Fighter)!;
             var skill = striker.FindSkill(choice.Skill);
-            return new(striker, skill, skill is not { useOnSide: SkillCore.SideName.Enemy } ? [] : [.. choice.Targets.Select(battle.GetCharacterByID).OfType<Character>()
-                .Where(target => target.side == fighter.side).Select(target => (target, skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default))]);
+            var targets = choice.Targets.Select(battle.GetCharacterByID).OfType<Character>().ToList();
+            return new(striker, skill, skill is not { useOnSide: SkillCore.SideName.Enemy } ? [] : [.. targets
+                .Where(target => target.side == fighter.side).Select(target => (target, skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default))])
+            {
+                Patients = skill is { Heals: true } ? targets.FindAll(static target => target.HP < target.maxHP) : [],
+            };
         }
     }
 }

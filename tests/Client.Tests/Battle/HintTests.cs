@@ -81,6 +81,26 @@ public sealed class HintTests(ScreenFixture screen)
         game.Battle = game.Battle! with { StartAtWave = 2 };
     });
 
+    [Fact]
+    public void An_enemy_who_will_heal_another_is_shown_as_a_threat() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (order, enemies) = (scene.Battle.fighterAttackQueueList, scene.Battle.player2.fighterList);
+        var (healer, boss) = (enemies.Single(enemy => scene.World.NameOf(enemy).EndsWith("(helper)", StringComparison.Ordinal)), enemies.MaxBy(static enemy => enemy.maxHP)!);
+        (healer.SP, boss.HP) = (healer.maxSP, 4);
+        order.RemoveAll(static fighter => fighter.side == 2);
+        order.Insert(1, healer);
+        scene.Panel.ClosePanelSkillAttack();
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, order[0]);
+        player.WaitFor(() => player.Sees($"First Aid Kit heals {scene.World.NameOf(boss)}, +{boss.maxHP / 4} HP") && player.Sees("NEXT"));
+        Assert.False(player.Sees("no attack"));
+        player.Picture("hint healer", after: .5f);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_1");
+        game.Battle = game.Battle! with { StartAtWave = 2 };
+    });
+
     [Theory]
     [InlineData("STG001_2", 1, "Bad Dog (front)", "Bad Dog (back)")]
     [InlineData("STG001_1", 2, "Bottle Thug Girl (helper)", "Bottle Thug Girl (boss)")]

@@ -211,6 +211,9 @@ public static partial class SkillCore
         /// <summary>The skill can cost its target a turn. Those of enemies name such effects only in their text.</summary>
         public bool Stuns => Names(Buff.BuffType.Stunned);
 
+        /// <summary>The skill gives somebody of the own team HP back.</summary>
+        public bool Heals => useOnSide != SideName.Enemy && Names(Buff.BuffType.Heal);
+
         /// <summary>The skill can move its target to another place.</summary>
         public bool Pushes => Names(Buff.BuffType.KnockBack) || Names(Buff.BuffType.PullForward);
 

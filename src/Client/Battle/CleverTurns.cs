@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using DV;
@@ -20,6 +21,10 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     /// <summary>Enemies whom the player has blinded without a tip, and who haven't attacked since then.</summary>
     readonly HashSet<Character> _blinded = [];
 
+    /// <summary>Who resists debuffs thanks to the player, and how often that has helped.</summary>
+    readonly HashSet<Character> _warded = [];
+    int _resisted;
+
     /// <summary>The fighter who has changed to a better place and hasn't struck from there yet.</summary>
     Character? _placed;
 
@@ -31,6 +36,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         .. Name(_missed, "attack made to miss", "attacks made to miss"),
         .. Name(_combinations, "team combination", "team combinations"),
         .. Name(_moves, "smart move", "smart moves"),
+        .. Name(_resisted, "debuff resisted", "debuffs resisted"),
     ];
 
     /// <summary>Automatic play has made most of the choices.</summary>
@@ -61,6 +67,9 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         var isOwnIdea = !choice.ByScript && !isSuggested && !(choice.Skill == _plain?.Skill && choice.Place == _plain.Place && choice.Targets.SequenceEqual(_plain.Targets));
         if (isOwnIdea && fighter.FindSkill(choice.Skill)?.Lists(Buff.BuffType.Blinded) == true)
             _blinded.UnionWith(choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Where(target => target.side != fighter.side && target.IsHasBuff(Buff.BuffType.Blinded)));
+        _warded.RemoveWhere(static mate => !mate.IsHasBuff(Buff.BuffType.ResUp));
+        if (isOwnIdea && fighter.FindSkill(choice.Skill)?.Lists(Buff.BuffType.ResUp) == true)
+            _warded.UnionWith(fighter.player.fighterList.Where(static mate => mate.IsHasBuff(Buff.BuffType.ResUp)));
         if (!choice.ByScript && fighter.FindSkill(choice.Skill) is { skillProcess.isTeamCombo: true })
         {
             world.Game.Settings.SetInt(SavedKeys.CombinationMade(world.Game.Session), 1);
@@ -96,9 +105,15 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         }
     }
 
-    /// <summary>Praises the player if an enemy has just missed whom he had blinded.</summary>
+    /// <summary>Praises the player if an enemy has just missed whom he had blinded, or if a debuff was resisted thanks to him.</summary>
     public void JudgeBlow(Character enemy)
     {
+        if (enemy.Enemies.Find(one => one.LastResisted is not null && _warded.Contains(one)) is { LastResisted: { } debuff })
+        {
+            _resisted++;
+            Praise($"CLEVER: {FighterWords.NameOf(debuff).ToUpperInvariant()} RESISTED!");
+            return;
+        }
         var hits = enemy.Enemies.Select(static one => one.LastHit).OfType<(int Damage, bool IsCritical)>().ToList();
         if (hits.Count == 0 || !_blinded.Remove(enemy) || hits.Exists(static hit => hit.Damage != SkillProcess.Miss)) return;
         _missed++;

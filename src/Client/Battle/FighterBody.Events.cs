@@ -345,11 +345,21 @@ public sealed partial class FighterBody
         _rescue = $"{(healer is null ? $"{FullName} got" : $"{healer.FullName} gave {FullName}")} {amount} HP back, so one hit won't be enough now.";
     }
 
+    /// <summary>First the blow is seen and heard, then the buff that it brings.</summary>
+    float AfterBlow => _world.Star is { Part: FighterPart.Strikes } ? BattleSound.AfterBlow : 0;
+
+    void IFighterLook.ShowResistance(Buff.BuffType type) => _world.After(_world.UntilLanding + AfterBlow, () =>
+    {
+        if (IsDown || HasLeft) return;
+        Popup(Sign(type) + "RESISTED!", WithSigns(BattleText.Resisted));
+        _world.Films.Play("shield", this);
+        _world.Game.Sound.PlaySFX("GAME_GUARD");
+    });
+
     void IFighterLook.ShowBuff(Buff.BuffType type)
     {
         if (type == Buff.BuffType.Disarm) PrepareToDisarm(FigurePose.Tired, FigurePose.Damaged, FigurePose.Idle);
-        // First the blow is seen and heard, then the buff that it brings.
-        var wait = _world.Star is { Part: FighterPart.Strikes } ? BattleSound.AfterBlow : 0;
+        var wait = AfterBlow;
         _world.After(_world.UntilLanding + wait, () =>
         {
             // A fighter whom the blow has beaten gets no buff from it.

@@ -534,6 +534,24 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.Equal(blinds, scene.Panel.CleverTurns.Any(static name => name.EndsWith("made to miss", StringComparison.Ordinal)));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_debuff_that_is_resisted_is_the_players_merit_if_he_has_seen_to_that(bool wards) => screen.Play(player =>
+    {
+        var scene = Begin(player);
+        player.PassUntil(scene, Fighter.Class.AllRounder);
+        player.Press(wards ? Keys.E : Keys.A);
+        if (wards) player.Press(Keys.Space);
+        player.WaitFor(() => !scene.Panel.IsOpen);
+        foreach (var own in scene.Battle.player1.fighterList) own.AddBuff(Buff.BuffType.Relentless, 9, own.ID);
+        var enemy = scene.Battle.player2.fighterList[0];
+        scene.Battle.player1.fighterList[0].AddBuff(Buff.BuffType.Blinded, 1, enemy.ID);
+        scene.Panel.JudgeBlow(enemy);
+        player.WaitFor(() => player.Sees("CLEVER: BLINDED RESISTED!") || !wards);
+        Assert.Equal(wards ? ["1 debuff resisted"] : [], scene.Panel.CleverTurns);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
     [Fact]
     public void Nobody_is_sent_to_a_better_place_who_can_call_a_team_combination_now() => screen.Play(player =>
     {

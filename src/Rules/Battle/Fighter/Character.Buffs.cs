@@ -8,6 +8,9 @@ public sealed partial class Character
 {
     public List<Buff> buffList = [];
 
+    /// <summary>The last debuff that the fighter has resisted in this turn.</summary>
+    public BuffType? LastResisted { get; internal set; }
+
     /// <summary>Adds a buff with the default events of its type. Does nothing while a guard takes the hit for this fighter.</summary>
     public void AddBuff(BuffType SetBuffType, int SetNumberExpire, string SetFromCharacterID)
     {
@@ -20,7 +23,11 @@ public sealed partial class Character
         if (SetBuffType is BuffType.ExecuteCombo or BuffType.ExecuteWeakCombo or BuffType.ExecuteLockCombo or BuffType.ExecuteStunCombo) return;
         Core.log?.SaveLogFighter(ID, SetBuffType.ToString());
         var kind = BuffKind.Of(SetBuffType);
-        if (kind.IsDebuff && Resists() || SetBuffType == BuffType.Stunned && ResistsStun()) return;
+        if (kind.IsDebuff && Resists(SetBuffType) || SetBuffType == BuffType.Stunned && ResistsStun())
+        {
+            LastResisted = SetBuffType;
+            return;
+        }
 
         if (FindBuff(SetBuffType) is { } held)
         {
@@ -54,10 +61,13 @@ public sealed partial class Character
     }
 
     /// <summary>Draws from the dice only as often as needed.</summary>
-    bool Resists()
+    bool Resists(BuffType type)
     {
-        if (IsHasBuff(BuffType.ResUp) && Dice.Next(1, 101) <= 75) return true;
-        if (IsHasBuff(BuffType.Relentless)) return true;
+        if (IsHasBuff(BuffType.ResUp) && Dice.Next(1, 101) <= 75 || IsHasBuff(BuffType.Relentless))
+        {
+            Look.ShowResistance(type);
+            return true;
+        }
         if (resDebuf <= 0 || resDebuf < Dice.Next(1, 101)) return false;
         ShowTrait(Trait.TraitType.RESIST);
         return true;
@@ -82,6 +92,7 @@ public sealed partial class Character
         var draw = Dice.Next(1, 101);
         if (!passive && resStun < draw) return false;
         DecreaseSomePassiveBuff(PassiveBuff.PassiveBuffType.ResStun);
+        Look.ShowResistance(BuffType.Stunned);
         return true;
     }
 

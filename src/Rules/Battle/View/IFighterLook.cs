@@ -17,6 +17,8 @@ public interface IFighterLook
     void ShowLoss(int amount, LossKind kind);
     void ShowHeal(int amount);
     void ShowBuff(Buff.BuffType type);
+    /// <summary>The fighter has resisted a debuff.</summary>
+    void ShowResistance(Buff.BuffType type);
     void ShowTrait(Trait.TraitType trait);
     /// <summary>Shows a short text that belongs to no buff or number.</summary>
     void ShowNote(string text);
@@ -52,6 +54,7 @@ public interface IFighterLook
         public void ShowLoss(int amount, LossKind kind) { }
         public void ShowHeal(int amount) { }
         public void ShowBuff(Buff.BuffType type) { }
+        public void ShowResistance(Buff.BuffType type) { }
         public void ShowTrait(Trait.TraitType trait) { }
         public void ShowNote(string text) { }
         public void ShowLostTurn() { }

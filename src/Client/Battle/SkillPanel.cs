@@ -411,6 +411,7 @@ public sealed partial class SkillPanel
         // The player reads about what the tutorial asks for before pressing it.
         var wanted = HasToChoose && Wanted != "move" ? _buttons[IndexOf(Wanted)].Skill : null;
         if (HasToChoose && !isPointed) (skill, isMoving) = (wanted, Wanted == "move");
+        isMoving &= !isPointed;
         NameSkill(isMoving ? "Swap places" : IsOnPlaces ? "Places" : skill?.name ?? "");
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
         // The second line says who could help.
@@ -460,7 +461,7 @@ public sealed partial class SkillPanel
     {
         // The words about a button under the mouse stay.
         if (_wasExplained != IsExplained && _described == _targets.Skill) Describe(_described);
-        if (_targets.IsMoving && !_isRefused && _foreseen != _targets.Aimed) SayWhereItLeads();
+        if (_targets.IsMoving && _described is null && !_isRefused && _foreseen != _targets.Aimed) SayWhereItLeads();
         if (_described is not { } skill || IsOnPlaces || _foreseen == _targets.Aimed) return;
         _foreseen = _targets.Aimed;
         _skillNumbers.Text = SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + _coming.SayWhatHolds(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter);

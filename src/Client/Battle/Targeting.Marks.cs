@@ -22,6 +22,9 @@ public sealed partial class Targeting
     /// <summary>From the point of an arrow to the HP that a skill gives back.</summary>
     const int GainUp = 66;
 
+    /// <summary>From the arrow to words beside it.</summary>
+    const int SwapAside = 44;
+
     static readonly TextLayout SwapHere = new("SWAP PLACES", BattleText.Trait);
 
     /// <summary>The last one is for possible targets that aren't aimed at.</summary>
@@ -69,7 +72,13 @@ public sealed partial class Targeting
         DrawSwapHere(sprites, place);
     }
 
-    void DrawSwapHere(SpriteBatch sprites, Vector2 arrow) => SwapHere.Draw(_letters ??= new(sprites), arrow - new Vector2(SwapHere.Size.X / 2, GainUp + SwapHere.Size.Y));
+    /// <summary>Above the arrow, or beside it where other words leave no room.</summary>
+    void DrawSwapHere(SpriteBatch sprites, Vector2 arrow)
+    {
+        var place = arrow - new Vector2(SwapHere.Size.X / 2, GainUp + SwapHere.Size.Y);
+        if (place.Y < world.Ceiling) place = arrow - new Vector2(SwapHere.Size.X + SwapAside, GainUp);
+        SwapHere.Draw(_letters ??= new(sprites), place);
+    }
 
     /// <summary>Marks the enemy against whom the player has sent the automatic team, and those who could be chosen instead.</summary>
     /// <param name="advised">Who should be chosen, as long as nobody is.</param>

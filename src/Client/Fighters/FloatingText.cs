@@ -7,7 +7,7 @@ namespace Dorvane.Client.Fighters;
 /// <param name="rise">How far it rises meanwhile.</param>
 public sealed class FloatingText(string text, TextStyle style, Vector2 place, float delay, float life, float rise, float scale = 1)
 {
-    const float Edge = 12, FadeTime = .3f;
+    const float Edge = 32, FadeTime = .3f;
 
     /// <summary>The shortest time for which a text can be read, even if others follow.</summary>
     const float LeastTime = .8f;
@@ -48,7 +48,8 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
 
     /// <param name="origin">The fighter's feet.</param>
     /// <param name="room">The share of its height above the feet that there is room for.</param>
-    public void Draw(TextPainter painter, Vector2 origin, float zoom, float room = 1)
+    /// <param name="notice">Other words on the screen, which stay readable.</param>
+    public void Draw(TextPainter painter, Vector2 origin, float zoom, float room = 1, Rectangle notice = default)
     {
         if (!IsShown) return;
         // It pops up too large and shrinks to its size, and rises ever more slowly.
@@ -60,6 +61,7 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
         var corner = origin + new Vector2(place.X, (place.Y - up) * room) * zoom - size / 2;
         // Keep the text on the screen when the fighter stands at its edge.
         if (origin.X > 0 && origin.X < Canvas.Width) corner.X = Math.Clamp(corner.X, Edge, Math.Max(Edge, Canvas.Width - Edge - size.X));
+        if (notice.Intersects(new(corner.ToPoint(), size.ToPoint()))) corner.Y = notice.Bottom;
         _layout.Draw(painter, corner, opacity, grown * zoom);
     }
 }

@@ -22,6 +22,9 @@ public sealed class TutorialController
 
     const int CallHeight = 96;
 
+    /// <summary>From the bar of the fighting spirit to the words about its use.</summary>
+    const int UseAside = 26, UseUp = 8;
+
     /// <summary>After so many other actions than the one that a page asks for, the lesson goes on without it.</summary>
     const int Patience = 2;
 
@@ -34,6 +37,8 @@ public sealed class TutorialController
     readonly SideShow _sideShow;
     /// <summary>Says how to strike while there is no menu yet.</summary>
     readonly TextView _call;
+    /// <summary>Says beside the bar what fighting spirit is good for, because the page doesn't.</summary>
+    readonly TextView _use;
     bool _isDue, _hasCalled, _hasEnjoyed, _hasPromised;
     float _show;
 
@@ -63,7 +68,8 @@ public sealed class TutorialController
         };
         Talk.Finished += End;
         _call = game.Ui.Text("<color=yellow>Click a fighter with an arrow, or press SPACE.", TextStyles.Button with { Size = 42 }).Centered().FromBottom(CallHeight);
-        root.With(practice.Panel.Root, _breakIn.Root, Talk.Root, _call);
+        _use = game.Ui.Text("<color=yellow>Hits fill it. Strong cards are paid with it.", TextStyles.Button with { Size = 32 });
+        root.With(practice.Panel.Root, _breakIn.Root, Talk.Root, _call, new ShowLayer().With(_use));
     }
 
     public Talk Talk { get; }
@@ -110,6 +116,8 @@ public sealed class TutorialController
         Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
         if (Talk.IsThere && IsCalm) _sideShow.Update(Talk.Age, World, Panel);
         Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
+        _use.Visible = Talk is { IsThere: true, Part: "fighting spirit" };
+        if (_use.Visible && Find(Talk.Part) is { } bar) _use.At(bar.Right + UseAside, bar.Top - UseUp);
         _call.Visible = Talk.IsThere && (Panel is { IsOpen: true, IsAtRest: true } || Practice is { HasParted: true });
         if (task.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup)
         {
@@ -266,6 +274,7 @@ public sealed class TutorialController
         if (Practice is not null) BeginInEarnest();
         _practice.Panel.Root.RemoveFromParent();
         _call.RemoveFromParent();
+        _use.RemoveFromParent();
         Talk.Root.RemoveFromParent();
         _practice.Dispose();
         _panel.IsAtRest = _panel.IsLenient = false;

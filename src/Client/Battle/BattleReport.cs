@@ -128,7 +128,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>The fighter of the player's team who struck the deciding blow.</summary>
     public Fighter? LastStriker { get; init; }
 
-    /// <summary>What the player has thought of, for example "2 attacks stopped in time".</summary>
+    /// <summary>What the player has thought of, for example "2 enemies stopped in time".</summary>
     public IReadOnlyList<string> CleverTurns { get; init; } = [];
 
     /// <inheritdoc cref="CleverTurns.IsAutomatic"/>

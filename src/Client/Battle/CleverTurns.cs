@@ -28,10 +28,10 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     /// <summary>The fighter who has changed to a better place and hasn't struck from there yet.</summary>
     Character? _placed;
 
-    /// <summary>"2 attacks stopped in time", and so on for each kind.</summary>
+    /// <summary>"2 enemies stopped in time", and so on for each kind.</summary>
     public IReadOnlyList<string> Names =>
     [
-        .. Name(_stopped, "attack stopped in time", "attacks stopped in time"),
+        .. Name(_stopped, "enemy stopped in time", "enemies stopped in time"),
         .. Name(_saved, "last stand prevented", "last stands prevented"),
         .. Name(_missed, "attack made to miss", "attacks made to miss"),
         .. Name(_combinations, "team combination", "team combinations"),

@@ -514,7 +514,7 @@ public sealed class TipTests(ScreenFixture screen)
         if (aims) player.Press(Keys.Right);
         player.Press(Keys.Space);
         player.WaitFor(() => !scene.Panel.IsOpen);
-        Assert.Equal(aims && !isTold ? ["1 attack stopped in time"] : [], scene.Panel.CleverTurns);
+        Assert.Equal(aims && !isTold ? ["1 enemy stopped in time"] : [], scene.Panel.CleverTurns);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Theory]

@@ -117,9 +117,9 @@ public sealed class ResultTests(ScreenFixture screen)
         player.SignIn();
         var game = player.Game;
         player.Begin(Encounter.Of(game.Session.stages![0]));
-        player.Win(900, stars, "2 attacks stopped in time", "1 team combination", "1 smart move");
+        player.Win(900, stars, "2 enemies stopped in time", "1 team combination", "1 smart move");
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Sees("2 attacks stopped in time, 1 team combination, 1 smart move"));
+        player.WaitFor(() => player.Sees("2 enemies stopped in time, 1 team combination, 1 smart move"));
         player.Picture($"result clever {stars}", after: 4);
     });
 

@@ -20,6 +20,9 @@ static class CraftingEndpoints
         .Where(static item => item.item_id != Item.Trophy && (item.GetArtifact(ContentTable.Content) is not null || item.GetSpiritStone(ContentTable.Content) is not null))
         .ToLookup(static item => ((Item.ItemRariy)item.GetRarity(ContentTable.Content), item.IsArtifact));
 
+    /// <summary>What a player can make first, one of each rarity. Each can be seen in a fight, and suits one of the founders.</summary>
+    static readonly int[] FirstWorks = [20015, 20012, 20025, 10046, 10007];
+
     static Recipe Read(Row row)
     {
         var first = row.Things("material1")[0];
@@ -58,7 +61,8 @@ static class CraftingEndpoints
         request.Spend(recipe.material1_id, recipe.material1_amount * body.amount);
         if (recipe.material2_id is { } second) request.Spend(second, (recipe.material2_amount ?? 0) * body.amount);
 
-        var made = Enumerable.Range(0, body.amount).Select(_ => Make(recipe)).ToList();
+        var isBeginner = request.GetStatus().craft_exp == 0;
+        var made = Enumerable.Range(0, body.amount).Select(turn => Make(recipe, isFirst: isBeginner && turn == 0)).ToList();
         request.Execute("UPDATE player SET craft_exp = craft_exp + @exp WHERE user_id = @UserId", new { exp = recipe.exp * body.amount, request.UserId });
         return new()
         {
@@ -75,7 +79,8 @@ static class CraftingEndpoints
         };
     }
 
-    internal static Item Make(Recipe recipe)
+    /// <param name="isFirst">It is the player's first work: Superior where it would be Common, and something that is seen in a fight.</param>
+    internal static Item Make(Recipe recipe, bool isFirst = false)
     {
         (Item.ItemRariy Rarity, int Rate)[] odds =
         [
@@ -85,12 +90,13 @@ static class CraftingEndpoints
         var luck = RandomNumberGenerator.GetInt32(odds.Sum(static one => one.Rate));
         var rarity = odds.First(one => (luck -= one.Rate) < 0).Rarity;
         if (PartOfRecipe.TryGetValue(recipe.recipe_id, out var part)) return Pick(Clothes.Find(part, rarity));
-        if (rarity == Item.ItemRariy.COMMON && RandomNumberGenerator.GetInt32(10) < Recipe.SuperiorInTen) rarity = Item.ItemRariy.SUPERIOR;
+        if (rarity == Item.ItemRariy.COMMON && (isFirst || RandomNumberGenerator.GetInt32(10) < Recipe.SuperiorInTen)) rarity = Item.ItemRariy.SUPERIOR;
 
         // There are no stones of the highest rarity. Its share counts as the artifacts', so that both rates hold overall.
         var onlyArtifacts = odds.Where(one => !Things.Contains((one.Rarity, false))).Sum(static one => one.Rate);
         var isArtifact = !Things.Contains((rarity, false)) || RandomNumberGenerator.GetInt32(100 - onlyArtifacts) < recipe.oc_artifact_rate - onlyArtifacts;
-        return Pick(Things[(rarity, isArtifact)]);
+        var kinds = Things[(rarity, isArtifact)];
+        return Pick(isFirst && kinds.Where(static kind => FirstWorks.Contains(kind.item_id)).ToList() is { Count: > 0 } works ? works : kinds);
 
         static Item Pick(IEnumerable<Item> kinds) => kinds.ElementAt(RandomNumberGenerator.GetInt32(kinds.Count()));
     }

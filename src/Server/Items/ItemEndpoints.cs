@@ -12,8 +12,8 @@ static class ItemEndpoints
 {
     const int BoostedBattles = 5;
 
-    /// <summary>In every player's first loot box. It suits three founders, so there is a choice who wears it.</summary>
-    const int FirstStone = 10022;
+    /// <summary>In every player's first loot box: a Baseball Bat, which stuns somebody in most fights. It suits two founders, so there is a choice who wears it.</summary>
+    const int FirstThing = 20025;
 
     static readonly Dictionary<string, int> EnergyOf = new() { ["ITM_ENG_S"] = 30, ["ITM_ENG_L"] = 100 };
     static readonly Dictionary<string, int> BoostOf = new() { ["ITM_EX_001"] = 10, ["ITM_EX_002"] = 25, ["ITM_EX_003"] = 50, ["ITM_EX_004"] = 75, ["ITM_EX_005"] = 100 };
@@ -94,7 +94,7 @@ static class ItemEndpoints
         var rewards = lines.Select(static line => line[RandomNumberGenerator.GetInt32(line.Length)])
             .Select(static find => (Item: find.Kinds[RandomNumberGenerator.GetInt32(find.Kinds.Length)], find.Amount)).ToList();
         if (box.item_id == Item.LootBox && request.Execute("UPDATE player SET has_unpacked = 1 WHERE user_id = @UserId AND NOT has_unpacked", new { request.UserId }) > 0)
-            rewards[^1] = (FirstStone, 1);
+            rewards[^1] = (FirstThing, 1);
         foreach (var (item, amount) in rewards) request.Give(item, amount);
         return new()
         {

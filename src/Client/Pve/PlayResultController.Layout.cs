@@ -19,10 +19,16 @@ public sealed partial class PlayResultController
     float JoinTime => IsLessonSkipped ? .5f : 1.4f;
 
     /// <summary>How long they walk, and how long each of them has the player's attention before anything else is shown, in seconds.</summary>
-    const float WalkTime = .9f, IntroductionTime = 1.1f;
+    const float WalkTime = .9f;
+
+    /// <inheritdoc cref="WalkTime"/>
+    float IntroductionTime => IsLessonSkipped ? .8f : 1.1f;
+
+    /// <summary>Whoever has skipped the lesson doesn't know the first two fighters either.</summary>
+    int Unknown => IsLessonSkipped ? _team.Count : 0;
 
     /// <summary>When the rewards begin to appear, in seconds: after the stars and the new fighters. A new player has to read about these first.</summary>
-    float RewardTime => _others.Count > 0 ? JoinTime + WalkTime + _others.Count * IntroductionTime - .5f : IsLessonSkipped ? 0 : FirstStar + Result.resultRate * StarStep;
+    float RewardTime => _others.Count > 0 ? JoinTime + WalkTime + (_others.Count + Unknown) * IntroductionTime - .5f : IsLessonSkipped ? 0 : FirstStar + Result.resultRate * StarStep;
 
     /// <summary>When the first star lands, and how long after it the next one, in seconds.</summary>
     const float FirstStar = .4f, StarStep = .5f;
@@ -88,8 +94,10 @@ public sealed partial class PlayResultController
         Clock.After(this, JoinTime, () =>
         {
             foreach (var (slot, view) in _winners.Concat(newcomers).Index()) Walk(view, LeftOf(slot, team));
+            foreach (var (place, fighter) in _team.Take(Unknown).Index())
+                Clock.After(_winners[place], WalkTime + place * IntroductionTime, () => Introduce(fighter, _winners[place], LeftOf(place, team) + FighterHeight / 2));
             foreach (var (place, fighter) in _others.Index())
-                Clock.After(newcomers[place], WalkTime + place * IntroductionTime, () => Introduce(fighter, newcomers[place], LeftOf(_team.Count + place, team) + FighterHeight / 2));
+                Clock.After(newcomers[place], WalkTime + (Unknown + place) * IntroductionTime, () => Introduce(fighter, newcomers[place], LeftOf(_team.Count + place, team) + FighterHeight / 2));
             Announce($"<color=gold>{string.Join(" and ", _others.AsEnumerable().Reverse().Select(static fighter => TextMarkup.Plain(fighter.name)))}</color> join your team!", JoinTop);
         });
     }

@@ -89,7 +89,7 @@ public sealed partial class GymController
         var list = new TrainingList(Game, ready, choices, Inner);
         var rows = new VerticalStackPanel { Spacing = 10 }.With(list);
         _choices.Widgets.Add(rows);
-        if (level > fighter.level + 1 && Shows(Part.Steps)) ShowCores($"Level {fighter.level + 1} also brings", fighter.level + 1, rows);
+        if (level > fighter.level + 1) ShowCores($"Level {fighter.level + 1} also brings", fighter.level + 1, rows);
         if (Shows(Part.Worth)) ShowWorth(level, choices, list);
         var words = ui.Text("", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
         var train = ui.Button(words, () =>

@@ -57,6 +57,12 @@ static class SavedKeys
     /// <summary>"TRUE" while automatic fighting is on.</summary>
     public static string AutoBattler(IGameSession session) => session.getUserId() + "IS_AUTO_BATTLER";
 
+    /// <summary>The id of the fighter who has joined for a victory and whom the player hasn't met beside the team yet.</summary>
+    public static string Unmet(IGameSession session) => session.getUserId() + "_UNMET";
+
+    /// <summary>1 once the player has seen where two fighters train a new one.</summary>
+    public static string RecruitingSeen(IGameSession session) => session.getUserId() + "_RECRUITING_SEEN";
+
     /// <summary>The number of frames that the player had when the profile was last open. Everybody begins with one.</summary>
     public static string SeenFrames(IGameSession session) => session.getUserId() + "_SEEN_FRAMES";
 

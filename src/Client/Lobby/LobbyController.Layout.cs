@@ -51,7 +51,7 @@ public sealed partial class LobbyController
             ("TeamSetup", "Team", "ui/team", "Choose who fights and where they stand"),
             ("Fighters", "Fighters", "ui/fighters", "Your fighters, their skills and their gear"),
             ("Gym", "Gym", "milestone/tiger", "Train fighters with GRIT. The number shows how many of your team can level up now"),
-            ("Recruit", "Recruit", "ui/recruit", "Two of your fighters train a new one"),
+            ("Recruit", "Recruit", "ui/recruit", "Two of your fighters train a new one, for QEL"),
             ("FightClub", "Club", "ui/club", "Your team at home"),
         ],
         [
@@ -64,7 +64,7 @@ public sealed partial class LobbyController
     ];
 
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };
-    readonly CountBadge _quests = new(game.Ui), _growing = new(game.Ui), _training = new(game.Ui), _things = new(game.Ui), _frames = new(game.Ui);
+    readonly CountBadge _quests = new(game.Ui), _growing = new(game.Ui), _training = new(game.Ui), _things = new(game.Ui), _frames = new(game.Ui), _recruits = new(game.Ui);
 
     /// <summary>Suggests what would make the team stronger.</summary>
     readonly Panel _growth = new Panel().At(28, 116);
@@ -138,10 +138,12 @@ public sealed partial class LobbyController
         _growing.Count = (Game.Session.fighters ?? []).Count(fighter => SkillTraining.IsDue(Game, fighter));
         var trainable = _training.Count = LevelPrice.CountPayable(Game, GrowthStep.WorthTraining(Game));
         _things.Count = new NewThings(Game).Waiting;
+        // The first time that there is enough for a new fighter.
+        _recruits.Count = GrowthStep.CanRecruit(Game) && Game.Settings.GetInt(SavedKeys.RecruitingSeen(Game.Session)) == 0 ? 1 : 0;
         // New frames for the player's picture, which stages have brought.
         _frames.Count = (Game.Session.userFrames ?? []).DistinctBy(static frame => frame.frame_id).Count() - Game.Settings.GetInt(SavedKeys.SeenFrames(Game.Session), 1);
         // New players see no numbers on the buttons, so that only the first battle attracts attention.
-        if (IsNewcomer) _quests.Count = _growing.Count = _training.Count = _things.Count = _frames.Count = 0;
+        if (IsNewcomer) _quests.Count = _growing.Count = _training.Count = _things.Count = _frames.Count = _recruits.Count = 0;
         if (!IsNewcomer && Team.Exists(static fighter => fighter is not null)) ShowGrowth(FindStep());
         // Highlighted while a reward can be claimed.
         Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
@@ -153,7 +155,7 @@ public sealed partial class LobbyController
     }
 
     /// <summary>Boxes cost nothing and may hold something to wear, so they are opened before anybody is trained.</summary>
-    GrowthStep FindStep() => GrowthStep.Of(Game, Team) is var step && step.Kind is GrowthKind.Friend or GrowthKind.Gift ? step : GrowthStep.OpenBox(Game) ?? step;
+    GrowthStep FindStep() => GrowthStep.Of(Game, Team) is var step && step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift ? step : GrowthStep.OpenBox(Game) ?? step;
 
     void ShowGrowth(GrowthStep step)
     {
@@ -161,7 +163,7 @@ public sealed partial class LobbyController
         if (step == _step) return;
         _step = step;
         _growth.Widgets.Clear();
-        var isPrize = step.Kind is GrowthKind.Friend or GrowthKind.Gift or GrowthKind.Box;
+        var isPrize = step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift or GrowthKind.Box;
         var button = step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270, isPrize ? ButtonRole.Primary : ButtonRole.Quiet);
         _growth.Widgets.Add(button);
         _prize = isPrize ? button : null;
@@ -340,7 +342,7 @@ public sealed partial class LobbyController
         if (scene == "Gym") _gym = button;
         if (scene == "Market") _market = button;
         var place = new Panel().With(button);
-        var badge = scene switch { "Quest" => _quests, "Fighters" => _growing, "Gym" => _training, "Inventory" => _things, _ => null };
+        var badge = scene switch { "Quest" => _quests, "Fighters" => _growing, "Gym" => _training, "Inventory" => _things, "Recruit" => _recruits, _ => null };
         if (badge is not null) place.Widgets.Add(badge.At(0, -12).FromRight(-8));
         return place;
     }

@@ -1,6 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using DV;
@@ -176,7 +177,9 @@ public sealed partial class PanelSelectStage
         }
         if (_stops.Count == 0) ShowNobody();
         if (leadsOn) AddWayTo(challenge!).FromRight(34).FromBottom(30);
-        if (_stops.Count > 0 && !IsReached(_area)) AddHint("Win the earlier districts first.", leadsOn ? WayWidth + 20 : 0);
+        var unmet = GrowthStep.FindUnmet(Game);
+        if (unmet is not null) AddMeeting(unmet).FromRight(34).FromBottom(leadsOn ? 160 : 30);
+        if (_stops.Count > 0 && !IsReached(_area)) AddHint("Win the earlier districts first.", leadsOn || unmet is not null ? WayWidth + 20 : 0);
         else if (next is null && StoryMap.NextOf(Stages, Difficulty, Won) is { } hidden)
             AddHint(call is null || hidden.stageIndex >= Released.FIRST_CLOSED_STAGE ? "The road ahead isn't open yet."
                 : $"Win {call.Value.Stage.stageName} again to move on.");
@@ -192,6 +195,16 @@ public sealed partial class PanelSelectStage
         var way = Game.Ui.Button(words, () => OpenArea(area)).Sized(WayWidth, ButtonHigh).At(0, 750).Centered();
         _content.Widgets.Add(way);
         Game.Screen.NextStep = way;
+    }
+
+    /// <summary>Leads first to somebody new, who may fight in the next stage.</summary>
+    Button AddMeeting(GrowthStep unmet)
+    {
+        var meet = unmet.MakeButton(Game, () => Game.SceneChanger.LoadScene(unmet.Prepare(Game)), WayWidth - 180, ButtonRole.Primary);
+        meet.Width = WayWidth;
+        _content.Widgets.Add(meet);
+        Game.Screen.NextStep = meet;
+        return meet;
     }
 
     /// <summary>The button for the next battle, if it isn't among the visible stages.</summary>

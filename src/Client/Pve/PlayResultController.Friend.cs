@@ -38,7 +38,12 @@ public sealed partial class PlayResultController
         if ((Game.Session.userQuests ?? []).Where(quest => quest.IsFighterWaiting && !_report.OlderFriends.Contains(quest.quest_id))
             .MaxBy(static quest => quest.fighter_rarity ?? 0) is not { } quest) return;
         await UseCase.Init().withAction(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id)).withErrorAction(static _ => { })
-            .withSuccessAction(reply => _friend = reply.fighter).excute();
+            .withSuccessAction(reply =>
+            {
+                _friend = reply.fighter;
+                // Whoever goes elsewhere first is led to them from there.
+                Game.Settings.SetInt(SavedKeys.Unmet(Game.Session), _friend?.fighter_id ?? 0);
+            }).excute();
     }
 
     /// <summary>The team makes room in its middle, and the new fighter walks in there, in front of all others.</summary>

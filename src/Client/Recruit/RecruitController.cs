@@ -23,6 +23,7 @@ public sealed partial class RecruitController(GameHost game) : PlaceScene(game, 
     public override void Start()
     {
         Game.Settings.DeleteKey(SavedKeys.NewFighter);
+        Game.Settings.SetInt(SavedKeys.RecruitingSeen(Game.Session), 1);
         Build();
         ClickMaster(Math.Max(0, _masters.FindFree()));
     }

@@ -7,12 +7,13 @@ using Dorvane.Client.Pve;
 using Dorvane.Client.Quests;
 using Dorvane.Client.Recruit;
 using Dorvane.Rules.Records;
+using DV;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
 
 /// <summary>What makes a fighter stronger, the surest first. Whoever has everything can only prove it.</summary>
-enum GrowthKind { Skill, Level, Outfit, Supply, Claim, Box, Bench, Recruit, Prize, Craft, Material, Scout, Friend, Gift, Talent, Proof }
+enum GrowthKind { Meet, Skill, Level, Outfit, Supply, Claim, Box, Bench, Recruit, Prize, Craft, Material, Scout, Friend, Gift, Talent, Proof }
 
 /// <summary>Something that makes a fighter or its team stronger.</summary>
 /// <param name="Icon">Its name among the icons.</param>
@@ -35,8 +36,10 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     /// The best that a team can do now: first what its members need, then who could take the place of one.
     /// Only somebody who joins for a quest and the gift for a new level come before all that. The very first recruit comes right after the training.
     /// </summary>
-    public static GrowthStep Of(GameHost game, IReadOnlyCollection<Fighter?> lineUp)
+    /// <param name="keepsTeam">Nobody is offered in place of a member.</param>
+    public static GrowthStep Of(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam = false)
     {
+        if (FindUnmet(game) is { } unmet) return unmet;
         if (FindFriend(game) is { } friend) return friend;
         if (FindPrize(game) is { } prize) return prize;
         if (FindGift(game) is { } gift && gift.GetRewards().FirstOrDefault() is { } thing)
@@ -44,7 +47,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         var team = lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
         if (FindUnwornGift(game, team) is { } unworn) return unworn;
         // A better fighter comes before all that the members can learn.
-        var talent = game.Talents.Known(lineUp) is { } found ? Of(game, found, lineUp) : null;
+        var talent = !keepsTeam && game.Talents.Known(lineUp) is { } found ? Of(game, found, lineUp) : null;
         if (talent is { IsReady: true }) return talent;
         // Fighters who are going to leave the team aren't trained any more.
         var plan = TeamPlan.Known(game, team);
@@ -60,6 +63,14 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             return new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {other.level + 1}", $"{other.rarity} {other.class_name}", "Could make your team", other);
         return CanRecruit(game) || steps.Count == 0 ? Recruit(game) : steps[0];
     }
+
+    /// <summary>Leads to somebody who has joined for a victory. Until the player has met them, nobody knows whether they should fight in the next stage.</summary>
+    public static GrowthStep? FindUnmet(GameHost game) => Unmet(game) is not { } fighter ? null
+        : new(GrowthKind.Meet, "ui/fighters", $"MEET {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", $"New in your club: {fighter.rarity} {fighter.class_name}", Newcomer: fighter);
+
+    /// <summary>The fighter who has joined for a victory, as long as the player hasn't seen them on the team screen.</summary>
+    public static Fighter? Unmet(GameHost game) =>
+        game.Session.getFighterById(game.Settings.GetInt(SavedKeys.Unmet(game.Session))) is { } fighter && !game.Backend.Teams.GetMembers().Contains(fighter) ? fighter : null;
 
     /// <summary>The rarest fighter who joins the player for a quest.</summary>
     public static GrowthStep? FindFriend(GameHost game) => WaitingFriend(game) is not { } quest ? null : new(GrowthKind.Friend, "ui/fighters",
@@ -114,7 +125,8 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     /// <summary>Nobody has joined the team yet. The first recruit from the market is of another class than its founders.</summary>
     public static bool HasOnlyFounders(GameHost game) => game.Session.fighters!.TrueForAll(static fighter => fighter.IsFounder());
 
-    static bool CanRecruit(GameHost game) => game.Session.fighters is { Count: > 1 } && Cost.Qel(game, Coaching.PriceInQel).IsMet;
+    /// <summary>There is enough for a new fighter, and there are two who can train one.</summary>
+    public static bool CanRecruit(GameHost game) => game.Session.fighters is { Count: > 1 } && Cost.Qel(game, Coaching.PriceInQel).IsMet;
 
     /// <summary>The player knows the streets a little and could pay somebody new, but still has nobody except those who founded the team.</summary>
     public static bool CallsForRecruit(GameHost game) =>
@@ -170,8 +182,9 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     /// <summary>Whether a fighter is in the team towards which the player grows. True for everybody as long as there is no plan.</summary>
     public static bool Stays(TeamPlan? plan, Fighter fighter) => plan?.Members.Contains(fighter.fighter_id) != false;
 
-    /// <summary>What would have helped in a fight. Null after a tournament, where everybody fights at level 1.</summary>
-    public static GrowthStep? After(GameHost game, BattleReport fight) => fight.Stage.isTournament ? null : Of(game, fight.Battle.GetTeam(game, fight.Stage));
+    /// <summary>What would have helped in a fight. Null after a tournament, where everybody fights at level 1. Nobody who has just won is told to make room for somebody else.</summary>
+    public static GrowthStep? After(GameHost game, BattleReport fight) =>
+        fight.Stage.isTournament ? null : Of(game, fight.Battle.GetTeam(game, fight.Stage), keepsTeam: fight.Battle.Kind.IsStage && !fight.IsLost);
 
     /// <summary>All that can be done for a fighter, the best first.</summary>
     public static IEnumerable<GrowthStep> Of(GameHost game, Fighter fighter) => All(game, fighter).OrderByDescending(static step => step.IsReady).ThenBy(static step => step is { IsReady: true, Kind: GrowthKind.Claim });
@@ -304,7 +317,8 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (Fighter is not null) SelectedFighter.Save(game, Fighter);
         if (Item is not null) SelectedFighter.SaveItem(game, Item);
         if (Stage is not null) StoryMap.Choose(game, Stage);
-        if (Newcomer is not null) TeamController.Invite(game, Newcomer);
+        if (Kind == GrowthKind.Meet) game.Session.mintedFighter = Newcomer;
+        else if (Newcomer is not null) TeamController.Invite(game, Newcomer);
         if (Source is not null) return Source.Prepare(game);
         if (Kind == GrowthKind.Proof)
         {
@@ -321,7 +335,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             GrowthKind.Scout => "Market",
             GrowthKind.Craft => "Crafting",
             GrowthKind.Friend or GrowthKind.Gift => "Quest",
-            GrowthKind.Talent => "TeamSetup",
+            GrowthKind.Meet or GrowthKind.Talent => "TeamSetup",
             _ => "Gym",
         };
     }

@@ -171,7 +171,14 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("EXP for you"));
         player.Picture("result friend way on", after: 4);
         Assert.True(player.Sees("NEXT STAGE\nThe Street 04"));
-        player.Press(Keys.Space);
+        // Whoever goes elsewhere first is led back to the new fighter, also from the map.
+        var meet = $"MEET {game.Session.fighters[^1].name.ToUpperInvariant()}";
+        player.Click("BACK");
+        player.WaitForScene("Lobby");
+        player.WaitFor(() => player.Sees(meet));
+        player.Click("ADVENTURE");
+        player.WaitForScene("SelectStage");
+        player.Click(meet);
         // Here the new fighter takes a place, or waits on the bench. The same key then leads to the next fight.
         player.WaitForScene("TeamSetup");
         Assert.True(player.Sees("NEW IN YOUR CLUB"));

@@ -1,4 +1,6 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Recruit;
@@ -13,6 +15,7 @@ static class Distinction
     public static string Tell(GameHost game, Fighter newcomer)
     {
         var others = (game.Session.fighters ?? []).FindAll(other => other.fighter_id != newcomer.fighter_id);
+        if (TellAbility(game, newcomer, others) is { Length: > 0 } ability) return ability;
         var kin = others.FindAll(other => other.class_id == newcomer.class_id);
         if (kin.Count == 0) return $"Your first {newcomer.class_name}";
         if (kin.TrueForAll(other => other.rarity_id < newcomer.rarity_id)) return $"Your rarest {newcomer.class_name}";
@@ -21,5 +24,23 @@ static class Distinction
         return kin.TrueForAll(other => other.element != newcomer.element) ? $"Your first {newcomer.class_name} of <sprite={newcomer.element}> {newcomer.element}" : "";
 
         float InBorn(Fighter fighter) => Strength.Of(ReadyFighter.Of(game, fighter.AsItCame(), []));
+    }
+
+    /// <summary>What nobody else in the club can do in a fight: an effect that only the newcomer has, or else the hardest blow. Empty if there is neither.</summary>
+    static string TellAbility(GameHost game, Fighter newcomer, List<Fighter> others)
+    {
+        var (ready, name) = (ReadyFighter.Of(game, newcomer, []), TextMarkup.Plain(newcomer.name));
+        var rivals = others.ConvertAll(other => ReadyFighter.Of(game, other, []));
+        var known = rivals.SelectMany(Moves).SelectMany(EffectsOf).ToHashSet();
+        foreach (var skill in Moves(ready))
+            if (EffectsOf(skill).Except(known).ToList() is [var effect, ..]) return $"Only {name} has {skill.name}: {FighterWords.NameOf(effect)}";
+        return Moves(ready).MaxBy(skill => HighOf(skill, ready)) is { maxDamage: > 0 } best && rivals.TrueForAll(rival => Moves(rival).All(skill => HighOf(skill, rival) < HighOf(best, ready)))
+            ? $"Hits hardest of all: {best.name}, up to {HighOf(best, ready)}" : "";
+
+        static IEnumerable<SkillCore.Skill> Moves(Character fighter) => fighter.skillList.Concat(fighter.cardSkillList);
+
+        static IEnumerable<Buff.BuffType> EffectsOf(SkillCore.Skill skill) => skill.ComingIcons.Select(static icon => icon.Type);
+
+        static int HighOf(SkillCore.Skill skill, Character fighter) => skill.maxDamage <= 0 ? 0 : SkillDetail.GetDamage(skill, fighter).High;
     }
 }

@@ -30,6 +30,9 @@ public sealed partial class GachaController
 
     /// <summary>The training that could get the fighter into the team. Null if it needs none, or none would help.</summary>
     CatchUp? _entry;
+
+    /// <summary>The line-up in which a fighter whom the team doesn't need shows what nobody else can do.</summary>
+    Proposal? _tryout;
     float _middle = Canvas.Width / 2;
 
     FighterView Figure(FighterView view)
@@ -139,7 +142,7 @@ public sealed partial class GachaController
         return ui.Panel(ui.Frames.Window, 40).FromRight(36).FromBottom(CardBottom).With(rows);
     }
 
-    /// <summary>The largest button is for what is best now: to train the fighter for the team, to let it in, or to go on without it.</summary>
+    /// <summary>The largest button is for what is best now: to train the fighter for the team, to let it in, to see what is new about it, or to go on without it.</summary>
     void FillButtons()
     {
         var ui = Game.Ui;
@@ -149,6 +152,12 @@ public sealed partial class GachaController
         if (CatchUp.PaidBy(Game, fighter, _gifts) is { } gift) wayOn = TrainButton(gift, $"{TextMarkup.Plain(fighter.name)} brought everything you need");
         else if (_entry is not null) wayOn = TrainButton(_entry, $"<size=20>{LevelPrice.Tell(_entry.Price)}");
         else if (_isWanted) wayOn = ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, wide, ButtonHigh);
+        else if (_tryout is { } tryout)
+        {
+            wayOn = ui.Button(ui.Text($"TRY {TextMarkup.Plain(fighter.name).ToUpperInvariant()}\n<size=22>in a short fight that costs nothing", TextStyles.Button with { Size = 34 }, TextAlign.Center),
+                () => Tryout.Begin(Game, tryout), ButtonRole.Primary).Sized(wide, ButtonHigh);
+            wayOn.Id = "TRY A FIGHT";
+        }
         else
         {
             wayOn = (HasMoreRewards ? null : NextFight.MakeButton(Game, wide, ButtonHigh, call: "KEEP GOING")) ?? ui.Button("KEEP GOING", GoBack, ButtonRole.Primary, wide, ButtonHigh);
@@ -197,9 +206,10 @@ public sealed partial class GachaController
         if (Left.IsCancellationRequested) return;
         var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
         (_advice, _isWanted, _entry) = offer is null ? ("<color=good>Your team has a free place", true, null) : (offer.Brief, offer.Recommends, offer.Entry);
+        _tryout = offer is { Recommends: false } && !HasMoreRewards && Distinction.Tell(Game, fighter).Length > 0 ? proposal : null;
         if (_adviceLine is null) return;
         _adviceLine.Text = _advice;
-        if (!_isWanted && _entry is null) return;
+        if (!_isWanted && _entry is null && _tryout is null) return;
         FillButtons();
         if (!_card.Visible) return;
         LeadOn();

@@ -24,7 +24,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     bool HelpsUntrained => _training is { IsMet: false } && proposal.HelpsNow;
 
     /// <summary>What the new fighter has to be trained for before it joins the team. Null if it can join as it is.</summary>
-    public CatchUp? Training => HelpsUntrained ? null : _training;
+    public CatchUp? Training => HelpsUntrained || proposal.IsWeaker ? null : _training;
 
     /// <summary>An equal team is worth trying for somebody great.</summary>
     bool IsGreat => _comer.rarity_id >= (int)Fighter.Rarity.Epic && proposal is { IsWeaker: false, Rival: null } && _training?.IsMet != false;
@@ -39,12 +39,12 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     public CatchUp? Entry => Recommends ? Training : HasChance && proposal.Rival is null && _training is { IsMet: true } && GrowthStep.FindTrainee(game, except: _comer) is null ? _training : null;
 
     /// <summary>The advice in a few words.</summary>
-    public string Brief => HasChance ? $"Could replace {_leaver} at level {_training!.Level}" : !Recommends ? "Waits on the bench for now" : $"<color=good>Would help your team</color>{(Training is { } training ? $" at level {training.Level}" : "")}";
+    public string Brief => HasChance ? $"Could replace {_leaver} at level {_training!.Level}" : !Recommends ? "Not in your team yet" : $"<color=good>Would help your team</color>{(Training is { } training ? $" at level {training.Level}" : "")}";
 
     /// <summary>Only says what speaks for the advice.</summary>
     public string Tell()
     {
-        if (proposal.IsWeaker) return $"Your team is stronger as it is. {_name} waits on the bench for now.";
+        if (proposal.IsWeaker) return $"{_name} waits on the bench. In place of {_leaver}, your team would win only {proposal.Share * 100:0}% against your current one.";
         string[] lines = Recommends ?
         [
             Training is null ? $"With {_name} in place of {_leaver}{TellConditions()}, your team {TellStrength()}{(HelpsUntrained ? $", even at level {_comer.level}" : "")}."

@@ -151,21 +151,14 @@ public sealed partial class TeamController
             ui.Text($"{name}\n<size=24><sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, tall + 12),
             text.At(0, tall + 108));
 
-        var leavers = LeaversFor(who);
-        var hasOthers = leavers.Count > 1;
-        var keep = ui.Button("KEEP THE TEAM", KeepTeam, words.Recommends ? ButtonRole.Quiet : ButtonRole.Primary, hasOthers ? half : SideWide, high);
-        var stay = new HorizontalStackPanel { Spacing = gap }.With(keep);
-        // The player may prefer to let another member go.
-        if (hasOthers)
-        {
-            var other = leavers[(leavers.FindIndex(member => member.fighter_id == proposal.Leaver!.fighter_id) + 1) % leavers.Count];
-            stay.Widgets.Add(ui.Button($"{TextMarkup.Plain(other.name).ToUpperInvariant()} INSTEAD?", () => OfferFor(other, proposal), ButtonRole.Quiet, half, high));
-        }
-        var fight = ui.Button($"BRING IN {name.ToUpperInvariant()}", () => BringIn(proposal, words.Training), words.Recommends ? ButtonRole.Primary : ButtonRole.Quiet, SideWide, 90);
-        _answer = words.Recommends ? fight : keep;
+        var keep = ui.Button("KEEP THE TEAM", KeepTeam, words.Recommends ? ButtonRole.Quiet : ButtonRole.Primary, half, high);
+        var test = ui.Button("TRY A FIGHT", () => Tryout.Begin(Game, proposal), ButtonRole.Quiet, half, high);
+        test.Tooltip = $"A short fight with {name} in the team. It costs nothing and pays nothing";
+        var join = ui.Button($"BRING IN {name.ToUpperInvariant()}", () => BringIn(proposal, words.Training), words.Recommends ? ButtonRole.Primary : ButtonRole.Quiet, SideWide, 90);
+        _answer = words.Recommends ? join : keep;
         _offerButtons.Widgets.Clear();
-        // If both teams are equal, the player may still prefer the new fighter. The others stay in their places, because INSTEAD can be pressed several times.
-        _offerButtons.With(proposal.IsWeaker ? new Panel { Height = fight.Height } : fight, stay);
+        // The player may prefer the new fighter, whatever the game advises.
+        _offerButtons.With(join, new HorizontalStackPanel { Spacing = gap }.With(keep, test));
     }
 
     Panel Side(string title, Widget content, string hint = "")
@@ -188,7 +181,8 @@ public sealed partial class TeamController
     /// <summary>The power of the team. While it is built, only fights tell whether it gets better: power knows neither places nor how skills go together.</summary>
     void ShowPower()
     {
-        _power.Text = _trial.Share switch
+        var known = _trial.Share ?? (_isOffering && _isShown && !_isEditing ? _proposal!.Now : null);
+        _power.Text = known switch
         {
             null when _proven is { } proven => $"<color=good>STRONGER</color>  <size=24>wins {proven * 100:0}%",
             null when !_trial.IsRunning => $"{PowerName}  {Power.Tell(Game, _lineUp)}",
@@ -213,7 +207,7 @@ public sealed partial class TeamController
         Game.Ui.Paint(_save, !trains && !isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Normal);
         Game.Ui.Paint(_cancel, isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Quiet);
         var loss = _isEditing ? TrainedSkills.TellLoss(Game, _lineUp, [.. Stored]) : "";
-        _verdict.Text = _trial.Share is { } share ? $"wins <color=white>{share * 100:0}%</color> of single fights against your old team{(trains ? $" once at level {training!.Level}" : "")}"
+        _verdict.Text = known is { } share ? $"wins <color=white>{share * 100:0}%</color> of single fights against your old team{(trains ? $" once at level {training!.Level}" : "")}"
             + (loss.Length > 0 ? "\n" + loss : !trains && Proposal.IsMore(share) ? TellWhy() : "") : _trial.IsRunning ? "Testing both teams …" : "";
     }
 
@@ -350,6 +344,9 @@ public sealed partial class TeamController
         {
             _places[slot].Show(_lineUp[slot], FighterLooks.TurnsRound(_lineUp, slot));
             _places[slot].Mark(_isEditing, _isEditing && slot == _current, chosen, good.ElementAtOrDefault(slot) == 'o');
+            if (!_isOffering || _isEditing) continue;
+            if (_isShown && slot == _proposal!.Place) _places[slot].ShowComer(_proposal.Leaver!);
+            else if (SpareAt(slot) is not null) _places[slot].OfferTo(_proposal!.Who);
         }
         _teamName.Text = TextMarkup.Plain(_name);
         Compare();

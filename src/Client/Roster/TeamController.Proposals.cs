@@ -16,6 +16,9 @@ public sealed partial class TeamController
     /// <summary>Whether the player hasn't answered that offer yet.</summary>
     bool _isOffering;
 
+    /// <summary>Whether the new fighter already stands in the place that is offered. The team itself is still the old one.</summary>
+    bool _isShown;
+
     /// <summary>Whether the player has just decided about a new fighter. The way to the next fight is offered then.</summary>
     bool _leadsOn;
 
@@ -44,8 +47,8 @@ public sealed partial class TeamController
     /// <summary>A new fighter who may have trained less than the team.</summary>
     Fighter? _trainee;
 
-    /// <summary>The fighter whom the player has just won.</summary>
-    Fighter? Newcomer => Game.Session.getFighterById(Game.Session.mintedFighter?.fighter_id);
+    /// <summary>The fighter whom the player has just won, or hasn't met yet.</summary>
+    Fighter? Newcomer => Game.Session.getFighterById(Game.Session.mintedFighter?.fighter_id) ?? (Use == 0 ? GrowthStep.Unmet(Game) : null);
 
     /// <summary>The training that the new fighter needs for the line-up in view.</summary>
     CatchUp? Training => _trainee is not null && _lineUp.Contains(_trainee) ? Proposal.TrainingFor(Game, _lineUp, [.. Stored], _trainee) : null;
@@ -58,32 +61,42 @@ public sealed partial class TeamController
     }
 
     /// <summary>Lets the new fighter stand beside the team. It changes only if the player wants it to, or if a place was free.</summary>
-    void Offer(Proposal proposal)
+    /// <param name="isAsked">The player has chosen the place.</param>
+    void Offer(Proposal proposal, bool isAsked = false)
     {
         if (proposal.Leaver is null)
         {
             Propose(proposal);
             return;
         }
-        _isOffering = true;
-        ShowOffer(proposal, new(Game, proposal, [.. Stored]));
+        var words = new OfferWords(Game, proposal, [.. Stored]);
+        (_proposal, _isOffering) = (proposal, true);
+        // The places show what the highlighted answer leads to, or what the player wants to see.
+        _isShown = isAsked || words.Recommends;
+        (_isShown ? proposal.LineUp : [.. Stored]).CopyTo(_lineUp, 0);
+        ShowOffer(proposal, words);
         ShowAll();
+        if (isAsked) _places[proposal.Place].Celebrate(isLevel: false);
     }
 
     /// <summary>Those whose place a new fighter can take.</summary>
     List<Fighter> LeaversFor(Fighter newcomer) => [.. Stored.OfType<Fighter>().Where(member => Proposal.MayReplace(newcomer, member))];
+
+    /// <summary>The member in whose place the new fighter can be looked at. Null for all others.</summary>
+    Fighter? SpareAt(int place) => !_isOffering || _isEditing ? null : LeaversFor(_proposal!.Who).Find(member => member.fighter_id == _lineUp[place]?.fighter_id);
 
     /// <summary>Offers the same fighter in place of another member.</summary>
     void OfferFor(Fighter next, Proposal proposal)
     {
         Fighter?[] team = [.. Stored];
         var other = proposal;
-        Game.Popups.Ask(async () => other = await Task.Run(() => Proposal.Find(Game, proposal.Who, team, [next])) with { Rival = proposal.Rival }, () => Offer(other));
+        Game.Popups.Ask(async () => other = await Task.Run(() => Proposal.Find(Game, proposal.Who, team, [next])) with { Rival = proposal.Rival }, () => Offer(other, isAsked: true));
     }
 
     void KeepTeam()
     {
         (_isOffering, _leadsOn) = (false, true);
+        SetTempTeam();
         ShowAll();
     }
 

@@ -14,7 +14,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 {
     const int MostTeams = 11;
 
-    const string InviteKey = "TeamInvites";
+    const string InviteKey = "TeamInvites", AdmissionKey = "TeamAdmits";
 
     /// <summary>Pixels that the mouse may move during a click. Farther, it pulls the fighter.</summary>
     const int Tremble = 24;
@@ -42,6 +42,13 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         game.Session.mintedFighter = fighter;
         game.Settings.SetInt(InviteKey, fighter.fighter_id);
+    }
+
+    /// <summary>Makes the screen open, the next time, with this fighter already in the team, if that makes it stronger. Otherwise the player decides there.</summary>
+    public static void Admit(GameHost game, Fighter fighter)
+    {
+        game.Session.mintedFighter = fighter;
+        game.Settings.SetInt(AdmissionKey, fighter.fighter_id);
     }
 
     ITeamUseCase Teams => Game.Backend.Teams;
@@ -82,7 +89,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         });
         if (_proposal is { } proposal)
         {
-            if (Game.Settings.GetInt(InviteKey) == proposal.Who.fighter_id) Propose(proposal);
+            var isAdmitted = Game.Settings.GetInt(AdmissionKey) == proposal.Who.fighter_id && proposal.Leaver is not null && new OfferWords(Game, proposal, [.. Stored]) is { Recommends: true, Training: null };
+            if (isAdmitted) Join(proposal);
+            else if (Game.Settings.GetInt(InviteKey) == proposal.Who.fighter_id) Propose(proposal);
             // The new fighter is judged with its trained skills, so these are chosen first.
             else if (SkillTraining.IsDue(Game, proposal.Who)) Clock.After(this, FirstLook, () => SkillChoice.Open(Game, proposal.Who.fighter_id, trained =>
             {
@@ -91,8 +100,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             }));
             else Offer(proposal);
         }
+        if (Newcomer?.fighter_id == Game.Settings.GetInt(SavedKeys.Unmet(Game.Session))) Game.Settings.SetInt(SavedKeys.Unmet(Game.Session), 0);
         Game.Session.mintedFighter = null;
-        Game.Settings.SetInt(InviteKey, 0);
+        foreach (var key in (string[])[InviteKey, AdmissionKey]) Game.Settings.SetInt(key, 0);
     }
 
     public override void Update(float seconds)
@@ -237,6 +247,11 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     void SelectFighterPosition(int place)
     {
+        if (SpareAt(place) is { } spare)
+        {
+            OfferFor(spare, _proposal!);
+            return;
+        }
         if ((!_isEditing || place == _current) && _lineUp[place] is { } fighter) ClickOpenFighterDetail(fighter);
         else if (Teams.getSelectedTeam() is null) OnNewTeamClick();
         else if (!_isEditing) OnOpenTeamSetup();

@@ -99,6 +99,16 @@ public sealed class TeamPlace : Panel
         _advice.Text = comer is not null && isGood ? $"<color=good>GOOD FOR {TextMarkup.Plain(comer.name.ToUpperInvariant())}" : DescribeNeed();
     }
 
+    /// <summary>Whoever stands here is only offered to the team, in place of a member.</summary>
+    public void ShowComer(Fighter leaver)
+    {
+        _game.Ui.Choose(_tile, true);
+        _advice.Text = $"<color=gold>IN PLACE OF {TextMarkup.Plain(leaver.name.ToUpperInvariant())}";
+    }
+
+    /// <summary>A click shows the new fighter in this place.</summary>
+    public void OfferTo(Fighter comer) => _advice.Text = $"<color=quiet>{TextMarkup.Plain(comer.name.ToUpperInvariant())} HERE?";
+
     /// <summary>Whoever stands badly here says where he belongs.</summary>
     string DescribeNeed() => _fighter?.IsMisplacedAt(_slot) == true
         ? $"<color=yellow><size=22>BELONGS: {string.Join(" OR ", Names.Where((_, place) => _fighter!.GetClassPosition()[place] == 'o'))}" : "";

@@ -30,10 +30,10 @@ public sealed class MarketTests(ScreenFixture screen)
     static Rectangle PlaceOf(Widget widget) => new(widget.ToGlobal(Point.Zero), widget.Bounds.Size);
 
     /// <summary>The team has said whether it needs the new fighter.</summary>
-    static bool HasAdvice(GamePlayer player) => Array.Exists(["Would help your team", "Waits on the bench", "Could replace"], player.Sees);
+    static bool HasAdvice(GamePlayer player) => Array.Exists(["Would help your team", "Not in your team yet", "Could replace"], player.Sees);
 
     /// <summary>The button that leads on from a new fighter.</summary>
-    static Widget? WayOn(GamePlayer player) => player.Widgets().FirstOrDefault(static widget => widget.Id is "KEEP GOING" or "TO THE TEAM" or "TRAIN");
+    static Widget? WayOn(GamePlayer player) => player.Widgets().FirstOrDefault(static widget => widget.Id is "KEEP GOING" or "TRY A FIGHT" or "TO THE TEAM" or "TRAIN");
 
     /// <summary>Checks how many products give this reason why they can't be bought.</summary>
     static void Say(GamePlayer player, string reason, int count = 1) => Assert.Equal(count, player.Texts.Count(text => text == reason));
@@ -116,7 +116,7 @@ public sealed class MarketTests(ScreenFixture screen)
         // The largest button leads to the team only if the fighter is any use there.
         player.WaitFor(() => HasAdvice(player));
         var isHelp = player.Sees("Would help your team");
-        Assert.Equal(isHelp, !player.Sees("KEEP GOING"));
+        Assert.False(isHelp && player.Widgets().Any(static widget => widget.Id is "KEEP GOING" or "TRY A FIGHT"));
         player.Click("TO THE TEAM");
         player.WaitForScene("TeamSetup");
         // The new fighter stands beside the team, and joins it only if the player wants that.

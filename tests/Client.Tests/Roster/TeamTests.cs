@@ -120,11 +120,12 @@ public sealed class TeamTests(ScreenFixture screen)
         // The training can't be paid, but the team is stronger without it. Still, the player decides.
         player.WaitFor(() => player.Sees("even at level 1"));
         player.Picture("team newcomer", after: .5f);
-        // Another member can make room instead.
-        string Spared() => player.Texts.FirstOrDefault(static text => text.EndsWith("INSTEAD?", StringComparison.Ordinal), "");
-        var spared = Spared();
-        player.Click(spared);
+        // Another member can make room instead. The player sees at once how the team would do then.
+        string Spared() => player.Texts.FirstOrDefault(static text => text.StartsWith("IN PLACE OF ", StringComparison.Ordinal), "");
+        var (spared, name) = (Spared(), session.fighters[^1].name.ToUpperInvariant());
+        player.Click($"{name} HERE?");
         player.WaitFor(() => Spared() is { Length: > 0 } other && other != spared);
+        Assert.True(player.Sees("against your old team") && player.Sees($"BRING IN {name}"));
         player.Click("KEEP THE TEAM");
         Assert.True(player.Sees("TEAMS"));
         Assert.DoesNotContain(newcomer, Stored(player)[0].FighterIds);
@@ -167,12 +168,8 @@ public sealed class TeamTests(ScreenFixture screen)
         Offer(Fighter.Class.AllRounder);
         player.WaitFor(() => player.Sees("waits on the bench: you have trained"));
         player.Picture("team bench", after: .5f);
-        while (!player.Sees("nobody could call a team combination"))
-        {
-            var other = player.Texts.First(static text => text.EndsWith("INSTEAD?", StringComparison.Ordinal));
-            player.Click(other);
-            player.WaitFor(() => player.Texts.Any(text => text.EndsWith("INSTEAD?", StringComparison.Ordinal) && text != other));
-        }
+        player.Click(player.Texts.First(static text => text.StartsWith("Rook\n", StringComparison.Ordinal)));
+        player.WaitFor(() => player.Sees("IN PLACE OF ROOK") && player.Sees("nobody could call a team combination"));
         player.Picture("team bench for the last caller", after: .5f);
         // Even somebody great only takes the place of a member who has learnt nothing yet.
         player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Destroyer}, level = 6");

@@ -29,6 +29,9 @@ public sealed partial class GymController
     /// <summary>The id of the fighter who has been trained last during this visit.</summary>
     int _trained;
 
+    /// <summary>The place in the team of a fighter who has been trained outside of it, and the level for which that was found.</summary>
+    (int Id, int Level, Task<Proposal> Proposal)? _place;
+
     bool IsFirstDay => !_staysToTrain && Game.Session.userStageIndex < 1 && Game.Session.fighters!.FindAll(static fighter => fighter.level > 1) is { Count: > 0 } trained
         && trained.TrueForAll(static fighter => fighter is { level: FirstSkillLevel, skill_point: 0 });
 
@@ -48,13 +51,48 @@ public sealed partial class GymController
             rows.Widgets.Add(new SkillRow(Game, ready, skill, Inner, () => new SkillDetail(Game, ready, skill).Open()));
         var hope = Game.Session.fighters!.Exists(CanStart) ? "You still have GRIT to train one more fighter."
             : "Your winnings will train the others.";
-        _choices.Widgets.Add(rows.With(ui.Text(isTrained ? $"Now try it out in the streets! {hope}" : "Win in the streets to earn GRIT for the next one.", TextStyles.Body, wraps: Inner)));
+        var words = ui.Text(isTrained ? $"Now try it out in the streets! {hope}" : "Win in the streets to earn GRIT for the next one.", TextStyles.Body, wraps: Inner);
+        _choices.Widgets.Add(rows.With(words));
         _head.Widgets.Add(ui.Button("MORE TRAINING", () =>
         {
             _staysToTrain = true;
             UpdateData();
         }, ButtonRole.Quiet, 216, 52).At(0, -8).FromRight());
-        LeadToStreet();
+        if (!isTrained || Game.Backend.Teams.GetMembers().Contains(_selected)) LeadToStreet();
+        else if (StreetButton(ButtonRole.Normal, UpHigh) is { } go)
+        {
+            _step.Widgets.Add(go);
+            ShowPlace(words, go);
+        }
+    }
+
+    /// <summary>Whoever has trained outside the team comes into it, if that makes it stronger. Otherwise the player reads why not, and goes on without.</summary>
+    /// <param name="words">Where it is told.</param>
+    /// <param name="go">The way to the next fight.</param>
+    async void ShowPlace(TextView words, Button go)
+    {
+        var (fighter, name, team) = (_selected, TextMarkup.Plain(_selected.name), Game.Backend.Teams.GetMembers());
+        Fighter?[] places = [.. Enumerable.Range(0, Team.Size).Select(team.ElementAtOrDefault)];
+        words.Text = $"Your team looks for a place for {name} …";
+        if (_place is not var (known, level, judging) || (known, level) != (fighter.fighter_id, fighter.level))
+            _place = (fighter.fighter_id, fighter.level, judging = Game.Talents.Judge(fighter, places));
+        var proposal = await judging;
+        if (Left.IsCancellationRequested || !_step.Widgets.Contains(go)) return;
+        var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
+        words.Text = offer?.Tell() ?? "Your team has a free place.";
+        if (offer is not (null or { Recommends: true, Training: null }))
+        {
+            Game.Ui.Paint(go, ButtonRole.Primary);
+            LeadTo(go);
+            return;
+        }
+        var admit = Game.Ui.Button($"PUT {name.ToUpperInvariant()} IN THE TEAM", () =>
+        {
+            TeamController.Admit(Game, fighter);
+            Game.SceneChanger.LoadSceneReplacement("TeamSetup");
+        }, ButtonRole.Primary, Inner, AboveHigh);
+        _step.Widgets.Insert(0, admit);
+        LeadTo(admit);
     }
 
     /// <summary>Leads to the next fight. False if there is none.</summary>

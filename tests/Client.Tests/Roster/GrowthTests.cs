@@ -26,11 +26,11 @@ public sealed class GrowthTests(ScreenFixture screen)
             player.FightOn();
             if (stage < 3) player.Click("NEXT STAGE");
         }
-        // Somebody joins after the third stage, and comes before the first weapon.
+        // Somebody joins after the third stage, and comes before the first stone.
         player.WaitFor(() => player.Sees(" joins you!"));
-        var (wearer, slot, weapon) = Outfit.BestUse(player.Game, player.Game.Backend.Teams.GetMembers(), [20025])!.Value;
-        player.WaitFor(player.Game.Backend.User.SaveEquipment(new Equipment(slot, wearer.fighter_id, weapon.rid ?? 0)));
-        Assert.Equal(20025, player.Game.Session.fighters!.Single(static one => one.equipments?.Count > 0).equipments![0].item_id);
+        var (wearer, slot, stone) = Outfit.BestUse(player.Game, player.Game.Backend.Teams.GetMembers(), [10007])!.Value;
+        player.WaitFor(player.Game.Backend.User.SaveEquipment(new Equipment(slot, wearer.fighter_id, stone.rid ?? 0)));
+        Assert.Equal(10007, player.Game.Session.fighters!.Single(static one => one.equipments?.Count > 0).equipments![0].item_id);
         player.GoHome();
 
         player.Click("GYM");

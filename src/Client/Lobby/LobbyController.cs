@@ -38,12 +38,13 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         _balances.Collect((reward, place));
     });
 
-    /// <summary>A battle without preparation. It is always on the same stage, or on an earlier one if the player hasn't come that far.</summary>
+    /// <summary>A battle without preparation. It is always on the same stage, or on an earlier one if the player hasn't come that far or the server keeps it closed.</summary>
     Encounter QuickBattle
     {
         get
         {
-            var stage = Math.Clamp(Game.Session.userStageIndex + 1, 1, QuickStage);
+            var lastOpen = (Game.Session.consul ?? new()).EndOfMap - 1;
+            var stage = Math.Clamp(Math.Min(Game.Session.userStageIndex + 1, lastOpen), 1, QuickStage);
             return new($"STG001_{stage}")
             {
                 Name = $"The Street {stage}",

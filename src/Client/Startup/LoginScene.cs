@@ -83,9 +83,15 @@ public sealed partial class LoginScene : Scene
             return;
         }
         Game.Session.consul = null;
-        if (await NetworkManager.CheckInternet(Game.Backend.Get<ServerConfig>())) await UseCase.Init().withAction(User.FetchConsul).excute();
+        var (title, text) = ("No Internet connection", "Please enable your internet, then try again.");
+        if (await NetworkManager.CheckInternet(Game.Backend.Get<ServerConfig>()))
+            await UseCase.Init().withAction(User.FetchConsul).withErrorAction(error =>
+            {
+                // If the server has answered, it isn't the connection.
+                if (error.errorCode > 0) (title, text) = ("The server isn't ready", error.errorMessage);
+            }).excute();
         HideControls();
-        if (Game.Session.consul is not { } settings) Refuse("No Internet connection", "Please enable your internet, then try again.");
+        if (Game.Session.consul is not { } settings) Refuse(title, text);
         else if (settings.IS_MAINTENANCE) Refuse("Server maintenance", settings.MAINTENANCE_MESSAGE);
         else if (settings.IsTooOld(ServerConfig.CalculateBuildVersionDigit(ServerConfig.GetBuildVersion())))
             Refuse("Invalid version", "Your game version is out of date. Please update the new version");

@@ -350,6 +350,16 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_quick_fight_is_on_a_stage_that_the_server_has_opened() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 1003");
+        player.Game.Session.consul!.FIRST_CLOSED_STAGE = 4;
+        Return(player);
+        Assert.True(player.Sees("Warm-up in The Street 3"));
+    });
+
+    [Fact]
     public void A_friendly_match_finds_a_player_by_address_and_costs_no_energy() => screen.Play(player =>
     {
         player.SignIn();

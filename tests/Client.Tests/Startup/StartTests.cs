@@ -22,7 +22,8 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
     [Theory]
     [InlineData("""{ "IS_MAINTENANCE": true, "MAINTENANCE_MESSAGE": "Back at noon.", "MIN_VERSION": "99.0.0" }""", "Server maintenance", "Back at noon.")]
     [InlineData("""{ "MIN_VERSION": "99.0.0" }""", "Invalid version", "Your game version is out of date. Please update the new version")]
-    public void Maintenance_and_outdated_versions_block_the_start(string settings, string title, string reason)
+    [InlineData("""{ "IS_MAINTENANCE": }""", "The server isn't ready", "The server's settings.json can't be read")]
+    public void Maintenance_outdated_versions_and_wrong_settings_block_the_start(string settings, string title, string reason)
     {
         var file = Path.Combine(ServerFolder, "settings.json");
         File.WriteAllText(file, settings);

@@ -135,7 +135,7 @@ public sealed partial class ArenaController_Revamp
         string stage;
         // Never the same bots twice in a row, and no long fight before the first victory.
         do stage = MasterRankData.GetRandomStage(tier, dice);
-        while (stage == Game.LastBattle?.Battle.Stage || Status.pvp.pvp_score == 0 && !MasterRankData.IsQuick(stage));
+        while (stage == Game.LastBattle?.Battle.Stage || tier == 1 && Status.pvp.pvp_score == 0 && !MasterRankData.IsQuick(stage));
         StartBotBattle(stage);
     }
 

@@ -159,6 +159,30 @@ public class PlayTests
     }
 
     [Fact]
+    public async Task A_new_team_leaves_one_alone_that_was_added_on_another_device()
+    {
+        await using var server = await LocalServer.Start();
+        await using var here = await server.Play().SignIn();
+        await using var there = await server.Play().SignIn();
+        await Add(there, "There", 1);
+        await Add(here, "Here", 2);
+        // Changing the team shows which one the server takes it for.
+        await here.Do(() => here.GetRequiredService<ITeamUseCase>().UpdateTeam(here.GetRequiredService<ITeamUseCase>().getSelectedTeam()!));
+        await here.SignIn();
+        Assert.Equal(["Default Team", "There", "Here"], here.Session().teams!.Select(static team => team.teamName));
+
+        static Task Add(ServiceProvider game, string name, int fighter)
+        {
+            var teams = game.GetRequiredService<ITeamUseCase>();
+            teams.AddTempTeam();
+            teams.updateTeamMember(0, game.Session().fighters![fighter].fighter_id);
+            var team = teams.getSelectedTeam()!;
+            team.teamName = name;
+            return game.Do(() => teams.AddNewTeam(team));
+        }
+    }
+
+    [Fact]
     public async Task The_battle_log_of_the_defender_names_the_attacker()
     {
         await using var server = await LocalServer.Start();

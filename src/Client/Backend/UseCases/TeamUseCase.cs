@@ -38,8 +38,9 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
     {
         var reply = await repository.AddTeam(t);
         t.KeepMembers();
-        // The new team is the one whose id isn't known here yet.
-        if (reply.teams?.Find(team => !getTeams().Exists(known => known.teamId == team.teamId)) is { } added) session.selectedTeamId = t.teamId = added.teamId;
+        // The new team's id isn't known here yet. Teams from the player's other devices may not be known either, so name and members decide between them.
+        var unknown = reply.teams?.Where(team => !getTeams().Exists(known => known.teamId == team.teamId));
+        if (unknown?.MaxBy(team => team.teamName == t.teamName.Trim() && team.FighterIds.SequenceEqual(t.FighterIds)) is { } added) session.selectedTeamId = t.teamId = added.teamId;
         // The only team is used for everything, as on the server.
         if (getCurrentTeam() is null) (session.currentTeamId, session.attackerTeamId, session.defenderTeamId) = (t.teamId, Team.Current, Team.Current);
     }

@@ -38,7 +38,7 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
         var classes = GameData.Rows(own, "class-colours.tsv").ToDictionary(row => row["class"], Dyes.Read);
         return skills.Where(row => drawings.ContainsKey(row["id"])).ToDictionary(row => "skill/" + row["id"], row =>
         {
-            var (id, effects) = (row["id"], row.Words("icons").Select(effect => effect.Split('/')[0]).Where(effect => effect != row["missing"]));
+            var (id, effects) = (row["id"], row.Words(row["brings"].Length > 0 ? "brings" : "icons").Select(effect => effect.Split('/')[0]));
             // New families of enemies get the default colours until they have their own.
             var owner = classes.GetValueOrDefault(row["class"]) ?? classes.GetValueOrDefault(id[4..10]) ?? Dyes.Usual;
             var what = row["type"] switch

@@ -89,7 +89,7 @@ public sealed partial class Targeting
         return Brings(Buff.BuffType.Heal) && target.HP >= target.maxHP ? $"{name} has full HP{(skill.useOnSide == SkillCore.SideName.Self ? $", and {skill.name} heals nobody else." : ": nothing to heal.")}"
             : !isItem ? ""
             : Brings(Buff.BuffType.Cure) && !target.buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsDebuff) ? $"{name} has nothing to cure."
-            : Brings(Buff.BuffType.FightingSpiritUp) && target.SP >= target.maxSP ? $"{name}'s spirit is full." : "";
+            : skill.Icons is [{ Type: Buff.BuffType.FightingSpiritUp }] && target.SP >= target.maxSP ? $"{name}'s spirit is full." : "";
 
         bool Brings(Buff.BuffType type) => skill.Icons.Any(icon => icon.Type == type);
     }

@@ -37,7 +37,7 @@ public sealed partial class StagingController : PlaceScene
 
     /// <summary>Whether somebody in the team can heal others. Teams are compared in single fights, where that counts little.</summary>
     bool HasHealer => _team.OfType<Fighter>().Select(fighter => ReadyFighter.Of(Game, fighter)).SelectMany(static fighter => fighter.skillList.Concat(fighter.cardSkillList))
-        .Any(static skill => skill.useOnSide != SkillCore.SideName.Self && skill.Icons.Exists(static icon => icon is { Type: Buff.BuffType.Heal, Target: not Buff.BuffTargetType.Self }));
+        .Any(static skill => skill.useOnSide != SkillCore.SideName.Self && skill.ComingIcons.Any(static icon => icon is { Type: Buff.BuffType.Heal, Target: not Buff.BuffTargetType.Self }));
 
     /// <summary>Whether the enemies are shown only as silhouettes.</summary>
     bool IsSecret => _battle.Stage.Contains("STGHell");

@@ -35,7 +35,7 @@ public sealed class IconTests
     public void What_nobody_has_drawn_yet_takes_no_picture_from_others()
     {
         Assert.Equal(["item/3"], ItemIcons.Read(Table("ids\tcode", "1\tNEW", "2\tITM_EQ_T01_NEW", "3\tRUBY")).Keys);
-        Assert.Equal(["skill/SKI_ACB_001"], SkillEmblem.Read(Table("id\tclass\ttype\ticons\tmissing", "SKI_NEW_001\tAcrobat\tcast", "SKI_ACB_001\tNew\tattack\tNew/Self/1")).Keys);
+        Assert.Equal(["skill/SKI_ACB_001"], SkillEmblem.Read(Table("id\tclass\ttype\ticons\tbrings", "SKI_NEW_001\tAcrobat\tcast", "SKI_ACB_001\tNew\tattack\tNew/Self/1")).Keys);
     }
 
     static IEnumerable<Row> Table(string columns, params string[] lines)
@@ -49,8 +49,8 @@ public sealed class IconTests
     public void Whether_a_skill_strikes_heals_helps_or_weakens_is_seen_and_so_is_a_card()
     {
         var skills = ((string[])["attack\tEnemy", "heal\tAlly", "cast\tAlly", "cast\tEnemy"])
-            .Select(deed => SkillEmblem.Read(Table("id\tclass\ttype\tside\ticons\tmissing", $"SKI_ACB_001\tAcrobat\t{deed}")).Values.Single()).ToList();
-        var card = SkillEmblem.Read(Table("id\tclass\ttype\tside\ticons\tmissing", "SKI_CRD_001\tAcrobat\tattack\tEnemy")).Values.Single();
+            .Select(deed => SkillEmblem.Read(Table("id\tclass\ttype\tside\ticons\tbrings", $"SKI_ACB_001\tAcrobat\t{deed}")).Values.Single()).ToList();
+        var card = SkillEmblem.Read(Table("id\tclass\ttype\tside\ticons\tbrings", "SKI_CRD_001\tAcrobat\tattack\tEnemy")).Values.Single();
         Assert.Equal(5, skills.Append(card with { Drawing = skills[0].Drawing })
             .Select(skill => Pixels(canvas => skill.Paint(canvas, static (_, _) => { }))).Distinct().Count());
     }

@@ -108,6 +108,20 @@ public sealed class CardScreenTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_drink_that_also_brings_speed_isnt_wasted_on_full_spirit() => screen.Play(player =>
+    {
+        var (scene, _) = Begin(player);
+        foreach (var mate in scene.Battle.player1.fighterList)
+            (mate.itemSkill, mate.characterData.itemsLeft) = (player.Game.Content.GetSkill("SKI_ITM_006")!.Clone(), 1);
+        var fighter = PassOn(player, scene);
+        fighter.SP = fighter.maxSP;
+        player.Press(Keys.G);
+        player.Wait(.2f);
+        player.Press(Keys.Space);
+        player.WaitFor(() => fighter.IsHasBuff(Buff.BuffType.SpeedUp));
+    }, scene: "Play", before: game => Prepare(game, "SKI_CRD_012"));
+
+    [Fact]
     public void A_recruits_clothes_match_its_cards() => screen.Play(player =>
     {
         player.SignIn();

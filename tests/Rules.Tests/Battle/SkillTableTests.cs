@@ -45,6 +45,7 @@ public sealed partial class SkillTableTests
             var (effects, losses) = scene.Use();
             var expected = Unlisted.TryGetValue($"{id}:{level}", out var own) || Unlisted.TryGetValue(id, out own) ? own : scene.Listed();
             Assert.True(expected == effects, $"At level {level}\n{effects}, not\n{expected}");
+            Assert.All(skill.ComingIcons, icon => Assert.True(scene.Brings(icon), $"At level {level} screens promise {icon}"));
 
             if (skill is { skillAttackType: SkillCore.SkillAttackType.Attack, useOnSide: SkillCore.SideName.Enemy }) CheckDamage(skill, losses);
             // One of these skills defeats its targets; no other deals any damage.
@@ -74,6 +75,7 @@ public sealed partial class SkillTableTests
         readonly Character[] _ours, _theirs;
         readonly Character _user;
         readonly List<Character> _targets;
+        readonly Dictionary<string, HashSet<Character>> _seen = [];
 
         public Scene(SkillCore.Skill skill)
         {
@@ -164,7 +166,6 @@ public sealed partial class SkillTableTests
         public (string Effects, SortedSet<int> Losses) Use()
         {
             var isBlow = _skill.skillAttackType == SkillCore.SkillAttackType.Attack;
-            var seen = new Dictionary<string, HashSet<Character>>();
             var losses = new SortedSet<int>();
             for (var number = 0; number < Tries; number++)
             {
@@ -180,7 +181,7 @@ public sealed partial class SkillTableTests
                 {
                     void See(string what)
                     {
-                        if (!seen.TryGetValue(what, out var who)) seen.Add(what, who = []);
+                        if (!_seen.TryGetValue(what, out var who)) _seen.Add(what, who = []);
                         who.Add(fighter);
                     }
 
@@ -198,8 +199,12 @@ public sealed partial class SkillTableTests
                         See(_targets.Count > 1 ? "Moved" : $"Place/{fighter.positionInTeam}");
                 }
             }
-            return (string.Join(" ", seen.Select(pair => $"{Who(pair.Value)}:{pair.Key}").Order(StringComparer.Ordinal)), losses);
+            return (string.Join(" ", _seen.Select(pair => $"{Who(pair.Value)}:{pair.Key}").Order(StringComparer.Ordinal)), losses);
         }
+
+        /// <summary>Whether the one who should get a buff has got it. Other effects aren't held, so they can't be told by their name.</summary>
+        public bool Brings(SkillBuff icon) => BuffKind.Of(icon.Type).Update is null
+            || _seen.TryGetValue($"{icon.Type}/{icon.Turns}", out var who) && (icon.Target == BuffTargetType.Self ? who.Contains(_user) : who.Overlaps(_targets));
 
         string Who(HashSet<Character> fighters) => fighters.SetEquals([_user]) ? "Self"
             : fighters.IsSupersetOf(_targets) && fighters.All(fighter => fighter == _user || _targets.Contains(fighter)) ? "Target" : "Some";

@@ -13,9 +13,6 @@ public static partial class SkillCore
 
         Row _row = null!;
 
-        /// <summary>An effect that the skill's text promises, but that never comes.</summary>
-        Buff.BuffType? _missing;
-
         public string ID = "";
         public Fighter.Class characterType;
         public string name = "";
@@ -136,7 +133,6 @@ public static partial class SkillCore
             isEarlyVfx = row.Words("show").Contains("Early"),
             isSuperMoveIdleStaging = row.Words("show").Contains("Idle"),
             ignoreBuffList = [.. row.Words("ignores").Select(Enum.Parse<Buff.BuffType>)],
-            _missing = row["missing"].Length > 0 ? row.Enum<Buff.BuffType>("missing") : null,
             _row = row,
         };
 
@@ -178,10 +174,12 @@ public static partial class SkillCore
             get
             {
                 if (iconBuffList is not null) return [.. level == 2 && iconBuffListLv2 is { Count: > 0 } trained ? trained : iconBuffList];
-                var cells = _row.Words(level > 1 && _row["icons2"].Length > 0 ? "icons2" : "icons");
-                return [.. cells.Select(ReadIcon)];
+                return [.. _row.Words("icons" + Trained).Select(ReadIcon)];
             }
         }
+
+        /// <summary>The end of the columns with this level's effects.</summary>
+        string Trained => level > 1 && _row["icons2"].Length > 0 ? "2" : "";
 
         /// <summary>Reads a cell such as "Bled/Enemy/2".</summary>
         SkillBuff ReadIcon(string cell) =>
@@ -190,12 +188,19 @@ public static partial class SkillCore
                 ? new(type, who, Amount(amount)) : throw new FormatException($"{ID} lists \"{cell}\" instead of a buff, who gets it and a count.");
 
         /// <summary>The effects that screens explain, sorted by target, with lost spirit first. The user's own spirit is left out.</summary>
-        public IEnumerable<SkillBuff> ListedIcons => Icons
+        public IEnumerable<SkillBuff> ListedIcons => Sort(Icons);
+
+        /// <summary>The same with what really comes when the skill is used, and to whom. Some skills list something else.</summary>
+        public IEnumerable<SkillBuff> ComingIcons => Sort(iconBuffList is not null ? Icons : _row.Words("brings" + Trained) switch
+        {
+            [] => Icons,
+            ["-"] => [],
+            var cells => [.. cells.Select(ReadIcon)],
+        });
+
+        static IEnumerable<SkillBuff> Sort(List<SkillBuff> icons) => icons
             .Where(static icon => icon is not { Target: Buff.BuffTargetType.Self, Type: Buff.BuffType.FightingSpiritUp or Buff.BuffType.FightingSpiritDown })
             .OrderBy(static icon => icon.Target).ThenBy(static icon => icon.Type != Buff.BuffType.FightingSpiritDown);
-
-        /// <summary>Those of them that really come when the skill is used.</summary>
-        public IEnumerable<SkillBuff> ComingIcons => ListedIcons.Where(icon => icon.Type != _missing);
 
         /// <summary>Reads a number, or a reference to one of the skill's own: "m3", "m1+1".</summary>
         int Amount(string text)

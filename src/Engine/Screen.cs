@@ -76,6 +76,9 @@ public sealed class Screen : IDisposable
     /// <summary>The next step spends money or goods. Space, which many press without looking, only says so then. Set it after <see cref="NextStep"/>.</summary>
     public bool IsStepPaid { private get; set; }
 
+    /// <summary>A popup whose main button spends money or goods. Space only says so there, too.</summary>
+    public Widget? PaidWindow { private get; set; }
+
     /// <summary>A popup that is a step on the player's way, and not a question. Its main button is then pressed like <see cref="NextStep"/>, even by players who never pause.</summary>
     public Widget? StepOver
     {
@@ -212,7 +215,7 @@ public sealed class Screen : IDisposable
     bool PressMainButton(bool isSpace)
     {
         if (IsWaiting || _cover.Visible || (HasPopup ? Find(_popups.Widgets[^1]) : NextStep) is not { Enabled: true, Visible: true } button) return false;
-        if (isSpace && IsStepPaid && !HasPopup) Toast("SPACE spends nothing: click the button if you want to pay.");
+        if (isSpace && (HasPopup ? _popups.Widgets[^1].Tag == PaidWindow : IsStepPaid)) Toast("SPACE spends nothing: click the button if you want to pay.");
         else button.DoClick();
         return true;
 

@@ -42,6 +42,7 @@ static class FriendlyMatch
                 Opponents = opponent.fighters,
                 Leaders = (own, Seats.ConvertToMatchData(opponent, own.pvp_division)),
                 ResultScene = "PVPResult",
+                IsPractice = true,
             };
             game.Popups.ShowNotice($"You're up against {TextMarkup.PlainLine(opponent.opponent_user_name)}");
             // Blocks clicks that would start and pay for another battle in the meantime.

@@ -106,7 +106,8 @@ public sealed partial class ItemUpgradeController
         var max = ui.Button("MAX", () => _amount.Set(_amount.Most), width: 120);
         max.Enabled = most > 1;
         // If there isn't enough for a single item, the missing materials are shown instead of the amount.
-        Widget choice = _materials.IsMet ? new HorizontalStackPanel { Spacing = 14 }.With(_amount, max) : Lack(chosen, materials);
+        Widget choice = Materials.IsLocked(Game, chosen) ? ui.Text($"Unlocks at crafting level {chosen.required_lv}", TextStyles.Body)
+            : _materials.IsMet ? new HorizontalStackPanel { Spacing = 14 }.With(_amount, max) : Lack(chosen, materials);
         var order = new VerticalStackPanel { Spacing = 16 }.Middle().With(_materials, choice);
         _detail.With(
             ForgeView.Bench(Game, Forge, $"recipe/{chosen.recipe_id}"),

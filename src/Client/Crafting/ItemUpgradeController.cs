@@ -83,7 +83,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
             var worth = Game.Ui.Text($"Sells for <color=gold>{now:N0}</color> QEL", TextStyles.Subtitle);
             // The price counts up from its old value.
             if (isImproved) Clock.Animate(worth, 1, t => worth.Text = $"Sells for {old:N0} › <color=good>{old + (int)((now - old) * t):N0}</color> QEL");
-            var window = new ItemWindow(Game, item) { IsImproved = isImproved }.With(worth);
+            var window = new ItemWindow(Game, item) { IsImproved = isImproved, IsPaid = cost is not null }.With(worth);
             if (cost is not null)
             {
                 var price = new CostRow(Game, cost.items_required.Select(part => Cost.Item(Game, part.item_id ?? 0, part.amount ?? 0)));

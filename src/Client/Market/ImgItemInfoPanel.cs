@@ -22,6 +22,8 @@ static class ImgItemInfoPanel
             Rarity = (Item.ItemRariy)ProductPicture.RarityOf(game, product),
             Kind = product.GetTextLimit(game.ServerClock.Now),
             Amount = isBundle || product.items[0].amount is not > 1 ? null : (long)product.items[0].amount!.Value,
+            // Without the money, the highlighted action leads to where it can be earned.
+            IsPaid = reason.Length == 0,
         };
         if (isBundle)
         {

@@ -16,7 +16,8 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
 
     const string ScoutKey = "MarketScout";
 
-    readonly bool _isArena = game.Session.isPVP;
+    /// <summary>The way back leads to the arena's shop too, by its page.</summary>
+    readonly bool _isArena = game.Session.isPVP || game.SceneChanger.Page == ArenaTab;
     List<Product> _products = [];
     DateTime _day;
     int _tab = game.Session.isPVP ? ArenaTab : 0;
@@ -37,8 +38,10 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     public override void Start()
     {
         _day = Game.ServerClock.Now.Date;
+        Game.Session.isPVP = _isArena;
         Build();
-        if (!_isArena) OpenPage(Game.Settings.GetInt(ScoutKey) is > 0 and var page ? page : Game.SceneChanger.Page);
+        if (_isArena) Game.SceneChanger.Page = _tab = ArenaTab;
+        else OpenPage(Game.Settings.GetInt(ScoutKey) is > 0 and var page ? page : Game.SceneChanger.Page);
         Game.Settings.SetInt(ScoutKey, 0);
         // They are shown on a page that the player opens later.
         _ = Game.Films.Prepare(Masters);
@@ -53,6 +56,9 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         // There are new products after midnight.
         if (Game.ServerClock.Now.Date > _day) LoadProduct();
     }
+
+    /// <summary>Other screens show the usual balances again, and lead to the usual market.</summary>
+    public override void Settle() => Game.Session.isPVP = false;
 
     public override void GoBack() => Game.SceneChanger.BackToLobby();
 

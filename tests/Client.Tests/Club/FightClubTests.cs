@@ -41,6 +41,11 @@ public sealed class FightClubTests(ScreenFixture screen)
         player.Click("FRIENDLY MATCH");
         player.Click("FIGHT");
         player.WaitForScene("Play");
+        // Nothing is lost, and the pause doesn't threaten with it.
+        player.Press(Keys.Escape);
+        player.WaitFor(() => player.Sees("GIVE UP"));
+        Assert.False(player.Sees("Counts as a defeat"));
+        player.Press(Keys.Escape);
         player.Fight.Battle.Victory();
         player.WaitForScene("PVPResult");
         player.Click("CONTINUE");

@@ -56,6 +56,20 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("12285"));
     });
 
+    /// <summary>The bag leads to a recipe for its material, even if there is none yet that the player can make.</summary>
+    [Fact]
+    public void A_locked_recipe_says_when_it_unlocks() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Give((3, 10));
+        player.Click("BAG");
+        player.WaitForScene("Inventory");
+        player.Click($"Item {player.Game.Session.items!.Find(static item => item.item_id == 3)!.rid}");
+        player.Click("SEE RECIPES");
+        player.WaitForScene("Crafting");
+        player.WaitFor(() => player.Sees("Unlocks at crafting level 2"));
+    });
+
     [Fact]
     public void Equipment_can_be_upgraded_to_the_highest_level() => screen.Play(player =>
     {

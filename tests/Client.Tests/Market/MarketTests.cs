@@ -43,6 +43,11 @@ public sealed class MarketTests(ScreenFixture screen)
     {
         var session = player.Game.Session;
         player.Click("CURRENCY");
+        // Space only says that this would cost something.
+        player.Click("Product 3101");
+        player.KeepPressing(Keys.Space, until: () => player.Sees("SPACE spends nothing"));
+        Assert.Equal(1000, session.wallet!.qel);
+        player.Press(Keys.Escape);
         for (var i = 1; i <= 3; i++)
         {
             Buy(player, 3101);
@@ -324,5 +329,19 @@ public sealed class MarketTests(ScreenFixture screen)
         Buy(player, 3409);
         Assert.Equal(0, player.Game.Session.userStatus!.pvp.pvp_token);
         Say(player, "Sold out until Monday");
+
+        // Only this shop is the arena's. Screens that it leads to have the usual balances, and a way to the usual market.
+        player.Game.SceneChanger.LoadScene("Gym");
+        player.WaitForScene("Gym");
+        Assert.False(player.Sees("PAID FIGHTS"));
+        player.Press(Keys.Escape);
+        player.WaitForScene("Market");
+        player.WaitFor(() => player.Sees("Reflection Stone"));
+        Assert.True(player.Sees("PAID FIGHTS"));
+        player.Game.SceneChanger.LoadScene("Gym");
+        player.WaitForScene("Gym");
+        player.Game.SceneChanger.LoadScene("Market");
+        player.WaitForScene("Market");
+        player.WaitFor(() => player.Sees("Single Scout"));
     });
 }

@@ -87,8 +87,8 @@ public sealed partial class LoginScene : Scene
         if (await NetworkManager.CheckInternet(Game.Backend.Get<ServerConfig>()))
             await UseCase.Init().withAction(User.FetchConsul).withErrorAction(error =>
             {
-                // If the server has answered, it isn't the connection.
-                if (error.errorCode > 0) (title, text) = ("The server isn't ready", error.errorMessage);
+                // If the server itself has refused, it isn't the connection.
+                if (error.errorCode >= 400) (title, text) = ("The server isn't ready", error.errorMessage);
             }).excute();
         HideControls();
         if (Game.Session.consul is not { } settings) Refuse(title, text);

@@ -279,7 +279,7 @@ public sealed class RoadTests(ScreenFixture screen)
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
         player.WaitFor(() => player.Sees("NEXT CHALLENGE\nMidnight Howl"));
-        Win(Encounter.Of(game.Session.stages!.Find(static stage => stage.stageId == "STG010_1")!));
+        Win(Encounter.Of(game.Session.stages!.Find(static stage => stage.stageId == "STG010_1")!), stars: 1);
         player.WaitFor(() => player.Sees("NEXT CHALLENGE\nMidnight Howl"));
         player.Picture("result of the last stage", after: 3);
         player.Click("NEXT CHALLENGE");
@@ -310,10 +310,10 @@ public sealed class RoadTests(ScreenFixture screen)
 
         void SetStars(string stage) => game.Settings.SetInt($"{game.Session.getUserId()}_STAGE_RESULT_RATE{stage}", 3);
 
-        void Win(Encounter battle)
+        void Win(Encounter battle, int stars = 3)
         {
             player.Begin(battle);
-            player.Win();
+            player.Win(stars: stars);
             player.WaitForScene("PlayResult");
         }
     });

@@ -505,7 +505,11 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitForScene("Gym");
         player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
         player.Wait(1.5f);
+        // Nobody pays by hammering on.
         player.Press(Keys.Space);
+        player.Wait(.5f);
+        Assert.True(player.Sees("WHICH SKILL GETS STRONGER?"));
+        player.Press(Keys.Enter);
         player.WaitFor(() => player.Sees("IS READY"));
         Assert.Single(player.Game.Session.fighters!, static fighter => fighter is { level: 3, skill_point: 0 } && fighter.skills!.Exists(static skill => skill.skill_level > 1));
         // The fighter shows it first.

@@ -193,7 +193,11 @@ public sealed partial class GachaController
         }
     }
 
-    void LeadOn() => Game.Screen.NextStep = (Button)_buttons.Widgets[^1];
+    void LeadOn()
+    {
+        var wayOn = (Button)_buttons.Widgets[^1];
+        (Game.Screen.NextStep, Game.Screen.IsStepPaid) = (wayOn, wayOn.Id == "TRAIN");
+    }
 
     /// <summary>Says whether the fighter would help the team, as the team screen will.</summary>
     async void ShowAdvice()

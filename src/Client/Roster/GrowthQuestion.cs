@@ -39,8 +39,9 @@ sealed class GrowthQuestion(GameHost game, Character ready)
         }, ButtonRole.Primary).Sized(Width, 96);
         button.Id = "TRAIN THE SKILL";
         Mark(chosen);
-        game.Screen.Open(ui.Window(Title, Width, [.. chosen is null ? More : [list, .. More], button, ui.Button(Later, () => game.Screen.CloseTop(), ButtonRole.Quiet, 380, 64).Centered()]),
-            closesOutside: false, onClosed: () => then());
+        var window = ui.Window(Title, Width, [.. chosen is null ? More : [list, .. More], button, ui.Button(Later, () => game.Screen.CloseTop(), ButtonRole.Quiet, 380, 64).Centered()]);
+        if (Price.Length > 0) game.Screen.PaidWindow = window;
+        game.Screen.Open(window, closesOutside: false, onClosed: () => then());
 
         void Mark(SkillTraining? choice)
         {

@@ -48,6 +48,7 @@ public sealed partial class TeamController
 
     /// <summary>What the game advises about a new fighter.</summary>
     Button? _answer;
+    bool _isAnswerPaid;
     Button _advice = null!, _train = null!, _use = null!, _edit = null!, _undress = null!, _save = null!, _cancel = null!, _fill = null!, _delete = null!, _rename = null!;
 
     void Build()
@@ -155,7 +156,7 @@ public sealed partial class TeamController
         var test = ui.Button("TRY A FIGHT", () => Tryout.Begin(Game, proposal), ButtonRole.Quiet, half, high);
         test.Tooltip = $"A short fight with {name} in the team. It costs nothing and pays nothing";
         var join = ui.Button($"BRING IN {name.ToUpperInvariant()}", () => BringIn(proposal, words.Training), words.Recommends ? ButtonRole.Primary : ButtonRole.Quiet, SideWide, 90);
-        _answer = words.Recommends ? join : keep;
+        (_answer, _isAnswerPaid) = words.Recommends ? (join, words.Training is not null) : (keep, false);
         _offerButtons.Widgets.Clear();
         // The player may prefer the new fighter, whatever the game advises.
         _offerButtons.With(join, new HorizontalStackPanel { Spacing = gap }.With(keep, test));
@@ -258,7 +259,7 @@ public sealed partial class TeamController
         _undress.Visible = _undressed is not null;
         _edit.Width = _undress.Visible ? HalfWide : SideWide;
         Game.Ui.Paint(_edit, _use.Visible || LeadsToFight || _next is not null ? ButtonRole.Normal : ButtonRole.Primary);
-        Game.Screen.NextStep = _isEditing ? null : isOffering ? _answer : LeadsToFight ? _go : _next;
+        (Game.Screen.NextStep, Game.Screen.IsStepPaid) = (_isEditing ? null : isOffering ? _answer : LeadsToFight ? _go : _next, isOffering && _isAnswerPaid);
     }
 
     /// <summary>Suggests what makes the team stronger. A better fighter comes before all that its members can learn.</summary>

@@ -117,7 +117,7 @@ public sealed class BattleReportTests : SharedServer
                 WHERE user_id = @helpless;
                 UPDATE team SET fighter_3 = NULL, fighter_4 = NULL WHERE user_id = @rival
                 """, new { helpless, alone = (int)Fighter.Class.AllRounder, rival });
-        Assert.StartsWith("This player has no team that can fight right now", await Refusal(start with { rival_id = helpless }));
+        Assert.StartsWith($"player{helpless} has no team that can fight right now", await Refusal(start with { rival_id = helpless }));
 
         var fight = await http.FightOut(start with { rival_id = rival });
         clock.Pass(3600);

@@ -101,6 +101,17 @@ public sealed class RelayConnectionTests : SharedServer
         Assert.DoesNotContain("attacker", await one.Hear(RelayMethod.Matched));
     }
 
+    /// <summary>Otherwise the battle would say " is out of time".</summary>
+    [Fact]
+    public async Task Opponents_without_a_name_are_called_like_their_account()
+    {
+        using var one = await LiveLine.SignIn(_server, 'a');
+        using var two = await LiveLine.SignIn(_server, 'b');
+        foreach (var player in (LiveLine[])[one, two]) await player.Say(new { m = RelayMethod.QuickMatch, version = 10_000, rank = 1 });
+        var game = Message.Parse(await one.Hear(RelayMethod.Matched))!.Read<CreateResultMessage>()!.game;
+        Assert.Equal($"player{two.Id}", game.clients.Find(client => client.userData!.user_id == two.Id)!.userData!.Name);
+    }
+
     /// <summary>The relay loads the teams of those who come and go, which takes long for players with many items.</summary>
     [Fact]
     public async Task Searching_players_stay_connected_while_others_come_and_go()

@@ -120,16 +120,19 @@ public class RosterTests
     {
         await using var player = await LonePlayer.SignIn();
         var id = (await player.GetFighter()).fighter_id;
-        foreach (var (slot, code, rate, isSound) in new[]
+        foreach (var (slot, code, rate, isAlwaysActive, isSound) in new[]
         {
-            (1, "SKI_ARD_001", 0, false), // in another's place
-            (0, "SKI_DUL_001", 0, false), // of another class
-            (7, "", 0, false),
-            (0, "SKI_ARD_001", 101, false),
-            (0, "SKI_ARD_001", 50, true),
+            (1, "SKI_ARD_001", 0, false, false), // in another's place
+            (0, "SKI_DUL_001", 0, false, false), // of another class
+            (7, "", 0, false, false),
+            (0, "SKI_ARD_001", 101, false, false),
+            (0, "SKI_ARD_001", 50, true, false), // an attack
+            (1, "SKI_ARD_002", 50, true, false), // a debuff
+            (2, "SKI_ARD_004", 50, true, true),
+            (0, "SKI_ARD_001", 50, false, true),
         })
         {
-            var set = GameJson.Write(new List<Fighter.CustomSkill> { new() { skillSlot = slot, skillCode = code, castRate = rate } });
+            var set = GameJson.Write(new List<Fighter.CustomSkill> { new() { skillSlot = slot, skillCode = code, castRate = rate, isAlwaysActive = isAlwaysActive } });
             Assert.Equal(isSound ? null : "This skill set doesn't fit the fighter.",
                 await player.Refusal("fighter/update-custom-skill", new CustomSkillRequest(id, set)));
             Assert.Equal(isSound ? set : null, (await player.GetFighter()).custom_skill);

@@ -94,7 +94,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
         var first = ui.Toggle("First turn", entry.isFirstTurn, isOn => SetFirstTurn(entry, isOn)).At(470, 0).Middle();
         (first.Id, first.Enabled, first.Opacity) = ($"First turn {slot + 1}", !isFixed, isFixed ? .4f : 1);
         row.Widgets.Add(first);
-        if (skill.skillAttackType != SkillCore.SkillAttackType.CastBuff || skill.useOnSide == SkillCore.SideName.Enemy) return row;
+        if (!skill.CanStayActive) return row;
 
         var rate = ui.Text($"{entry.castRate}%", TextStyles.Number).FromRight().Middle();
         var slider = ui.Slider(entry.castRate / 100f, value =>

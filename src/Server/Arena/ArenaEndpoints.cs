@@ -94,7 +94,9 @@ static class ArenaEndpoints
             """, new { id, chosen });
         var members = new[] { team?.fighter_1, team?.fighter_2, team?.fighter_3, team?.fighter_4 }.OfType<long>().Select(static member => (int)member).ToList();
         var fighters = request.GetFighters(id, members);
-        return new Rival(id, (int)(team?.team_id ?? 0), player.player_name, player.profile_image,
+        // The game asks everybody for a name, but other programs can leave it out.
+        var name = player.player_name.Length > 0 ? player.player_name : $"player{id}";
+        return new Rival(id, (int)(team?.team_id ?? 0), name, player.profile_image,
             Growth.Player((int)player.exp).Level, (int)player.pvp_score, (int?)player.frame_id,
             [.. fighters.OrderBy(fighter => members.IndexOf(fighter.fighter_id))]);
     }

@@ -60,9 +60,8 @@ static class Referee
             var found = request.FindRival(rival) ?? throw Refusal.NotFound("This player");
             if (!request.MayFight(found)) throw new Refusal($"{found.Name} only fights players of a similar rank.");
             (terms.stage, terms.opponents) = (Ground, found.Fighters.ConvertAll(Combatant.Of));
-            var name = found.Name.Length > 0 ? found.Name : "This player";
-            if (found.Fighters.Count == 0) throw new Refusal($"{name} has no team right now.");
-            if (IsWonUnfought(terms)) throw new Refusal($"{name} has no team that can fight right now.");
+            if (found.Fighters.Count == 0) throw new Refusal($"{found.Name} has no team right now.");
+            if (IsWonUnfought(terms)) throw new Refusal($"{found.Name} has no team that can fight right now.");
             return terms;
         }
         var tier = MasterRankData.GetRank(request.GetStatus().pvp.pvp_division).rankTier;

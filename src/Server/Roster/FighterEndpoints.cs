@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
+using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Roster;
 
@@ -116,10 +117,12 @@ static class FighterEndpoints
         var skills = request.GetReadyFighter(body.fighter_id).skills!;
         // Other players' games read it too, so it is checked: each skill once and in its place, and nothing else.
         var set = GameJson.ReadStrictly<List<Fighter.CustomSkill>>(body.custom_skill) ?? throw new JsonException();
-        var isSound = set.TrueForAll(entry => entry is { castRate: >= 0 and <= 100 } && skills.ElementAtOrDefault(entry.skillSlot)?.skill_code == entry.skillCode)
-            && set.DistinctBy(static entry => entry.skillSlot).Count() == set.Count && set.Count(static entry => entry.isFirstTurn) <= 1;
+        var isSound = set.TrueForAll(Fits) && set.DistinctBy(static entry => entry.skillSlot).Count() == set.Count && set.Count(static entry => entry.isFirstTurn) <= 1;
         if (!isSound) throw new Refusal("This skill set doesn't fit the fighter.");
         request.Execute("UPDATE fighter SET custom_skill = @set WHERE fighter_id = @fighter_id", new { set = GameJson.Write(set), body.fighter_id });
         return new();
+
+        bool Fits(Fighter.CustomSkill entry) => entry is { castRate: >= 0 and <= 100 } && skills.ElementAtOrDefault(entry.skillSlot)?.skill_code == entry.skillCode
+            && (!entry.isAlwaysActive || ContentTable.Content.GetSkill(entry.skillCode) is { CanStayActive: true });
     }
 }

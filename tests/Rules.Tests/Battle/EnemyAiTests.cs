@@ -62,6 +62,22 @@ public class EnemyAiTests
         Assert.Same(buff, script.GetSkillDecision(hero)!.skillUse);
     }
 
+    /// <summary>Otherwise an absent team could hide for ever, and whoever fights it would have to give up.</summary>
+    [Fact]
+    public void A_custom_skill_set_never_hides_the_whole_team()
+    {
+        var fight = new Fight(team: 2, stage: new TestStage(1));
+        var (hero, script) = (fight.Hero(), new Script(static _ => SkillDecision.Pass()));
+        var barrier = fight.Core.content.GetSkill("SKI_DUL_013")!;
+        hero.skillList.Add(barrier);
+        hero.fighter!.customSkills = [new() { skillCode = barrier.ID, isFirstTurn = true, isAlwaysActive = true, castRate = 100 }];
+        Assert.Same(barrier, script.GetSkillDecision(hero)!.skillUse);
+        fight.Hero(1).AddBuff(BuffType.Stealth, 2, "");
+        Assert.Equal(SkillDecision.DecisionType.PASS_TURN, script.GetSkillDecision(hero)!.decisionType);
+        hero.previousUsedSkill = barrier;
+        Assert.Equal(SkillDecision.DecisionType.PASS_TURN, script.GetSkillDecision(hero)!.decisionType);
+    }
+
     [Fact]
     public void A_group_skill_targets_the_whole_group_or_only_bleeding_fighters()
     {

@@ -48,8 +48,12 @@ public abstract class BaseEnemyAi
         return null;
 
         SkillDecision? Possible(Fighter.CustomSkill entry) =>
-            character.skillList.Find(skill => skill.ID == entry.skillCode) is { } skill && character.IsSkillUseable(skill) && !skill.IsUsedUp(character.skillUseCount)
+            character.skillList.Find(skill => skill.ID == entry.skillCode) is { } skill && character.IsSkillUseable(skill) && !skill.IsUsedUp(character.skillUseCount) && !HidesTheLast(skill)
                 ? UseSkillOnTarget(skill.ID, TargetType.MIN_HP) : null;
+
+        // Somebody stays visible. Otherwise a whole team could hide again and again, and a fight against it would never end.
+        bool HidesTheLast(SkillCore.Skill skill) =>
+            skill.Lists(BuffType.Stealth) && allies.TrueForAll(ally => ally == character || ally.isDummy || ally.IsHasBuff(BuffType.Stealth));
     }
 
     /// <summary>A copy with the same memory. Asking it doesn't change this instance.</summary>

@@ -213,6 +213,9 @@ public static partial class SkillCore
         /// <summary>True if the skill has this effect. Scripts use it to find skills that finish a combination.</summary>
         public bool Lists(Buff.BuffType buff) => iconBuffList is null ? _row["icons"].Contains(buff + "/") : iconBuffList.Any(icon => icon.Type == buff);
 
+        /// <summary>A player's skill set can keep the skill's effect active. Attacks are left to the script: a team that uses only its best one would hardly be beaten.</summary>
+        public bool CanStayActive => skillAttackType == SkillAttackType.CastBuff && useOnSide != SideName.Enemy;
+
         /// <summary>The skill can cost its target a turn. Those of enemies name such effects only in their text.</summary>
         public bool Stuns => Names(Buff.BuffType.Stunned);
 

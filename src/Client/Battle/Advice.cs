@@ -65,10 +65,10 @@ public static class Advice
         }
     }
 
-    /// <summary>The free skill that takes the last HP of an enemy if it hits. Whoever falls by that comes first, then who strikes next, then the toughest.</summary>
+    /// <summary>The free skill that takes the last HP of an enemy if it hits. Whoever falls by that comes first, then who is aimed at, then who strikes next, then the toughest.</summary>
     /// <param name="chosen">Preferred to others that are as good.</param>
     /// <returns>Falls is false if the enemy only comes into last stand.</returns>
-    public static (SkillCore.Skill Skill, Character Target, bool Falls)? FindFinish(Character fighter, SkillCore.Skill chosen)
+    public static (SkillCore.Skill Skill, Character Target, bool Falls)? FindFinish(Character fighter, SkillCore.Skill chosen, Character? aimed = null)
     {
         var striker = ComingBlow.FindNext(fighter)?.Striker;
         var ends = from blow in FreeBlows(fighter, fighter.positionInTeam)
@@ -79,7 +79,7 @@ public static class Advice
                    let falls = target.lastStand || ComingBlow.Falls(target, damage)
                    where falls || damage >= target.HP
                    select (blow.Skill, Target: target, Falls: falls);
-        return ends.OrderByDescending(end => (end.Falls, end.Target == striker, end.Target.maxHP, end.Skill == chosen, end.Skill.skillProcess.ForeseeHit(fighter, end.Target)))
+        return ends.OrderByDescending(end => (end.Falls, end.Skill == chosen && end.Target == aimed, end.Target == striker, end.Target.maxHP, end.Skill == chosen, end.Skill.skillProcess.ForeseeHit(fighter, end.Target)))
             .Cast<(SkillCore.Skill, Character, bool)?>().FirstOrDefault();
     }
 
@@ -172,16 +172,11 @@ public static class Advice
     public static Character? FindWayBack(Player player, Character fighter) =>
         FindFree(fighter, fighter.positionInTeam) is null && FirstChoice.FindCombination(player, fighter) is null ? FindBetterPlace(player, fighter)?.Mate : null;
 
-    /// <summary>An enemy who is marked for a team combination, and who can call it before that enemy acts. Some marks end then.</summary>
-    public static (Character Caller, SkillCore.Skill Combination, Character Enemy)? FindMarked(Player player)
-    {
-        foreach (var caller in player.fighterList)
-            if (WillAct(caller) && player.GetOfferedSkills(caller).Find(static skill => skill.skillProcess.isTeamCombo) is { } combination && player.GetRefusal(caller, combination).Length == 0
-                && caller.Core.GetFighterList(caller.Core.GetEnemySide(caller.side)).Find(enemy => enemy.IsStanding && combination.skillProcess.IsUseable(caller, [enemy]).Length == 0 && !IsEnoughFree(caller, enemy)
-                    && caller.Core.fighterAttackQueueList.TakeWhile(next => next != enemy).Contains(caller)) is { } enemy)
-                return (caller, combination, enemy);
-        return null;
-    }
+    /// <summary>An enemy whom a fighter should leave to a team-mate's combination, and who can call it before that enemy acts.</summary>
+    public static (Character Caller, SkillCore.Skill Combination, Character Enemy)? FindMarked(Player player, Character fighter) =>
+        FindCombination(player, fighter) is var (caller, combination)
+        && fighter.Enemies.Find(enemy => enemy.IsStanding && IsKept(player, fighter, enemy) && fighter.Core.fighterAttackQueueList.TakeWhile(next => next != enemy).Contains(caller)) is { } enemy
+            ? (caller, combination, enemy) : null;
 
     /// <summary>A stunned fighter loses its next turn.</summary>
     public static bool WillAct(Character fighter) => fighter.IsStanding && !fighter.IsHasBuff(Buff.BuffType.Stunned);
@@ -216,18 +211,54 @@ public static class Advice
         // Nobody is aimed at who resists, if there is anybody else.
         if (skill.maxDamage <= 0 && enemies.FindAll(enemy => ForeseeEffect(skill, enemy) >= FairChance) is { Count: > 0 } open) enemies = open;
         if (skill.maxDamage <= 0 && FindOpened(player, fighter, skill) is var (mate, combination)) return FindForCombination(mate, combination, enemies);
-        // Debuffs are worth most on the enemy who will stand longest, and an ultimate is wasted on one who has hardly any HP left.
-        if (skill.maxDamage <= 0 || skill == fighter.ultimateSkill && meant.HP <= skill.minDamage) return enemies.MaxBy(static enemy => enemy.HP)!;
-        return IsKept(player, fighter, meant) ? enemies.Find(enemy => !IsKept(player, fighter, enemy)) ?? meant : meant;
+        // Debuffs are worth most on the enemy who will stand longest.
+        if (skill.maxDamage <= 0) return enemies.MaxBy(static enemy => enemy.HP)!;
+        if (FindEnd(fighter, skill, enemies, meant) is { } end) return end;
+        var free = enemies.FindAll(enemy => !IsKept(player, fighter, enemy));
+        if (free.Count == 0) free = enemies;
+        // Spirit is wasted on an enemy who has hardly any HP left.
+        if (skill.magnitue4 > 0 || skill == fighter.ultimateSkill)
+            return free.Contains(meant) && !IsWasted(meant) ? meant : free.MaxBy(enemy => (!IsWasted(enemy), enemy.HP))!;
+        return free.Contains(meant) ? meant : free[0];
+
+        bool IsWasted(Character enemy) => enemy.HP <= skill.minDamage && skill == fighter.ultimateSkill || IsEnoughFree(fighter, enemy);
     }
 
-    /// <summary>The best target of a team combination: the enemy with most HP, but if possible none whom it only brings into last stand.</summary>
-    static Character FindForCombination(Character caller, SkillCore.Skill combination, List<Character> enemies) =>
-        enemies.MaxBy(enemy => (!enemy.hasLastStand || enemy.lastStand || enemy.HP > WithMate * combination.skillProcess.Foresee(caller, enemy).High, enemy.HP))!;
+    /// <summary>
+    /// The enemy whom a blow ends: first of all the leader. In the first streets, where the game points at such blows, it can be anybody with a free one,
+    /// but nobody who is about to strike. That is left to the player.
+    /// </summary>
+    static Character? FindEnd(Character fighter, SkillCore.Skill skill, List<Character> enemies, Character meant)
+    {
+        // The lesson says itself whom to strike.
+        if (fighter.Core.currentStage is { hasTutorial: true }) return null;
+        var (isBeginner, isFree) = (Habits.IsBeginner(fighter.Core), skill.magnitue4 <= 0 && skill != fighter.ultimateSkill);
+        if (Cast.FindLeader(fighter.Core) is { } leader && enemies.Contains(leader) && Falls(leader) && !(isBeginner && isFree && Danger.Find(fighter)?.Striker == leader)) return leader;
+        if (!isBeginner || !isFree) return null;
+        var ends = enemies.FindAll(enemy => Ends(fighter, skill, enemy));
+        if (ends.Count > 0 && ComingBlow.FindNext(fighter) is { Striker: { } striker }) ends.Remove(striker);
+        return ends.MaxBy(enemy => (Falls(enemy), enemy == meant, enemy.maxHP));
 
-    /// <summary>Another attack would use up the mark that a team-mate's combination needs. Nobody is kept for whom a free blow is enough.</summary>
+        bool Falls(Character enemy) => Ends(fighter, skill, enemy) && (enemy.lastStand || !enemy.hasLastStand);
+    }
+
+    /// <summary>A blow takes the last HP of an enemy if it hits.</summary>
+    public static bool Ends(Character fighter, SkillCore.Skill skill, Character enemy) =>
+        skill.maxDamage > 0 && skill.skillProcess.Foresee(fighter, enemy) is var (low, high) && (low >= enemy.HP || enemy.lastStand && high > 0);
+
+    /// <summary>The best target of a team combination: nobody for whom a free blow is enough, the leader before others, and if possible none whom it only brings into last stand.</summary>
+    static Character FindForCombination(Character caller, SkillCore.Skill combination, List<Character> enemies)
+    {
+        var leader = Cast.FindLeader(caller.Core);
+        return enemies.MaxBy(enemy => (!IsEnoughFree(caller, enemy), enemy == leader,
+            !enemy.hasLastStand || enemy.lastStand || enemy.HP > WithMate * combination.skillProcess.Foresee(caller, enemy).High, enemy.HP))!;
+    }
+
+    /// <summary>Another attack would use up the last mark that a team-mate's combination needs. Nobody is kept for whom a free blow is enough.</summary>
     public static bool IsKept(Player player, Character fighter, Character enemy) =>
-        FindCombination(player, fighter) is var (mate, combination) && combination.skillProcess.IsUseable(mate, [enemy]).Length == 0 && !IsEnoughFree(fighter, enemy) && !IsEnoughFree(mate, enemy);
+        FindCombination(player, fighter) is var (mate, combination) && combination.skillProcess.IsUseable(mate, [enemy]).Length == 0
+        && enemy.buffList.TrueForAll(buff => !combination.skillProcess.Needs.Contains(buff.buffType) || buff is { buffExpireEvent: Buff.BuffEvent.Damaged, number: < 2 })
+        && !IsEnoughFree(fighter, enemy) && !IsEnoughFree(mate, enemy);
 
     /// <summary>A free skill that marks an enemy, so that a team-mate can call a team combination. Null if an enemy is marked already, or an ordinary blow is enough.</summary>
     public static (SkillCore.Skill Mark, Character Mate, SkillCore.Skill Combination)? FindMark(Player player, Character fighter)

@@ -119,6 +119,14 @@ public sealed class Cast
     /// <summary>The leader of the last wave of a stage, or null.</summary>
     public static string? FindLeader(BaseStage stage) => LeaderOf(stage, stage.eventBlockList[^1], isLast: true);
 
+    /// <summary>The leader of the wave that is being fought. Known without a picture, too.</summary>
+    public static Character? FindLeader(PlayCore battle)
+    {
+        if (!battle.Kind.IsStage || battle.currentStage is not { } stage || battle.wave > stage.eventBlockList.Count) return null;
+        var leader = LeaderOf(stage, stage.eventBlockList[battle.wave - 1], battle.wave == stage.eventBlockList.Count);
+        return battle.player2.fighterList.Find(enemy => enemy.IsStanding && enemy.characterData.monsterID == leader);
+    }
+
     /// <summary>The leader of the last wave, or else its last enemy.</summary>
     public static StageMonster MasterOf(BaseStage stage)
     {

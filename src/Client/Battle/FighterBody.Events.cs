@@ -446,9 +446,6 @@ public sealed partial class FighterBody
         _world.Particles.Throw("rage", Middle, 1.5f);
         _world.Camera.Shake(16);
         _world.Meet(this, .8f);
-        if (!_world.IsOwn(Fighter) || Fighter.Core.currentStage is { hasTutorial: true }) return;
-        _world.Explanations?.Add(SavedKeys.FullSpiritExplained(_world.Game.Session), () => !_isRaging || !Advice.WillAct(Fighter) || Fighter.Core.TurnsUntilBurnOut(Fighter) == 0 ? ""
-            : $"<color=gold>FULL SPIRIT:</color> {FullName} should use {(Fighter.level < Fighter.Core.settings.UltimateLevel ? "a card" : "the ultimate")} before it burns out.", isUrgent: true);
     }
 
     void IFighterLook.LeaveRage() => _isRaging = false;

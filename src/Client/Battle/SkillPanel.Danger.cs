@@ -31,12 +31,9 @@ public sealed partial class SkillPanel
         var (victim, answers) = (_world.NameOf(danger.Victim), danger.FindAnswers(_fighter));
         var uses = answers.FindAll(answer => answer.Skill == chosen?.ID);
         if (uses.Exists(IsAimed)) return ($"<color=good>This saves {victim} from {FighterWords.End(danger.Blow.name)}", null);
-        if (_hasChosen && uses.Count > 0 && _fighter.Core.GetCharacterByID(uses[0].Targets[0]) is { } target)
-        {
-            _targets.Advised = target;
-            return ($"<color=good>Aim at {_world.NameOf(target)}: that saves {FighterWords.End(victim)}", null);
-        }
-        return ($"<color=bad>{_world.NameOf(danger.Striker)}'s {danger.Blow.name} takes {victim}'s last HP and costs a star.{(TeachesAnswers ? $" <color=gold>What helps: {FighterWords.End(NameAnswers(answers))}" : "")}", null);
+        // To aim what is chosen at somebody else is for the player to find out.
+        var others = answers.FindAll(answer => answer.Skill != chosen?.ID);
+        return ($"<color=bad>{_world.NameOf(danger.Striker)}'s {danger.Blow.name} takes {victim}'s last HP and costs a star.{(TeachesAnswers && others.Count > 0 ? $" <color=gold>What helps: {FighterWords.End(NameAnswers(others))}" : "")}", null);
 
         bool IsAimed(Choice answer) => _targets.Aimed is { } aimed && answer.Targets.SequenceEqual((_targets.Together ?? [aimed]).Select(static one => one.ID));
     }
@@ -46,6 +43,8 @@ public sealed partial class SkillPanel
     {
         var named = answers.DistinctBy(static answer => answer.Skill).OrderByDescending(answer => _fighter.FindSkill(answer.Skill)?.magnitue4 > 0).Take(NamedAnswers).ToList();
         _named.UnionWith(named.Select(static answer => answer.Skill.Length > 0 ? answer.Skill : nameof(Move)));
+        foreach (var answer in named)
+            if (_fighter.FindSkill(answer.Skill) is { } use && _fighter.Core.GetCharacterByID(answer.Targets[0]) is { } target) _namedTargets[use] = target;
         return string.Join(" or ", named.Select(answer => _fighter.FindSkill(answer.Skill) is not { } skill ? $"swapping places with {_world.NameOf(_player.fighterList.Find(mate => mate.positionInTeam == answer.Place)!)}"
             : skill.useOnSide == SkillCore.SideName.Enemy && _fighter.Core.GetCharacterByID(answer.Targets[0]) is { } enemy ? $"{skill.name} on {_world.NameOf(enemy)}" : skill.name));
     }

@@ -117,19 +117,25 @@ public sealed partial class SkillPanel
         if (chosen is not { magnitue4: <= 0 }) return null;
         foreach (var button in _buttons)
             if (button.Skill is { magnitue4: > 0 } push && _targets.GetRefusal(push).Length == 0 && FindGuard(push) is var (guard, does))
+            {
+                _namedTargets[push] = guard;
                 return ($"<color=spirit>{push.name} on {_world.NameOf(guard)} {does}.", button);
+            }
         return null;
     }
 
-    /// <summary>Says what the chosen push is good for, and in the first streets also whom to aim it at.</summary>
+    /// <summary>Says what the chosen push is good for.</summary>
     string? SayWhatOpens(SkillCore.Skill? chosen)
     {
         if (chosen is null || FindGuard(chosen) is not var (guard, does)) return null;
-        if (guard == _targets.Aimed) return $"<color=good>This {does}.";
-        if (!Habits.IsBeginner(_fighter.Core)) return null;
-        _targets.Advised = guard;
-        return $"<color=good>Aim at {_world.NameOf(guard)}: that {does}.";
+        return guard == _targets.Aimed ? $"<color=good>This {does}." : null;
     }
+
+    /// <summary>Warns of a blow after which a team-mate can't call a team combination any more.</summary>
+    string? WarnOfMark(SkillCore.Skill? chosen) =>
+        chosen is { maxDamage: > 0, skillProcess.isTeamCombo: false } && _targets.Aimed is { } aimed && (_targets.Together ?? [aimed]).Exists(_targets.IsKept)
+        && Advice.FindCombination(_player, _fighter) is var (mate, combination) && Advice.FindOpened(_player, _fighter, chosen) is null
+            ? $"<color=yellow>This uses up the mark for {_world.NameOf(mate)}'s {FighterWords.End(combination.name)}" : null;
 
     /// <summary>Warns of a blow that can end the wave while a team-mate would lose its full spirit by that.</summary>
     string? WarnOfWave(SkillCore.Skill? chosen)
@@ -150,18 +156,19 @@ public sealed partial class SkillPanel
     /// <summary>Says how to bring an enemy down, or into last stand, without spending spirit.</summary>
     (string Text, Widget? Button)? FinishTip(SkillCore.Skill? chosen)
     {
-        if (chosen is null || Advice.FindFinish(_fighter, chosen) is not var (skill, target, falls)) return null;
+        if (chosen is null || Advice.FindFinish(_fighter, chosen, _targets.Aimed) is not var (skill, target, falls)) return null;
         // A great move may end several at once.
         if (_buttons.Exists(button => button.Skill is { magnitue4: > 0 } dear && _targets.GetRefusal(dear).Length == 0 && Advice.Weigh(dear, _fighter, _targets.FindMeant(dear)).Ends > 1)
             && SpiritTip(chosen) is { } better) return better;
         // Whoever is about to strike can't do that any more, which is said as well.
         if (ComingBlow.FindNext(_fighter)?.Striker == target && StopTip(chosen) is { } stop) return stop;
         var (name, end) = (_world.NameOf(target), falls ? "down" : "to last stand");
-        if (skill != chosen) return ($"<color=good>One hit takes {name} {end}: {FighterWords.End(skill.name)}", _buttons.Find(button => button.Skill == skill));
-        if (_targets.Aimed == target || _targets.Together?.Contains(target) == true) return ($"<color=good>One hit takes {name} {end}.", null);
-        _targets.Advised = target;
-        return ($"<color=good>Aim at {name}: one hit {(falls ? "is enough" : "means last stand")}.", null);
+        if (skill == chosen) return IsAimed(target) ? ($"<color=good>One hit takes {name} {end}.", null) : null;
+        _namedTargets[skill] = target;
+        return ($"<color=good>One hit takes {name} {end}: {FighterWords.End(skill.name)}", _buttons.Find(button => button.Skill == skill));
     }
+
+    bool IsAimed(Character target) => _targets.Aimed == target || _targets.Together?.Contains(target) == true;
 
     /// <summary>The free blow that takes more than a paid one, if that does nothing else but push enemies about.</summary>
     Advice.Blow? FindHarder(SkillCore.Skill skill)
@@ -181,7 +188,8 @@ public sealed partial class SkillPanel
     {
         // No blow is recommended that would use up a mark for a team combination.
         if (chosen is null || FindHarder(chosen) is not { } free || free.Targets.Exists(_targets.IsKept) || IsBurningOut && CanPush(chosen)) return null;
-        // It may mean another target than the marked one.
+        // Blows on others don't compare.
+        if (!free.Targets.TrueForAll(IsAimed)) return null;
         var on = free.Targets is [var target] ? " on " + _world.NameOf(target) : "";
         return "<color=yellow>" + (CanPush(chosen) ? $"Only good for pushing: {free.Skill.name} hits harder{on}, and it's free." : $"{free.Skill.name} hits harder here, and it's free: {free.Damage}{on}.");
     }
@@ -193,9 +201,10 @@ public sealed partial class SkillPanel
         if (_coming.SayWhatStops(chosen, _fighter, _targets.Aimed, _targets.Together) is { Length: > 0 } chance) return (chance, null);
         var usable = Offered.Where(skill => _targets.GetRefusal(skill).Length == 0).OrderBy(skill => skill != chosen);
         if (FindStop(chosen, usable) is not var (skill, target, does)) return null;
-        _targets.Advised = target;
-        return skill == chosen ? ($"<color=good>Aim at {_world.NameOf(target)}: that {does}", null)
-            : ($"<color=good>{skill.name} on {_world.NameOf(target)} {does}", _buttons.Find(button => button.Skill == skill));
+        // To aim what is chosen at somebody else is for the player to find out.
+        if (skill == chosen) return null;
+        _namedTargets[skill] = target;
+        return ($"<color=good>{skill.name} on {_world.NameOf(target)} {does}", _buttons.Find(button => button.Skill == skill));
     }
 
     /// <summary>Finds a free skill that can stop the coming blow, unless a provoking enemy would draw the chosen one, or a team-mate needs the target for a team combination.</summary>
@@ -246,6 +255,7 @@ public sealed partial class SkillPanel
         if (SayWhatCardsAre().Length > 0) news.Add(SavedKeys.CardsExplained(session), SayWhatCardsAre);
         if (SayWhoCouldBeStunned().Length > 0) news.Add(SavedKeys.StunExplained(session), SayWhoCouldBeStunned, isUrgent: true);
         if (SayWhoCalls().Length > 0) news.Add(SavedKeys.CallerExplained(session), SayWhoCalls);
+        if (SayWhatBurnsOut().Length > 0) news.Add(SavedKeys.FullSpiritExplained(session), SayWhatBurnsOut, isUrgent: true);
         if (SayWhoIsMarked().Length > 0) news.Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);
         if (SayWhoIsAstray().Length > 0) news.Add(SavedKeys.PlaceExplained(session), SayWhoIsAstray);
         // The first streets are for learning to fight.
@@ -261,13 +271,17 @@ public sealed partial class SkillPanel
     string SayWhoCouldBeStunned() => ComingStun.Find(_fighter) is { } stun && stun.SayWhatHelps(_fighter, _world.NameOf) is { Length: > 0 } help
         ? $"<color=gold>STUN:</color> {_world.NameOf(stun.Victim)} could lose a turn. {help}." : "";
 
+    /// <summary>Says what a full spirit is for, in the turn of the fighter who has it.</summary>
+    string SayWhatBurnsOut() => _fighter.Core.TurnsUntilBurnOut(_fighter) is null or 0 ? ""
+        : $"<color=gold>FULL SPIRIT:</color> {_world.NameOf(_fighter)} should use {(_fighter.level < _fighter.Core.settings.UltimateLevel ? "a card" : "the ultimate")} before it burns out.";
+
     string SayWhoCalls() => _world.Caller is not { IsStanding: true } caller ? ""
         : $"<color=gold>BACKUP:</color> beat {_world.NameOf(caller)} first, or more enemies will come.";
 
     /// <summary>Says for whom a marked enemy is kept. Empty in that fighter's own turn, when a tip points at the card.</summary>
     string SayWhoIsMarked()
     {
-        if (Advice.FindMarked(_player) is not var (caller, combination, enemy) || caller == _fighter) return "";
+        if (FirstChoice.FindCombination(_player, _fighter) is not null || Advice.FindMarked(_player, _fighter) is not var (caller, combination, enemy)) return "";
         return $"<color=gold>MARKED:</color> save {_world.NameOf(enemy)} for {_world.NameOf(caller)}'s {FighterWords.End(combination.name)}";
     }
 

@@ -44,6 +44,9 @@ public sealed partial class SkillPanel
     /// <summary>The skills and targets that the advice of this turn has named, and "Move" if it was that.</summary>
     readonly HashSet<string> _named = [];
 
+    /// <summary>At whom the advice of this turn would aim other skills than the chosen one.</summary>
+    readonly Dictionary<SkillCore.Skill, Character> _namedTargets = [];
+
     /// <summary>The player wanted something that was refused, and when. A key pressed right after that wasn't meant for what was chosen before.</summary>
     bool _isRefused;
     double _refusedAt;
@@ -130,6 +133,7 @@ public sealed partial class SkillPanel
         if (!isAgain)
         {
             _named.Clear();
+            _namedTargets.Clear();
             _hasChosen = _goesOwnWay = false;
         }
         Note("OpenPanelSkillAttack");
@@ -201,7 +205,7 @@ public sealed partial class SkillPanel
         }
         _game.Sound.PlaySFX("Button_Click");
         _hasChosen = _goesOwnWay = true;
-        Choose(skill);
+        Choose(skill, FindBest(skill));
         if (skill.skillProcess.IsForFallen) AskWhoGetsUp();
         // A dummy has only one possible place, so nothing is left to choose.
         else if (skill.skillProcess.BringsFighter) _targets.Confirm(_fighter);
@@ -241,12 +245,24 @@ public sealed partial class SkillPanel
 
     public bool IsChosen(int index) => _buttons[index].Skill is { } skill && skill == _targets.Skill;
 
-    void Choose(SkillCore.Skill? skill)
+    /// <param name="best">Whom it suits best, if that is known.</param>
+    void Choose(SkillCore.Skill? skill, Character? best = null)
     {
         _isRefused = false;
-        _targets.Choose(skill);
+        _targets.Choose(skill, best);
         Plain ??= Current;
         ShowChosen(skill);
+    }
+
+    /// <summary>The target of a skill that the player picks: whom a tip has named, or whom it saves or pushes out of the way. A free blow finds no such target by itself.</summary>
+    Character? FindBest(SkillCore.Skill skill)
+    {
+        if (_namedTargets.GetValueOrDefault(skill) is { IsStanding: true } named) return named;
+        if (skill is { maxDamage: > 0, magnitue4: <= 0 } && skill != _fighter.ultimateSkill || skill.skillProcess.isTeamCombo) return null;
+        return Danger?.FindAnswers(_fighter).Find(answer => answer.Skill == skill.ID) is { } answer ? _fighter.Core.GetCharacterByID(answer.Targets[0])
+            : skill.ComingIcons.Any(static icon => icon.Type is Buff.BuffType.Shield or Buff.BuffType.ShieldEx or Buff.BuffType.Barrier && icon.Target != Buff.BuffTargetType.Self)
+                ? ComingBlow.FindNext(_fighter)?.Targets.MinBy(static mate => mate.HP)
+            : FindGuard(skill)?.Guard;
     }
 
     public void PressMove() => _move.DoClick();
@@ -388,7 +404,7 @@ public sealed partial class SkillPanel
         if (!_targets.IsOpen) return;
         if (skill is not null) _game.Sound.PlaySFX("Button_Hover");
         Describe(skill ?? _targets.Skill, isPointed: skill is not null);
-        _targets.Preview(skill);
+        _targets.Preview(skill, skill is null || skill == _targets.Skill ? null : FindBest(skill));
     }
 
     /// <summary>Marks the targets anew, because somebody has come or left while the player chooses.</summary>
@@ -419,7 +435,7 @@ public sealed partial class SkillPanel
         _skillText.Text = isMoving ? MoveText : IsOnPlaces ? Fit(ColorKey) : skill is null ? "" : TellAll(skill, help);
         (_described, _foreseen) = (skill, null);
         _skillNumbers.Text = skill is null || IsOnPlaces ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
-        (_advised, _targets.Advised, _targets.BetterPlace) = (null, null, _wayOut);
+        (_advised, _targets.BetterPlace) = (null, _wayOut);
         if (HasToChoose && (!isPointed || skill == wanted)) Advise($"<color=yellow>{wanted?.name ?? "MOVE"}: click it, or press SPACE.");
         else if (refusal.Length > 0) Advise($"<color=bad>{TextMarkup.Strip(reason)}");
         else if (_isRefused) Advise(SayWhatIsChosen(skill));
@@ -433,18 +449,26 @@ public sealed partial class SkillPanel
     /// <summary>Gives advice about a better choice, or else says how to use the skill.</summary>
     void SayWhatIsWise(SkillCore.Skill? skill)
     {
-        (_targets.Advised, _targets.BetterPlace) = (null, _wayOut);
-        // The lesson allows no other skill than the one that it explains, and a second piece of advice could contradict the first.
-        // Only the moment for a team combination doesn't come again, and a full spirit doesn't last.
+        _targets.BetterPlace = _wayOut;
         _wasExplained = IsExplained;
-        var tip = DangerTip(skill) ?? (Wanted.Length > 0 || LeavesChoice || _wasExplained && _fighter.Core.TurnsUntilBurnOut(_fighter) is null && FirstChoice.FindCombination(_player, _fighter) is null ? null : Warn(skill) is { } warning ? (warning, null) : Teach(skill));
+        var tip = FindTip(skill);
         _advised = tip?.Button;
         if (_targets.BetterPlace is not null || _advised == _move) _named.Add(nameof(Move));
         if (_advised is SkillButton { Skill: { } named }) _named.Add(named.ID);
-        else if (_targets.Advised is { } target) _named.Add(target.ID);
         // Space uses what is chosen, not what the arrow shows.
         var key = _advised is SkillButton button ? $" Press {button.Key}." : "";
         Advise(tip is { } one ? one.Text + key : SayHowToUse(skill));
+    }
+
+    (string Text, Widget? Button)? FindTip(SkillCore.Skill? skill)
+    {
+        if (DangerTip(skill) is { } danger) return danger;
+        // The lesson allows no other skill than the one that it explains.
+        if (Wanted.Length > 0 || LeavesChoice) return null;
+        if (WarnOfMark(skill) is { } loss) return (loss, null);
+        // A second piece of advice could contradict the first. Only the moment for a team combination doesn't come again, and a full spirit doesn't last.
+        if (_wasExplained && _fighter.Core.TurnsUntilBurnOut(_fighter) is null && FirstChoice.FindCombination(_player, _fighter) is null) return null;
+        return Warn(skill) is { } warning ? (warning, null) : Teach(skill);
     }
 
     string SayWhatIsChosen(SkillCore.Skill? skill) => _targets.IsMoving ? "<color=yellow>SPACE swaps places." : skill is null ? SayWhatIsLeft() : $"<color=yellow>SPACE uses {FighterWords.End(_targets.Skill?.name ?? skill.name)}";

@@ -44,15 +44,13 @@ public sealed partial class Targeting
         {
             if (world.Find(target) is not { } body) continue;
             var isAimed = target == _aimed || together && _group.Contains(target);
-            var isAdvised = target == Advised && !isAimed && !IsPreview;
             if (IsGuided && !isAimed || target == BetterPlace && ShowsBetterPlace) continue;
             world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(_markTime * 8) : .95f));
-            var isBright = isAimed || isAdvised;
             // Words above a fighter stay readable. Its ring is mark enough.
             if (body is { HasWords: false, IsSpeaking: false })
-                sprites.Draw(isAdvised ? AdvisedArrow : arrow, Over(body) + new Vector2(0, isBright ? bob : 0), null, isBright ? Color.White : Unaimed, 0, new Vector2(55, 82), isBright ? .82f : .56f, SpriteEffects.None, 0);
+                sprites.Draw(arrow, Over(body) + new Vector2(0, isAimed ? bob : 0), null, isAimed ? Color.White : Unaimed, 0, new Vector2(55, 82), isAimed ? .82f : .56f, SpriteEffects.None, 0);
             if (IsMoving && isAimed && body is { HasWords: false, IsSpeaking: false }) DrawSwapHere(sprites, Over(body) + new Vector2(0, bob));
-            if (_gains.TryGetValue(target, out var gain)) gain.Draw(_letters ??= new(sprites), Over(body) - new Vector2(gain.Size.X / 2, GainUp + gain.Size.Y - (isBright ? bob : 0)));
+            if (_gains.TryGetValue(target, out var gain)) gain.Draw(_letters ??= new(sprites), Over(body) - new Vector2(gain.Size.X / 2, GainUp + gain.Size.Y - (isAimed ? bob : 0)));
             if (!isAimed || IsGuided) continue;
             (body.Foreseen, body.ForeseesSeveral) = (_losses.GetValueOrDefault(target), Skill is { skillProcess.isTeamCombo: true });
             DrawBrought(sprites, target, Over(body) + new Vector2(SignsLeft, bob - (together ? SignsOverChain : SignsUp)));

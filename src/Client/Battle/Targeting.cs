@@ -31,7 +31,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     Character? _wantedPlace;
     Point _pressedAt;
     float _held, _markTime;
-    bool _marksAllies, _hasChosenTarget, _isOnField;
+    bool _marksAllies, _hasChosenTarget, _hasPointed, _isOnField;
 
     /// <summary>The mouse still rests where the player has clicked for the last action, so a click would strike whoever is there now.</summary>
     bool _isResting;
@@ -72,9 +72,6 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>The enemy with whom the next attack goes on, as if it had been struck before.</summary>
     public Character Prey { set => _struck = value; }
 
-    /// <summary>The target that the advice recommends.</summary>
-    public Character? Advised { get; set; }
-
     /// <summary>The team-mate with whom the fighter should change places. Marked like a target, and one click does it.</summary>
     public Character? BetterPlace { get => _wantedPlace ?? field; set; }
 
@@ -91,31 +88,39 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
 
     public void Begin(Player player, Character fighter)
     {
-        (_player, _fighter, Skill, IsMoving, _hasChosenTarget) = (player, fighter, null, false, false);
+        (_player, _fighter, Skill, IsMoving, _hasChosenTarget, _hasPointed) = (player, fighter, null, false, false, false);
         _isResting = _isOnField && (game.Input.Position - _pressedAt).ToVector2().Length() <= Tremor;
     }
 
     public void End()
     {
-        (_player, Skill, IsMoving, Advised, BetterPlace, _wantedPlace) = (null, null, false, null, null, null);
+        (_player, Skill, IsMoving, BetterPlace, _wantedPlace) = (null, null, false, null, null);
         game.Screen.EndToast(_refusal);
         ClearMarks();
     }
 
-    public void Choose(SkillCore.Skill? skill)
+    /// <param name="best">Whom the skill suits best, if that is known.</param>
+    public void Choose(SkillCore.Skill? skill, Character? best = null)
     {
         game.Screen.EndToast(_refusal);
-        // Some skills find a target of their own, and the next attack goes on with that of the last one.
-        if (skill != Skill && (FindsTarget(skill) || FindsTarget(Skill)) && !IsMeant) _aimed = _aimedBefore = null;
+        var isMeant = IsMeant;
+        // Each skill finds a target of its own. Only free attacks go on with the enemy at whom the player has pointed.
+        if (skill != Skill && (!_hasPointed || FindsTarget(skill) || FindsTarget(Skill)) && !isMeant) _aimed = _aimedBefore = null;
         (Skill, IsMoving) = (skill, false);
         ShowChosen();
+        if (!isMeant) AimAt(best);
+    }
+
+    void AimAt(Character? best)
+    {
+        if (best is not null && _targets.Contains(best)) _aimed = best;
     }
 
     /// <summary>The player has chosen the target with the keys, or is pointing at it, so no skill aims at another one.</summary>
     bool IsMeant => _hasChosenTarget || (_aimed is not null && _aimed == Pointed);
 
-    /// <summary>Skills without damage and ultimates suit other targets than ordinary attacks.</summary>
-    bool FindsTarget(SkillCore.Skill? skill) => skill is { maxDamage: <= 0 } || skill is not null && skill == _fighter!.ultimateSkill;
+    /// <summary>Skills without damage, cards and ultimates suit other targets than free attacks.</summary>
+    bool FindsTarget(SkillCore.Skill? skill) => skill is { maxDamage: <= 0 } or { magnitue4: > 0 } || skill is not null && skill == _fighter!.ultimateSkill;
 
     /// <param name="mate">The team-mate to aim at, if there is a best one.</param>
     public void ChooseMove(Character? mate)
@@ -127,11 +132,15 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     }
 
     /// <summary>Marks the targets of another skill while the player looks at it.</summary>
-    public void Preview(SkillCore.Skill? skill)
+    public void Preview(SkillCore.Skill? skill, Character? best = null)
     {
         if (!IsPreview) _aimedBefore = _aimed;
         if (skill is null) ShowChosen();
-        else if (CanAim(skill)) ShowTargets(skill);
+        else if (CanAim(skill))
+        {
+            ShowTargets(skill);
+            AimAt(best);
+        }
         else ClearMarks();
         IsPreview = skill is not null && skill != Skill;
     }
@@ -196,7 +205,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         // Only a moved mouse aims, or one that rests after a click. If the camera moves a fighter under it, that doesn't count.
         if (found is not null && found != _aimed && (game.Input.HasMoved || _isResting) && _targets.Contains(found))
         {
-            _aimed = found;
+            (_aimed, _hasPointed) = (found, true);
             if (!_isResting) game.Sound.PlaySFX("Button_Hover");
         }
         _isResting &= !game.Input.HasMoved;

@@ -223,8 +223,7 @@ public sealed class TipTests(ScreenFixture screen)
             foreach (var enemy in enemies) (enemy.maxHP, enemy.HP, enemy.hasLastStand, enemy.lastStand) = (500, 500, true, false);
             (weak.HP, weak.hasLastStand, weak.lastStand) = (health, canStand, stands);
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-            // Whoever aims there with the right skill only reads what it does.
-            Assert.True(player.Sees(advice) || player.Sees("Aim at " + name), $"{health} HP: not \"{advice}\"");
+            Assert.True(player.Sees(advice), $"{health} HP: not \"{advice}\"");
             Assert.Equal(health == 500, player.Sees("burns out"));
         }
         player.Picture("tip finish", after: .5f);
@@ -247,7 +246,7 @@ public sealed class TipTests(ScreenFixture screen)
         {
             weak.HP = 1;
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-            Assert.Equal(time < times, player.Sees("One hit takes") || player.Sees("one hit is enough"));
+            Assert.Equal(time < times, player.Sees("One hit takes"));
             weak.HP = 0;
             scene.Panel.Judge(fighter, Choice.Use(fighter, blow, [weak]));
         }
@@ -389,6 +388,88 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.Equal((false, true), (player.Sees("Team Combination. Press T."), player.Sees("One hit takes") || player.Sees("This takes") || player.Sees("chance to take")));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
+    /// <summary>The arrow begins at the enemy of whom a line speaks, and spares the one who is saved for a team combination.</summary>
+    [Fact]
+    public void The_first_target_agrees_with_the_lines() => screen.Play(player =>
+    {
+        var scene = Begin(player);
+        player.PassUntil(scene, Fighter.Class.Trickster);
+        var (own, fighter, enemies) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
+        own.fighterList.Find(static mate => mate.characterType == Fighter.Class.AllRounder)!.IncreaseFS(60);
+        scene.Battle.fighterAttackQueueList.RemoveAll(static other => other.side == 2);
+        foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "oooo");
+        foreach (var (health, marks, aimed, says, warns) in ((int, int, int, string, bool)[])
+        [
+            (500, 0, 0, "", false),
+            (1, 0, 2, "One hit takes {0} down.", false),
+            (500, 1, 1, "", true),
+            (500, 2, 0, "", false),
+            (1, 1, 2, "One hit takes {0} down.", true),
+        ])
+        {
+            foreach (var enemy in enemies) (enemy.maxHP, enemy.HP, enemy.hasLastStand) = (500, 500, false);
+            enemies[2].HP = health;
+            enemies[0].buffList.Clear();
+            if (marks > 0) enemies[0].AddBuff(Buff.BuffType.Weakened, marks, fighter.ID);
+            scene.Panel.ClosePanelSkillAttack();
+            scene.Panel.OpenPanelSkillAttack(own, fighter);
+            player.WaitFor(() => scene.Panel.Find("enemy") is not null);
+            var which = $"{health} HP, {marks} marks";
+            Assert.True(scene.World.Find(enemies[aimed])!.PlaceWithBars == scene.Panel.Find("enemy"), which);
+            Assert.True(player.Sees(string.Format(null, says, scene.World.NameOf(enemies[aimed]))), which);
+            for (var step = 0; step < 3 && scene.Panel.Find("enemy") != scene.World.Find(enemies[0])!.PlaceWithBars; step++) player.Press(Keys.Right);
+            player.Wait(.1f);
+            Assert.True(warns == player.Sees("This uses up the mark for "), which);
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+
+    [Theory]
+    [InlineData("STG001_2")]
+    [InlineData("STG001_3")]
+    public void A_leader_is_the_first_target_of_a_team_combination_and_of_the_last_blow(string stage) => screen.Play(player =>
+    {
+        var scene = Begin(player);
+        player.PassUntil(scene, Fighter.Class.AllRounder);
+        var (own, fighter, enemies) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
+        fighter.IncreaseFS(60);
+        foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "oooo");
+        // The last enemy is the leader of the last wave.
+        scene.Battle.wave = scene.Battle.currentStage!.eventBlockList.Count;
+        var leader = enemies[^1];
+        leader.characterData.monsterID = Cast.FindLeader(scene.Battle.currentStage)!;
+        scene.Battle.fighterAttackQueueList.RemoveAll(static other => other.side == 2);
+        foreach (var (key, health, stands) in ((Keys, int, bool)[])[(Keys.T, 200, false), (Keys.Q, 1, true), (Keys.Q, 1, false)])
+        {
+            foreach (var enemy in enemies)
+            {
+                (enemy.maxHP, enemy.HP) = (500, 300);
+                enemy.AddBuff(Buff.BuffType.Weakened, 3, own.fighterList.Find(mate => mate != fighter)!.ID);
+            }
+            enemies[0].HP = 1;
+            (leader.HP, leader.lastStand, leader.hasLastStand) = (health, stands, stands);
+            scene.Panel.ClosePanelSkillAttack();
+            scene.Panel.OpenPanelSkillAttack(own, fighter);
+            player.WaitFor(() => scene.Panel.Find("enemy") is not null);
+            player.Press(key);
+            Assert.True(scene.World.Find(leader)!.PlaceWithBars == scene.Panel.Find("enemy"), $"{key}, {health} HP");
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
+
+    [Fact]
+    public void A_full_spirit_is_explained_in_the_turn_of_whoever_has_it() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.PassUntil(scene, Fighter.Class.Trickster);
+        var duelist = scene.Battle.player1.fighterList.Find(static mate => mate.characterType == Fighter.Class.Duelist)!;
+        duelist.IncreaseFS(duelist.maxSP);
+        scene.Panel.ClosePanelSkillAttack();
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
+        player.Wait(1);
+        Assert.False(player.Sees("FULL SPIRIT:"));
+        player.PassUntil(scene, Fighter.Class.Duelist);
+        player.WaitFor(() => player.Sees($"{duelist.fighterName} should use "));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+
     [Fact]
     public void A_push_brings_those_behind_within_reach_as_foreseen() => screen.Play(player =>
     {
@@ -492,10 +573,9 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Theory]
-    [InlineData(true, false)]
-    [InlineData(true, true)]
-    [InlineData(false, true)]
-    public void Stopping_a_blow_is_clever_only_if_the_player_has_aimed_without_a_tip(bool aims, bool isTold) => screen.Play(player =>
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whom_to_strike_to_stop_a_blow_is_left_to_the_player_and_praised(bool aims) => screen.Play(player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -508,13 +588,13 @@ public sealed class TipTests(ScreenFixture screen)
         if (striker.positionInTeam == 0) striker.Swap(scene.Battle.player2.fighterList.Find(enemy => enemy != striker)!);
         scene.Panel.ClosePanelSkillAttack();
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        if (!isTold) StopAdvising(player, scene, fighter, Habit.Stop, Habit.Finish);
-        Assert.Equal(isTold, player.Sees($"Aim at {striker.fighterName}: that can stop "));
+        Assert.NotEqual(scene.World.Find(striker)!.PlaceWithBars, scene.Panel.Find("enemy"));
+        Assert.False(player.Sees("Aim at ") || player.Sees("One hit takes"));
         player.Wait(1);
         if (aims) player.Press(Keys.Right);
         player.Press(Keys.Space);
         player.WaitFor(() => !scene.Panel.IsOpen);
-        Assert.Equal(aims && !isTold ? ["1 enemy stopped in time"] : [], scene.Panel.CleverTurns);
+        Assert.Equal(aims ? ["1 enemy stopped in time"] : [], scene.Panel.CleverTurns);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Theory]

@@ -268,8 +268,12 @@ public sealed partial class SkillPanel
         : "<color=gold>R and T are cards:</color> attacks earn the spirit for them. Point at one to read what it is good for.";
 
     /// <summary>Only warns of a stun against which somebody can still do something.</summary>
-    string SayWhoCouldBeStunned() => ComingStun.Find(_fighter) is { } stun && stun.SayWhatHelps(_fighter, _world.NameOf) is { Length: > 0 } help
-        ? $"<color=gold>STUN:</color> {_world.NameOf(stun.Victim)} could lose a turn. {help}." : "";
+    string SayWhoCouldBeStunned()
+    {
+        if (ComingStun.Find(_fighter) is not { } stun || stun.SayWhatHelps(_fighter, _world.NameOf, IsAimed(stun.Striker) ? null : _targets.Skill) is not ({ Length: > 0 } help, var own)) return "";
+        if (own is not null) _namedTargets[own] = own.useOnSide == SkillCore.SideName.Enemy ? stun.Striker : stun.Victim;
+        return $"<color=gold>STUN:</color> {_world.NameOf(stun.Victim)} could lose a turn. {help}.";
+    }
 
     /// <summary>Says what a full spirit is for, in the turn of the fighter who has it.</summary>
     string SayWhatBurnsOut() => _fighter.Core.TurnsUntilBurnOut(_fighter) is null or 0 ? ""

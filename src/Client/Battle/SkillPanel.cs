@@ -41,7 +41,7 @@ public sealed partial class SkillPanel
     /// <summary>The player has pressed a button since the lesson has last explained or asked for one. The panel then shows what was chosen.</summary>
     bool _goesOwnWay;
 
-    /// <summary>The skills and targets that the advice of this turn has named, and "Move" if it was that.</summary>
+    /// <summary>The skills that the advice of this turn has named, and "Move" if it was that.</summary>
     readonly HashSet<string> _named = [];
 
     /// <summary>At whom the advice of this turn would aim other skills than the chosen one.</summary>
@@ -118,7 +118,7 @@ public sealed partial class SkillPanel
     public bool LeavesChoice { private get; set; }
 
     /// <summary>Whether a tip of this turn has named what the player does now.</summary>
-    public bool HasNamed(Choice choice) => _named.Contains(choice.Type == SkillDecision.DecisionType.MOVE ? nameof(Move) : choice.Skill) || choice.Targets.Any(_named.Contains);
+    public bool HasNamed(Choice choice) => _named.Contains(choice.Type == SkillDecision.DecisionType.MOVE ? nameof(Move) : choice.Skill);
 
     Choice? Current => _targets.Aimed is not { } aimed ? null
         : _targets.Skill is { } skill ? Choice.Use(_fighter, skill, _targets.Together ?? [aimed]) : Choice.Move(_fighter, aimed.positionInTeam);
@@ -143,10 +143,9 @@ public sealed partial class SkillPanel
         _targets.IsOutOfPlace = _wayOut is not null && Advice.FindWayBack(player, fighter) is not null;
         ShowSkills(player.GetOfferedSkills(fighter));
         _isUp = true;
-        // A usable skill is chosen at once, if possible an attack. Cards and the ultimate are too valuable for that, unless only a team combination can strike from here.
-        _first = (Advice.FindFree(fighter, fighter.positionInTeam) is null ? FirstChoice.FindCombination(player, fighter) : null)
-            ?? FirstChoice.Order(player, fighter).FirstOrDefault(skill => fighter.skillList.Contains(skill) && !IsHidden(skill) && _targets.GetRefusal(skill).Length == 0
-                && FirstChoice.FindTargets(player, fighter, skill, null).Count > 0);
+        // A usable skill is chosen at once, if possible an attack. Cards and the ultimate are left to the player.
+        _first = FirstChoice.Order(player, fighter).FirstOrDefault(skill => fighter.skillList.Contains(skill) && !IsHidden(skill) && _targets.GetRefusal(skill).Length == 0
+            && FirstChoice.FindTargets(player, fighter, skill, null).Count > 0);
         if (!isAgain) Plain = null;
         // Who can't strike changes places first. In the lesson, the player has to find that out.
         if (fighter.Core.currentStage is not { hasTutorial: true } && FirstChoice.FindSwap(player, fighter) is { } mate) ChooseMove(mate);

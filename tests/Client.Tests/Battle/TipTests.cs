@@ -420,6 +420,7 @@ public sealed class TipTests(ScreenFixture screen)
             for (var step = 0; step < 3 && scene.Panel.Find("enemy") != scene.World.Find(enemies[0])!.PlaceWithBars; step++) player.Press(Keys.Right);
             player.Wait(.1f);
             Assert.True(warns == player.Sees("This uses up the mark for "), which);
+            Assert.Equal(warns ? enemies[0] : null, Advice.FindMarked(own, fighter)?.Enemy);
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 
@@ -651,7 +652,9 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.IncreaseFS(60);
         scene.Battle.player2.fighterList[0].AddBuff(Buff.BuffType.Weakened, 2, fighter.ID);
         scene.Panel.OpenPanelSkillAttack(own, fighter);
-        Assert.Equal("Team Combination", scene.Panel.Chosen?.name);
+        Assert.True(player.Sees("now's the time for Team Combination. Press T."));
+        // Space doesn't call it.
+        Assert.Contains(scene.Panel.Chosen, fighter.skillList);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 
     [Fact]

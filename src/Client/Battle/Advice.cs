@@ -17,6 +17,9 @@ public static class Advice
     /// <summary>An effect that an enemy resists more often than this isn't recommended, in per cent.</summary>
     public const int FairChance = 50;
 
+    /// <summary>A skill has an effect that its target will probably not resist.</summary>
+    public static bool Brings(SkillCore.Skill skill, Buff.BuffType effect, Character target) => skill.Lists(effect) && target.ForeseeBuff(effect) >= FairChance;
+
     /// <summary>A blow and its targets.</summary>
     public readonly record struct Blow(SkillCore.Skill Skill, List<Character> Targets, int Low, int High, float Worth)
     {

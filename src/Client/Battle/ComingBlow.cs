@@ -231,7 +231,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>Even the least damage brings the enemy down.</summary>
     static bool IsEnough(SkillCore.Skill skill, Character fighter, Character striker) => Falls(striker, Damage(skill, fighter, striker).Low);
 
-    public static bool CanStop(SkillCore.Skill skill, Character fighter, Character striker) => Falls(striker, Damage(skill, fighter, striker).High) || skill.Lists(Buff.BuffType.Stunned) && striker.ForeseeBuff(Buff.BuffType.Stunned) >= Advice.FairChance;
+    public static bool CanStop(SkillCore.Skill skill, Character fighter, Character striker) =>
+        Falls(striker, Damage(skill, fighter, striker).High) || Advice.Brings(skill, Buff.BuffType.Stunned, striker);
 
     /// <summary>Finds a free skill that can stop the coming blow, and whom it has to be aimed at. One that needs no luck comes first.</summary>
     /// <param name="skills">Those that can be used now, the preferred one first.</param>

@@ -25,7 +25,7 @@ public sealed record ComingStun(Character Striker, SkillCore.Skill Blow, Charact
             var skills = helper.player.GetOfferedSkills(helper).Where(skill => skill != busy && helper.player.GetRefusal(helper, skill).Length == 0).OrderBy(static skill => skill.magnitue4).ToList();
             if (skills.Find(skill => Reaches(helper, skill) && Stops(helper, skill)) is { } stop) return ($"{whose}{stop.name} on {nameOf(Striker)} can stop that", Own(stop));
             if (skills.Find(skill => Wards(helper, skill) < Risk) is { } ward) return ($"{whose}{ward.name} makes that {SayOdds(Wards(helper, ward))}", Own(ward));
-            if (skills.Find(skill => Reaches(helper, skill) && Brings(skill, Buff.BuffType.Blinded)) is { } veil) return ($"{whose}{veil.name} on {nameOf(Striker)} can make that miss", Own(veil));
+            if (skills.Find(skill => Reaches(helper, skill) && Advice.Brings(skill, Buff.BuffType.Blinded, Striker)) is { } veil) return ($"{whose}{veil.name} on {nameOf(Striker)} can make that miss", Own(veil));
 
             SkillCore.Skill? Own(SkillCore.Skill skill) => helper == fighter ? skill : null;
         }
@@ -56,9 +56,7 @@ public sealed record ComingStun(Character Striker, SkillCore.Skill Blow, Charact
     bool Reaches(Character helper, SkillCore.Skill skill) =>
         skill.useOnSide == SkillCore.SideName.Enemy && Aim.Of(helper, skill) is var aim && (aim.Singles.Contains(Striker) || aim.Group.Contains(Striker));
 
-    bool Stops(Character helper, SkillCore.Skill skill) => ComingBlow.CanStop(skill, helper, Striker) || Blow.skillAttackType == SkillCore.SkillAttackType.Attack && Brings(skill, Buff.BuffType.Disarm);
-
-    bool Brings(SkillCore.Skill skill, Buff.BuffType type) => skill.Lists(type) && Striker.ForeseeBuff(type) >= Advice.FairChance;
+    bool Stops(Character helper, SkillCore.Skill skill) => ComingBlow.CanStop(skill, helper, Striker) || Blow.skillAttackType == SkillCore.SkillAttackType.Attack && Advice.Brings(skill, Buff.BuffType.Disarm, Striker);
 
     /// <summary>After this change of places, the enemy would stun nobody.</summary>
     bool IsHarmless(Character fighter, Character mate) => fighter.Core.Foresee(Striker, fighter, mate) is { } then && (Striker.FindSkill(then.Skill) is not { Stuns: true }

@@ -58,13 +58,9 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
         return heal + shields.Select(static icon => (Buff.BuffType?)icon.Type).DefaultIfEmpty().Max(shield => Keep(Striker, Blow, Victim, shield));
     }
 
-    bool Stops(Character fighter, SkillCore.Skill skill)
-    {
-        return skill.maxDamage > 0 && skill.skillProcess.Foresee(fighter, Striker) is var (low, high) && ComingBlow.Falls(Striker, (low + high) / 2)
-            || Brings(Buff.BuffType.Stunned) || Blow.skillAttackType == SkillCore.SkillAttackType.Attack && Brings(Buff.BuffType.Disarm);
-
-        bool Brings(Buff.BuffType type) => skill.Lists(type) && Striker.ForeseeBuff(type) >= Advice.FairChance;
-    }
+    bool Stops(Character fighter, SkillCore.Skill skill) =>
+        skill.maxDamage > 0 && skill.skillProcess.Foresee(fighter, Striker) is var (low, high) && ComingBlow.Falls(Striker, (low + high) / 2)
+        || Advice.Brings(skill, Buff.BuffType.Stunned, Striker) || Blow.skillAttackType == SkillCore.SkillAttackType.Attack && Advice.Brings(skill, Buff.BuffType.Disarm, Striker);
 
     static int Keep(Character striker, SkillCore.Skill blow, Character victim, Buff.BuffType? gained = null) =>
         blow.maxDamage > 0 && blow.skillProcess.Foresee(striker, victim, gained).High is > 0 and var loss ? victim.HP - loss : All;

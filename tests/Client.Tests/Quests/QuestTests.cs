@@ -167,6 +167,8 @@ public sealed class QuestTests(ScreenFixture screen)
         Assert.Equal((3, 0, 1000), (friend.level, friend.skill_point, player.Game.Session.wallet!.grit));
         // What the friend has brought is spent, and the player's own GRIT isn't offered in its place.
         Assert.False(player.Sees("brought everything you need"));
+        // The button comes once the team has judged the friend.
+        player.WaitFor(() => player.Sees("FIGHTERS"));
         player.Click("FIGHTERS");
         player.WaitForScene("Fighters");
         Assert.Single(player.Texts, "NEW");

@@ -51,7 +51,8 @@ static class Auras
     static void LevelUp(EffectBrush brush, float time)
     {
         var light = Swell(MathF.Sqrt(time));
-        for (var i = 0; i < 6; i++) brush.Glow(new(0, -30 - i * 44), 96 * light, Gold.WithAlpha(90), 1.1f);
+        // It fades out inside the picture, above and below.
+        for (var i = 0; i < 6; i++) brush.Glow(new(0, -66 - i * 25), 94 * light, Gold.WithAlpha(76), 1.1f);
         brush.Glow(default, 120 * light, White.WithAlpha(190), .28f);
         for (var ring = 0; ring < 3; ring++)
         {

@@ -20,10 +20,10 @@ sealed class GoalFeast(GameHost game, Action taken)
     const float Wave = .18f;
 
     readonly List<Fighter> _team = game.Backend.Teams.GetMembers();
-    readonly Panel _figures = new() { Width = Width, Height = FigureHigh, ClipToBounds = true };
+    readonly Panel _figures = new() { Width = Width, Height = FigureHigh };
     readonly TextView _brought = game.Ui.Text("", TextStyles.Subtitle, TextAlign.Center, Width);
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = 24 }.Centered();
-    Widget _window = null!;
+    Panel _window = null!;
 
     /// <summary>Opens in the next quiet moment if the team has reached a goal. If the player is busy, the next screen shows it.</summary>
     /// <inheritdoc cref="QuietMoment.Await"/>
@@ -37,7 +37,6 @@ sealed class GoalFeast(GameHost game, Action taken)
     public void Open(int level)
     {
         var ui = game.Ui;
-        _figures.Widgets.Add(new Rays(game, Palette.Gold) { Scale = new(LightSize) }.Sized(FigureHigh, FigureHigh).Centered());
         // The one in front stands on the right, as in a fight.
         foreach (var (place, fighter) in _team.Index())
             _figures.Widgets.Add(new FighterView(game, fighter, Growth.HeightAt(FigureHigh - JumpHigh, fighter.level)) { Width = FigureWide }
@@ -45,6 +44,9 @@ sealed class GoalFeast(GameHost game, Action taken)
         _brought.Height = 44;
         _window = ui.Window("GOAL REACHED!", Width, _figures,
             ui.Text($"{(_team.Count > 1 ? $"ALL {_team.Count} FIGHTERS" : "YOUR FIGHTER")} AT LEVEL {level}", TextStyles.Headline with { Size = 54 }, TextAlign.Center, Width), _brought, _buttons);
+        // The light ends at the window's frame.
+        _window.Widgets.Insert(0, new Panel { ClipToBounds = true, Top = -38 }
+            .With(new Rays(game, Palette.Gold) { Scale = new(LightSize) }.At(0, FigureHigh / 4).Sized(FigureHigh, FigureHigh).Centered()));
         if (game.Session.userQuests?.Find(quest => quest.mission_type == Quest.TeamLevel && quest.total_sub_task == level && !quest.is_rewards_claimed) is { } gift) OfferGift(gift);
         else OfferFight();
         game.Screen.Open(_window, closesOutside: false, onClosed: () => game.Clock.Stop(_window));

@@ -11,6 +11,9 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     const int Width = Canvas.Width, Middle = 420, Columns = 5, CellWidth = 250, CellHeight = 225, LightSize = 1000, NoticeTop = 214;
     const float Step = .22f, Longest = 2.4f;
 
+    /// <summary>Without an alpha it adds light, and what lies below doesn't turn brown.</summary>
+    static readonly Color Flash = new(255, 226, 250, 0);
+
     /// <summary>How long the open box is seen before its content comes, in seconds.</summary>
     const float OpenTime = .7f;
 
@@ -83,12 +86,12 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     void Burst(Widget light, Widget box, Widget open)
     {
         game.Sound.PlaySFX(Fanfare);
-        var flash = Sheet(Palette.Gold);
+        var flash = Sheet(Flash);
         _stage.Widgets.Add(flash);
         (box.Visible, open.Opacity) = (false, 1);
         game.Clock.Animate(_stage, .45f, t =>
         {
-            flash.Opacity = .35f * (1 - t);
+            flash.Opacity = .5f * (1 - t) * (1 - t);
             (light.Scale, light.Opacity) = (new Vector2(.6f + .6f * t), 1);
             open.Scale = new(1.12f + .2f * MathF.Sin(t * MathF.PI));
         }, then: () => _stage.Widgets.Remove(flash));

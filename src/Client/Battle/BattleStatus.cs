@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using DV;
@@ -22,7 +23,7 @@ public sealed class BattleStatus
     /// <summary>Whoever wanted to stop automatic play just when it stopped by itself doesn't start it again, in seconds.</summary>
     const float Overlap = 1;
 
-    const string Offer = "Leave the rest to your team", Finishing = "Your team finishes this wave", Haste = "x2 speeds it up", Handover = "AUTO leaves the boss to you", Trouble = "AUTO would lose soon", Danger = "This could still go wrong";
+    const string Offer = "Leave the rest to your team", Finishing = "Your team finishes this wave", Haste = "x2 speeds it up", Handover = "AUTO leaves the boss to you", Danger = "This could still go wrong";
 
     readonly BattleWorld _world;
     readonly PlayScene _scene;
@@ -177,7 +178,7 @@ public sealed class BattleStatus
     async Task LookForDefeat()
     {
         var wave = _battle.wave;
-        if (HasLookout && await _lookout.SeesDefeat() && IsAuto && IsAt(wave)) HandOver(Trouble);
+        if (HasLookout && await _lookout.SeesDefeat() is { } victor && IsAuto && IsAt(wave)) HandOver(victor.Core.wave > wave ? "AUTO would lose the next wave" : $"AUTO would lose to {FighterWords.NameOf(victor)}");
     }
 
     /// <summary>Offers to finish a wave that looks dangerous, but isn't.</summary>

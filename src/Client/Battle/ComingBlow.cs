@@ -326,9 +326,10 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         return false;
     }
 
-    /// <summary>A sign would lie over what a fighter says.</summary>
+    /// <summary>A sign would lie over what a fighter says, or over a banner.</summary>
     bool IsCovering(Rectangle sign)
     {
+        if (world.HasBanner) return true;
         foreach (var body in world.Bodies)
             if (body.IsSpeaking && body.Bubble.Intersects(sign)) return true;
         return false;

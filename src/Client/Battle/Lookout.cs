@@ -12,8 +12,9 @@ public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat
     /// <summary>How many turns of the team a fall is seen ahead, if the fighter looks exhausted already. Otherwise the player is called when the blow is announced.</summary>
     const int TurnsAhead = 2 * Team.Size;
 
-    /// <summary>Automatic play would lose this wave or the next one. A boss that it leaves to the player doesn't count.</summary>
-    public async Task<bool> SeesDefeat() => await GoOn(battle.wave + (cast.CallsPlayerNext ? 0 : 1)) is { gameEnd: true, HasWon: false };
+    /// <summary>To whom automatic play would lose this wave or the next one, a boss that it leaves to the player aside. Null if it wins.</summary>
+    public async Task<Character?> SeesDefeat() =>
+        await GoOn(battle.wave + (cast.CallsPlayerNext ? 0 : 1)) is { gameEnd: true, HasWon: false } end ? end.player2.fighterList.FindAll(static enemy => enemy.IsStanding).MaxBy(static enemy => enemy.HP) : null;
 
     /// <summary>Whom automatic play would soon let fall or enter last stand, though the player could still help. Null if nobody is in danger. Only during a turn of the team.</summary>
     public async Task<Character?> SeesLoss()

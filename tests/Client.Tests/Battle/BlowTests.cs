@@ -364,7 +364,7 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Press(Keys.Z);
         player.WaitFor(() => player.Sees("YOUR TURN!"));
         player.Picture("automatic play would lose", after: .4f);
-        Assert.Equal((false, false, true), (scene.Battle.gameEnd, scene.Panel.IsAuto, player.Sees("AUTO would lose soon")));
+        Assert.Equal((false, false, true), (scene.Battle.gameEnd, scene.Panel.IsAuto, player.Sees("AUTO would lose the next wave")));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_FSOR", level: 1));
 
     [Fact]

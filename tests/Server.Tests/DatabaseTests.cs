@@ -81,6 +81,16 @@ public sealed class DatabaseTests : IDisposable
         Assert.Contains("(attacker_id=? AND defender_id=?)", Assert.Single(plan));
     }
 
+    /// <summary>Many requests read all rows of a player, and some while others wait to write.</summary>
+    [Fact]
+    public void Every_table_finds_the_rows_of_a_player_by_an_index()
+    {
+        using var connection = Database.Open(_folder).Connect();
+        var tables = connection.Query<string>("SELECT name FROM sqlite_master AS tables WHERE type = 'table' AND EXISTS (SELECT 1 FROM pragma_table_info(tables.name) WHERE name = 'user_id')").ToList();
+        Assert.Contains("score", tables);
+        Assert.All(tables, table => Assert.StartsWith("SEARCH", (string)connection.QuerySingle($"EXPLAIN QUERY PLAN SELECT * FROM {table} WHERE user_id = 1").detail));
+    }
+
     /// <summary>Otherwise a crowd that signs in or buys would use up all files that the computer can open. Only Linux lists the open ones.</summary>
     [Fact]
     public async Task Requests_that_wait_to_write_open_no_file()

@@ -37,6 +37,13 @@ public sealed record FigureLook(string Name)
     /// <summary>The same figure as the second one of its kind.</summary>
     public FigureLook AsTwin() => Twins.Make(this);
 
+    /// <summary>The same fighter with things from the bag in its hands, as far as they can be seen.</summary>
+    /// <param name="items">The codes of all that it wears.</param>
+    public FigureLook Wearing(IReadOnlyCollection<string> items) => Sheet is null && ClassId > 0 ? Equipped.Make(this, items) with { Bare = this } : this;
+
+    /// <summary>The same fighter without these things, as on portraits, where they would hide the face.</summary>
+    public FigureLook Bare { get => field ?? this; private init; }
+
     /// <summary>The figure holds something that it can lose.</summary>
     public bool IsArmed => Sheet is null && Kind is Person && Costume.Pieces.Any(IsHeld);
 
@@ -47,7 +54,7 @@ public sealed record FigureLook(string Name)
     public bool HasJaws => Kind is Dog or Alligator;
 
     /// <summary>The same figure with empty hands.</summary>
-    public FigureLook Disarmed() => this with { Name = Name + " disarmed", Costume = Costume with { Pieces = [.. Costume.Pieces.Where(static piece => !IsHeld(piece))] } };
+    public FigureLook Disarmed() => this with { Name = Name + " disarmed", Style = Bare.Style, Costume = Costume with { Pieces = [.. Costume.Pieces.Where(static piece => !IsHeld(piece))] } };
 
     /// <summary>The figure holds something that breaks when it strikes.</summary>
     public bool IsFragile => Sheet is null && Costume.Pieces.Contains(Props.Bottle[0]);

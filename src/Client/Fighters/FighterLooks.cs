@@ -14,7 +14,8 @@ public static class FighterLooks
     {
         var look = FigureLooks.ForFighter(fighter.class_id, fighter.token_id);
         if (fighter.rarity_id == (int)Fighter.Rarity.Legendary) look = look.AsLegend();
-        if (fighter.fighter_sheet_url is not { Length: > 0 } sheet || IsOwn(fighter, sheet)) return look;
+        if (fighter.fighter_sheet_url is not { Length: > 0 } sheet || IsOwn(fighter, sheet))
+            return fighter.equipments is { Count: > 0 } worn ? look.Wearing([.. worn.Select(static one => MasterItemData.Find(one.item_id)?.item_code ?? "")]) : look;
         return look with { Name = sheet, Sheet = sheet.Replace("/4x/", "/1x/", StringComparison.Ordinal) };
     }
 

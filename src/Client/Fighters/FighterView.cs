@@ -26,13 +26,15 @@ public sealed class FighterView : Widget
         ExperienceText = new(FontFace.Headline, 52, new(214, 250, 255)) { Outline = 5, LowerColor = new(60, 170, 255) };
 
     readonly GameHost _game;
-    readonly FigureLook _look;
     readonly FigureAnimation _animation;
+    readonly int? _fighterId;
+    FigureLook _look;
     FigureLight? _aura, _growth;
     FloatingText? _text;
     double _last;
     FigureFinish _finish;
     int _detail;
+    List<Fighter>? _roster;
 
     public FighterView(GameHost game, FigureLook look, int height)
     {
@@ -47,6 +49,7 @@ public sealed class FighterView : Widget
     {
         // Fighters who look alike shouldn't move in step.
         _animation.Skip(fighter.fighter_id * Beat % 1);
+        (_fighterId, _roster) = (fighter.fighter_id, game.Session.fighters);
         if (FighterLooks.AuraOf(fighter) is { } aura) _aura = new(game, aura, loops: true);
     }
 
@@ -92,11 +95,25 @@ public sealed class FighterView : Widget
     }
 
     /// <summary>A finely drawn canvas needs larger pictures.</summary>
+    int SizeStep => (IsLarge ? 1 : 0) + (Canvas.Detail > 1 && (IsLarge || Height * Canvas.Scale > LargeHeight) ? 1 : 0);
+
     void ChooseFilms()
     {
         _detail = Canvas.Detail;
-        var step = (IsLarge ? 1 : 0) + (_detail > 1 && (IsLarge || Height * Canvas.Scale > LargeHeight) ? 1 : 0);
-        (_animation.Film, _animation.OtherFilm) = (_game.Films.Get(_look, _finish), step > 0 ? _game.Films.Get(_look, _finish, step) : null);
+        (_animation.Film, _animation.OtherFilm) = (_game.Films.Get(_look, _finish), SizeStep is > 0 and var step ? _game.Films.Get(_look, _finish, step) : null);
+    }
+
+    /// <summary>The player's fighters show at once what they have put on or taken off, on every screen.</summary>
+    async void Dress()
+    {
+        _roster = _game.Session.fighters;
+        if (_game.Session.getFighterById(_fighterId) is not { } fighter) return;
+        var look = FighterLooks.Of(fighter);
+        // Numbers of fighters from elsewhere can be those of the player's own.
+        if (look.Name == _look.Name || look.Bare.Name != _look.Bare.Name) return;
+        _look = look;
+        await Task.WhenAll(_game.Films.Prepare([look], _finish, FigurePose.OneFrameIdle, Pose), _game.Films.Get(look, _finish, SizeStep).Prepare(Pose));
+        if (_look == look) ChooseFilms();
     }
 
     public FigurePose Pose => _animation.Pose;
@@ -153,6 +170,7 @@ public sealed class FighterView : Widget
         var passed = (float)(_game.Clock.Now - _last);
         _last = _game.Clock.Now;
         if (_detail != Canvas.Detail) ChooseFilms();
+        if (_fighterId is not null && _roster != _game.Session.fighters) Dress();
         _animation.Update(passed);
         if (_animation.Frame is not { } frame) return;
         var scale = ActualBounds.Height / (FigureFilm.Height * Headroom);

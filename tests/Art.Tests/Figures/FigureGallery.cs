@@ -13,6 +13,21 @@ public class FigureGallery
     [Fact]
     public void Gallery_of_fighters() => Save("figures fighters", [.. Enumerable.Range(1, 8).Select(id => FigureLooks.ForFighter(id, id * 7))], 250);
 
+    /// <summary>Each class with each weapon from the bag, and with a bat in all poses.</summary>
+    [Fact]
+    public void Gallery_of_the_armed()
+    {
+        Save("figures armed", [.. Enumerable.Range(1, 8).Select(id => FigureLooks.ForFighter(id, id * 7).Wearing(["ITM_ATF_022"]))], 250);
+        string[] weapons = ["022", "026", "014", "003", "025", "024", "023", "012", "010", "018", "009", "013", "015", "001"];
+        using var picture = new SKBitmap(312 * weapons.Length, 337 * 8);
+        using var canvas = new SKCanvas(picture);
+        canvas.Clear(Night);
+        for (var id = 1; id <= 8; id++)
+            foreach (var (column, weapon) in weapons.Index())
+                Place(canvas, FigureLooks.ForFighter(id, id * 7).Wearing(["ITM_ATF_" + weapon]), FigurePose.Idle, 0, 312 * (column + .45f), 337 * (id - .06f), 250);
+        Gallery.Save("figures weapons", picture);
+    }
+
     [Fact]
     public void Gallery_of_enemies()
     {
@@ -125,7 +140,8 @@ public class FigureGallery
     [Fact]
     public void Gallery_of_the_beaten()
     {
-        FigureLook[] looks = [.. Enumerable.Range(1, 8).Select(id => FigureLooks.ForFighter(id, id * 7)), .. FigureLooks.MonsterIds.Select(FigureLooks.ForMonster)];
+        var fighters = Enumerable.Range(1, 8).Select(id => FigureLooks.ForFighter(id, id * 7)).ToList();
+        FigureLook[] looks = [.. fighters, .. fighters.Select(look => look.Wearing(["ITM_ATF_022"])), .. FigureLooks.MonsterIds.Select(FigureLooks.ForMonster)];
         const int wide = 300, high = 170;
         using var picture = new SKBitmap(wide * 8, high * ((looks.Length + 7) / 8));
         using var canvas = new SKCanvas(picture);

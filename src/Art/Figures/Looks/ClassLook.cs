@@ -7,6 +7,10 @@ namespace Dorvane.Art.Figures.Looks;
 /// <summary>What all fighters of a class share, and the choices for each.</summary>
 sealed record ClassLook(string Name, Style Style, Costume Costume)
 {
+    /// <summary>How they move with a weapon from the bag.</summary>
+    public Style Armed { get; init; } = Style.Armed;
+    /// <summary>Beside that weapon, they keep what they hold in the other hand, because their skills need it.</summary>
+    public bool KeepsOther { get; init; }
     public Build Man { get; init; } = Build.Man;
     public Build Woman { get; init; } = Build.Woman;
     /// <summary>The percentage of women.</summary>

@@ -71,11 +71,11 @@ static partial class Moves
 
     public static Key[] DoubleCut(Stance g) => Strike(g,
         g with { HipX = g.HipX - 30, Lean = -12, NearHand = V(-76, -40), FarHand = V(70, -72), FarFoot = V(60, -30), Mood = Mood.Grit },
-        g with { HipX = g.HipX + 44, Lean = 42, Twist = .8f, NearHand = V(140, 60), NearWrist = -40, FarHand = V(116, 88), FarWrist = -40, NearFoot = V(-110, 0), NearHeel = 48, FarFoot = V(104, 0), Crouch = 60, Mood = Mood.Shout });
+        g with { HipX = g.HipX + 44, Lean = 42, Twist = .8f, NearHand = V(140, 60), NearWrist = g.NearWrist < 0 ? 76 : -40, FarHand = V(116, 88), FarWrist = -40, NearFoot = V(-110, 0), NearHeel = 48, FarFoot = V(104, 0), Crouch = 60, Mood = Mood.Shout });
 
     public static Key[] Leap(Stance g) => Strike(g,
         g with { Crouch = 84, Lean = 40, NearHand = V(-60, 70), FarHand = V(40, 80), Mood = Mood.Grit },
-        g with { HipX = 26, Jump = 86, Crouch = 20, Lean = 34, Head = -20, Twist = .9f, NearHand = V(124, 40), NearWrist = -60, FarHand = V(106, 82), FarWrist = -60, NearFoot = V(-96, -96), NearHeel = 60, FarFoot = V(30, -92), FarHeel = 50, Mood = Mood.Shout });
+        g with { HipX = 26, Jump = 86, Crouch = 20, Lean = 34, Head = -20, Twist = .9f, NearHand = V(124, 40), NearWrist = g.NearWrist < 0 ? 70 : -60, FarHand = V(106, 82), FarWrist = -60, NearFoot = V(-96, -96), NearHeel = 60, FarFoot = V(30, -92), FarHeel = 50, Mood = Mood.Shout });
 
     public static Key[] Swing(Stance g) => Strike(g,
         g with { HipX = g.HipX - 20, Lean = -8, Twist = -.7f, NearHand = V(-84, 10), NearWrist = -30, FarHand = V(70, 40), Mood = Mood.Grit },

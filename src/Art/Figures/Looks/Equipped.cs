@@ -1,0 +1,56 @@
+using Dorvane.Art.Figures.Wardrobe;
+using static Dorvane.Art.Figures.Wardrobe.Artifacts;
+
+namespace Dorvane.Art.Figures.Looks;
+
+/// <summary>Shows what a fighter wears of the things from the bag. Of each kind, the first one in the list is seen.</summary>
+static class Equipped
+{
+    /// <param name="Item">The code of the item.</param>
+    sealed record Thing(string Item, params Piece[] Pieces)
+    {
+        /// <summary>Only for gloves.</summary>
+        public HandWear Hands { get; init; } = HandWear.Gloved;
+        /// <summary>Only for gloves. Those of the class keep their colour.</summary>
+        public Dye Colour { get; init; } = Dye.Gloves;
+    }
+
+    static readonly Thing[]
+        Weapons =
+        [
+            new("ITM_ATF_022", Bat), new("ITM_ATF_026", Taser), new("ITM_ATF_014", Crowbar(Dye.Gold)), new("ITM_ATF_003", Crowbar(Dye.Red)),
+            new("ITM_ATF_025", Fan), new("ITM_ATF_024", Cards(Dye.Black, Dye.Red)), new("ITM_ATF_023", Cards(Dye.White, Dye.Red)),
+        ],
+        Gloves =
+        [
+            new("ITM_ATF_013") { Hands = HandWear.Boxing, Colour = Dye.Gold }, new("ITM_ATF_002") { Hands = HandWear.Boxing, Colour = Dye.Red },
+            new("ITM_ATF_015") { Colour = Dye.Metal }, new("ITM_ATF_017", Knuckles), new("ITM_ATF_001", Knuckles),
+        ],
+        Shields = [new("ITM_ATF_010", StarShield), new("ITM_ATF_012", RiotShield)],
+        Bags = [new("ITM_ATF_018", Medkit), new("ITM_ATF_009", Toolbox)];
+
+    public static FigureLook Make(FigureLook look, IReadOnlyCollection<string> items)
+    {
+        var (kind, costume) = (Fighters.Classes[look.ClassId - 1], look.Costume);
+        if (Find(Weapons) is { } weapon)
+            look = Add(weapon, look with
+            {
+                Style = kind.Armed,
+                Costume = costume with
+                {
+                    // No boxing glove can hold it.
+                    Hands = costume.Hands == HandWear.Boxing ? HandWear.Wrapped : costume.Hands,
+                    Pieces = [.. costume.Pieces.Where(piece => piece.Place != Place.NearHand && (piece.Place != Place.FarHand || kind.KeepsOther))],
+                },
+            });
+        else if (!look.IsArmed && Find(Gloves) is { } gloves)
+            look = Add(gloves, look with { Palette = look.Palette with { Gloves = look.Palette[gloves.Colour] }, Costume = costume with { Hands = gloves.Hands } });
+        if (!look.Costume.Pieces.Any(static piece => piece.Place == Place.FarHand) && Find(Shields) is { } shield) look = Add(shield, look);
+        return Find(Bags) is { } bag ? Add(bag, look) : look;
+
+        Thing? Find(Thing[] things) => things.FirstOrDefault(thing => items.Contains(thing.Item));
+    }
+
+    static FigureLook Add(Thing thing, FigureLook look) =>
+        look with { Name = $"{look.Name} with {thing.Item}", Costume = look.Costume with { Pieces = [.. look.Costume.Pieces, .. thing.Pieces] } };
+}

@@ -1,0 +1,72 @@
+using static Dorvane.Art.Figures.Wardrobe.Dye;
+using static Dorvane.Art.Figures.Wardrobe.Place;
+
+namespace Dorvane.Art.Figures.Wardrobe;
+
+/// <summary>The things from the bag that are seen in the hands of whoever wears them. Colours follow their icons.</summary>
+static class Artifacts
+{
+    public static readonly Piece[]
+        Bat =
+        [
+            new Patch(NearHand, Wood, 7, 42, 7, 42, 6, -46, 0, -116, 4, -148, 16, -156, 28, -148, 33, -116, 23, -46, 22, 42, 22, 42) { Depth = 7 },
+            new Mark(NearHand, Red, 0, -26, 0, -26, 30, -26, 30, -26, 30, 50, 30, 50, 0, 50, 0, 50), new Seam(NearHand, Wood, 2.6f, 14, -70, 16, -132) { Tone = -.7f },
+        ],
+        Taser =
+        [
+            new Patch(NearHand, Metal, -6, -46, -6, -46, -6, -76, -6, -76, 4, -76, 4, -76, 4, -46, 4, -46) { Depth = 2 },
+            new Patch(NearHand, Metal, 24, -46, 24, -46, 24, -76, 24, -76, 34, -76, 34, -76, 34, -46, 34, -46) { Depth = 2 },
+            new Patch(NearHand, Black, 4, 34, 4, 34, 2, -24, -10, -36, -10, -58, -10, -58, 38, -58, 38, -58, 38, -36, 27, -24, 25, 34, 25, 34) { Depth = 6 },
+            new Mark(NearHand, Glow, -14, -40, -14, -40, 42, -40, 42, -40, 42, -49, 42, -49, -14, -49, -14, -49),
+            new Seam(NearHand, Glow, 8, -1, -80, 6, -98, 13, -78, 20, -100, 29, -80) { Free = true }, new Seam(NearHand, White, 3, -1, -80, 6, -98, 13, -78, 20, -100, 29, -80) { Free = true },
+        ],
+        Fan =
+        [
+            new Patch(NearHand, Red, 14, -4, 14, -4, -48, -48, -48, -48, -24, -78, 14, -90, 52, -78, 76, -48, 76, -48) { Depth = 7 },
+            new Seam(NearHand, Gold, 7, -44, -50, -22, -74, 14, -86, 50, -74, 72, -50), new Seam(NearHand, White, 2.6f, 14, -4, -25, -72),
+            new Seam(NearHand, White, 2.6f, 14, -4, -5, -82), new Seam(NearHand, White, 2.6f, 14, -4, 33, -82), new Seam(NearHand, White, 2.6f, 14, -4, 53, -72),
+        ],
+        StarShield =
+        [
+            new Patch(Place.Shield, Second, -28, -72, -28, -72, 12, -84, 48, -72, 48, -72, 50, -8, 40, 36, 12, 66, 12, 66, -18, 36, -30, -8) { Depth = 11 },
+            new Seam(Place.Shield, Gold, 6, -22, -66, 12, -76, 43, -66, 44, -8, 35, 32, 12, 56, -13, 32, -24, -8, -22, -66),
+            new Patch(Place.Shield, Gold, 12, -44, 12, -44, 19, -24, 19, -24, 37, -22, 37, -22, 24, -8, 24, -8, 28, 12, 28, 12, 12, 2, 12, 2, -4, 12, -4, 12, 0, -8, 0, -8, -13, -22, -13, -22, 5, -24, 5, -24) { Depth = 4 },
+        ],
+        RiotShield =
+        [
+            new Patch(Place.Shield, Black, -24, -104, -14, -114, 32, -114, 44, -102, 46, 0, 42, 78, 30, 90, -12, 90, -24, 78, -28, -10) { Depth = 12 },
+            new Mark(Place.Shield, Glow, -12, -88, -12, -88, 32, -90, 32, -90, 34, -52, 34, -52, -13, -50, -13, -50) { Tone = .1f },
+            new Mark(Place.Shield, White, 2, -92, 2, -92, 14, -92, 14, -92, 2, -46, 2, -46, -10, -46, -10, -46) { Tone = 0 },
+            new Mark(Place.Shield, White, -40, 8, -40, 8, 60, 6, 60, 6, 60, 34, 60, 34, -40, 36, -40, 36), new Seam(Place.Shield, Black, 6, -12, 22, 32, 20),
+        ],
+        // At the belt.
+        Medkit =
+        [
+            new Patch(Front, White, -1.04f, .8f, -1.04f, .8f, -.14f, .84f, -.14f, .84f, -.14f, 1.16f, -.14f, 1.16f, -1.04f, 1.12f, -1.04f, 1.12f) { Depth = 5 },
+            new Seam(Front, Red, 8, -.59f, .86f, -.59f, 1.1f), new Seam(Front, Red, 8, -.84f, .97f, -.34f, .99f),
+        ],
+        Toolbox =
+        [
+            new Patch(Front, Metal, -.9f, .74f, -.9f, .74f, -.8f, .74f, -.8f, .96f, -.9f, .96f) { Depth = 2 },
+            new Patch(Front, Red, -1.04f, .8f, -1.04f, .8f, -.14f, .84f, -.14f, .84f, -.14f, 1.16f, -.14f, 1.16f, -1.04f, 1.12f, -1.04f, 1.12f) { Depth = 5 },
+            new Seam(Front, Black, 4, -1.1f, .92f, -.1f, .95f),
+        ],
+        Knuckles =
+        [
+            new Patch(Place.Knuckles, Gold, 24, -26, 36, -24, 46, -16, 48, 2, 44, 18, 32, 25, 22, 22, 30, 14, 32, 0, 30, -14) { Depth = 4 },
+        ];
+
+    public static Piece[] Crowbar(Dye dye) =>
+    [
+        new Patch(NearHand, dye, 7, 44, 7, 44, 7, -92, 4, -118, 10, -142, 32, -152, 54, -144, 64, -118, 64, -118, 48, -116, 38, -130, 27, -128, 21, -114, 22, -92, 22, 44, 22, 44) { Depth = 6 },
+        new Mark(NearHand, Metal, 46, -156, 46, -156, 74, -156, 74, -156, 74, -108, 74, -108, 46, -108, 46, -108),
+    ];
+
+    public static Piece[] Cards(Dye paper, Dye sign) =>
+    [
+        new Patch(NearHand, paper, 2, -6, 2, -6, -44, -66, -44, -66, -14, -86, -14, -86, 22, -14, 22, -14) { Depth = 3 },
+        new Patch(NearHand, paper, 2, -10, 2, -10, -12, -92, -12, -92, 26, -94, 26, -94, 26, -10, 26, -10) { Depth = 3 },
+        new Patch(NearHand, paper, 6, -12, 6, -12, 34, -92, 34, -92, 70, -76, 70, -76, 28, -4, 28, -4) { Depth = 3 },
+        new Mark(NearHand, sign, 40, -68, 50, -80, 56, -64, 44, -50),
+    ];
+}

@@ -130,12 +130,8 @@ static class Outfit
         .ThenBy(static one => one.Item.itemSelectedByFighterID > 0);
 
     /// <summary>How strong the fighter would be with an item in a slot, whatever is there now.</summary>
-    public static float StrengthWith(GameHost game, Fighter fighter, int slot, Item item)
-    {
-        var next = fighter.Copy();
-        Change(next, slot, item);
-        return Strength.Of(ReadyFighter.Of(game, next, ReadyFighter.TeamMates(game, fighter)));
-    }
+    public static float StrengthWith(GameHost game, Fighter fighter, int slot, Item item) =>
+        Strength.Of(ReadyFighter.Of(game, Dress(fighter, slot, item), ReadyFighter.TeamMates(game, fighter)));
 
     /// <summary>How much stronger the fighter would be. 0 if the item can't be worn, or isn't worth replacing another one.</summary>
     public static float Gain(GameHost game, Fighter fighter, int slot, Item item)
@@ -167,6 +163,14 @@ static class Outfit
     static bool DependsOnPlace(GameHost game, Item item) =>
         item.GetSpiritStone(game.Content)?.effect?.effectList.Values.Any(static effects => effects.Exists(static effect => effect.conditionType == ConditionType.CHECK_POS)) == true;
 
+    /// <summary>A copy of the fighter with an item in a slot, whatever is there now.</summary>
+    public static Fighter Dress(Fighter fighter, int slot, Item item)
+    {
+        var dressed = fighter.Copy();
+        Change(dressed, slot, item);
+        return dressed;
+    }
+
     static void Change(Fighter fighter, int slot, Item item)
     {
         fighter.RemoveEquipment(slot);
@@ -187,8 +191,7 @@ static class Outfit
     /// <summary>What it means for a fighter to wear an item: the best gain, the place that it depends on, and what has to be taken off.</summary>
     public static string TellWearing(GameHost game, Fighter fighter, int slot, Item item)
     {
-        var dressed = fighter.Copy();
-        Change(dressed, slot, item);
+        var dressed = Dress(fighter, slot, item);
         if (WhyUseless(game, dressed, slot) is { Length: > 0 } why) return $"<color=bad>it {why}</color>";
         var place = !DependsOnPlace(game, item) ? "" : ReadyFighter.Of(game, fighter).positionInTeam == 0 ? " in front" : " right behind the front";
         var loss = WornIn(game, fighter, slot) is { } worn ? $" <color={(Improves(game, fighter, slot, item) ? "quiet" : "bad")}>in place of {worn.item_name}</color>" : "";

@@ -40,8 +40,9 @@ public sealed class WearOffer : UnveilingOffer
             _faces.Widgets.Add(face);
         }
         Choose(fighter, slot);
-        this.With(_faces.Centered().FromBottom(FaceEnd), _words.Centered().FromBottom(WordsEnd),
-            ui.Button(isFromBag ? $"PUT ON {item.item_name.ToUpperInvariant()}" : "PUT IT ON", PutOn, ButtonRole.Primary, isFromBag ? LongButton : ButtonWidth, ButtonHigh).Centered().FromBottom());
+        var wear = ui.Button(isFromBag ? $"{(item.IsHeld ? "TAKE" : "PUT ON")} {item.item_name.ToUpperInvariant()}" : CallFor(item), PutOn, ButtonRole.Primary, isFromBag ? LongButton : ButtonWidth, ButtonHigh);
+        wear.Id = "Wear";
+        this.With(_faces.Centered().FromBottom(FaceEnd), _words.Centered().FromBottom(WordsEnd), wear.Centered().FromBottom());
     }
 
     /// <summary>An offer for the team members who can wear the most useful of these items, or what the bag holds instead. If nobody gains by them, it says why. Null if nothing can be worn.</summary>
@@ -54,12 +55,15 @@ public sealed class WearOffer : UnveilingOffer
             : new UnveilingRemark(game.Ui, Outfit.WhyNobody(game, team, useless.item_id));
     }
 
+    /// <summary>The word on a button that gives an item to a fighter.</summary>
+    public static string CallFor(Item item) => item.IsHeld ? "TAKE IT" : "PUT IT ON";
+
     void Choose(Fighter fighter, int slot)
     {
         (_fighter, _slot) = (fighter, slot);
         _words.Text = $"{_origin}<color=gold>{TextMarkup.Plain(fighter.name)}</color> with {_item.item_name}: {Outfit.TellWearing(_game, fighter, slot, _item)}";
         foreach (var face in _faces.Widgets.OfType<Button>()) _game.Ui.Choose(face, face.Id == $"Fighter {fighter.fighter_id}");
-        _ = _game.Films.Prepare([FighterLooks.Of(fighter)], FigurePose.Cheer, FigurePose.Taunt);
+        _ = _game.Films.Prepare([FighterLooks.Of(Outfit.Dress(fighter, slot, _item))], FigurePose.OneFrameIdle, FigurePose.Cheer, FigurePose.Taunt);
     }
 
     void PutOn()
@@ -73,8 +77,8 @@ public sealed class WearOffer : UnveilingOffer
         _game.Sound.PlaySFX("UI_EQUIP");
         _game.Sound.PlaySFX("GAME_CHEER", .3f);
         Widgets.Clear();
-        var wearer = new FighterView(_game, _fighter, FighterHigh) { Rest = FigurePose.Cheer }.Centered().FromBottom(FighterEnd);
-        var sign = new GainSign(_game, _game.Clock, SignWide, $"{TextMarkup.Plain(_fighter.name)} put it on", gains.Count > 0 ? [] : [ItemWindow.TellEffect(_game, _item)], gains) { Stays = true };
+        var wearer = new FighterView(_game, _game.Session.getFighterById(_fighter.fighter_id) ?? _fighter, FighterHigh) { Rest = FigurePose.Cheer }.Centered().FromBottom(FighterEnd);
+        var sign = new GainSign(_game, _game.Clock, SignWide, $"{TextMarkup.Plain(_fighter.name)} {(_item.IsHeld ? "took it" : "put it on")}", gains.Count > 0 ? [] : [ItemWindow.TellEffect(_game, _item)], gains) { Stays = true };
         this.With(wearer, sign.FromBottom(SignEnd));
         wearer.AnimateJoy();
         Taken();

@@ -248,7 +248,7 @@ public sealed partial class PlayResultController
         var team = _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>();
         if (Outfit.BestUse(Game, team, [.. (_report.Rewards?.items ?? []).Concat(_gift).Select(static item => item.item_id)]) is var (fighter, slot, item))
         {
-            var wear = GrowthStep.Wear(Game, fighter, slot, item, "PUT IT ON");
+            var wear = GrowthStep.Wear(Game, fighter, slot, item, WearOffer.CallFor(item));
             LeadTo(wear.MakeButton(Game, () => PutOn(fighter, slot, item, wear.Gain)).Centered());
         }
         else if (GrowthStep.After(Game, _report) is { } step)

@@ -42,6 +42,9 @@ public sealed partial class Item
     /// <summary>The id of the skill that the item has in a battle.</summary>
     [JsonIgnore] public string skill = "";
 
+    /// <summary>Only known in the table. <see cref="IsHeld"/> also knows it of a player's own items.</summary>
+    internal bool isHeld;
+
     [JsonIgnore] public bool IsArtifact => item_type.Equals("artifact", StringComparison.OrdinalIgnoreCase);
     [JsonIgnore] public bool IsStone => item_type.Equals("stone", StringComparison.OrdinalIgnoreCase);
 
@@ -62,6 +65,9 @@ public sealed partial class Item
 
     /// <summary>Can be taken into a battle.</summary>
     [JsonIgnore] public bool IsCombatItem => MasterItemData.Find(item_id)?.skill.Length > 0;
+
+    /// <summary>Its wearer takes it into the hand and doesn't put it on.</summary>
+    [JsonIgnore] public bool IsHeld => MasterItemData.Find(item_id)?.isHeld == true;
 
     public Artifact? GetArtifact(GameContent content) => IsArtifact ? content.GetArtifact(item_id) : null;
     public SpiritStone? GetSpiritStone(GameContent content) => IsStone ? content.GetStone(item_id) : null;

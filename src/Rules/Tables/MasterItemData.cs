@@ -17,6 +17,7 @@ public static class MasterItemData
             item_type = row["type"],
             description = row["description"],
             skill = row["skill"],
+            isHeld = row["held"].Length > 0,
             // Clothes come in three grades, which have ids of their own.
             rarity = (int)ClothesGrades[grade],
         })).OrderBy(item => item.item_id),

@@ -27,7 +27,7 @@ public sealed class BagGallery(ScreenFixture screen)
         player.WaitFor(() => player.Sees("LOOT BOX"));
         player.Picture("bag 4 shaking", after: .7f);
         player.Picture("bag 5 burst", after: .6f);
-        player.WaitFor(() => player.Sees("COLLECT") || player.Sees("PUT IT ON"));
+        player.WaitFor(() => player.Sees("COLLECT") || player.Sees("LATER"));
         player.Picture("bag 6 content", after: .6f);
         player.Click("Collect");
         player.Click($"Item {items.Find(item => item.item_id == 139)!.rid}");
@@ -55,7 +55,7 @@ public sealed class BagGallery(ScreenFixture screen)
         player.Click("MAX");
         player.Click("CRAFT");
         player.Picture("workshop 2 work", after: 2);
-        player.WaitFor(() => player.Sees("COLLECT") || player.Sees("PUT IT ON"));
+        player.WaitFor(() => player.Sees("COLLECT") || player.Sees("LATER"));
         player.Picture("workshop 3 done", after: .6f);
         player.Click("Collect");
         player.Picture("workshop 4 skill", after: .6f);

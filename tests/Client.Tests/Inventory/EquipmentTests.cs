@@ -98,18 +98,18 @@ public sealed class EquipmentTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData(20025, "Sable with Baseball Bat: 15% chance to stun who is hit.")]
+    [InlineData(20025, "Sable with Baseball Bat: 15% chance to stun who is hit.", "Sable took it")]
     // This stone only helps in front. Jinx could wear it too, but stands at the back.
-    [InlineData(10015, "Rook with Frontline Fury Stone: Rampage 12-19 › 13-21 right behind the front")]
-    public void Something_new_can_be_put_on_as_soon_as_it_is_unveiled(int thing, string offer) => screen.Play(player =>
+    [InlineData(10015, "Rook with Frontline Fury Stone: Rampage 12-19 › 13-21 right behind the front", "Rook put it on")]
+    public void Something_new_can_be_put_on_as_soon_as_it_is_unveiled(int thing, string offer, string thanks) => screen.Play(player =>
     {
         player.SignIn();
         player.Give((thing, 1));
         var game = player.Game;
         new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, thing, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
         player.WaitFor(() => player.Sees(offer));
-        player.Click("PUT IT ON");
-        player.WaitFor(() => player.Sees("put it on"));
+        player.Click("Wear");
+        player.WaitFor(() => player.Sees(thanks));
         Assert.Contains(game.Session.fighters!, fighter => fighter.equipments?.Exists(worn => worn.item_id == thing) == true);
         player.Click("Collect");
         player.WaitFor(() => !game.Screen.HasPopup);

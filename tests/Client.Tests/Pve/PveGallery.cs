@@ -71,9 +71,9 @@ public sealed class PveGallery(ScreenFixture screen)
         foreach (var time in (float[])[1, 2, 3, 5]) player.Picture($"result lesson {time}", after: .9f);
         player.Picture("result lesson rewards", after: 4);
         player.Click("OPEN THE BOX");
-        player.WaitFor(() => player.Sees("PUT IT ON"));
+        player.WaitFor(() => player.Sees("LATER"));
         player.Picture("first box", after: .5f);
-        player.Ask("PUT IT ON");
+        player.Ask("Wear");
         player.Picture("first box worn", after: 2.5f);
         player.Click("Collect");
         player.Picture("result lesson worn", after: 1);

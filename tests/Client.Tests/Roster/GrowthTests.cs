@@ -168,7 +168,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("GOAL REACHED!") && player.Sees("beats its untrained self"));
         player.Picture("goal reached", after: .5f);
         player.Click("TAKE YOUR GIFT");
-        player.Ask("PUT IT ON");
+        player.Ask("Wear");
         player.Picture("goal gift", after: 1);
         player.Click("CONTINUE");
         player.Click("STAY HERE");
@@ -190,7 +190,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitFor(() => player.Game.Scenes.IsChanging);
         player.WaitForScene("Lobby");
         player.Click("TAKE YOUR GIFT");
-        player.Ask("PUT IT ON");
+        player.Ask("Wear");
         player.Click("CONTINUE");
         player.StaysIn("Lobby");
         Assert.Contains(player.Game.Session.fighters!, static fighter => fighter.equipments?.Exists(static worn => worn.item_id == 20013) == true);

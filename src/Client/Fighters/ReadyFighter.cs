@@ -31,6 +31,9 @@ public static class ReadyFighter
     public static bool CanCombine(GameHost game, IEnumerable<Fighter?> lineUp) =>
         Team(game, lineUp).Any(static fighter => fighter.player.GetOfferedSkills(fighter).Exists(static skill => skill.skillProcess.isTeamCombo));
 
+    /// <summary>Whether a fighter has a skill that heals others.</summary>
+    public static bool HealsOthers(GameHost game, Fighter fighter) => fighter.skills?.Exists(skill => game.Content.GetSkill(skill.skill_code)?.HealsOthers == true) == true;
+
     /// <summary>The current team if the fighter is in it, otherwise nobody.</summary>
     public static IReadOnlyList<Fighter?> TeamMates(GameHost game, Fighter fighter) =>
         game.Backend.Teams.getCurrentTeam()?.fighters is { } team && team.Exists(member => member?.fighter_id == fighter.fighter_id) ? team : [];

@@ -1,7 +1,6 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Fighters;
@@ -11,9 +10,6 @@ static class Sparring
 {
     /// <summary>The number of seeds. Each is fought from both sides.</summary>
     public const int Fights = 25;
-
-    /// <summary>The number of seeds in a stage.</summary>
-    const int FightsInStage = 12;
 
     /// <summary>How many fights run side by side. The other processors are left to the picture and to the server in the same program.</summary>
     static readonly int Rings = Math.Max(1, Environment.ProcessorCount / 2);
@@ -40,22 +36,6 @@ static class Sparring
         }
         return wins / (2f * fights);
     }
-
-    /// <summary>How far a team gets in a stage on its own, on average, in per cent of the waves.</summary>
-    public static float TryStage(GameHost game, string stage, IReadOnlyCollection<Fighter?> team) => (float)Enumerable.Range(1, FightsInStage).SideBySide().Average(seed =>
-    {
-        var battle = new PlayCore(new BattleSetup
-        {
-            Seed = (ulong)seed,
-            Content = game.Content,
-            Settings = game.Session.consul ?? new(),
-            Team = [.. team.OfType<Fighter>().Select(static fighter => fighter.Copy())],
-            Stage = StageLibrary.Create(stage)!,
-            AutoBattle = true,
-        });
-        battle.Run();
-        return battle.GetTally(1).Result.progress;
-    });
 
     static bool Wins(GameContent content, Consul settings, int seed, IEnumerable<Fighter?> team, IEnumerable<Fighter?> other)
     {

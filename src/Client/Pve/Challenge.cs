@@ -23,6 +23,13 @@ sealed record Challenge(string Title, string Name, Encounter Battle, Stage? Stag
         return ForStars(game);
     }
 
+    /// <summary>The fight for which the team is judged: the stage or event that the player has chosen, as long as it isn't won, or else the next challenge. Null if nothing is ahead, and for a fight with another team.</summary>
+    public static Encounter? Ahead(GameHost game)
+    {
+        var battle = game.Battle is { Kind.IsStage: true, Team: null } chosen && game.Backend.Stages.GetStageResultRate(chosen.Stage) == 0 ? chosen : Of(game, StoryMap.StartOf(game).IsHard)?.Battle;
+        return battle?.GetStage(game) is { isTournament: false, hasTutorial: false } ? battle : null;
+    }
+
     /// <summary>The hardest stage with missing stars. Null if there is none.</summary>
     public static Challenge? ForStars(GameHost game) => StoryMap.StageToMaster(game) is { } stage ? Of(StarsTitle, stage) : null;
 

@@ -1,6 +1,7 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Market;
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
@@ -10,13 +11,17 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class StagingController
 {
-    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemiesLeft = 996, EnemiesTop = 88, RefillWide = 274, PrizeLeft = 136, PrizeTop = 226, PrizeWide = 560;
+    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemiesLeft = 996, EnemiesTop = 88, RefillWide = 274, PrizeLeft = 136, PrizeTop = 226, ChanceTop = 308, PrizeWide = 560, EditWide = 260;
 
     /// <summary>With so many waves, somebody could expect to be paid on the way.</summary>
     const int ManyWaves = 5;
 
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = 18 }.FromRight().Middle();
-    TextView _score = null!;
+
+    /// <summary>The way to another team.</summary>
+    readonly VerticalStackPanel _left = new() { Spacing = 8, Width = EditWide };
+    Button _edit = null!;
+    TextView _score = null!, _chance = null!;
     UserStatusBar _balances = null!;
 
     int Cost => _stage!.stageEnegyCost;
@@ -40,7 +45,12 @@ public sealed partial class StagingController
         var best = BattleReport.TellBest(Game, stage, _battle.Stage);
         Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{_battle.Area}, {waves} {(waves == 1 ? "wave" : "waves")}{(best.Length > 0 ? $".  <color=gold>{best}</color>" : "")}", TextStyles.Small),
             ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars), rule));
-        if (EventPrize.Of(Game, _battle.Stage) is not { } prize) return;
+        var prize = EventPrize.Of(Game, _battle.Stage);
+        _chance = ui.Text("", TextStyles.Small with { Color = Palette.Paper });
+        var chance = ui.Panel(ui.Frames.Strip, 14).At(PrizeLeft, prize is null ? PrizeTop : ChanceTop).With(_chance);
+        (chance.Visible, chance.Tooltip) = (false, "Both teams have fought here unseen. You play better than AUTO: it uses no cards and no ultimates.");
+        Root.Widgets.Add(chance);
+        if (prize is null) return;
         var sign = ui.Panel(ui.Frames.Strip, 0).At(PrizeLeft, PrizeTop).With(EventPrize.Sign(Game, prize, PrizeWide));
         sign.Padding = new Thickness(18, 4, 26, 8);
         Root.Widgets.Add(sign);
@@ -50,7 +60,7 @@ public sealed partial class StagingController
     {
         var ui = Game.Ui;
         // The rewards for the first victory share the space with those for each victory.
-        const int EditWide = 260, Left = 320, Room = 750, Edge = 8, Gap = 6;
+        const int Left = 320, Room = 750, Edge = 8, Gap = 6;
         var (rewards, first) = (Rewards(stage).ToList(), FirstVictory.Ahead(Game, _battle.Stage));
         var size = first.Count > 0 ? Math.Min(58, Room / (rewards.Count + first.Count) - 2 * Edge - Gap) : 84;
         var cells = new HorizontalStackPanel { Spacing = first.Count > 0 ? Gap : 12 };
@@ -67,14 +77,25 @@ public sealed partial class StagingController
         ShowButtons();
         var waves = stage.eventBlockList.Count;
         // The team for the tournament can't be changed.
-        Widget left = stage.isTournament ? ui.Text("The club sends\nits own team.", TextStyles.Body) : new VerticalStackPanel { Spacing = 8, Width = EditWide }.With(ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, EditWide, 84));
-        if (waves >= ManyWaves && !stage.isTournament && !HasHealer)
-            ((VerticalStackPanel)left).With(ui.Text($"{waves} waves: take\nsomebody who heals", TextStyles.Small with { Color = Palette.Gold }, TextAlign.Center).Centered());
+        Widget left = stage.isTournament ? ui.Text("The club sends\nits own team.", TextStyles.Body) : _left.With(_edit = ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, EditWide, 84));
         Root.Widgets.Add(ui.Panel(padding: 24).Sized(1880, 196).Centered().FromBottom(14).With(
             left.Middle(),
             new VerticalStackPanel { Spacing = 8 }.At(Left, 0).Middle().With(ui.Text(waves < ManyWaves ? "REWARDS" : $"REWARDS FOR ALL {waves} WAVES", TextStyles.Small), cells),
             more,
             _buttons));
+    }
+
+    void ShowChance(string chance) => (_chance.Text, _chance.Parent.Visible) = (_chance.Text + chance, true);
+
+    /// <summary>Offers the line-up that gets further.</summary>
+    void ShowBetter(Proposal better)
+    {
+        var (ui, comers, leavers) = (Game.Ui, OfferWords.NamesOf(better.ComersTo(_team)), OfferWords.NamesOf(better.LeaversOf(_team)));
+        ShowChance($"\nWith {comers}, it gets further in <color=good>{better.Now * 10:0} of 10</color> fights.");
+        var take = ui.Button(ui.Text($"TAKE {comers.ToUpperInvariant()}\n<size=20>instead of {leavers}", TextStyles.SmallButton with { Size = 22 }, TextAlign.Center, EditWide - 16), () => ClickBetter(better)).Sized(EditWide, 88);
+        take.Id = "TAKE";
+        _edit.Height = 52;
+        _left.Widgets.Insert(0, take);
     }
 
     /// <summary>Shows the button for the battle. If there isn't enough energy for it, a button for more energy comes first.</summary>

@@ -1,5 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
@@ -35,10 +36,6 @@ public sealed partial class StagingController : PlaceScene
 
     bool CanSkip => _stars == AllStars && (HasSkippingFrame || HasPass);
 
-    /// <summary>Whether somebody in the team can heal others. Teams are compared in single fights, where that counts little.</summary>
-    bool HasHealer => _team.OfType<Fighter>().Select(fighter => ReadyFighter.Of(Game, fighter)).SelectMany(static fighter => fighter.skillList.Concat(fighter.cardSkillList))
-        .Any(static skill => skill.useOnSide != SkillCore.SideName.Self && skill.ComingIcons.Any(static icon => icon is { Type: Buff.BuffType.Heal, Target: not Buff.BuffTargetType.Self }));
-
     /// <summary>Whether the enemies are shown only as silhouettes.</summary>
     bool IsSecret => _battle.Stage.Contains("STGHell");
 
@@ -65,6 +62,7 @@ public sealed partial class StagingController : PlaceScene
         Game.Settings.SetString(SavedKeys.LeaderboardStage, _battle.Stage);
         Build(_stage);
         _ = PlayScene.GetReady(Game, _battle, Left);
+        Judge();
         _ = UseCase.Init(Left).withAction(() => Game.Backend.Stages.GetLeaderBoard(_battle.Stage, pictures: false))
             .withSuccessAction(board => ShowScore(board.users.Find(row => row.user.ToString() == Game.Session.getUserId()))).excute();
     }
@@ -122,6 +120,24 @@ public sealed partial class StagingController : PlaceScene
         Game.Popups.ShowNotice("Energy Boost Up!");
         _balances.Refresh();
         ShowButtons();
+    });
+
+    /// <summary>Says how far the team gets here by itself, and later who would get it further. Nothing has to be said about a fight that has been won, or that is easy.</summary>
+    async void Judge()
+    {
+        if (Challenge.Ahead(Game)?.Stage != _battle.Stage || !_team.Exists(static member => member is not null)) return;
+        var now = await Task.Run(() => Rehearsal.Of(Game, _battle.Stage, _team));
+        if (Left.IsCancellationRequested || now.IsSafe) return;
+        ShowChance($"AUTO {now.Tell()} with this team.");
+        var better = await Game.Talents.Find(_team);
+        if (!Left.IsCancellationRequested && better is { Fight.Length: > 0 }) ShowBetter(better.Renew(Game));
+    }
+
+    /// <summary>The page shows the new team at once.</summary>
+    void ClickBetter(Proposal better) => Game.Popups.Ask(() => better.Take(Game), () =>
+    {
+        Game.Sound.PlaySFX("GAME_CHEER");
+        Game.SceneChanger.LoadSceneByText("StageDetails");
     });
 
     void ClickEditTeam()

@@ -6,10 +6,13 @@ namespace Dorvane.Client.Roster;
 sealed class LineUpTrial(GameHost game)
 {
     Fighter?[] _tried = [];
-    Task<float>? _fights;
+    Task<(float Share, string Fight)>? _fights;
 
     /// <summary>How often the line-up wins, once that is known.</summary>
     public float? Share { get; private set; }
+
+    /// <summary>The name of the fight in which the teams were compared, see <see cref="TeamJudge.Fight"/>.</summary>
+    public string Fight { get; private set; } = "";
 
     public bool IsRunning => _fights is not null;
 
@@ -20,7 +23,11 @@ sealed class LineUpTrial(GameHost game)
     {
         if (lineUp.Length > 0 && _tried.SequenceEqual(lineUp)) return false;
         (_tried, _fights, Share) = (lineUp, null, null);
-        if (!stored.SequenceEqual(lineUp) && HasFighters(stored) && HasFighters(lineUp)) _fights = Task.Run(() => Proposal.Compare(game, lineUp, stored, newcomer));
+        if (!stored.SequenceEqual(lineUp) && HasFighters(stored) && HasFighters(lineUp)) _fights = Task.Run(() =>
+        {
+            var judge = new TeamJudge(game, stored);
+            return (Proposal.Compare(judge, lineUp, newcomer), judge.Fight);
+        });
         return true;
 
         static bool HasFighters(Fighter?[] team) => Array.Exists(team, static member => member is not null);
@@ -30,7 +37,7 @@ sealed class LineUpTrial(GameHost game)
     public bool Update()
     {
         if (_fights is not { IsCompletedSuccessfully: true }) return false;
-        (Share, _fights) = (_fights.Result, null);
+        ((Share, Fight), _fights) = (_fights.Result, null);
         return true;
     }
 }

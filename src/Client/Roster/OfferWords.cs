@@ -44,7 +44,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>Only says what speaks for the advice.</summary>
     public string Tell()
     {
-        if (proposal.IsWeaker) return $"{_name} waits on the bench. In place of {_leaver}, your team would win only {proposal.Share * 100:0}% against your current one.";
+        if (proposal.IsWeaker) return $"{_name} waits on the bench. In place of {_leaver}, your team would be weaker: it {TeamJudge.Tell(proposal.Share, proposal.Fight, "your current one", "bad")}.";
         string[] lines = Recommends ?
         [
             Training is null ? $"With {_name} in place of {_leaver}{TellConditions()}, your team {TellStrength()}{(HelpsUntrained ? $", even at level {_comer.level}" : "")}."
@@ -70,7 +70,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     {
         var hasUltimate = IsGreat && (_training?.Level ?? _comer.level) >= game.Session.consul?.UltimateLevel;
         var ultimate = hasUltimate && ReadyFighter.Of(game, _comer).ultimateSkill is { } great ? $", and gets <color=gold>{great.name}</color>" : "";
-        return Proposal.IsMore(proposal.Now) ? $"wins <color=good>{proposal.Now * 100:0}%</color> against your current one{ultimate}" : $"stays as strong as it is{ultimate}";
+        return Proposal.IsMore(proposal.Now) ? $"{TeamJudge.Tell(proposal.Now, proposal.Fight, "your current one")}{ultimate}" : $"stays as strong as it is{ultimate}";
     }
 
     string TellConditions()

@@ -21,6 +21,9 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>The same for what the player has put into the replaced fighter: each level of its training that the newcomer lacks, up to a limit, and each that it has more than the least trained member.</summary>
     const float WorthOfTraining = .1f, WorthOfAllTraining = .2f, WorthOfLead = .1f;
 
+    /// <summary>The same for the team itself, which shouldn't be another one for every stage.</summary>
+    const float WorthOfHabit = .1f;
+
     /// <summary>The number of seeds for a first comparison of the orders of a line-up.</summary>
     const int FirstLook = 4;
 
@@ -38,11 +41,32 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>What the team loses by it beside its strength, as the share of fights that it has to win more.</summary>
     public float Loss { get; init; }
 
+    /// <summary>The name of the fight in which it gets further than the team, if the two were compared there. Otherwise they have fought each other.</summary>
+    public string Fight { get; init; } = "";
+
     /// <summary>It beats the old team, but gets less far in the next stage, for example without the only bodyguard.</summary>
     public bool FallsBehind { get; init; }
 
     /// <summary>Somebody else outside the team who would help it more.</summary>
     public Fighter? Rival { get; init; }
+
+    /// <summary>Stores the line-up in the team that fights in stages. Who is new there puts on what it needs, also from those who have made room.</summary>
+    public async Task Take(GameHost game)
+    {
+        var team = game.Backend.Teams.getCurrentTeam()!;
+        var before = team.fighters;
+        try
+        {
+            team.fighters = [.. LineUp];
+            await game.Backend.Teams.UpdateTeam(team);
+        }
+        catch
+        {
+            team.fighters = before;
+            throw;
+        }
+        foreach (var comer in ComersTo(before)) await Outfit.WearBest(game, comer.fighter_id);
+    }
 
     /// <summary>All who are new in the line-up.</summary>
     public List<Fighter> ComersTo(IEnumerable<Fighter?> team) => Missing(LineUp, team);
@@ -65,9 +89,6 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
 
     public static bool IsMore(float? share) => share > 1 - AsStrong;
 
-    /// <summary>By how many per cent chance alone can change the result in a stage, because only a few fights are tried there.</summary>
-    const float Luck = 8;
-
     /// <summary>Finds the best line-up with a newcomer, in a free place if there is one. Whoever the player has trained least is replaced first.</summary>
     public static Proposal Find(GameHost game, Fighter newcomer, Fighter?[] team)
     {
@@ -85,9 +106,10 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>The best line-up in which a newcomer takes the place of one of these members.</summary>
     public static Proposal Find(GameHost game, Fighter newcomer, Fighter?[] team, IEnumerable<Fighter> leavers)
     {
+        var judge = new TeamJudge(game, team);
         // The player waits for this.
-        var all = leavers.SideBySide().Select(leaver => Try(game, newcomer, team, leaver)).ToList();
-        return (FindBest(game, all, team) ?? all.MaxBy(static one => one.Share)! with { FallsBehind = true }).Complete(game, team);
+        var all = leavers.SideBySide().Select(leaver => Try(judge, newcomer, leaver)).ToList();
+        return (FindBest(judge, all) ?? all.MaxBy(static one => one.Share)! with { FallsBehind = true }).Complete(judge);
     }
 
     /// <summary>Founders can be replaced by anybody, others only by rarer fighters. So the advice never leads in a circle, in which the player would pay for training again and again.</summary>
@@ -96,53 +118,56 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     static int Rank(Fighter fighter) => fighter.IsFounder() ? 0 : fighter.rarity_id;
 
     /// <summary>The line-up to propose. Null if none is worth it: a team that the player has raised isn't broken up for little.</summary>
-    public static Proposal? Choose(GameHost game, IEnumerable<Proposal> all, Fighter?[] team) => FindBest(game, all.Where(static one => one.IsWorthIt), team);
+    public static Proposal? Choose(TeamJudge judge, IEnumerable<Proposal> all) => FindBest(judge, all.Where(static one => one.IsWorthIt));
 
     /// <summary>The best of the line-ups that are no weaker than the team, or null.</summary>
-    static Proposal? FindBest(GameHost game, IEnumerable<Proposal> all, Fighter?[] team)
-    {
-        var best = all.Where(static one => !one.IsWeaker).OrderByDescending(static one => one.Share - one.Loss).Take(Finalists).ToList();
-        if (best.Count == 0) return null;
-        // A line-up that beats the old team may still do worse in a stage, for example without the only bodyguard.
-        var now = TalentSearch.TryNextStage(game, team) - Luck;
-        return best.Find(one => TalentSearch.TryNextStage(game, Train(game, one.LineUp, team, one.Who)) >= now);
-    }
+    static Proposal? FindBest(TeamJudge judge, IEnumerable<Proposal> all) => all.Where(static one => !one.IsWeaker).OrderByDescending(static one => one.Share - one.Loss).Take(Finalists)
+        .FirstOrDefault(one => judge.Confirms(Train(judge, one.LineUp, one.Who)));
 
-    static float FindLoss(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter newcomer, Fighter leaver)
+    static float FindLoss(TeamJudge judge, Fighter?[] lineUp, Fighter newcomer, Fighter leaver)
     {
-        var level = LevelOf(leaver);
+        var (team, level) = (judge.Team, LevelOf(leaver));
         // Nobody whom the player has trained goes while somebody untrained could, however much the team would win by it.
         if (level > 1 && Array.Exists(team, member => LevelOf(member!) == 1 && MayReplace(newcomer, member!))) return 1;
         return Math.Min(WorthOfAllTraining, WorthOfTraining * Math.Max(0, level - LevelOf(newcomer))) + WorthOfLead * (level - team.Min(member => LevelOf(member!)))
-            + (LosesCombination(game, lineUp, team) ? WorthOfCombination : 0);
+            + (LosesCombination(judge.Game, lineUp, team) ? WorthOfCombination : 0) + (judge.Fight.Length > 0 ? WorthOfHabit : 0);
 
         // A plan compares fighters on the highest level. What counts is how far the player has trained them.
-        int LevelOf(Fighter member) => (game.Session.getFighterById(member.fighter_id) ?? member).level;
+        int LevelOf(Fighter member) => (judge.Game.Session.getFighterById(member.fighter_id) ?? member).level;
     }
 
     /// <summary>The best line-up in which a newcomer replaces one member. The others may change places, but somebody only loses the use of a trained skill if that wins clearly more.</summary>
-    public static Proposal Try(GameHost game, Fighter newcomer, Fighter?[] team, Fighter leaver)
+    public static Proposal Try(TeamJudge judge, Fighter newcomer, Fighter leaver)
     {
+        var orders = TrainedSkills.Orders(judge.Game, Array.ConvertAll(judge.Team, member => member == leaver ? newcomer : member), newcomer);
+        // A whole stage takes long, so only one order is tried there, and only if it looks good at first.
+        if (judge.Fight.Length > 0) return Tell(orders[0].LineUp, Compare(orders[0].LineUp, FirstLook) is var first && IsMore(first) ? Compare(orders[0].LineUp) : first);
         // A few fights are enough to leave out the bad orders. The one that moves nobody always has its chance.
-        var (lineUp, _, share) = TrainedSkills.Orders(game, Array.ConvertAll(team, member => member == leaver ? newcomer : member), newcomer).GroupBy(static order => order.Idle)
-            .SelectMany(same => new[] { same.First(), same.MaxBy(order => Fight(order.LineUp, FirstLook)) }.Distinct()).Select(order => (order.LineUp, order.Idle, Share: Fight(order.LineUp)))
+        var (lineUp, _, share) = orders.GroupBy(static order => order.Idle)
+            .SelectMany(same => new[] { same.First(), same.MaxBy(order => Compare(order.LineUp, FirstLook)) }.Distinct()).Select(order => (order.LineUp, order.Idle, Share: Compare(order.LineUp)))
             .MaxBy(static order => order.Share - WorthOfSkill * order.Idle);
-        return new(newcomer, lineUp, leaver, share, share) { Loss = FindLoss(game, lineUp, team, newcomer, leaver) };
+        return Tell(lineUp, share);
 
-        float Fight(Fighter?[] order, int fights = Sparring.Fights) => Sparring.Try(game, Train(game, order, team, newcomer), team, fights);
+        Proposal Tell(Fighter?[] lineUp, float share) => new(newcomer, lineUp, leaver, share, share) { Loss = FindLoss(judge, lineUp, newcomer, leaver), Fight = judge.Fight };
+
+        float Compare(Fighter?[] order, int? fights = null) => judge.Compare(Train(judge, order, newcomer), fights);
     }
 
-    /// <summary>A line-up in which several members are replaced at once, by fighters as they are trained now.</summary>
-    public static Proposal Form(GameHost game, Fighter?[] lineUp, Fighter?[] team)
+    /// <summary>A line-up in which several members are replaced at once, by fighters as they are trained now. Null if it doesn't help.</summary>
+    public static Proposal? Form(TeamJudge judge, Fighter?[] lineUp)
     {
-        var (comers, leavers) = (Missing(lineUp, team).OrderByDescending(static one => one.level).ToList(), Missing(team, lineUp).OrderByDescending(static one => one.level).ToList());
-        var share = Compare(game, lineUp, team, null);
-        return new(comers[0], lineUp, leavers[0], share, share) { Loss = comers.Zip(leavers, (comer, leaver) => FindLoss(game, lineUp, team, comer, leaver)).Max() };
+        var (comers, leavers) = (Missing(lineUp, judge.Team).OrderByDescending(static one => one.level).ToList(), Missing(judge.Team, lineUp).OrderByDescending(static one => one.level).ToList());
+        var share = Compare(judge, lineUp, null);
+        return Choose(judge, [new(comers[0], lineUp, leavers[0], share, share)
+        {
+            Loss = comers.Zip(leavers, (comer, leaver) => FindLoss(judge, lineUp, comer, leaver)).Max(),
+            Fight = judge.Fight,
+        }]);
     }
 
     /// <summary>Adds how strong the line-up is while the training can't be paid.</summary>
-    public Proposal Complete(GameHost game, Fighter?[] team) =>
-        Leaver is not null && TrainingFor(game, LineUp, team, Who) is { IsMet: false } ? this with { Now = Compare(game, LineUp, team, null) } : this;
+    public Proposal Complete(TeamJudge judge) =>
+        Leaver is not null && TrainingFor(judge.Game, LineUp, judge.Team, Who) is { IsMet: false } ? this with { Now = Compare(judge, LineUp, null) } : this;
 
     /// <summary>The team can call a team combination, and the line-up can't.</summary>
     public static bool LosesCombination(GameHost game, Fighter?[] lineUp, Fighter?[] team) => ReadyFighter.CanCombine(game, team) && !ReadyFighter.CanCombine(game, lineUp);
@@ -152,13 +177,14 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
 
     static List<ElementBonousData> BonusesOf(Fighter?[] team) => MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(team));
 
-    /// <summary>How often a line-up beats the team as it is.</summary>
+    /// <summary>How much stronger a line-up is than the team.</summary>
     /// <param name="newcomer">Counts as trained for its place in the line-up.</param>
-    public static float Compare(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter? newcomer) => Sparring.Try(game, Train(game, lineUp, team, newcomer), team);
+    public static float Compare(TeamJudge judge, Fighter?[] lineUp, Fighter? newcomer) => judge.Compare(Train(judge, lineUp, newcomer));
 
     /// <summary>The line-up as it would fight: who is new in it spends waiting skill points, and takes over what those who make room wear.</summary>
-    static Fighter?[] Train(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter? newcomer)
+    static Fighter?[] Train(TeamJudge judge, Fighter?[] lineUp, Fighter? newcomer)
     {
+        var (game, team) = (judge.Game, judge.Team);
         var leavers = team.Except(lineUp).OfType<Fighter>().ToList();
         return Array.ConvertAll(lineUp, member =>
         {

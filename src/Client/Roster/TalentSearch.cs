@@ -10,8 +10,6 @@ namespace Dorvane.Client.Roster;
 /// </summary>
 public sealed class TalentSearch(GameHost game)
 {
-    const string HardestStage = "STG003_9";
-
     string _asked = "";
     Proposal? _last;
 
@@ -20,11 +18,6 @@ public sealed class TalentSearch(GameHost game)
     Task<Proposal?> _search = Task.FromResult<Proposal?>(null);
 
     public bool IsOver => _search.IsCompleted;
-
-    /// <summary>How far a team gets in the player's next stage, or in the hardest one after the end of the story.</summary>
-    internal static float TryNextStage(GameHost game, IReadOnlyCollection<Fighter?> team) => Sparring.TryStage(game, NextStage(game), team);
-
-    static string NextStage(GameHost game) => StoryMap.NextStage(game, isHard: false)?.stageId ?? HardestStage;
 
     /// <summary>The best line-up with a new fighter. Every screen gives the same advice about them.</summary>
     /// <param name="isInvited">The player has asked for this fighter. Only then others may come in at the same time.</param>
@@ -43,7 +36,7 @@ public sealed class TalentSearch(GameHost game)
         Fighter?[] members = [.. team];
         List<Fighter> roster = [.. game.Session.fighters ?? []];
         // The number of known prices is part of it: a fighter whose training has no known price yet counts as untrained.
-        var asked = string.Join(' ', [NextStage(game), $"{game.Session.levelCosts.Count}", .. members.Select(static member => $"{member?.fighter_id}"),
+        var asked = string.Join(' ', [$"{Challenge.Ahead(game)?.Stage}", $"{game.Session.levelCosts.Count}", .. members.Select(static member => $"{member?.fighter_id}"),
             .. roster.Select(static fighter => $"{fighter.fighter_id}:{fighter.level}:{fighter.skill_point}")]);
         if (asked == _asked) return _search;
         _asked = asked;
@@ -67,11 +60,14 @@ public sealed class TalentSearch(GameHost game)
 
     async Task<Proposal?> Search(Fighter?[] team, List<Fighter> roster, string asked)
     {
-        // A search for another roster ends this one.
-        var plan = TeamPlan.Known(game, team) ?? await Task.Run(() => TeamPlan.Make(game, team, roster, () => asked == _asked));
+        // A search for another roster or another fight ends this one.
+        var judge = await Task.Run(() => new TeamJudge(game, team));
+        // A team that gets through what is ahead needs no other plan.
+        var plan = TeamPlan.Known(game, team) is { } known && (judge.Fight.Length == 0 || judge.Fight == known.Fight) ? known
+            : await Task.Run(() => TeamPlan.Make(game, team, roster, () => asked == _asked));
         if (asked != _asked) return null;
         plan.Save(game);
-        var next = await Task.Run(() => plan.FindNext(game, team, roster));
+        var next = await Task.Run(() => plan.FindNext(judge, roster));
         (_last, _lastTeam) = (next, [.. IdsOf(team)]);
         return next;
     }

@@ -81,7 +81,7 @@ public sealed partial class TeamController
         _power = ui.Text("", TextStyles.Number with { Size = 44, Color = Palette.Gold });
         _power.Margin = new Thickness(24, 0, 0, 0);
         _verdict = ui.Text("", TextStyles.Small, wraps: VerdictWide).Middle();
-        _verdict.Tooltip = "Based on fifty simulated fights between both teams.";
+        _verdict.Tooltip = "Both teams have fought unseen, on AUTO.";
         _bonus = ui.Text("", TextStyles.Body with { Size = 25, Glyphs = ui.ElementGlyphs }).At(0, 72);
         _bonus.Tooltip = FighterWords.ElementBonus;
         _counts = new PositionCounts(Game).FromRight().Middle();
@@ -120,6 +120,7 @@ public sealed partial class TeamController
         _cards = new(Game, SideWide - 32, ListHigh - 146, () => new(Game, OnSelectFighter), (card, fighter) =>
         {
             card.SetData(fighter);
+            card.Heals = ReadyFighter.HealsOthers(Game, fighter);
             card.UpdateSelectFighter(Array.FindIndex(_lineUp, member => member?.fighter_id == fighter.fighter_id));
         }, empty: "You have no fighters yet.");
         _editSide = Side("FIGHTERS", _cards, "Pick a place, then a fighter. Drag fighters to swap places.");
@@ -185,7 +186,7 @@ public sealed partial class TeamController
         var known = _trial.Share ?? (_isOffering && _isShown && !_isEditing ? _proposal!.Now : null);
         _power.Text = known switch
         {
-            null when _proven is { } proven => $"<color=good>STRONGER</color>  <size=24>wins {proven * 100:0}%",
+            null when _proven is { } proven => proven > .5f ? $"<color=good>STRONGER</color>  <size=24>in {proven * 10:0} of 10 fights" : $"<color=bad>WEAKER</color>  <size=24>in {10 - proven * 10:0} of 10 fights",
             null when !_trial.IsRunning => $"{PowerName}  {Power.Tell(Game, _lineUp)}",
             null => "",
             < Proposal.AsStrong => "<color=bad>WEAKER",
@@ -208,12 +209,12 @@ public sealed partial class TeamController
         Game.Ui.Paint(_save, !trains && !isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Normal);
         Game.Ui.Paint(_cancel, isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Quiet);
         var loss = _isEditing ? TrainedSkills.TellLoss(Game, _lineUp, [.. Stored]) : "";
-        _verdict.Text = known is { } share ? $"wins <color=white>{share * 100:0}%</color> of single fights against your old team{(trains ? $" once at level {training!.Level}" : "")}"
+        _verdict.Text = known is { } share ? $"{TeamJudge.Tell(share, _trial.Share is null ? _proposal!.Fight : _trial.Fight, "your old team", "white")}{(trains ? $" once at level {training!.Level}" : "")}"
             + (loss.Length > 0 ? "\n" + loss : !trains && Proposal.IsMore(share) ? TellWhy() : "") : _trial.IsRunning ? "Testing both teams …" : "";
     }
 
     string TellBetter((Fighter?[] LineUp, float Share) better) => better.LineUp.Except(Stored).OfType<Fighter>().ToList() is { Count: > 0 } comers
-        ? $"With {OfferWords.NamesOf(comers)}, it wins {better.Share * 100:0}% against your old team." : "Your team was stronger before.";
+        ? $"With {OfferWords.NamesOf(comers)}, it is stronger in {better.Share * 10:0} of 10 fights." : "Your team was stronger before.";
 
     /// <summary>Counts the power up from what it was.</summary>
     void CountPower(int before)
@@ -333,7 +334,7 @@ public sealed partial class TeamController
         LevelPrice.Of(Game, fighter, Game.Session.levelCosts.GetValueOrDefault(fighter.level)).FirstOrDefault(static cost => !cost.IsMet) is { } lack
             ? $" {lack.Lack} missing. {PaySource.Of(Game, lack.Name).Text}" : "";
 
-    /// <summary>The power of a team that has been proven stronger stays out of the list too.</summary>
+    /// <summary>A power that would contradict the fights stays out of the list too.</summary>
     void ShowTeams() => _list.UpdateItems(Teams.getTeams(), Teams.getSelectedTeam(), UsedTeamId, Use, Game.Session.removedTeam, hidesPower: _proven is not null);
 
     void ShowAll()

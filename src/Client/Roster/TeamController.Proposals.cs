@@ -25,7 +25,7 @@ public sealed partial class TeamController
     /// <summary>How the line-up in view fares against the stored team.</summary>
     readonly LineUpTrial _trial = new(game);
 
-    /// <summary>How often the team that has just been saved beats the one before, where its power would say otherwise: power knows neither places nor how skills go together.</summary>
+    /// <summary>How the team that has just been saved does against the one before, where its power would say otherwise: power knows neither places nor how skills go together.</summary>
     float? _proven;
 
     /// <summary>The line-up with a fighter outside the team who would make it stronger, once that is known.</summary>
@@ -125,11 +125,12 @@ public sealed partial class TeamController
         });
     }
 
-    /// <summary>Where a team that has been proven stronger has less power, its victories are shown instead.</summary>
-    /// <param name="before">The power of the team that it has beaten.</param>
+    /// <summary>Where a stronger team has less power, or a weaker one more, what the fights have shown is shown instead.</summary>
+    /// <param name="before">The power of the team that it has fought.</param>
     void Prove(float? share, int before)
     {
-        _proven = Proposal.IsMore(share) && Power.Of(Game, Stored) < before ? share : null;
+        var power = Power.Of(Game, Stored);
+        _proven = Proposal.IsMore(share) && power < before || share < Proposal.AsStrong && power > before ? share : null;
         ShowTeams();
         ShowPower();
     }

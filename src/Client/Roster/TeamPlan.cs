@@ -12,9 +12,10 @@ namespace Dorvane.Client.Roster;
 /// <param name="Newest">The id of the last fighter who had joined when it was made.</param>
 /// <param name="Start">The ids of the team that it was made for.</param>
 /// <param name="Members">The ids of its fighters, the front one first.</param>
-sealed record TeamPlan(int Newest, int[] Start, int[] Members)
+/// <param name="Fight">The fight for which it was made, if that one is too hard for most teams. See <see cref="TeamJudge.Fight"/>.</param>
+sealed record TeamPlan(int Newest, int[] Start, int[] Members, string Fight = "")
 {
-    /// <summary>Classes count more than rarities, so only the best of each is tried, and of those only the most promising. Who has just joined is always tried.</summary>
+    /// <summary>Classes count more than rarities, so only the best of each is tried, and of those only the most promising. Who has just joined is always tried, and so is the best healer.</summary>
     const int MostTried = 6;
 
     /// <summary>Those who aren't in the team yet, the one who steps in next first.</summary>
@@ -53,21 +54,24 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members)
         // Nobody is called back whom the player has just replaced. Another team is made of other fighters.
         var dropped = Read(game)?.Start is { } last && last.Intersect(start).Count() >= Team.Size / 2 ? last : [];
         var others = roster.Where(fighter => !start.Contains(fighter.fighter_id) && !dropped.Contains(fighter.fighter_id)).ToList();
+        var healer = others.Where(fighter => ReadyFighter.HealsOthers(game, fighter)).MaxBy(Worth);
         var promising = others.GroupBy(static fighter => fighter.class_id).Select(static same => same.MaxBy(Worth)!).OrderByDescending(Worth).Take(MostTried)
-            .Union(others.Where(fighter => fighter.fighter_id == NewestOf(roster)));
+            .Union(others.Where(fighter => fighter.fighter_id == NewestOf(roster) || fighter == healer));
         Fighter[] all = [.. team.Concat(promising).Select(fighter => CatchUp.Foresee(game, fighter!, Fighter.HighestLevel))];
         Fighter?[] best = all[..Team.Size];
+        var fight = "";
         // Each team beats the one before it. Still, the first one can beat the last, so no team is passed twice.
         for (var passed = new HashSet<string>(); goesOn() && passed.Add(Name(best));)
         {
-            var now = best;
+            var judge = new TeamJudge(game, best);
+            if (judge.Fight.Length > 0) fight = judge.Fight;
             // The player may be waiting for this.
-            var changes = (from comer in all.Except(now) from leaver in now where MayReplace(comer!, leaver!) select (comer, leaver)).SideBySide()
-                .Where(_ => goesOn()).Select(change => Proposal.Try(game, change.comer!, now, change.leaver!)).ToList();
-            if (Proposal.Choose(game, changes, now) is not { } next || passed.Contains(Name(next.LineUp))) break;
+            var changes = (from comer in all.Except(best) from leaver in best where MayReplace(comer!, leaver!) select (comer, leaver)).SideBySide()
+                .Where(_ => goesOn()).Select(change => Proposal.Try(judge, change.comer!, change.leaver!)).ToList();
+            if (Proposal.Choose(judge, changes) is not { } next || passed.Contains(Name(next.LineUp))) break;
             best = next.LineUp;
         }
-        return new(NewestOf(roster), start, Array.ConvertAll(best, static member => member!.fighter_id));
+        return new(NewestOf(roster), start, Array.ConvertAll(best, static member => member!.fighter_id), fight);
 
         // Whoever is trained as far costs nothing.
         bool MayReplace(Fighter comer, Fighter leaver) => Proposal.MayReplace(comer, leaver) || LevelOf(comer) >= LevelOf(leaver);
@@ -83,19 +87,20 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members)
     /// The next change on the way there: the whole plan at once if its fighters are trained for it, or else the one that makes the team strongest now. Somebody who has just joined can help out until then.
     /// Null as long as nothing helps, and once the team is formed.
     /// </summary>
-    public Proposal? FindNext(GameHost game, Fighter?[] team, IReadOnlyCollection<Fighter> roster)
+    public Proposal? FindNext(TeamJudge judge, IReadOnlyCollection<Fighter> roster)
     {
+        var team = judge.Team;
         var comers = roster.Where(fighter => Members.Contains(fighter.fighter_id) && !Array.Exists(team, member => member!.fighter_id == fighter.fighter_id)).ToList();
         if (comers.Count == 0) return null;
         // Whoever is untrained steps in alone, for whoever has learnt least.
         if (comers.Count > 1 && comers.TrueForAll(static comer => comer.level > 1)
-            && Proposal.Form(game, Array.ConvertAll(Members, id => comers.Concat(team).First(member => member!.fighter_id == id)), team) is { HelpsNow: true } whole) return whole;
+            && Proposal.Form(judge, Array.ConvertAll(Members, id => comers.Concat(team).First(member => member!.fighter_id == id))) is { HelpsNow: true } whole) return whole;
         var steps = (from comer in comers from leaver in team where !Members.Contains(leaver.fighter_id) select (comer, leaver)).SideBySide()
-            .Select(change => Proposal.Try(game, change.comer, team, change.leaver));
-        var next = Proposal.Choose(game, steps, team)?.Complete(game, team);
+            .Select(change => Proposal.Try(judge, change.comer, change.leaver));
+        var next = Proposal.Choose(judge, steps)?.Complete(judge);
         if (roster.FirstOrDefault(fighter => fighter.fighter_id == Newest) is not { } newest || Array.Exists(team, member => member!.fighter_id == Newest) || next is not null && Members.Contains(Newest)) return next;
         // Somebody new can do more for the team of today than those who are in the plan.
-        var sooner = Proposal.Find(game, newest, team);
+        var sooner = Proposal.Find(judge.Game, newest, team);
         return sooner.IsWorthIt && (next is null || sooner.Share - sooner.Loss > next.Share - next.Loss) ? sooner : next;
     }
 }

@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 
@@ -13,7 +14,7 @@ public sealed class FighterThumbnail : Button
     readonly Ui _ui;
     readonly CardView _card;
     readonly TextView _name, _level, _place;
-    readonly Widget _lock, _nft, _mercenary, _mark, _tick, _up, _new, _ring;
+    readonly Widget _lock, _nft, _mercenary, _mark, _tick, _up, _new, _heals, _ring;
 
     /// <summary>An empty cell for a <see cref="CellGrid{T,TCell}"/>, which fills it with <see cref="SetData"/>.</summary>
     public FighterThumbnail(GameHost game, Action<Fighter> press) : base(null)
@@ -30,11 +31,12 @@ public sealed class FighterThumbnail : Button
         _tick = new Panel { Background = ui.Frames.Disc(Palette.DeepGreen) }.At(Wide - 54, 12).Sized(42, 42).With(ui.IconImage("ui/check", 28).Centered().Middle());
         _up = GrowthSign.Make(ui).At(Wide - 54, 12);
         _new = new CallSign(ui, "NEW").At(0, 12).FromRight(12);
+        _heals = new Panel { Background = ui.Frames.Disc(Palette.Ink), Tooltip = "Heals others: good in long fights" }.At(Edge + 4, 84).Sized(40, 40).With(ui.IconImage($"buff/{BuffKind.Of(Buff.BuffType.Heal).Glyph}", 32).Centered().Middle());
         _ring = ui.Panel(ui.Frames.Ring).Sized(Wide, High);
-        Content = new Panel().Sized(Wide, High).With(_card, _name, _level, _lock, _nft, _mercenary, _mark, _tick, _up, _new, _ring);
+        Content = new Panel().Sized(Wide, High).With(_card, _name, _level, _lock, _nft, _mercenary, _mark, _tick, _up, _new, _heals, _ring);
         this.Sized(Wide, High);
         ui.Listen(this, () => press(Fighter));
-        _mercenary.Visible = _ring.Visible = _tick.Visible = _mark.Visible = _up.Visible = _new.Visible = false;
+        _mercenary.Visible = _ring.Visible = _tick.Visible = _mark.Visible = _up.Visible = _new.Visible = _heals.Visible = false;
     }
 
     public FighterThumbnail(GameHost game, Fighter fighter, Action<Fighter> press) : this(game, press) => SetData(fighter);
@@ -51,6 +53,9 @@ public sealed class FighterThumbnail : Button
 
     /// <summary>Whether the fighter can be improved now.</summary>
     public bool CanGrow { set => _up.Visible = value; }
+
+    /// <summary>Whether the fighter has a skill that heals others.</summary>
+    public bool Heals { set => _heals.Visible = value; }
 
     /// <summary>Whether the fighter has just joined.</summary>
     public bool IsNew { set => _new.Visible = value; }

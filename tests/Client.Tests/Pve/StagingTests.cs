@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
 
 namespace Dorvane.Client.Tests.Pve;
 
@@ -115,6 +116,45 @@ public sealed class StagingTests(ScreenFixture screen)
         player.StaysIn("StageDetails");
         player.WaitFor(game.Backend.User.GetUserStatus(false));
         Assert.Equal(120, game.Session.userStatus!.current_energy);
+    });
+
+    [Fact]
+    public void In_a_fight_that_is_too_hard_the_page_brings_in_who_gets_further_and_no_other_page_takes_that_back() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("qel = 5000, grit = 0");
+        for (var recruit = 0; recruit < 2; recruit++)
+        {
+            player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
+            player.Change(session.fighters![^1], $"token_id = 10011, class_id = {(int)Fighter.Class.Duelist}, rarity_id = 2, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096");
+        }
+        foreach (var fighter in session.fighters!)
+            player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        // The bodyguard and the only one who heals stay at home.
+        var team = game.Backend.Teams.getCurrentTeam()!;
+        team.fighters = [.. session.fighters.Where(static fighter => fighter.name is not ("Anvil" or "Jinx"))];
+        player.WaitFor(game.Backend.Teams.UpdateTeam(team));
+        var before = HowFar();
+        new Encounter("STGHell_1") { Name = "Dirudi re Rodo" }.Choose(game);
+        game.SceneChanger.LoadScene("StageDetails");
+        player.WaitForScene("StageDetails");
+        player.WaitFor(() => player.Sees("AUTO loses in wave"));
+        player.WaitFor(() => player.Sees("instead of"));
+        player.Picture("staging better team", after: .5f);
+        player.Click("TAKE");
+        player.WaitFor(() => team.fighters.Exists(static member => member!.name == "Anvil") && player.Sees("AUTO") && !player.Sees("instead of"));
+        Assert.True(HowFar().Beats(before) > .7f);
+        player.WaitFor(() => game.Talents.IsOver);
+        Assert.Null(game.Talents.Known(game.Backend.Teams.GetMembers()));
+        // Single fights could say something else, but they aren't what is ahead.
+        player.GoHome();
+        player.Click("TEAM");
+        player.WaitForScene("TeamSetup");
+        player.WaitFor(() => game.Talents.IsOver);
+        Assert.False(player.Sees("BRING IN") || player.Sees("FORM YOUR BEST TEAM") || player.Sees("YOUR BEST POSSIBLE TEAM"));
+
+        Rehearsal HowFar() => Rehearsal.Of(game, "STGHell_1", game.Backend.Teams.GetMembers());
     });
 
     [Fact]

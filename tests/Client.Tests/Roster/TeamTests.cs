@@ -175,7 +175,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Destroyer}, level = 6");
         session.fighters[0].level = 2;
         Fighter?[] team = [.. game.Backend.Teams.getCurrentTeam()!.fighters];
-        Assert.Equal([false, true], new[] { "Rook", "Anvil" }.Select(name => Proposal.Try(game, session.fighters[^1], team, Array.Find(team, member => member!.name == name)!).IsWorthIt));
+        Assert.Equal([false, true], new[] { "Rook", "Anvil" }.Select(name => Proposal.Try(new(game, team), session.fighters[^1], Array.Find(team, member => member!.name == name)!).IsWorthIt));
         // This one is stronger than somebody who has learnt nothing yet.
         var comer = Offer(Fighter.Class.Destroyer);
         player.Click($"BRING IN {comer.name.ToUpperInvariant()}");

@@ -198,6 +198,8 @@ public static partial class SkillCore
             var cells => [.. cells.Select(ReadIcon)],
         });
 
+        public bool HealsOthers => useOnSide != SideName.Self && ComingIcons.Any(static icon => icon is { Type: Buff.BuffType.Heal, Target: not Buff.BuffTargetType.Self });
+
         static IEnumerable<SkillBuff> Sort(List<SkillBuff> icons) => icons
             .Where(static icon => icon is not { Target: Buff.BuffTargetType.Self, Type: Buff.BuffType.FightingSpiritUp or Buff.BuffType.FightingSpiritDown })
             .OrderBy(static icon => icon.Target).ThenBy(static icon => icon.Type != Buff.BuffType.FightingSpiritDown);

@@ -1,0 +1,56 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>
+/// Tells how much stronger a line-up is than a team. Everything that the game says about line-ups comes from here.
+/// Usually the two fight each other. But if the team has learnt everything and still doesn't get through the fight that the player has ahead, it counts who gets further there.
+/// </summary>
+sealed class TeamJudge
+{
+    /// <summary>After the end of the story, no line-up may do worse here.</summary>
+    const string HardestStage = "STG003_9";
+
+    /// <summary>By what share of the waves chance alone can change how far a team gets.</summary>
+    const float Luck = .08f;
+
+    readonly string _stage;
+    readonly Rehearsal _now;
+
+    /// <param name="game">The running game.</param>
+    /// <param name="team">The team with which others are compared. It fights in the stage first, so this takes a moment.</param>
+    public TeamJudge(GameHost game, Fighter?[] team)
+    {
+        var ahead = Challenge.Ahead(game);
+        (Game, Team, _stage) = (game, team, ahead?.Stage ?? HardestStage);
+        _now = Rehearsal.Of(game, _stage, team, 2 * Rehearsal.Fights);
+        if (ahead is not null && !_now.IsSafe && game.Backend.Teams.GetMembers().TrueForAll(static member => member.level == Fighter.HighestLevel)) Fight = ahead.Name;
+    }
+
+    public GameHost Game { get; }
+
+    public Fighter?[] Team { get; }
+
+    /// <summary>The name of the fight in which it counts who gets further. Empty if the line-ups fight the team itself.</summary>
+    public string Fight { get; } = "";
+
+    /// <summary>How often a line-up beats the team, or gets further. It is a half for two that are alike.</summary>
+    /// <param name="fights">The number of seeds. The default is enough to see a difference that matters.</param>
+    public float Compare(Fighter?[] lineUp, int? fights = null) => Fight.Length == 0 ? Sparring.Try(Game, lineUp, Team, fights ?? Sparring.Fights)
+        : Rehearsal.Of(Game, _stage, lineUp, fights ?? Rehearsal.Fights).Beats(_now);
+
+    /// <summary>
+    /// Whether a line-up that has been compared may be proposed. One that beats the team may still do worse in a stage, for example without the only bodyguard.
+    /// One that gets further has to do so again with other seeds: of many that are tried, some are only lucky.
+    /// </summary>
+    public bool Confirms(Fighter?[] lineUp) => Fight.Length == 0 ? Rehearsal.Of(Game, _stage, lineUp).Progress >= _now.Progress - Luck
+        : Proposal.IsMore(Rehearsal.Of(Game, _stage, lineUp, after: 2 * Rehearsal.Fights).Beats(_now));
+
+    /// <summary>What a share means, for example "wins 86% against your old team".</summary>
+    /// <param name="fight">Where the two were compared, see <see cref="Fight"/>.</param>
+    /// <param name="rival">What the other team is called.</param>
+    public static string Tell(float share, string fight, string rival, string color = "good") => fight.Length == 0 ? $"wins <color={color}>{share * 100:0}%</color> against {rival}"
+        : $"gets further than {rival} in <color={color}>{share * 10:0} of 10</color> fights in {fight}";
+}

@@ -52,6 +52,20 @@ public class FairPaceTests
         Assert.InRange(greedy.Count(static turn => turn.IsCompleted), 1, 300);
     }
 
+    /// <summary>Each of them has turns of his own left for ordinary play, so all their requests look like a hundred games that start.</summary>
+    [Fact]
+    public async Task Busy_neighbours_do_not_become_equal_to_a_starting_game_by_a_short_pause()
+    {
+        using var pace = new FairPace(_clock, 100, atOnce: 1, own: 100, ownASecond: 1);
+        await PassAll(Ask(20));
+        _clock.Advance(TimeSpan.FromSeconds(1));
+        var greedy = Ask(20);
+        for (var request = 0; request < 10; request++) await Pass(pace.Wait(Greedy, default, player: 1000).AsTask());
+        Assert.InRange(greedy.Count(static turn => turn.IsCompleted), 1, 100);
+
+        List<Task<bool>> Ask(int times) => [.. Enumerable.Range(0, 100 * times).Select(turn => pace.Wait(Greedy, default, player: 1 + turn % 100).AsTask())];
+    }
+
     /// <summary>Otherwise many addresses that each ask for little would take every processor for a while.</summary>
     [Fact]
     public async Task All_addresses_together_have_a_limit()

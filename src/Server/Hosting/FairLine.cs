@@ -7,9 +7,10 @@ namespace Dorvane.Server.Hosting;
 /// All clients that haven't signed in count as one player. Not thread-safe.
 /// </summary>
 /// <param name="saved">How much a player can have after a pause before busy neighbours go on.</param>
-sealed class FairLine<T>(long saved)
+/// <param name="remembers">Remembers what each player of an address has had until <see cref="Forget"/>, even if nothing waits there for a moment.</param>
+sealed class FairLine<T>(long saved, bool remembers = false)
 {
-    /// <summary>Everything that waits at one address.</summary>
+    /// <summary>Everything that waits at one address, and what its players have had.</summary>
     sealed class Household(long saved)
     {
         public FairOrder<int> Players { get; } = new(saved);
@@ -35,10 +36,10 @@ sealed class FairLine<T>(long saved)
     readonly FairOrder<IPAddress> _homes = new(0);
 
     /// <summary>How many addresses have something waiting.</summary>
-    public int Homes => _waiting.Count;
+    public int Homes => _homes.Count;
 
     /// <summary>True if something waits at this address.</summary>
-    public bool HasAny(IPAddress home) => _waiting.ContainsKey(home);
+    public bool HasAny(IPAddress home) => _waiting.TryGetValue(home, out var household) && household.Count > 0;
 
     /// <summary>True if something of this player waits there.</summary>
     public bool HasAny(IPAddress home, int player) => _waiting.TryGetValue(home, out var household) && household.Waiting.ContainsKey(player);
@@ -46,12 +47,8 @@ sealed class FairLine<T>(long saved)
     /// <param name="newcomerTurns">How many turns a newcomer takes at once; 0 for a player. Newcomers don't wait for the players of their address: half of the turns there are for them.</param>
     public void Add(IPAddress home, int player, T one, int newcomerTurns = 0)
     {
-        if (!_waiting.TryGetValue(home, out var household))
-        {
-            _waiting[home] = household = new(saved);
-            _homes.Add(home);
-        }
-        household.Count++;
+        if (!_waiting.TryGetValue(home, out var household)) _waiting[home] = household = new(saved);
+        if (household.Count++ == 0) _homes.Add(home);
         Count++;
         if (newcomerTurns > 0)
         {
@@ -109,7 +106,7 @@ sealed class FairLine<T>(long saved)
         }
         Count--;
         if (--household.Count > 0) _homes.Add(home);
-        else _waiting.Remove(home);
+        else if (!remembers) _waiting.Remove(home);
         return next;
     }
 
@@ -117,6 +114,13 @@ sealed class FairLine<T>(long saved)
     public void Skip(IPAddress home)
     {
         if (_waiting.TryGetValue(home, out var household)) household.PlayersFirst = 0;
+    }
+
+    /// <summary>Forgets the players of all addresses where nothing waits.</summary>
+    public void Forget()
+    {
+        foreach (var (home, household) in _waiting)
+            if (household.Count == 0) _waiting.Remove(home);
     }
 
     static T TakeNext(Household household)

@@ -26,6 +26,12 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
     /// <summary>In moments. If the server was busy for longer, the turns of the rest are lost.</summary>
     const int MostMissedMoments = 4;
 
+    /// <summary>
+    /// How long a player's turns count at an address where nothing waits any more. If they were forgotten at once, hundreds of accounts could stop for an instant again and again,
+    /// and would be equal to a game that has just started each time. If they counted much longer, new neighbours would go before those who have played for a while.
+    /// </summary>
+    static readonly TimeSpan Memory = TimeSpan.FromSeconds(30);
+
     sealed class Turn(int player, int cost, bool isOwn, Func<bool>? hasLeft, bool isNewcomer, bool mayBeRefused) : TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously)
     {
         public int Player => player;
@@ -39,7 +45,7 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
     readonly Lock _lock = new();
     readonly Allowance<int> _players = new(ownASecond * Moment.TotalSeconds, own);
     readonly Allowance<IPAddress> _homes = new(aSecond * Moment.TotalSeconds, atOnce);
-    readonly FairLine<Turn> _waiting = new(Math.Max(10, own));
+    readonly FairLine<Turn> _waiting = new(Math.Max(10, own), remembers: true);
     readonly double _ofMoment = FullPaces * aSecond * Moment.TotalSeconds;
 
     /// <summary>Turns left for everybody in this moment, and turns kept for addresses where nothing waits: an occasional request doesn't have to wait for the next moment.</summary>
@@ -48,7 +54,7 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
     /// <summary>Runs while requests come.</summary>
     ITimer? _clock;
     bool _hasCome, _isClosed;
-    long _began;
+    long _began, _remembersSince;
 
     /// <summary>Waits for a turn. False when the client has left, or was refused.</summary>
     /// <param name="player">The player's id; 0 for all clients that haven't signed in.</param>
@@ -117,6 +123,11 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
         var moments = Math.Clamp((long)(time.GetElapsedTime(_began, now) / Moment), 1, _clock is null ? long.MaxValue : MostMissedMoments);
         (_began, _players.Moment, _homes.Moment) = (now, _players.Moment + moments, _homes.Moment + moments);
         (_left, _reserved) = (Math.Min(1, _left) + Math.Max(1, Math.Min(MostMissedMoments, moments) * _ofMoment * 2 / 3), Math.Max(1, _ofMoment / 3));
+        if (time.GetElapsedTime(_remembersSince, now) > Memory)
+        {
+            _waiting.Forget();
+            _remembersSince = now;
+        }
         _clock ??= time.CreateTimer(_ => Next(), null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
         if (!_isClosed) _clock.Change(Moment, Timeout.InfiniteTimeSpan);
     }
@@ -134,7 +145,7 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
             _hasCome = false;
             BeginMoment();
             List<IPAddress> resting = [];
-            while (_left >= 1 && _waiting.Homes > resting.Count)
+            while (_left >= 1 && _waiting.Homes > 0)
             {
                 var home = _waiting.TakeHome();
                 if (_homes.LeftFor(home) < 1)

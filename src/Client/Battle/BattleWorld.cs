@@ -177,6 +177,17 @@ public sealed partial class BattleWorld : IDisposable
         }
     }
 
+    /// <summary>A fighter speaks, or is about to.</summary>
+    public bool HasSpeech
+    {
+        get
+        {
+            foreach (var body in _bodies)
+                if (body.HasSpeech) return true;
+            return false;
+        }
+    }
+
     /// <summary>The boss that is being introduced.</summary>
     public FighterBody? Boss { get; private set; }
 
@@ -337,6 +348,11 @@ public sealed partial class BattleWorld : IDisposable
     public void EndWords()
     {
         foreach (var body in _bodies) body.EndWords();
+    }
+
+    public void EndSpeech()
+    {
+        foreach (var body in _bodies) body.EndSpeech();
     }
 
     public void Leave(Character fighter)

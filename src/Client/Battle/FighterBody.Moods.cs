@@ -28,13 +28,20 @@ public sealed partial class FighterBody
     /// <summary>How long a stunned fighter is seen to lose its turn, how far it sways and how fast.</summary>
     const float StaggerTime = .6f, SwayWay = .13f, SwaySpeed = 13;
 
+    /// <summary>How long a bow to the opponents takes, and how low it is.</summary>
+    public const float BowTime = .9f;
+    const float BowLean = .3f;
+
+    /// <summary>How far a fighter steps up to one whose fist it meets.</summary>
+    const float GreetStep = 330;
+
     /// <summary>Seconds from the end of the battle until a fighter without attacks gives up, and how far it steps up to its enemies before.</summary>
     const float YieldDelay = .9f, YieldStep = 170;
 
     static readonly Color Daze = new(190, 130, 255);
 
     bool _isWeak, _hasYielded, _hasBowed;
-    float _staggering;
+    float _staggering, _bowing;
     float _refusesUntil, _shockedUntil, _looksBackUntil;
 
     /// <summary>What circles the head: stars while the fighter is stunned and loses its turn, a swirl while it is dazed and acts last.</summary>
@@ -76,6 +83,20 @@ public sealed partial class FighterBody
         _world.After(SparTime, _animation.Land);
     }
 
+    /// <summary>Steps up to the opponent, so that their fists meet.</summary>
+    public void Greet()
+    {
+        if (IsActing || _isFalling || HasLeft) return;
+        _push = -GreetStep;
+        Spar();
+    }
+
+    /// <summary>Bows to the opponents.</summary>
+    public void Bow()
+    {
+        if (!IsActing && !_isFalling) _bowing = BowTime;
+    }
+
     /// <summary>The fighter draws back for a planned blow, and hasn't set out yet.</summary>
     public bool IsWindingUp { get; private set; }
 
@@ -113,6 +134,12 @@ public sealed partial class FighterBody
         if (LooksRight ? leader.Ground.X < Ground.X : leader.Ground.X > Ground.X) _looksBackUntil = _age + LookTime;
         (_push, _squash, _shockedUntil) = (150, .14f, _age + ShockTime);
         _world.Films.Play("dust", this);
+    }
+
+    /// <summary>Turns round for a moment, because something is behind it.</summary>
+    public void LookBack()
+    {
+        if (!IsActing && !_isFalling) _looksBackUntil = _age + LookTime;
     }
 
     /// <summary>What a leader says when it has lost half of its HP, and how long nobody else acts then.</summary>

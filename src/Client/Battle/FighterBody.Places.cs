@@ -192,6 +192,9 @@ public sealed partial class FighterBody
         _world.Films.Stop(fallen);
     }
 
+    /// <summary>Gets up now, however long it was to lie there.</summary>
+    public void GetUp() => _lies = 0;
+
     /// <summary>Its bars begin where another one's are, as if both were one.</summary>
     public void TakeOver(FighterBody other) => (_health, _trail) = (other._health, other._trail);
 

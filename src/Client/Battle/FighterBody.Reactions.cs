@@ -109,6 +109,7 @@ public sealed partial class FighterBody
         _slipped += time;
         if (Slip > 0) _tilt = SlipLean * Slip;
         if ((_staggering -= time) > 0) _tilt = SwayWay * MathF.Sin(_staggering * SwaySpeed);
+        if ((_bowing -= time) > 0) _tilt = -BowLean * MathF.Sin(_bowing / BowTime * MathF.PI);
         if (_cringe <= 0 || (_cringe -= time) > 0) return;
         if (!_isFalling && _animation is { Holds: true, Pose: FigurePose.Tired or FigurePose.Beaten }) _animation.Play(FigurePose.Idle);
     }

@@ -52,12 +52,17 @@ public sealed partial class FighterBody
     /// <summary>The speech bubble is shown. What happens to the fighter can be read first, and so can a banner.</summary>
     public bool IsSpeaking => _speech is { IsOver: false } && !HasToWait;
 
+    /// <summary>The fighter speaks, or will as soon as there is room.</summary>
+    public bool HasSpeech => _speech is { IsOver: false };
+
     bool HasToWait => HasWords || _world.HasBanner;
 
     void IFighterLook.Speak(string text)
     {
         if (text.Length > 0) Speak(TextMarkup.Plain(text));
     }
+
+    public void EndSpeech() => _speech = null;
 
     void Speak(string text) => _speech = new(text, _world.Game.Ui.Frames, LooksRight ? Palette.Green : Palette.Red);
 

@@ -327,7 +327,13 @@ public sealed class UIPlayCore
         ExplainPointed(isFree);
 
         var input = _game.Input;
-        if (IsGuided || _game.Screen.HasPopup) return;
+        if (_game.Screen.HasPopup) return;
+        if (IsGuided)
+        {
+            // The lesson itself listens to Space.
+            if (!IsAtRest) PressSkills();
+            return;
+        }
         if (input.IsKeyDown(Keys.LeftShift) || input.IsKeyDown(Keys.RightShift))
         {
             // Not in battles that the server knows: those must be won by fighting.
@@ -342,13 +348,18 @@ public sealed class UIPlayCore
             ThinkAgain();
         }
         if (!IsOpen) return;
-        for (var i = 0; i < SkillKeys.Length; i++)
-            if (input.WasKeyPressed(SkillKeys[i])) _skills.Press(i);
+        PressSkills();
         if (input.WasKeyPressed(Keys.S)) _skills.PressMove();
         if (input.WasKeyPressed(Keys.Left)) _skills.AimNext(-1);
         if (input.WasKeyPressed(Keys.Right)) _skills.AimNext(1);
         if (input.WasKeyPressed(Keys.A)) _skills.PressPass();
         else if (input.WantsToGoOn) Act();
+    }
+
+    void PressSkills()
+    {
+        for (var i = 0; IsOpen && i < SkillKeys.Length; i++)
+            if (_game.Input.WasKeyPressed(SkillKeys[i])) _skills.Press(i);
     }
 
     /// <summary>What Space does: uses what is chosen, or else finds a way on.</summary>
@@ -365,13 +376,15 @@ public sealed class UIPlayCore
     /// <summary>Uses the chosen skill on the marked target.</summary>
     public void Strike() => _skills.Strike();
 
-    /// <summary>Whether the player has used the part of the screen that the lesson explains. Its key does the same as a click.</summary>
-    public bool IsUsed(string part)
+    /// <summary>Whether the player has used the part of the screen that the lesson explains. Space does the same as a click.</summary>
+    /// <param name="isMeant">Uses it in any case, because the player keeps clicking elsewhere.</param>
+    public bool IsUsed(string part, bool isMeant = false)
     {
+        isMeant |= _game.Input.WantsToGoOn;
         // The panel closes when the enemy has been struck.
-        if (part == "enemy") return !IsOpen || _game.Input.WantsToGoOn && _skills.Strike();
+        if (part == "enemy") return !IsOpen || isMeant && _skills.Strike();
         if (!IsOpen || _skills.IndexOf(part) is not (>= 0 and var index)) return false;
-        if (_game.Input.WasKeyPressed(SkillKeys[index]) || _game.Input.WantsToGoOn) _skills.Press(index);
+        if (isMeant) _skills.Press(index);
         return _skills.IsChosen(index);
     }
 

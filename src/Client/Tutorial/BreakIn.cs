@@ -6,13 +6,16 @@ using SkiaSharp;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// How the enemies of the first real battle come into the hall: two blows against the door, then the door itself, and after it their leader, who draws back for a blow.
+/// How the enemies of the first real battle come into the hall: a last blow against the door, then the door itself, and after it their leader, who draws back for a blow.
 /// Once the player has struck him, he calls the others.
 /// </summary>
 sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
 {
-    /// <summary>When the door is struck again and when it gives way, when the leader storms in, and when the player can act, in seconds.</summary>
-    const float SecondKnock = .45f, Burst = .95f, LeaderEnters = 1.4f, Ready = 2.2f;
+    /// <summary>When the door gives way, when the leader storms in, and when the player can act, in seconds.</summary>
+    const float Burst = .5f, LeaderEnters = .95f, Ready = 1.75f;
+
+    /// <summary>How much the hardest blow against the door shakes the hall, and how loud the softest one is.</summary>
+    const float Shake = 18, Faint = .25f;
 
     /// <summary>From the player's blow until the leader calls the others, and until they come.</summary>
     const float Calls = 1.1f, OthersEnter = 1.8f;
@@ -38,7 +41,6 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         foreach (var enemy in Enemies) enemy.WaitOutside();
         panel.ShowOrder();
         Knock(world);
-        world.After(SecondKnock, () => Knock(world));
         world.After(Burst, ThrowDoor);
         world.After(LeaderEnters, () => Enter(Leader!));
         world.After(Ready, () =>
@@ -60,10 +62,11 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
     }
 
     /// <summary>Somebody strikes the door from outside.</summary>
-    public static void Knock(BattleWorld world)
+    /// <param name="strength">Up to 1.</param>
+    public static void Knock(BattleWorld world, float strength = 1)
     {
-        world.Camera.Shake(16);
-        world.Game.Sound.PlaySFX("GAME_HIT_HEAVY");
+        world.Camera.Shake(Shake * strength);
+        world.Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: new(MathHelper.Lerp(Faint, 1, strength), Side: .9f));
     }
 
     void ThrowDoor()

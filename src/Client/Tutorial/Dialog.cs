@@ -32,7 +32,7 @@ public sealed class Dialog
         BREAK_IN,
         /// <summary>All threaten each other.</summary>
         CHALLENGE,
-        /// <summary>An enemy complains that there is more talk than fight.</summary>
+        /// <summary>An opponent grows impatient.</summary>
         HECKLE,
         SPAR,
         BLOW,
@@ -40,7 +40,7 @@ public sealed class Dialog
         COUNT,
         SPIRIT,
         BUTTONS,
-        /// <summary>Somebody bangs on the door.</summary>
+        /// <summary>Somebody bangs on the door, harder each time, until it gives way.</summary>
         KNOCK,
     }
 

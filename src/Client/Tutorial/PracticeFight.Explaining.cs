@@ -10,8 +10,8 @@ public sealed partial class PracticeFight
     /// <summary>Until the opponent's gust pushes the player's fighters, and from then until the player's turn goes on, in seconds.</summary>
     const float Gust = 1, Stumble = .8f;
 
-    /// <summary>Seconds from a mark until the fighter who has set it speaks of it, and for which all cheer after the team combination.</summary>
-    const float MarkSpoken = 1.3f, Triumph = 2;
+    /// <summary>For how long all cheer after the team combination.</summary>
+    const float Triumph = 2;
 
     /// <summary>The colour in which the skill panel shows the places that a skill reaches.</summary>
     static readonly Color Landing = new(252, 86, 252);
@@ -45,6 +45,7 @@ public sealed partial class PracticeFight
         if (task.target == "enemy") return;
         Wanted = _battle.player1.fighterList.Exists(fighter => CanDo(fighter, task.act)) ? task.act : Dialog.Act.NONE;
         if (Wanted != Dialog.Act.NONE) _told.Add(Wanted);
+        (_isHelped, _goesOwnWay) = (false, false);
         Panel.IsGuided = task.actionType == Dialog.ActionType.TARGET_CLICK;
         Panel.Wanted = PartOf(task);
         if (Provoke(Wanted) is { Length: > 0 } dare) Dare(dare);
@@ -54,8 +55,20 @@ public sealed partial class PracticeFight
             HandOver(_asked!);
             return;
         }
-        Open(_asked!);
-        if (Wanted != Dialog.Act.NONE) Panel.Beat(PartOf(Wanted));
+        if (!Help(_asked!))
+        {
+            Open(_asked!);
+            return;
+        }
+        // The panel opens again when the fighter has got what it needs.
+        _isOpen = false;
+        Panel.ClosePanelSkillAttack();
+    }
+
+    /// <summary>The player doesn't want to do what the words ask for, so any blow will do.</summary>
+    public void Forgo()
+    {
+        (Wanted, Panel.Wanted, Panel.IsGuided) = (Dialog.Act.NONE, "", false);
     }
 
     /// <summary>Whoever can't do what the player has just read about lets a team-mate go first.</summary>
@@ -132,12 +145,10 @@ public sealed partial class PracticeFight
         if (_isOpen && LetShow(act, from: 1)) Panel.ShowOrder(_battle.fighterAttackQueueList);
     }
 
-    /// <summary>What an opponent says to give the player a reason for an action.</summary>
+    /// <summary>What an opponent says to give the player a reason for an action. For a debuff, an announced blow is reason enough, and for the team combination a team-mate speaks.</summary>
     string Provoke(Dialog.Act act) => act switch
     {
         Dialog.Act.BUFF => "My next hit's gonna hurt!",
-        Dialog.Act.DEBUFF => "I never miss!",
-        Dialog.Act.COMBINATION => "You can't beat me alone!",
         Dialog.Act.ULTIMATE => $"Show us what you'll learn at level {_ultimateLevel}!",
         _ => "",
     };
@@ -197,32 +208,6 @@ public sealed partial class PracticeFight
         if (_battle.player1.fighterList is [var front, var back, ..] && front.ID != _first) front.Swap(back);
     }
 
-    /// <summary>The other fighter marks the opponent in front, so that both can strike together.</summary>
-    void Mark(Character fighter)
-    {
-        var (mate, target) = (_battle.player1.fighterList.Find(one => one != fighter), _battle.player2.fighterList[0]);
-        if (mate is null) return;
-        // The team-mate only strikes along if the mark is its own.
-        target.RemoveBuff(Buff.BuffType.Weakened);
-        target.AddBuff(Buff.BuffType.Weakened, 2, mate.ID);
-        target.Look.Refresh();
-        // Words about the spirit of the one beside come first.
-        World.After(MarkSpoken, () =>
-        {
-            if (Wanted == Dialog.Act.COMBINATION) mate.Look.Speak("That one's marked. Strike with me!");
-        });
-    }
-
-    /// <summary>Fills the spirit for a move that costs more than the fighter has, if the player has turned the pages faster than the fighter has attacked.</summary>
-    void CheerOn(Character fighter, int cost)
-    {
-        if (fighter.SP >= cost) return;
-        fighter.IncreaseFS(fighter.maxSP - fighter.SP);
-        fighter.Look.ShowNote("FULL SPIRIT!");
-        World.Game.Sound.PlaySFX("GAME_CHEER");
-        if (World.Find(fighter) is { } body) World.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.2f);
-    }
-
     /// <summary>Prepares the next turns so that they show the effect of what the player has done.</summary>
     void ShowUse(Choice choice)
     {
@@ -238,7 +223,8 @@ public sealed partial class PracticeFight
                     if (!enemy.IsHasBuff(Buff.BuffType.Blinded)) enemy.AddBuff(Buff.BuffType.Blinded, 1, fighter.ID);
                 break;
             case Dialog.Act.ULTIMATE:
-                (_follower, _isPromised) = (_battle.player1.fighterList.Find(mate => mate != fighter), true);
+                (_follower, _isPromised) = (FindMate(fighter), true);
+                _marker = _follower;
                 break;
             case Dialog.Act.COMBINATION:
                 (_pause, _hasCombined) = (World.UntilLastBlow + Triumph, true);

@@ -73,6 +73,8 @@ public sealed partial class PracticeFight
         // Only blinded fighters miss here.
         if (damage < 1) TellAnswer("BLINDED: IT MISSED!");
         else if (damage < _announced.Low) TellAnswer($"SHIELDED: {damage} DMG, NOT {_announced.Low}-{_announced.High}!");
+        // The victim says what would have helped.
+        else _pause = Math.Max(_pause, World.UntilLastBlow + AnswerTime);
     }
 
     void TellAnswer(string words)

@@ -23,6 +23,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>How long everybody cheers at the end of the practice before somebody speaks, and how long the opponents take to leave the field.</summary>
     const float Parting = 1.6f, Leaving = .5f;
 
+    /// <summary>From the end of the practice until both teams bow to each other.</summary>
+    const float Bows = 2.4f;
+
     /// <summary>A key pressed this shortly after a turn has begun was meant for the text before, in seconds.</summary>
     const float KeyPause = .15f;
 
@@ -124,7 +127,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (_leaving > 0 && (_leaving -= time) <= 0) _leaving = -1;
         if (_untilOpening <= 0) _meeting -= time;
         _pause -= time;
-        if (HasNoMoreTurns && _parting == 0 && _pause <= 0) Part();
+        if (HasNoMoreTurns && _parting == 0 && _pause <= 0 && !World.HasSpeech) Part();
         if (_asked is not { } fighter || _isOpen || _pause > 0 || _parting != 0) return;
         if (_untilOpening > 0)
         {
@@ -133,7 +136,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         }
         else if (_meeting > 0) return;
         else if (!World.IsOwn(fighter)) Strike(fighter);
-        else if (!IsCelebrating) Open(fighter);
+        else if (!IsCelebrating && !Help(fighter)) Open(fighter);
     }
 
     /// <summary>Mouse, keys and the panel.</summary>
@@ -167,9 +170,32 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             fighter.SP = fighter.characterData.SP;
             PatchUp(fighter, _battle.player2.fighterList[^1]);
         }
+        foreach (var partner in _battle.player2.fighterList) PatchUp(partner, _battle.player1.fighterList[0]);
         _battle.player2.fighterList[0].Look.Speak($"{_points.Own} : {_points.Others} for you! You've got this, coach.");
         World.Game.Sound.PlaySFX("GAME_CHEER");
         foreach (var body in World.Bodies) World.After(.15f * body.Slot, body.Rejoice);
+        World.After(HelpArrives, () =>
+        {
+            foreach (var body in World.Bodies) body.GetUp();
+        });
+        World.After(Bows, () =>
+        {
+            foreach (var body in World.Bodies) body.Bow();
+        });
+        World.After(Bows + Battle.FighterBody.BowTime, MeetFists);
+    }
+
+    /// <summary>The fists of the two in front meet: it was a good fight.</summary>
+    void MeetFists()
+    {
+        if (World.Find(_battle.player1.fighterList[0]) is not { } own || World.Find(_battle.player2.fighterList[0]) is not { } other) return;
+        own.Greet();
+        other.Greet();
+        World.After(Battle.FighterBody.SparTime, () =>
+        {
+            World.Particles.Throw("spell", (own.Hands + other.Hands) / 2, 1.4f);
+            World.Game.Sound.PlaySFX("GAME_GUARD");
+        });
     }
 
     /// <summary>The opponents make room for the real battle.</summary>
@@ -189,12 +215,6 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         (_isOpen, _isShoving) = (true, false);
         // The first attack is always critical, and so are the one that is guided and those after the ultimate and the change of places.
         fighter.criRate = !_hasStruck || _isPromised || Panel.IsGuided || Wanted == Dialog.Act.COMBINATION ? 100 : 0;
-        if (Wanted == Dialog.Act.ULTIMATE && CanDo(fighter)) CheerOn(fighter, fighter.maxSP);
-        if (Wanted == Dialog.Act.COMBINATION && FindCombination(fighter) is { } combination)
-        {
-            CheerOn(fighter, combination.magnitue4);
-            Mark(fighter);
-        }
         World.EndPlan();
         World.EndWords();
         if (fighter == _follower && _isPromised && Wanted == Dialog.Act.NONE) fighter.Look.Speak("They're wide open! Who gets my free hit, coach?");
@@ -206,6 +226,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         else if (_isLastRound) Challenge(fighter);
         else if (!_hasOffered && _hasStruck) OfferChoice(fighter);
         Panel.OpenPanelSkillAttack(_battle.player1, fighter);
+        if (Wanted != Dialog.Act.NONE) Panel.Beat(PartOf(Wanted));
     }
 
     /// <summary>
@@ -335,7 +356,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         var body = World.Add(fighter);
         // The tutorial doesn't explain elements, so they don't make the player's first blows weaker.
         if (!World.IsOwn(fighter)) fighter.characterElement = "";
-        if (_fallen is not null) body.RiseFrom(_fallen, Lying);
+        if (_fallen is not null) body.RiseFrom(_fallen, _isLastRound ? LongestWait : Lying);
         return body;
     }
 
@@ -391,7 +412,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             _hasStruck = true;
             Applause.For(World);
         }
-        if (Wanted != Dialog.Act.NONE && IsWanted(choice)) ShowUse(choice);
+        if (_battle.GetCharacterByID(choice.Fighter) is { } actor) MarkWithBlow(actor);
+        if (Wanted != Dialog.Act.NONE && !IsWanted(choice)) (_goesOwnWay, _isHelped) = (true, false);
+        else if (Wanted != Dialog.Act.NONE) ShowUse(choice);
         Acted?.Invoke();
     }
 
@@ -422,11 +445,11 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         Panel.EndAction();
     }
 
-    /// <summary>A knock-out is a point. Beaten fighters lie there for a moment, until somebody helps them up for the next round. Whoever falls by the team combination rests until the last one.</summary>
+    /// <summary>A knock-out is a point. Beaten fighters lie there for a moment, until somebody helps them up for the next round. Whoever falls by the team combination rests until the last one, and whoever falls in that lies there until it is over.</summary>
     void IBattleView.FighterLeft(Character fighter)
     {
         Count(fighter);
-        if ((_isLastRound || _hasCombined) && _battle.player2.fighterList.Exists(static one => one.HP > 0))
+        if (_hasCombined && !_isLastRound && _battle.player2.fighterList.Exists(static one => one.HP > 0))
         {
             _resting = fighter;
             return;
@@ -436,8 +459,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _fallen = null;
         // As in every battle, that is half of it.
         var health = again.HP;
-        again.HP = 0;
+        again.HP = _isLastRound ? 1 : 0;
         again.Look.Refresh();
+        if (_isLastRound) return;
         _pause = Math.Max(_pause, Lying + HelpTime);
         World.After(Lying, () =>
         {

@@ -8,19 +8,40 @@ sealed class SideShow(GameHost game)
     /// <summary>From one fighter's jump to the next one's, in seconds.</summary>
     const float JumpPause = .24f;
 
+    /// <summary>From a soft blow against the door to the next, from a hard one, and to the first of the next strip, in seconds. The last of so many is the hardest.</summary>
+    const float LongPause = 2.6f, ShortPause = 1.5f, NextKnock = .6f;
+    const int HardestKnock = 9;
+    const float SoftestKnock = .25f;
+
+    /// <summary>How high the hardest of them lets everybody hop, and how dark it gets for a moment.</summary>
+    const float Hop = 44, Darkest = .75f;
+
     readonly Queue<(float Due, Dialog.Show Show)> _coming = [];
-    int _sparred;
+    int _sparred, _knocks;
+    float _nextKnock = float.PositiveInfinity;
 
     /// <param name="due">Seconds after the first letter of the strip, when the player reads about it.</param>
     public void Add(Dialog.Show show, float due) => _coming.Enqueue((due, show));
 
     /// <summary>What hasn't been seen yet belongs to words that are gone.</summary>
-    public void End() => _coming.Clear();
+    public void End()
+    {
+        _coming.Clear();
+        // Whoever is at the door goes on.
+        if (_knocks > 0) _nextKnock = NextKnock;
+    }
+
+    /// <summary>The door gives way.</summary>
+    public void EndKnocks() => (_knocks, _nextKnock) = (0, float.PositiveInfinity);
 
     /// <param name="age">Seconds since the first letter of the strip.</param>
     public void Update(float age, BattleWorld world, UIPlayCore panel)
     {
         if (_coming.TryPeek(out var next) && age >= next.Due) Play(_coming.Dequeue().Show, world, panel);
+        if (age < _nextKnock) return;
+        var strength = MathHelper.Lerp(SoftestKnock, 1, Math.Min(1, _knocks++ / (float)HardestKnock));
+        _nextKnock = age + MathHelper.Lerp(LongPause, ShortPause, strength);
+        Knock(world, strength);
     }
 
     void Play(Dialog.Show show, BattleWorld world, UIPlayCore panel)
@@ -31,9 +52,7 @@ sealed class SideShow(GameHost game)
                 world.Challenge();
                 break;
             case Dialog.Show.HECKLE:
-                if (FindFront(world) is not { } heckler) break;
-                ((Rules.Battle.View.IFighterLook)heckler).Speak("Are we here to talk or fight?");
-                heckler.Threaten();
+                FindFront(world)?.Threaten();
                 break;
             case Dialog.Show.SPAR:
                 Spar(world);
@@ -56,12 +75,24 @@ sealed class SideShow(GameHost game)
                     if (world.IsOwn(body.Fighter)) world.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.2f);
                 break;
             case Dialog.Show.KNOCK:
-                BreakIn.Knock(world);
-                (FindFront(world) as Rules.Battle.View.IFighterLook)?.Speak("Who's that at the door?");
+                _nextKnock = 0;
                 break;
             case Dialog.Show.BUTTONS:
                 panel.Beat("attack");
                 break;
+        }
+    }
+
+    /// <summary>Somebody bangs on the door. Those beside it turn round, then the others shake their fists, and the floor shakes with them.</summary>
+    static void Knock(BattleWorld world, float strength)
+    {
+        BreakIn.Knock(world, strength);
+        world.Flicker(Darkest * strength);
+        foreach (var body in world.Bodies)
+        {
+            if (!world.IsOwn(body.Fighter)) body.LookBack();
+            else if (strength > .4f) world.After(JumpPause * (1 + body.Slot), body.Threaten);
+            if (strength > .6f) body.Toss(Hop * strength);
         }
     }
 

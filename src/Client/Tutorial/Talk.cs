@@ -85,14 +85,20 @@ public sealed class Talk
     /// <summary>Something else needs the place over the heads.</summary>
     public bool GivesWay { get; set; }
 
+    /// <summary>The player has read these words, and still has to do what they ask for. Only the place of that is marked then.</summary>
+    public bool IsRead { get; private set; }
+
     /// <summary>The player has clicked on the words, or beside them in their strip.</summary>
-    public bool IsClicked => _game.Input.WasPressed && IsThere && _ground.Place().Contains(_game.Input.Position);
+    public bool IsClicked => _game.Input.WasPressed && IsShown && _ground.Place().Contains(_game.Input.Position);
 
     /// <summary>Where the words end on the canvas, or 0 without any.</summary>
-    public int Bottom => IsThere ? _words.Last.Bottom : 0;
+    public int Bottom => IsShown ? _words.Last.Bottom : 0;
+
+    /// <summary>A page has the player's attention, with its words or with what it asks for.</summary>
+    public bool IsThere => !IsOver && Page.actionType != Dialog.ActionType.WAIT && !GivesWay;
 
     /// <summary>There is something to read.</summary>
-    public bool IsThere => !IsOver && Page.actionType != Dialog.ActionType.WAIT && !GivesWay;
+    public bool IsShown => IsThere && !IsRead;
 
     public event Action? PageChanged, Skipped;
 
@@ -104,7 +110,7 @@ public sealed class Talk
     /// <param name="isAsked">The player shall press there.</param>
     public void Update(float seconds, Rectangle? place, bool isAsked)
     {
-        _presence += ((IsThere ? 1 : 0) - _presence) * Ease.Share(FadeSpeed, seconds);
+        _presence += ((IsShown ? 1 : 0) - _presence) * Ease.Share(FadeSpeed, seconds);
         (_strip.Opacity, _strip.Visible, _skip.Visible) = (_presence, _presence > .03f, Page.actionType != Dialog.ActionType.WAIT);
         _light.Update(seconds);
         _signs.Update(seconds);
@@ -112,7 +118,7 @@ public sealed class Talk
         (_light.Place, _light.IsInviting) = (IsThere ? place : null, isAsked);
         if (!IsThere) return;
         _words.Update(seconds);
-        _ground.Sized(Canvas.Width, Math.Max(0, _words.Last.Bottom + Rim - Top));
+        _ground.Sized(Canvas.Width, IsRead ? 0 : Math.Max(0, _words.Last.Bottom + Rim - Top));
         if (isAsked && place is { } button) _signs.PointAtButton(button);
     }
 
@@ -125,6 +131,13 @@ public sealed class Talk
     }
 
     public void Complete() => _words.Complete();
+
+    /// <summary>Takes the words away, because the player has read them and done something else. They don't come again.</summary>
+    public void PutAside()
+    {
+        Complete();
+        IsRead = true;
+    }
 
     public void GoOn()
     {
@@ -158,7 +171,7 @@ public sealed class Talk
     /// <summary>Brings a page and those that stand together with it.</summary>
     void Begin(int index)
     {
-        _task = FindTask(index);
+        (_task, IsRead) = (FindTask(index), false);
         _words.Begin(index, index + _pages.Skip(index + 1).TakeWhile(static page => page.isTogether).Count());
     }
 

@@ -1,6 +1,7 @@
 using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
+using DV;
 
 namespace Dorvane.Client.Tutorial;
 
@@ -8,7 +9,7 @@ namespace Dorvane.Client.Tutorial;
 /// Explains the first battle while the player fights in a <see cref="PracticeFight"/>. The real battle comes with the last words. Text is only shown during the player's turns,
 /// and the player can strike at any time instead of reading on.
 /// </summary>
-public sealed class TutorialController
+public sealed partial class TutorialController
 {
     /// <summary>From one fighter's jump to the next one's, in seconds, when the order of turns is explained.</summary>
     const float JumpPause = .24f;
@@ -22,11 +23,14 @@ public sealed class TutorialController
 
     const int CallHeight = 96;
 
+    /// <summary>From the first words after the practice until somebody is heard at the door, in seconds.</summary>
+    const float FirstKnock = 2.5f;
+
     /// <summary>From the bar of the fighting spirit to the words about its use.</summary>
     const int UseAside = 26, UseUp = 8;
 
-    /// <summary>After so many other actions than the one that a page asks for, the lesson goes on without it.</summary>
-    const int Patience = 2;
+    /// <summary>Seconds for which a page waits while a fighter speaks.</summary>
+    const float SpeechTime = 1.6f;
 
     readonly GameHost _game;
     readonly UIPlayCore _panel;
@@ -40,10 +44,7 @@ public sealed class TutorialController
     /// <summary>Says beside the bar what fighting spirit is good for, because the page doesn't.</summary>
     readonly TextView _use;
     bool _isDue, _hasCalled, _hasEnjoyed, _hasPromised;
-    float _show;
-
-    /// <summary>How often the player has done something else than the page asks for.</summary>
-    int _otherActs;
+    float _show, _heard;
 
     /// <param name="panel">What lies over the battlefield.</param>
     /// <param name="battle">The real one.</param>
@@ -94,7 +95,7 @@ public sealed class TutorialController
     BattleWorld World => Practice?.World ?? _world;
 
     /// <summary>The player has time for words, and there is nothing else to look at.</summary>
-    bool IsCalm => (Practice?.IsCalm ?? _panel.IsOpen) && !Panel.IsAnnouncing && World.Star is null && !_breakIn.IsUnderWay;
+    bool IsCalm => (Practice?.IsCalm ?? _panel.IsOpen) && !Panel.IsAnnouncing && !World.HasSpeech && World.Star is null && !_breakIn.IsUnderWay;
 
     /// <param name="seconds">Of the player.</param>
     /// <param name="time">Of the battle.</param>
@@ -105,9 +106,11 @@ public sealed class TutorialController
         if (IsOver)
         {
             Promise();
+            AnswerBlindClick();
             return;
         }
         var task = Talk.Task;
+        LetSpeak(seconds);
         // In the real battle, the player first sees who comes in.
         _panel.IsAtRest = _breakIn.IsUnderWay;
         World.Ceiling = Talk.Bottom;
@@ -116,7 +119,7 @@ public sealed class TutorialController
         Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
         if (Talk.IsThere && IsCalm) _sideShow.Update(Talk.Age, World, Panel);
         Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
-        _use.Visible = Talk is { IsThere: true, Part: "fighting spirit" };
+        _use.Visible = Talk is { IsThere: true, IsComplete: true, Part: "fighting spirit" };
         if (_use.Visible && Find(Talk.Part) is { } bar) _use.At(bar.Right + UseAside, bar.Top - UseUp);
         _call.Visible = Talk.IsThere && (Panel is { IsOpen: true, IsAtRest: true } || Practice is { HasParted: true });
         if (task.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup)
@@ -129,6 +132,13 @@ public sealed class TutorialController
         Practice?.Update(seconds, time);
     }
 
+    /// <summary>One voice at a time: what a fighter says is heard before a page goes on, unless the player clicks it away.</summary>
+    void LetSpeak(float seconds)
+    {
+        _heard = World.HasSpeech && (Panel.IsOpen || Practice is { HasParted: true }) ? _heard + seconds : 0;
+        if (_heard > SpeechTime || _heard > 0 && IsBesideAll) World.EndSpeech();
+    }
+
     /// <summary>
     /// The player fights freely. The next page comes with the next turn after an action, or at once after a click on the text, which takes no turn.
     /// Space acts, and so does a click beside the targets, once all words are there. Both read on only when the practice is over.
@@ -136,7 +146,7 @@ public sealed class TutorialController
     void Lead(float seconds, float time)
     {
         var wasComplete = Talk.IsComplete;
-        var isBeside = Talk.IsThere && !Talk.IsClicked && _game.Input.WasPressed && !_game.Screen.IsPointerOverWidget && !Panel.CanStrike;
+        var isBeside = Talk.IsThere && !Talk.IsClicked && IsBesideAll;
         var fights = Practice is { HasParted: false };
         var isClicked = Talk.IsClicked || !fights && (isBeside || Practice is not null && _game.Input.WantsToGoOn);
         if (isClicked || isBeside || Talk.IsThere && _game.Input.WantsToGoOn) Talk.Complete();
@@ -149,7 +159,7 @@ public sealed class TutorialController
         else if (isBeside && fights && wasComplete && !CallsForAct()) Panel.Act();
         if (_isDue && IsReadyForNext())
         {
-            (_isDue, _hasCalled, _otherActs) = (false, false, 0);
+            (_isDue, _hasCalled) = (false, false);
             _sideShow.End();
             Talk.GoOn();
             // A key that was meant for the last page does nothing on this one.
@@ -157,14 +167,6 @@ public sealed class TutorialController
         }
         if (!_isDue) Practice?.PlanNext(Talk.ComingAct);
         Practice?.Update(seconds, time);
-    }
-
-    /// <summary>Where a page asks for an action, the first click beside it only shows where it is.</summary>
-    bool CallsForAct()
-    {
-        if (_hasCalled || Practice is not { Wanted: not Dialog.Act.NONE, Panel.HasToChoose: true }) return false;
-        Talk.Call();
-        return _hasCalled = true;
     }
 
     /// <summary>The next page comes with the player's turn, though its words wait for the end of announcements. The end of the practice has to be shown, and so has how the opponents leave.</summary>
@@ -184,39 +186,10 @@ public sealed class TutorialController
         }
     }
 
-    /// <summary>
-    /// Notes an action of the player in practice. What the words ask for, if they do, brings the next ones, and so does the second action of another kind.
-    /// Only places have to be changed, because nobody can attack before that.
-    /// </summary>
-    void Hear()
-    {
-        if (IsOver || Talk.Task.actionType != Dialog.ActionType.CLICK) return;
-        Talk.Complete();
-        _isDue |= _practice.Wanted == Dialog.Act.NONE || ++_otherActs >= Patience && _practice.Wanted != Dialog.Act.MOVE;
-        _practice.Coming = _isDue ? Talk.ComingAct : Talk.Task.act;
-    }
-
     /// <summary>The player's first action in the real battle ends the lesson.</summary>
     public void Hear(Choice choice)
     {
         if (!choice.ByScript && Practice is null) Talk.Close();
-    }
-
-    /// <summary>Shows the player where to click for an attack.</summary>
-    void Guide(Dialog task)
-    {
-        var part = _practice.PartOf(task);
-        // The right click leads on at once, but Space first completes the text.
-        if ((Talk.IsComplete || Talk.GivesWay || !_game.Input.WantsToGoOn) && Panel.IsUsed(part))
-        {
-            _game.Sound.PlaySFXFromPath(task.sftPath, 1);
-            // The next arrow may point at somebody who still speaks.
-            World.EndWords();
-            Talk.GoOn();
-        }
-        // There is no text yet while something is announced.
-        else if (!Talk.IsComplete && !Talk.GivesWay && (Talk.IsClicked || _game.Input.WantsToGoOn)) Talk.Complete();
-        else if (_game.Input.WasPressed && Find(part)?.Contains(_game.Input.Position) == false) Talk.Call();
     }
 
     /// <summary>Waits until the attack has been shown, and the player has the next turn.</summary>
@@ -231,19 +204,25 @@ public sealed class TutorialController
     {
         var page = Talk.Page;
         Practice?.Explain(page);
-        if (Talk.IsFirst) Practice?.Ask(Talk.Task);
+        if (Talk.IsFirst)
+        {
+            (_otherActs, _misses) = (0, 0);
+            Practice?.Ask(Talk.Task);
+        }
         switch (page.show)
         {
             case Dialog.Show.NONE or Dialog.Show.SHOVE:
                 break;
             case Dialog.Show.PART:
                 _call.Text = "<color=yellow>Click, or press SPACE.";
+                _sideShow.Add(Dialog.Show.KNOCK, FirstKnock);
                 break;
             case Dialog.Show.ORDER:
                 foreach (var (turn, fighter) in _practice.Order.Index())
                     World.After(turn * JumpPause, () => World.Find(fighter)?.Rejoice());
                 break;
             case Dialog.Show.BREAK_IN:
+                _sideShow.EndKnocks();
                 BeginInEarnest();
                 _breakIn.Begin();
                 break;
@@ -304,12 +283,12 @@ public sealed class TutorialController
         _breakIn.CallOthers();
     }
 
-    /// <summary>The ultimate that the player knows from the practice is locked now. In the turn after the first attack, the fighter says until when.</summary>
+    /// <summary>The ultimate that the player knows from the practice is locked now. In the turn after the first attack, a line says until when.</summary>
     void Promise()
     {
         if (_hasPromised || !_hasEnjoyed || _panel is not { IsOpen: true, IsAnnouncing: false } || _world.Turn is not { } fighter || fighter.level >= _battle.settings.UltimateLevel) return;
         _hasPromised = true;
-        fighter.Look.Speak($"Our ultimates come back at level {_battle.settings.UltimateLevel}!");
+        _world.Explanations?.Add(SavedKeys.LockExplained(_game.Session), () => $"<color=gold>ULTIMATE:</color> that was a taste. It's yours for good at level {_battle.settings.UltimateLevel}.");
         _panel.Beat("ultimate");
     }
 

@@ -20,7 +20,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     internal static void Listen(GamePlayer player, Func<Dialog, bool>? until = null)
     {
         for (var talk = player.Fight.Tutorial!.Talk; !talk.IsOver && until?.Invoke(talk.Page) != true; player.Wait(.1f))
-            if (talk.IsComplete || !talk.IsThere) player.Press(Keys.Space);
+            if (talk.IsComplete) player.Press(Keys.Space);
     }
 
     /// <summary>Waits for the player's turn in the practice battle.</summary>
@@ -372,6 +372,59 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.False(player.Sees("where the fighter must stand"));
         Assert.NotSame(striker, scene.Tutorial.Practice.World.Turn);
         Assert.Equal(health, enemies.Sum(static body => body.Fighter.HP));
+    });
+
+    [Fact]
+    public void Another_blow_than_the_team_combination_counts_and_no_page_comes_twice() => Begin((player, scene, talk) =>
+    {
+        Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
+        for (var blow = 0; blow < 2; blow++)
+        {
+            var panel = AwaitTurn(player, scene);
+            Assert.Equal(("combination", blow == 0), (talk.Page.target, talk.IsShown));
+            player.Click(panel.Find("attack")!.Value.Center);
+            player.Click(scene.Tutorial!.Practice!.World.Bodies.First(body => !scene.World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false }).Place.Center);
+            Assert.False(panel.IsOpen);
+        }
+        // Whoever strikes alone again reads on, and needn't do it at all.
+        AwaitTurn(player, scene);
+        Assert.Equal("enemy", talk.Page.target);
+        player.Press(Keys.Space);
+        player.WaitFor(() => talk.Page.message.Contains("did it"));
+    });
+
+    [Fact]
+    public void Blind_clicks_are_answered_and_lead_through_the_guided_attack() => Begin((player, scene, talk) =>
+    {
+        Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
+        AwaitTurn(player, scene);
+        var nowhere = new Point(960, 500);
+        player.Click(nowhere);
+        player.WaitFor(() => player.Sees("First the card: Team Combination."));
+        for (var click = 0; click < 5 && talk.Page.actionType == Dialog.ActionType.TARGET_CLICK; click++) player.Click(nowhere);
+        Assert.Equal(Dialog.ActionType.WAIT, talk.Page.actionType);
+    });
+
+    [Fact]
+    public void Spirit_and_mark_for_the_team_combination_come_from_the_team_mate_before_it_is_asked_for() => Begin((player, scene, talk) =>
+    {
+        Listen(player, static page => page.act == Dialog.Act.ULTIMATE);
+        AwaitTurn(player, scene);
+        var practice = scene.Tutorial!.Practice!;
+        var fighter = practice.World.Turn!;
+        var mate = practice.World.Bodies.Single(body => scene.World.IsOwn(body.Fighter) && body.Fighter != fighter).Fighter;
+        player.Press(Keys.F);
+        player.Press(Keys.Space);
+        player.WaitFor(() => practice.World.Turn == mate);
+        AwaitTurn(player, scene);
+        Assert.Equal(0, fighter.SP);
+        player.Press(Keys.Space);
+        player.WaitFor(() => mate.Enemies.Exists(enemy => enemy.buffList.Exists(buff => buff.fromCharacterID == mate.ID)));
+        var spirit = mate.SP;
+        Assert.Equal(0, fighter.SP);
+        player.WaitFor(() => practice.World.Turn == fighter && practice.Panel.IsOpen && talk.Page.act == Dialog.Act.COMBINATION);
+        Assert.Equal(spirit, mate.SP + fighter.SP);
+        Assert.True(fighter.SP > 0);
     });
 
     [Fact]

@@ -1,0 +1,119 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+
+namespace Dorvane.Client.Tutorial;
+
+// What the team does for a fighter who is to show an expensive move: it marks an opponent, and gives spirit. Both are seen before the move is asked for.
+public sealed partial class PracticeFight
+{
+    /// <summary>From the last blow until its target is marked, and how long the team helps before the fighter's turn goes on, in seconds.</summary>
+    const float MarkDelay = .35f, TeamTime = 1.3f;
+
+    /// <summary>Marks an opponent with its next blow.</summary>
+    Character? _marker;
+
+    /// <summary>The team has helped in this turn, and the player has used the last one for something else than the words ask for.</summary>
+    bool _isHelped, _goesOwnWay;
+
+    Character? FindMate(Character fighter) => _battle.player1.fighterList.Find(one => one != fighter);
+
+    /// <summary>Lets the team help a fighter whose turn begins.</summary>
+    /// <returns>Whether there was something to do. The turn goes on after that.</returns>
+    bool Help(Character fighter)
+    {
+        if (_isHelped || Wanted == Dialog.Act.NONE || !CanDo(fighter) || FindMate(fighter) is not { } mate) return false;
+        _isHelped = true;
+        var cost = Wanted switch
+        {
+            Dialog.Act.ULTIMATE => fighter.maxSP,
+            Dialog.Act.COMBINATION => (int)FindCombination(fighter)!.magnitue4,
+            _ => 0,
+        };
+        var lacksMark = Wanted == Dialog.Act.COMBINATION && !_battle.player2.fighterList.Exists(one => one.HP > 0 && IsMarked(one, mate));
+        if (lacksMark) Feint(mate);
+        var lacksSpirit = fighter.SP < cost;
+        if (lacksSpirit) GiveSpirit(fighter, mate, cost - fighter.SP);
+        if (Invite(mate, lacksSpirit) is { Length: > 0 } words)
+        {
+            World.EndSpeech();
+            mate.Look.Speak(words);
+        }
+        if (!lacksMark && !lacksSpirit) return false;
+        _pause = TeamTime;
+        return true;
+    }
+
+    /// <summary>What a team-mate says before the player does what a page asks for. Whoever has done something else hears it in place of the page.</summary>
+    string Invite(Character mate, bool givesSpirit) => Wanted switch
+    {
+        Dialog.Act.COMBINATION => _goesOwnWay ? "Nice! Now together!" : givesSpirit ? "That one's marked. Take my spirit!" : "That one's marked. Strike with me!",
+        _ when givesSpirit => "Take my spirit!",
+        Dialog.Act.MOVE when _goesOwnWay => "Swap places with me!",
+        Dialog.Act.BUFF or Dialog.Act.ULTIMATE when _goesOwnWay && FindMate(mate) is { } fighter && FindWanted(fighter) is { } skill => $"And now {skill.name.TrimEnd('!')}!",
+        _ => "",
+    };
+
+    /// <summary>Says what a page asks for, to whoever has clicked elsewhere.</summary>
+    public string SayWhatIsMeant(Dialog task) => task.target == "enemy" ? "The arrow shows whom to strike." : Wanted == Dialog.Act.MOVE ? "First the MOVE button: swap places."
+        : _asked is not null && FindWanted(_asked) is { } skill ? $"First the card: {FighterWords.End(skill.name)}" : "First the card with the arrow.";
+
+    SkillCore.Skill? FindWanted(Character fighter) => Wanted == Dialog.Act.ULTIMATE ? fighter.ultimateSkill
+        : Wanted == Dialog.Act.COMBINATION ? FindCombination(fighter) : fighter.skillList.Find(skill => IsFor(Wanted, fighter, skill));
+
+    /// <summary>The team-mate only strikes along if the mark is its own.</summary>
+    static bool IsMarked(Character target, Character marker) => target.buffList.Exists(buff => buff.buffType == Buff.BuffType.Weakened && buff.fromCharacterID == marker.ID);
+
+    /// <summary>After the ultimate, the free blow marks whom it hits: everybody sees how that is done before it is needed.</summary>
+    void MarkWithBlow(Character striker)
+    {
+        if (striker != _marker) return;
+        _marker = null;
+        if (_struck is not { } target) return;
+        World.After(World.UntilLastBlow + MarkDelay, () =>
+        {
+            if (target.HP > 0) Mark(target, striker);
+        });
+    }
+
+    /// <summary>Marks the opponent in front with a blow that only hits the air.</summary>
+    void Feint(Character marker)
+    {
+        var target = _battle.player2.fighterList.Find(static one => one.HP > 0) ?? _battle.player2.fighterList[0];
+        World.Find(marker)?.Greet();
+        World.After(Battle.FighterBody.SparTime, () =>
+        {
+            World.Find(target)?.Flinch();
+            Mark(target, marker);
+        });
+    }
+
+    void Mark(Character target, Character marker)
+    {
+        target.RemoveBuff(Buff.BuffType.Weakened);
+        target.AddBuff(Buff.BuffType.Weakened, 2, marker.ID);
+        target.Look.Refresh();
+        target.Look.ShowNote($"MARKED BY {World.NameOf(marker).ToUpperInvariant()}");
+    }
+
+    /// <summary>Spirit that is spent is gone, so somebody has to give some. The team-mate comes first; if that isn't enough, the opponents are friends, too.</summary>
+    void GiveSpirit(Character fighter, Character mate, int lacking)
+    {
+        if (World.Find(fighter) is not { } to) return;
+        var rest = lacking;
+        foreach (var giver in _battle.player2.fighterList.Prepend(mate))
+        {
+            if (rest <= 0) break;
+            var given = Math.Min(rest, giver.SP);
+            rest -= given;
+            giver.DecreaseFS(100 * given / giver.maxSP);
+            if (World.Find(giver) is { } from) World.ThrowLight(from, to, HelpArrives);
+        }
+        World.After(HelpArrives, () =>
+        {
+            fighter.IncreaseFS(lacking);
+            fighter.Look.ShowNote($"+{lacking / FighterWords.SpiritStep:0} SPIRIT");
+            World.Particles.Throw("spell", to.SpiritPlace.Center.ToVector2(), 1.2f);
+        });
+    }
+}

@@ -222,6 +222,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Team = _team,
         Stage = stage,
         StartAtWave = _encounter.StartAtWave,
+        Soloist = _encounter.Soloist is { } soloist ? $"{soloist.fighter_id}" : null,
         Opponents = _encounter.Opponents,
         Recruits = _encounter.Recruits,
         Kind = _encounter.Kind,

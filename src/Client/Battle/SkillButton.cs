@@ -84,7 +84,9 @@ public sealed class SkillButton : Panel
         _face.Icon = item is null ? "skill/" + skill.ID : $"item/{item.item_id}";
         var hasName = _size >= SmallestWithName;
         // When a locked skill opens is more important than what it is called.
-        _name.Text = !hasName ? "" : unlockLevel > 0 ? $"<size={SmallName}><color=gold>LEVEL {unlockLevel}" : FitName(skill.name);
+        // A card can have the name of a skill beside it.
+        var isTwin = SkillDetail.IsCard(skill) && fighter.skillList.Exists(other => other.name == skill.name);
+        _name.Text = !hasName ? "" : unlockLevel > 0 ? $"<size={SmallName}><color=gold>LEVEL {unlockLevel}" : FitName(isTwin ? skill.name + " Card" : skill.name);
         Places.Show(skill, fighter.positionInTeam);
         _shade.Visible = refusal.Length > 0;
         _lock.Visible = isShut || unlockLevel > 0;

@@ -44,6 +44,7 @@ public sealed partial class SkillPanel
     /// <summary>What is better than the chosen skill, as long as the player is still learning that.</summary>
     (string Text, Widget? Button)? Teach(SkillCore.Skill? chosen)
     {
+        if (TrialTip(chosen) is { } trial) return trial;
         var combination = Lacks(Habit.Combine) ? CombinationTip(chosen) : null;
         return (chosen?.skillProcess.isTeamCombo == true ? combination : null)
             ?? (Lacks(Habit.Finish) ? FinishTip(chosen) : null)
@@ -54,6 +55,15 @@ public sealed partial class SkillPanel
             ?? combination
             ?? (Lacks(Habit.Spend) ? PushTip(chosen) : null)
             ?? (Lacks(Habit.Move) ? PlaceTip() : null);
+    }
+
+    /// <summary>Leads to the cards of somebody whom the player tries out, one after the other.</summary>
+    (string Text, Widget? Button)? TrialTip(SkillCore.Skill? chosen)
+    {
+        const int cards = 2;
+        if (_fighter.Core is not { Soloist: not null, round: <= cards } || chosen is not { magnitue4: <= 0 }) return null;
+        var card = _buttons.Find(button => button.Skill is { magnitue4: > 0 } skill && skill != _fighter.previousUsedSkill && _targets.GetRefusal(skill).Length == 0);
+        return card is null ? null : ($"<color=spirit>{_world.NameOf(_fighter)} has full spirit in every turn here. Try {FighterWords.End(card.Skill!.name)}", card);
     }
 
     /// <summary>Recommends using spirit, unless such a skill is chosen: for a blow that takes more than any free one could, or to help a fighter in need.</summary>
@@ -263,7 +273,7 @@ public sealed partial class SkillPanel
     }
 
     /// <summary>The lesson has no other card than the team combination. They are explained once a blow has brought spirit, and somebody has a card that is worth saving for.</summary>
-    string SayWhatCardsAre() => !Habits.IsBeginner(_fighter.Core) || _fighter.SP <= 0
+    string SayWhatCardsAre() => _fighter.Core.Soloist is not null || !Habits.IsBeginner(_fighter.Core) || _fighter.SP <= 0
         || !_fighter.cardSkillList.Exists(card => !card.skillProcess.isTeamCombo && _targets.FindMeant(card).Count > 0 && FindHarder(card) is null) ? ""
         : "<color=gold>R and T are cards:</color> attacks earn the spirit for them. Point at one to read what it is good for.";
 

@@ -23,6 +23,25 @@ public class TurnTests
         Assert.Equal(expected, fight.Core.fighterAttackQueueList);
     }
 
+    [Fact]
+    public void Somebody_who_is_tried_out_acts_alone_and_always_with_full_spirit()
+    {
+        var fight = new Fight(team: 3, stage: new TestStage(2), soloist: "2");
+        var soloist = fight.Core.player1.fighterList.Find(static fighter => fighter.ID == "2")!;
+        Assert.True(fight.Core.IsLastWave);
+        for (var round = 1; round <= 3; round++)
+        {
+            fight.UntilAsked();
+            Assert.Equal((soloist, round, soloist.maxSP, false), (fight.Core.GetNowTurnFighter(), fight.Core.round, soloist.SP, soloist.isRaging));
+            soloist.SP = 0;
+            fight.Core.player1.Pass(soloist);
+        }
+        // Once it has fallen, the others go on.
+        soloist.HP = 0;
+        fight.UntilAsked();
+        Assert.NotEqual(soloist, fight.Core.GetNowTurnFighter());
+    }
+
     /// <summary>A battle in which three heroes act one after the other, before the enemies.</summary>
     static Fight InOrder()
     {

@@ -22,6 +22,12 @@ public sealed record BattleSetup
     /// <summary>The wave to begin with, from 1. Lets the end of a stage be tried out without fighting through the rest.</summary>
     public int StartAtWave { get; init; } = 1;
 
+    /// <summary>
+    /// The ID of somebody on side 1 whom the player gets to know. As long as this fighter stands, no other of its side acts; it begins each round, always with full spirit.
+    /// Only the first wave comes.
+    /// </summary>
+    public string? Soloist { get; init; }
+
     /// <summary>Side 2, if it is a team of fighters instead of a stage's enemies.</summary>
     public IReadOnlyList<Fighter>? Opponents { get; init; }
 

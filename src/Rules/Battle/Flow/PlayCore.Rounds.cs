@@ -86,6 +86,9 @@ public sealed partial class PlayCore
             fighter.order = fighterAttackQueueList.Count;
             for (var turn = 0; turn < fighter.totalTurn; turn++) fighterAttackQueueList.Add(fighter);
         }
+        if (player1.fighterList.Find(fighter => fighter.ID == Soloist && fighter.IsStanding) is not { } soloist) return;
+        fighterAttackQueueList.RemoveAll(fighter => fighter.side == soloist.side);
+        fighterAttackQueueList.Insert(0, soloist);
     }
 
     void WatchProgress()
@@ -101,6 +104,7 @@ public sealed partial class PlayCore
     {
         (_acting, _hasActed, _turnEnds) = (fighter, false, false);
         fighter.usingCombatItem = false;
+        if (fighter.ID == Soloist) fighter.IncreaseFS(fighter.maxSP);
         var isLetBy = fighter.player.AI && currentStage is { isTraining: true };
         var isStunned = fighter.IsStanding && fighter.IsHasBuff(BuffType.Stunned);
         var passes = !fighter.IsStanding || isStunned || isLetBy;
@@ -160,7 +164,8 @@ public sealed partial class PlayCore
     {
         var somebody = false;
         foreach (var fighter in Everybody())
-            if (fighter.SP == fighter.maxSP && !fighter.isRaging)
+            // What the soloist gets back anyway doesn't burn out.
+            if (fighter.SP == fighter.maxSP && !fighter.isRaging && fighter.ID != Soloist)
             {
                 fighter.EnterRagingMode();
                 somebody = true;

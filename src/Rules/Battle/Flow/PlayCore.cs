@@ -34,6 +34,10 @@ public sealed partial class PlayCore
     public readonly IBattleSound sound;
     public readonly BattleKind Kind;
     public readonly BaseStage? currentStage;
+
+    /// <inheritdoc cref="BattleSetup.Soloist"/>
+    public string? Soloist { get; }
+
     public readonly Consul settings;
     public readonly GameContent content;
     /// <summary>Null unless the setup asks for a log.</summary>
@@ -65,9 +69,10 @@ public sealed partial class PlayCore
         Decoration = new(~setup.Seed);
         Whim = new(setup.Seed ^ 1ul << 63);
         (view, sound, Kind, currentStage) = (setup.View, setup.Sound, setup.Kind, setup.Stage);
+        Soloist = setup.Soloist;
         (content, settings, log, _failed, _given) = (setup.Content, setup.Settings, setup.Log, setup.Failed, setup.Choices);
         currentStage?.Seed = setup.Seed;
-        _waves = Kind.IsStage ? currentStage?.eventBlockList ?? [] : [.. (currentStage?.eventBlockList ?? []).Take(1)];
+        _waves = Kind.IsStage && Soloist is null ? currentStage?.eventBlockList ?? [] : [.. (currentStage?.eventBlockList ?? []).Take(1)];
         _tallies = [CreateTally(1), CreateTally(2)];
 
         var recruits = setup.Recruits.ToLookup(static recruit => recruit.side);

@@ -36,7 +36,7 @@ public sealed class PopUpManager(GameHost game)
     public void AskToExit(Action? otherwise = null) =>
         Question("Exit Game", "Are you sure you want to exit the game?", [], game.Quit, otherwise, role: ButtonRole.Quiet);
 
-    /// <summary>A question that is asked only once a day. For the rest of the day, the answer is assumed to be yes.</summary>
+    /// <summary>A question about a price that is asked only once a day. For the rest of the day, the answer is assumed to be yes.</summary>
     /// <param name="key">The setting that stores when the question was asked.</param>
     public void OpenConfirmPopup(string title, string text, string key, Action onConfirm, Action? onClose = null)
     {
@@ -48,7 +48,7 @@ public sealed class PopUpManager(GameHost game)
         game.Settings.SetString(key, DateTime.Now.ToString("s", CultureInfo.InvariantCulture));
         var silence = game.Ui.Toggle("Don't show again for a day", true, static _ => { }).Centered();
         silence.Enabled = false;
-        Question(title, text, [silence], onConfirm, onClose);
+        Question(title, text, [silence], onConfirm, onClose, isPaid: true);
     }
 
     /// <summary>Whether the question was never asked, or at least a day ago.</summary>
@@ -214,16 +214,18 @@ public sealed class PopUpManager(GameHost game)
         return (object?)null;
     }, _ => then?.Invoke(), onError, refusal);
 
-    void Question(string title, string text, ReadOnlySpan<Widget> more, Action onConfirm, Action? onClose, string yes = "YES", string no = "NO", ButtonRole role = ButtonRole.Primary)
+    void Question(string title, string text, ReadOnlySpan<Widget> more, Action onConfirm, Action? onClose, string yes = "YES", string no = "NO", ButtonRole role = ButtonRole.Primary, bool isPaid = false)
     {
         var confirmed = false;
         var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(
             Answer(yes, role, () => confirmed = true, "Confirm"), Answer(no, role == ButtonRole.Quiet ? ButtonRole.Primary : ButtonRole.Quiet));
-        game.Screen.Open(Window(title, text, [.. more, buttons]), closesOutside: false, onClosed: () => (confirmed ? onConfirm : onClose)?.Invoke());
+        var window = Window(title, text, [.. more, buttons]);
+        if (isPaid) game.Screen.PaidWindow = window;
+        game.Screen.Open(window, closesOutside: false, onClosed: () => (confirmed ? onConfirm : onClose)?.Invoke());
     }
 
     Panel Window(string title, string text, params ReadOnlySpan<Widget> rows) =>
-        text.Length == 0 ? game.Ui.Window(title, Width, rows) : game.Ui.Window(title, Width, [game.Ui.Text(text, TextStyles.Body, TextAlign.Center, Width), .. rows]);
+        text.Length == 0 ? game.Ui.Window(title, Width, rows) : game.Ui.Window(title, Width, [game.Ui.Text(text, TextStyles.Body with { Glyphs = game.Ui.IconGlyphs }, TextAlign.Center, Width), .. rows]);
 
     /// <summary>A button that also closes its window.</summary>
     /// <param name="text">The label.</param>

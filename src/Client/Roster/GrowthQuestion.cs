@@ -29,7 +29,7 @@ sealed class GrowthQuestion(GameHost game, Character ready)
     public void Open(Action<SkillTraining?> train)
     {
         var (ui, then, chosen) = (game.Ui, Left, Skills.Count > 0 ? Skills[0] : null);
-        var words = ui.Text("", TextStyles.Button, TextAlign.Center);
+        var words = ui.Text("", TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center);
         var list = new TrainingList(game, ready, Skills, Width);
         list.Clicked = Mark;
         var button = ui.Button(words, () =>
@@ -46,7 +46,7 @@ sealed class GrowthQuestion(GameHost game, Character ready)
         void Mark(SkillTraining? choice)
         {
             chosen = choice;
-            words.Text = $"{(Price.Length > 0 ? $"<size=24>{Price}</size>\n" : "")}TRAIN{(choice is null ? "" : " " + choice.Skill.name.ToUpperInvariant())}";
+            words.Text = $"{(Price.Length > 0 ? $"<size=24>{Price}</size>\n" : "")}TRAIN{(choice is null ? "" : $" <sprite=skill/{choice.Skill.ID}>{choice.Skill.name.ToUpperInvariant()}")}";
             if (choice is not null) list.Choose(choice);
         }
     }

@@ -16,6 +16,9 @@ public sealed partial class GymController
     /// <summary>Seconds after which it can be clicked.</summary>
     const float FirstLook = 1;
 
+    /// <summary>Its first line is the price.</summary>
+    TextStyle PaidButton => TextStyles.BigButton with { Size = 38, Glyphs = Game.Ui.IconGlyphs };
+
     void ShowNext()
     {
         _head.Widgets.Clear();
@@ -91,11 +94,11 @@ public sealed partial class GymController
         _choices.Widgets.Add(rows);
         if (level > fighter.level + 1) ShowCores($"Level {fighter.level + 1} also brings", fighter.level + 1, rows);
         if (Shows(Part.Worth)) ShowWorth(level, choices, list);
-        var words = ui.Text("", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
+        var words = ui.Text("", PaidButton, TextAlign.Center);
         var train = ui.Button(words, () =>
         {
             // The button that led here was in the same place, so a double click must not spend GRIT unseen.
-            if (Clock.Now - _shownAt > FirstLook) Train(training, ready, chosen);
+            if (Clock.Now - _shownAt > FirstLook) Agree(level, training?.Price ?? [], () => Train(training, ready, chosen));
         }, ButtonRole.Primary).Sized(Inner, UpHigh);
         train.Id = TrainId;
         list.Clicked = Choose;
@@ -107,7 +110,7 @@ public sealed partial class GymController
         void Choose(SkillTraining choice)
         {
             (chosen, _skill) = (choice, choice.Skill.ID);
-            words.Text = $"<size=24>{(training is null ? "FOR THE SKILL POINT" : TellPrice(level, training.Price))}</size>\nTRAIN {choice.Skill.name.ToUpperInvariant()}";
+            words.Text = $"<size=28>{(training is null ? "FOR THE SKILL POINT" : TellPrice(level, training.Price))}</size>\nTRAIN <sprite=skill/{choice.Skill.ID}>{choice.Skill.name.ToUpperInvariant()}";
             list.Choose(choice);
         }
     }
@@ -168,7 +171,7 @@ public sealed partial class GymController
         OfferSteps();
         var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
         List<Cost> price = [.. LevelPrice.Of(Game, fighter, cost)];
-        var up = ui.Button(ui.Text($"<size=24>{TellPrice(level, price)}</size>\nLEVEL UP", TextStyles.BigButton with { Size = 38 }, TextAlign.Center), () => RaiseLevel(chosen.Core), ButtonRole.Primary).Sized(Inner, UpHigh);
+        var up = ui.Button(ui.Text($"<size=28>{TellPrice(level, price)}</size>\nLEVEL UP", PaidButton, TextAlign.Center), () => Agree(level, price, () => RaiseLevel(chosen.Core)), ButtonRole.Primary).Sized(Inner, UpHigh);
         (up.Id, up.Enabled) = (TrainId, cost is not null);
         ShowStep(up, price);
     }

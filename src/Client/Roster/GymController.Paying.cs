@@ -1,14 +1,29 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
+using DV;
 
 namespace Dorvane.Client.Roster;
 
 // What the next level costs, and the way on if it can't be paid, or another fighter needs it more.
 public sealed partial class GymController
 {
-    /// <summary>"ANVIL TO LEVEL 3 FOR 120 GRIT". What is missing is told beside it.</summary>
-    string TellPrice(int level, IReadOnlyList<Cost> price) =>
-        $"{TextMarkup.PlainLine(_selected.name).ToUpperInvariant()} TO LEVEL {level}{(price.Count > 0 && price.All(static cost => cost.IsMet) ? $" FOR {LevelPrice.Tell(price)}" : "")}";
+    /// <summary>"ANVIL TO LEVEL 4 FOR 120 GRIT", or "2 LEVELS AT ONCE, TO LEVEL 3 FOR …". What is missing is told beside it.</summary>
+    string TellPrice(int level, IReadOnlyList<Cost> price)
+    {
+        var steps = level - _selected.level;
+        return $"{(steps > 1 ? $"{steps} LEVELS AT ONCE," : TextMarkup.PlainLine(_selected.name).ToUpperInvariant())} TO LEVEL {level}{(price.Count > 0 && price.All(static cost => cost.IsMet) ? $" FOR {LevelPrice.Tell(price)}" : "")}";
+    }
+
+    /// <summary>DV and rubies are earned slowly, and buy other things too. So the first level of a day that takes any is a question.</summary>
+    void Agree(int level, IReadOnlyCollection<Cost> price, Action pay)
+    {
+        var rare = price.Where(static cost => cost.Name != "GRIT").Select(static cost => cost with { Needed = cost.Owned - cost.Needed }).ToList();
+        if (rare.Count == 0) pay();
+        else Game.Popups.OpenConfirmPopup($"{TextMarkup.PlainLine(_selected.name).ToUpperInvariant()} TO LEVEL {level}?",
+            $"It takes {LevelPrice.Tell(price)}.\n<color=quiet>You keep</color> {LevelPrice.Tell(rare, " and ")}.", SavedKeys.LevelPaid(Game.Session), pay,
+            // Whoever said no is asked again.
+            () => Game.Settings.DeleteKey(SavedKeys.LevelPaid(Game.Session)));
+    }
 
     /// <summary>What is missing most for the next level. Null while its price isn't known.</summary>
     Cost? FindLack() => Game.Session.levelCosts.GetValueOrDefault(_selected.level) is { } cost ? LevelPrice.Of(Game, _selected, cost).FirstOrDefault(static part => !part.IsMet) : null;
@@ -46,7 +61,7 @@ public sealed partial class GymController
         {
             Game.Ui.Paint(up, ButtonRole.Normal);
             var catchUp = NextButton(behind, ButtonRole.Primary, Inner, AboveHigh);
-            catchUp.Content = Game.Ui.Text($"<size=22>Level {behind.level + 1} costs just {LevelPrice.Tell(Game, behind)}</size>\nNEXT: {TextMarkup.Plain(behind.name)}", TextStyles.Button, TextAlign.Center).Centered().Middle();
+            catchUp.Content = Game.Ui.Text($"<size=22>Level {behind.level + 1} costs just {LevelPrice.Tell(Game, behind)}</size>\nNEXT: {TextMarkup.Plain(behind.name)}", TextStyles.Button with { Glyphs = Game.Ui.IconGlyphs }, TextAlign.Center).Centered().Middle();
             _step.Widgets.Add(catchUp);
             LeadTo(catchUp);
         }

@@ -32,8 +32,8 @@ static class LevelPrice
             if (item.item_id is { } id) yield return Cost.Item(game, id, item.amount ?? long.MaxValue);
     }
 
-    /// <summary>"180 GRIT + 18 DV + 80 RUBY", with red figures where the player has too little.</summary>
-    public static string Tell(IEnumerable<Cost> price, string and = " + ") => string.Join(and, price.Select(static cost => $"<color={(cost.IsMet ? "white" : "bad")}>{cost.Needed:N0}</color> {cost.Name}"));
+    /// <summary>"180 GRIT + 18 DV + 80 RUBY", with red figures where the player has too little. With <see cref="Ui.IconGlyphs"/>, each has its icon.</summary>
+    public static string Tell(IEnumerable<Cost> price, string and = " + ") => string.Join(and, price.Select(static cost => $"<sprite={cost.Icon}><color={(cost.IsMet ? "white" : "bad")}>{cost.Needed:N0}</color> {cost.Name}"));
 
     /// <summary>The price of the next level in words.</summary>
     public static string Tell(GameHost game, Fighter fighter, string and = " + ") => Tell(Of(game, fighter), and);

@@ -26,7 +26,7 @@ sealed record PaySource(string Text, string Way, string Scene, Quest? Quest = nu
         if (nearest is not null)
         {
             var place = QuestListData.PlaceOf(nearest);
-            return new($"<color=white>{nearest.quest_name}</color> pays {PaidBy(nearest, currency):N0} {currency}: {nearest.completed_sub_tasks} of {nearest.total_sub_task} done.",
+            return new($"<color=white>\"{nearest.quest_name}\"</color> pays {PaidBy(nearest, currency):N0} {currency}: {nearest.completed_sub_tasks} of {nearest.total_sub_task} done.",
                 place == Street ? "TO THE STREET" : "CONTINUE", place);
         }
         var next = StoryMap.NextStage(game, StoryMap.StartOf(game).IsHard);
@@ -42,7 +42,7 @@ sealed record PaySource(string Text, string Way, string Scene, Quest? Quest = nu
         if (done.MaxBy(quest => PaidBy(quest, currency)) is { } best)
         {
             var sum = done.Sum(quest => PaidBy(quest, currency));
-            return new($"{(done.Count > 1 ? $"{done.Count} quests are" : $"<color=white>{best.quest_name}</color> is")} done: {sum:N0} {currency} to claim.", "TO THE QUESTS", "Quest", best, sum);
+            return new($"{(done.Count > 1 ? $"{done.Count} quests are" : $"<color=white>\"{best.quest_name}\"</color> is")} done: {sum:N0} {currency} to claim.", "TO THE QUESTS", "Quest", best, sum);
         }
         var daily = game.Session.userStatus?.daily_checkin_info;
         return daily is { is_claim: false } && daily.rewards.ElementAtOrDefault(daily.day - 1) is { } today && MasterItemData.Find(today.reward_item_id)?.item_name == currency

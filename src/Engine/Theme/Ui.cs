@@ -76,6 +76,9 @@ public sealed partial class Ui(PictureLibrary pictures, SoundController sound, C
     public GlyphSheet BuffGlyphs => field ??= name => Glyph("buff/" + name);
     public GlyphSheet ElementGlyphs => field ??= name => Glyph("element/" + name);
 
+    /// <summary>Any icon by its full name, such as "currency/0" in a price.</summary>
+    public GlyphSheet IconGlyphs => field ??= Glyph;
+
     Texture2D? Glyph(string name) => IconLibrary.Has(name) ? Pictures.Get("glyph " + name, () => IconLibrary.Draw(name, GlyphSize)!) : null;
 
     /// <summary>Draws all of these icons in advance, so that none delays a battle.</summary>

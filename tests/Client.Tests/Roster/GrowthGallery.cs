@@ -194,6 +194,7 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Click("LATER");
         player.Picture("growth last level", after: .5f);
         player.Click("LEVEL UP");
+        player.Click("Confirm");
         player.Click("GREAT!");
         player.Picture("growth risen", after: 2.5f);
     });

@@ -40,7 +40,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         // Who is selected first depends on who may leave the team, which takes a while to find out.
         player.Click($"Fighter {Rook().fighter_id}");
         // One button trains the skill that gains damage, with both levels on the way to it.
-        player.WaitFor(() => player.Sees("ROOK TO LEVEL 3 FOR 120 GRIT") && player.Sees("TRAIN RAMPAGE"));
+        player.WaitFor(() => player.Sees("2 LEVELS AT ONCE, TO LEVEL 3 FOR 120 GRIT") && player.Sees("TRAIN RAMPAGE"));
         // Whoever presses Space without looking buys nothing.
         player.KeepPressing(Keys.Space, until: () => player.Sees("SPACE spends nothing"));
         player.Wait(1);
@@ -114,6 +114,11 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("LEVEL 4 FOR") && player.Sees("A GIFT TO WEAR"));
         player.Picture("gym level with a gift", after: 1);
         player.Click("LEVEL UP");
+        // More than GRIT is a question, and whoever says no is asked again.
+        player.Click("NO");
+        Assert.Equal((3, 8), (Sable().level, player.Game.Session.wallet!.dv));
+        player.Click("LEVEL UP");
+        player.Click("Confirm");
         player.WaitFor(() => Sable().level == 4 && player.Sees("LEVEL 4   "));
         player.Picture("gym gift worn", after: 2);
         Assert.Equal(LevelGift.Of(Sable().AsItCame(), LevelGift.Level)!.Value.Stone.item_id, Sable().equipments!.Single().item_id);
@@ -146,6 +151,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.True(player.Sees("Next is level 6"));
         player.Picture("gym level without a skill", after: .5f);
         player.Click("LEVEL UP");
+        player.Click("Confirm");
         player.WaitFor(() => Destroyer().level == 5 && player.Sees("One step closer to the ultimate"));
         Assert.Equal(1, Destroyer().skill_point);
         Assert.True(player.Sees("LEVEL 6 UNLOCKS") && !player.Sees("WHICH SKILL GETS STRONGER?"));
@@ -493,7 +499,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("CLAIM 4 DV");
         player.WaitForScene("Quest");
         player.Game.Scenes.Load("Gym");
-        player.WaitFor(() => player.Sees("Regular is done: 4 DV to claim."));
+        player.WaitFor(() => player.Sees("\"Regular\" is done: 4 DV to claim."));
         player.Click("TO THE QUESTS");
         // The quest is in the list of the week.
         player.WaitForScene("Quest");
@@ -503,6 +509,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Game.Scenes.Load("Gym");
         player.WaitForScene("Gym");
         player.Click("LEVEL UP");
+        player.Click("Confirm");
         player.WaitFor(() => player.Sees("NEW ULTIMATE"));
         player.Click("GREAT!");
         player.WaitFor(() => player.Sees("Lv 6/6"));

@@ -29,7 +29,7 @@ public static class FighterWords
         Fighter.Class.Stalker => "Poisons from behind",
         Fighter.Class.Acrobat => "Strikes first",
         Fighter.Class.Trickster => "Marks enemies for the team",
-        Fighter.Class.Destroyer => "Slow, but hits everybody",
+        Fighter.Class.Destroyer => "Slow, but reaches everybody",
         Fighter.Class.Brawler => "Pushes enemies around",
         _ => "Does a bit of everything",
     };

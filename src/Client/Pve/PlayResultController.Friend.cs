@@ -18,6 +18,9 @@ public sealed partial class PlayResultController
     /// <summary>Who joins.</summary>
     Fighter? _friend;
 
+    /// <summary>What the new fighter brings along: " +120 GRIT". Empty if that is nothing.</summary>
+    string _dowry = "";
+
     /// <summary>Says who it is, until the player's new level needs the room.</summary>
     Panel? _plate;
 
@@ -41,6 +44,7 @@ public sealed partial class PlayResultController
             .withSuccessAction(reply =>
             {
                 _friend = reply.fighter;
+                _dowry = string.Concat(quest.GetRewards().Where(static thing => thing.item_id != Item.RandomFighter).Select(static thing => $"  <color=good>+{thing.amount:N0}</color><sprite=item/{thing.item_id}>{thing.item_name}"));
                 // Whoever goes elsewhere first is led to them from there.
                 Game.Settings.SetInt(SavedKeys.Unmet(Game.Session), _friend?.fighter_id ?? 0);
             }).excute();
@@ -65,7 +69,7 @@ public sealed partial class PlayResultController
         }
         Walk(view, TeamMiddle - FriendHeight / 2);
         _praise.Visible = false;
-        Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!", PraiseTop);
+        Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!{_dowry}", PraiseTop);
         yield return WalkTime;
         Present(friend, view);
         yield return FriendStay;

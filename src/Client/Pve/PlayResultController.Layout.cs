@@ -105,7 +105,7 @@ public sealed partial class PlayResultController
     /// <summary>Says above the fighters who is new among them.</summary>
     void Announce(string text, int top)
     {
-        var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 8, 26, 14), TransformOrigin = new(.5f, .5f) }.At(0, 0).Centered().With(Game.Ui.Text(text, TextStyles.Subtitle));
+        var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 8, 26, 14), TransformOrigin = new(.5f, .5f) }.At(0, 0).Centered().With(Game.Ui.Text(text, TextStyles.Subtitle with { Glyphs = Game.Ui.IconGlyphs }));
         Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = top }.With(sign));
         Game.Sound.PlaySFX("UI_ITEMACQUIRED");
         Clock.Animate(sign, .25f, t => sign.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);

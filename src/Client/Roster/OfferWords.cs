@@ -29,8 +29,12 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>An equal team is worth trying for somebody great.</summary>
     bool IsGreat => _comer.rarity_id >= (int)Fighter.Rarity.Epic && proposal is { IsWeaker: false, Rival: null } && _training?.IsMet != false;
 
+    /// <summary>The player can pay now for the training with which the fighter would be better than the member that it replaces, who has learnt no more than that.</summary>
+    bool IsWorthTraining => proposal is { Rival: null, FallsBehind: false, Loss: < 1 } && _training is { IsMet: true }
+        && Proposal.IsMore(proposal.Share - (Proposal.LosesCombination(game, proposal.LineUp, team) ? Proposal.WorthOfCombination : 0));
+
     /// <summary>The player should let the new fighter into the team.</summary>
-    public bool Recommends => proposal.HelpsNow || IsGreat;
+    public bool Recommends => proposal.HelpsNow || IsGreat || IsWorthTraining;
 
     /// <summary>The fighter would be better than a member after a training, though the player loses something by the change.</summary>
     bool HasChance => !Recommends && _training is not null && !proposal.FallsBehind && Proposal.IsMore(proposal.Share);

@@ -127,7 +127,7 @@ public sealed partial class TeamController
         var words = ui.Text("Everyone fits their place, but another line-up wins more.\n<size=30>USE THE STRONGER TEAM", TextStyles.SmallButton with { Size = 22 }, TextAlign.Center, SideWide - 70);
         _advice = ui.Button(words, OnBetterClick, ButtonRole.Primary).Sized(SideWide - 32, 86).FromBottom(-8);
         (_advice.Id, _advice.Visible) = ("USE THE STRONGER TEAM", false);
-        _train = ui.Button(ui.Text("", TextStyles.SmallButton, TextAlign.Center), ClickTrain, ButtonRole.Normal).Sized(SideWide - 32, 86).FromBottom(-8);
+        _train = ui.Button(ui.Text("", TextStyles.SmallButton with { Glyphs = ui.IconGlyphs }, TextAlign.Center), ClickTrain, ButtonRole.Normal).Sized(SideWide - 32, 86).FromBottom(-8);
         (_train.Id, _train.Visible) = ("TRAIN", false);
         _editSide.With(_advice, _train);
         _editButtons = Below(
@@ -141,7 +141,7 @@ public sealed partial class TeamController
         const int gap = 14, half = (SideWide - gap) / 2, high = 76;
         var (ui, who) = (Game.Ui, proposal.Who);
         var name = TextMarkup.Plain(who.name);
-        var text = ui.Text(words.Tell(), TextStyles.Body, TextAlign.Center, SideWide - 32);
+        var text = ui.Text(words.Tell(), TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, SideWide - 32);
         // A long text leaves less room for the picture.
         var tall = Math.Min(OfferHigh, ListHigh - 180 - text.Measure(Canvas.Bounds.Size).Y);
         var about = ui.IconButton("ui/info", $"About {name}", () => ClickOpenFighterDetail(who), width: 64).At(0, 0).FromRight();
@@ -156,7 +156,10 @@ public sealed partial class TeamController
         var keep = ui.Button("KEEP THE TEAM", KeepTeam, words.Recommends ? ButtonRole.Quiet : ButtonRole.Primary, half, high);
         var test = ui.Button("TRY A FIGHT", () => Tryout.Begin(Game, proposal), ButtonRole.Quiet, half, high);
         test.Tooltip = $"A short fight with {name} in the team. It costs nothing and pays nothing";
-        var join = ui.Button($"BRING IN {name.ToUpperInvariant()}", () => BringIn(proposal, words.Training), words.Recommends ? ButtonRole.Primary : ButtonRole.Quiet, SideWide, 90);
+        var call = $"BRING IN {name.ToUpperInvariant()}";
+        var price = words.Training is { IsMet: true } training ? $"<size=24>TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}</size>\n" : "";
+        var join = ui.Button(ui.Text(price + call, TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center), () => BringIn(proposal, words.Training), words.Recommends ? ButtonRole.Primary : ButtonRole.Quiet).Sized(SideWide, 90);
+        join.Id = call;
         (_answer, _isAnswerPaid) = words.Recommends ? (join, words.Training is not null) : (keep, false);
         _offerButtons.Widgets.Clear();
         // The player may prefer the new fighter, whatever the game advises.
@@ -210,7 +213,7 @@ public sealed partial class TeamController
         Game.Ui.Paint(_cancel, isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Quiet);
         var loss = _isEditing ? TrainedSkills.TellLoss(Game, _lineUp, [.. Stored]) : "";
         _verdict.Text = known is { } share ? $"{TeamJudge.Tell(share, _trial.Share is null ? _proposal!.Fight : _trial.Fight, "your old team", "white")}{(trains ? $" once at level {training!.Level}" : "")}"
-            + (loss.Length > 0 ? "\n" + loss : !trains && Proposal.IsMore(share) ? TellWhy() : "") : _trial.IsRunning ? "Testing both teams …" : "";
+            + (loss.Length > 0 ? "\n" + loss : _isEditing && !trains && Proposal.IsMore(share) ? TellWhy() : "") : _trial.IsRunning ? "Testing both teams …" : "";
     }
 
     string TellBetter((Fighter?[] LineUp, float Share) better) => better.LineUp.Except(Stored).OfType<Fighter>().ToList() is { Count: > 0 } comers

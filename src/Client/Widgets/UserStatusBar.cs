@@ -28,6 +28,9 @@ public sealed class UserStatusBar : HorizontalStackPanel
     readonly GameHost _game;
     readonly List<(string Icon, TextView Text, Func<string> Value)> _entries = [];
 
+    /// <summary>What the player had when the numbers were last updated.</summary>
+    (double Grit, double Qel, double Dv, double Ruby) _shown;
+
     public UserStatusBar(GameHost game)
     {
         (_game, Spacing, HorizontalAlignment, VerticalAlignment, Left, Top) = (game, 12, HorizontalAlignment.Right, VerticalAlignment.Top, -28, 24);
@@ -52,6 +55,7 @@ public sealed class UserStatusBar : HorizontalStackPanel
     /// <summary>Updates the numbers from the session, without a request.</summary>
     public void Refresh()
     {
+        _shown = Owned;
         foreach (var (_, text, value) in _entries) text.Text = value();
     }
 
@@ -88,8 +92,13 @@ public sealed class UserStatusBar : HorizontalStackPanel
             _game.Session.lastRefreshUserStatusHour = hour;
             Refresh();
         }
+        // What is earned may still be flying here, but what is paid is gone at once.
+        var now = Owned;
+        if (now.Grit < _shown.Grit || now.Qel < _shown.Qel || now.Dv < _shown.Dv || now.Ruby < _shown.Ruby) Refresh();
         base.InternalRender(context);
     }
+
+    (double Grit, double Qel, double Dv, double Ruby) Owned => _game.Session.wallet is { } wallet ? (wallet.grit, wallet.qel, wallet.dv, wallet.ruby) : default;
 
     /// <summary>Explains money and energy: first their use, then the general description. Null for all other items.</summary>
     public static string? Explain(int item_id) =>

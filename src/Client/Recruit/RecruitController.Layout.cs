@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Market;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
@@ -10,6 +11,8 @@ public sealed partial class RecruitController
 {
     const int Top = 130, High = 922, ListWide = 556, ListFrame = 90, Columns = 3, OddsWide = 700, OddsPadding = 32, OddsInside = OddsWide - 2 * OddsPadding;
     const int MasterHeight = 520, MasterStep = 304, MasterFloor = 880, StageMiddle = 28 + ListWide + (Canvas.Width - 56 - ListWide - OddsWide) / 2;
+
+    const string ScoutCall = "SEND A SCOUT: A NEW CLASS FOR SURE";
 
     /// <summary>The silhouette of the fighter to be recruited.</summary>
     static readonly FigureLook Nobody = FigureLooks.ForFighter((int)Fighter.Class.Acrobat, 92);
@@ -117,14 +120,24 @@ public sealed partial class RecruitController
             rows.Widgets.Add(ui.Text($"{kind}   <color=quiet>Generation</color> {outcome.generation_id}", TextStyles.Subtitle));
             rows.Widgets.Add(ui.Text("CLASS", TextStyles.Small));
             foreach (var (who, rate) in outcome.classRate) rows.Widgets.Add(new FighterOutcome(ui, who, rate, OddsInside));
-            rows.With(ui.Text("RARITY", TextStyles.Small), new RarityOdds(ui, outcome.RarityRates, OddsInside),
-                ui.Text("Looking for another class? Send a scout from the MARKET.", TextStyles.Small));
+            rows.With(ui.Text("RARITY", TextStyles.Small), new RarityOdds(ui, outcome.RarityRates, OddsInside));
+            if (!GrowthStep.IsScouted(Game)) rows.Widgets.Add(ui.Text("Looking for another class? Send a scout from the MARKET.", TextStyles.Small));
             button.Enabled = _masters.Price is { IsMet: true };
             if (_masters.Price is { IsMet: false } lack)
             {
                 if (PaySource.FindWaiting(Game, lack.Name) is { } source) button = source.MakeButton(Game, OddsInside, 124);
                 else button.Content = ui.Text($"RECRUIT\n<size=24>{lack.Lack} missing{(_masters.HasMercenary ? "" : $", {Coaching.PriceInQel:N0} QEL with a mercenary")}", TextStyles.BigButton, TextAlign.Center).Centered().Middle();
             }
+        }
+        if (GrowthStep.IsScouted(Game))
+        {
+            // Masters mostly bring somebody like themselves, and the first recruit should be news.
+            rows.Widgets.Add(ui.Button(ScoutCall, () =>
+            {
+                MarketController.LeadToScout(Game, isForEquipment: false);
+                Game.SceneChanger.LoadScene("Market");
+            }, ButtonRole.Primary, OddsInside, 60));
+            ui.Paint(button, ButtonRole.Normal);
         }
         _odds.With(rows, Prices().Centered().FromBottom(144), button.FromBottom());
     }

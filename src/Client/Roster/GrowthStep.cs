@@ -122,7 +122,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         $"{(IsScouted(game) ? "A new class," : "A new fighter")} for {Coaching.PriceInQel:N0} QEL");
 
     /// <summary>The founders can only coach somebody like themselves. A scout brings somebody new, if the market is open.</summary>
-    static bool IsScouted(GameHost game) => HasOnlyFounders(game) && MarketController.IsOpen(game);
+    public static bool IsScouted(GameHost game) => HasOnlyFounders(game) && MarketController.IsOpen(game);
 
     /// <summary>Nobody has joined the team yet. The first recruit from the market is of another class than its founders.</summary>
     public static bool HasOnlyFounders(GameHost game) => game.Session.fighters!.TrueForAll(static fighter => fighter.IsFounder());
@@ -210,7 +210,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             if (lack is not null && PaySource.FindWaiting(game, lack.Name) is { } source)
             {
                 var missing = lack.Needed - lack.Owned;
-                yield return new(GrowthKind.Claim, lack.Icon, $"CLAIM {source.Waiting:N0} {lack.Name}", source.Waiting >= missing ? $"For level {level}" : $"Level {level} needs {missing:N0} more",
+                yield return new(GrowthKind.Claim, lack.Icon, $"CLAIM {source.Waiting:N0} {lack.Name}", source.Waiting >= missing ? $"For level {level}, which takes {lack.Needed:N0}" : $"Level {level} needs {missing:N0} more",
                     gain, fighter, IsReady: source.Waiting >= missing, Source: source);
             }
             else yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {level}", lack is null ? "" : $"{lack.Lack} missing", gain, fighter, IsReady: lack is null,

@@ -103,9 +103,11 @@ static class Outfit
     public static (Fighter Fighter, int Slot, Item Item)? FindBetter(GameHost game, IEnumerable<Fighter> team, int thing) =>
         BestWearer(game, team, thing) is { Gain: > 0 } best ? (best.Fighter, best.Slot, Better(game, best.Fighter, best.Slot).First()) : null;
 
-    /// <summary>Why nobody should put on something new in the bag.</summary>
-    public static string WhyNobody(GameHost game, IEnumerable<Fighter> team, int thing) => BestWearer(game, team, thing) is not var (fighter, slot, _) ? "Nobody in your team can wear it now."
-        : WornIn(game, fighter, slot) is { } worn ? $"{TextMarkup.Plain(fighter.name)}'s {worn.item_name} is at least as good." : "Nobody in your team would gain by it now.";
+    /// <summary>Whom something new in the bag suits later, and otherwise why nobody should put it on.</summary>
+    public static string WhyNobody(GameHost game, IReadOnlyCollection<Fighter> team, int thing) =>
+        BestWearer(game, (game.Session.fighters ?? []).Except(team), thing) is { Gain: > 0 } later ? $"It will suit {TextMarkup.Plain(later.Fighter.name)}, once in your team."
+        : BestWearer(game, team, thing) is not var (fighter, slot, _) ? "Nobody in your team can wear it now."
+        : WornIn(game, fighter, slot) is { } worn ? $"Keep it for somebody new: {TextMarkup.Plain(fighter.name)}'s {worn.item_name} is at least as good." : "Nobody in your team would gain by it now.";
 
     static (Fighter Fighter, int Slot, float Gain)? BestWearer(GameHost game, IEnumerable<Fighter> team, int thing) =>
         game.Session.items?.Find(item => item.item_id == thing && item.itemSelectedByFighterID == 0) is { } item

@@ -33,7 +33,9 @@ public sealed class WearOffer : UnveilingOffer
         var ui = game.Ui;
         _words = ui.Text("", TextStyles.Subtitle with { Outline = 3, Glyphs = ui.BuffGlyphs }, TextAlign.Center, 1500);
         // As they stand in battle, with the front on the right.
-        foreach (var (wearer, best, gain) in Outfit.Wearers(game, game.Backend.Teams.GetMembers(), item).Reverse())
+        var team = game.Backend.Teams.GetMembers();
+        var wearers = Outfit.Wearers(game, team, item).Reverse().ToList();
+        foreach (var (wearer, best, gain) in wearers)
         {
             var face = ui.Tile(new FaceView(game, FighterLooks.Of(wearer), Face) { Opacity = gain > 0 ? 1 : Dim }, () => Choose(wearer, wearer == fighter ? slot : best));
             (face.Id, face.Padding) = ($"Fighter {wearer.fighter_id}", new Thickness(FaceEdge));
@@ -42,7 +44,8 @@ public sealed class WearOffer : UnveilingOffer
         Choose(fighter, slot);
         var wear = ui.Button(isFromBag ? $"{(item.IsHeld ? "TAKE" : "PUT ON")} {item.item_name.ToUpperInvariant()}" : CallFor(item), PutOn, ButtonRole.Primary, isFromBag ? LongButton : ButtonWidth, ButtonHigh);
         wear.Id = "Wear";
-        this.With(_faces.Centered().FromBottom(FaceEnd), _words.Centered().FromBottom(WordsEnd), wear.Centered().FromBottom());
+        var others = ui.Text(Wearers.TellOthers(game, team, wearers.Select(static one => one.Fighter), item), TextStyles.Small with { Color = Palette.Paper, Outline = 1, Glyphs = ui.ElementGlyphs });
+        this.With(others.Centered().FromBottom(FaceEnd + Face + 2 * FaceEdge + 8), _faces.Centered().FromBottom(FaceEnd), _words.Centered().FromBottom(WordsEnd), wear.Centered().FromBottom());
     }
 
     /// <summary>An offer for the team members who can wear the most useful of these items, or what the bag holds instead. If nobody gains by them, it says why. Null if nothing can be worn.</summary>

@@ -32,6 +32,16 @@ static class Wearers
             .With(game.Ui.Text(text, TextStyles.Small with { Glyphs = game.Ui.ElementGlyphs }, TextAlign.Center, width), faces));
     }
 
+    /// <summary>Why the others of the team can't put an item on. Empty if everybody can.</summary>
+    public static string TellOthers(GameHost game, IEnumerable<Fighter> team, IEnumerable<Fighter> wearers, Item item)
+    {
+        var others = team.Except(wearers).ToList();
+        if (others.Count == 0) return "";
+        var lack = item.GetArtifact(game.Content) is not { } artifact ? "socket of this shape"
+            : others.TrueForAll(other => other.spiritPoints?.ContainsKey($"{artifact.element}") != true) ? $"<sprite name={artifact.element}> {artifact.element} points" : "room for it";
+        return $"{OfferWords.NamesOf(others)} {(others.Count > 1 ? "have" : "has")} no {lack}";
+    }
+
     /// <summary>Why only fighters outside the team could wear an item.</summary>
     static string TellLack(GameHost game, List<Fighter> team, Item item)
     {

@@ -117,7 +117,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
 
     [Theory]
     // Only Sable has a socket for this shape.
-    [InlineData(10039, 10029, "Sable's Swift Purple Stone is at least as good.")]
+    [InlineData(10039, 10029, "Keep it for somebody new: Sable's Swift Purple Stone is at least as good.")]
     [InlineData(10017, 0, "Nobody in your team would gain by it now.")]
     public void A_box_says_why_nobody_should_put_on_what_it_held(int thing, int worn, string why) => screen.Play(player =>
     {

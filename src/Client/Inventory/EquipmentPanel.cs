@@ -66,7 +66,7 @@ public sealed class EquipmentPanel : Panel
         var ui = _game.Ui;
         var free = (fighter.spiritPoints ?? []).Select(total => (Element: total.Key, Free: fighter.GetFreeSpiritPoints(total.Key, _game.Content), Total: total.Value))
             .Where(static one => one.Free > 0).ToList();
-        var points = free.Count == 0 ? "<color=quiet>All in use" : string.Concat(free.Select(static one => $"<sprite name={one.Element}> {one.Free}/{one.Total}  "));
+        var points = free.Count == 0 ? "<color=quiet>All in use" : string.Concat(free.Select(static one => $"<sprite name={one.Element}> {one.Free}<size=26><color=quiet> of {one.Total} free</color></size>  "));
         var card = ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 8 }.Centered().Middle().With(
             ui.Text("Element points", TextStyles.Subtitle).Centered(), ui.Text(points, TextStyles.Title with { Glyphs = ui.ElementGlyphs }).Centered(),
             ui.Text(InPocket(fighter) is { } supply ? $"For the next fight: <color=gold>{supply}" : "Artifacts use these up.", TextStyles.Small).Centered()));

@@ -60,7 +60,7 @@ sealed class CoreSlot : Panel
         Fighter.ExtraStatsType.EXTRA_SPEED => "Good for acting before the enemies.",
         Fighter.ExtraStatsType.EXTRA_RESMOVE or Fighter.ExtraStatsType.EXTRA_RESSTUN => "Good against enemies who push and stun.",
         Fighter.ExtraStatsType.EXTRA_RESDEBUFF => "Good against enemies who weaken you.",
-        Fighter.ExtraStatsType.EXTRA_DEFENSE => "Good against enemies who counter.",
+        Fighter.ExtraStatsType.EXTRA_DEFENSE => "Good against enemies who strike back.",
         Fighter.ExtraStatsType.NONE => "",
         _ => "Won't win you a fight. Better pick another one.",
     };
@@ -75,7 +75,7 @@ sealed class CoreSlot : Panel
         Fighter.ExtraStatsType.EXTRA_CRIRATE => "<color=gold>MORE CRITICALS",
         Fighter.ExtraStatsType.EXTRA_RESMOVE or Fighter.ExtraStatsType.EXTRA_RESSTUN => "<color=good>STANDS FIRM",
         Fighter.ExtraStatsType.EXTRA_RESDEBUFF => "<color=good>HARD TO WEAKEN",
-        Fighter.ExtraStatsType.EXTRA_DEFENSE => "<color=good>COUNTERS HURT LESS",
+        Fighter.ExtraStatsType.EXTRA_DEFENSE => "<color=good>SAFER ATTACKS",
         Fighter.ExtraStatsType.NONE => "A STRONGER SKILL",
         Fighter.ExtraStatsType.EXTRA_CRIDAMAGE => "<color=quiet>HARDER CRITICALS",
         _ => "<color=quiet>BETTER AIM",

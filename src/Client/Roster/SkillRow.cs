@@ -27,7 +27,8 @@ sealed class SkillRow : Panel
         places.Tooltip = "Yellow: where the fighter must stand. Pink: who gets hit. Green: who gets help.";
         var text = isChoice && training is not null ? training.Gain : SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill);
         var numbers = ui.Text(text, TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: isChoice ? width - TextLeft - SignWidth : null).At(TextLeft, TextTop);
-        numbers.Tooltip = SkillDetail.Legend;
+        // It would cover the rows that the player compares.
+        if (!isChoice) numbers.Tooltip = SkillDetail.Legend;
         // The change can take several lines. The places are above it.
         var high = isChoice ? Math.Max(High, TextTop + numbers.Measure(Canvas.Bounds.Size).Y + Edge) : High;
         if (isChoice) places.At(0, ChoiceTop).FromRight(SignWidth);

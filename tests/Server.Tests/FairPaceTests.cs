@@ -42,6 +42,27 @@ public class FairPaceTests
         Assert.True(pace.Wait(Other, default).IsCompleted);
     }
 
+    /// <summary>Thirty addresses load long lists, each the next one as soon as it has the last. Meanwhile a game starts elsewhere.</summary>
+    [Fact]
+    public void A_game_that_starts_does_not_wait_for_busy_addresses_each_time()
+    {
+        using var pace = new FairPace(_clock, 1000, atOnce: 200);
+        var busy = Enumerable.Range(0, 30).Select(Load).ToArray();
+        for (var moment = 0; moment < 500; moment++) GoOn();
+        var waited = 0;
+        for (var request = 0; request < 10; request++)
+            for (var turn = pace.Wait(Other, default, cost: 4).AsTask(); !turn.IsCompleted; waited++) GoOn();
+        Assert.InRange(waited, 0, 30);
+
+        Task<bool> Load(int home) => pace.Wait(IPAddress.Parse($"10.0.1.{home}"), default, cost: 10).AsTask();
+        void GoOn()
+        {
+            _clock.Advance(FairPace.Moment);
+            for (var home = 0; home < busy.Length; home++)
+                if (busy[home].IsCompleted) busy[home] = Load(home);
+        }
+    }
+
     /// <summary>Sixty players at one address fetch their longest lists without a pause.</summary>
     [Fact]
     public async Task A_player_who_has_had_little_waits_for_a_few_turns_of_each_neighbour_at_most()

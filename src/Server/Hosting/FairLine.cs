@@ -7,8 +7,9 @@ namespace Dorvane.Server.Hosting;
 /// All clients that haven't signed in count as one player. Not thread-safe.
 /// </summary>
 /// <param name="saved">How much a player can have after a pause before busy neighbours go on.</param>
+/// <param name="savedByHome">How much an address can have after a pause before busy ones go on.</param>
 /// <param name="remembers">Remembers what each player of an address has had until <see cref="Forget"/>, even if nothing waits there for a moment.</param>
-sealed class FairLine<T>(long saved, bool remembers = false)
+sealed class FairLine<T>(long saved, long savedByHome = 0, bool remembers = false)
 {
     /// <summary>Everything that waits at one address, and what its players have had.</summary>
     sealed class Household(long saved)
@@ -33,13 +34,16 @@ sealed class FairLine<T>(long saved, bool remembers = false)
     const int Few = 6;
 
     readonly Dictionary<IPAddress, Household> _waiting = [];
-    readonly FairOrder<IPAddress> _homes = new(0);
+    readonly FairOrder<IPAddress> _homes = new(savedByHome);
 
     /// <summary>How many addresses have something waiting.</summary>
     public int Homes => _homes.Count;
 
     /// <summary>True if something waits at this address.</summary>
     public bool HasAny(IPAddress home) => _waiting.TryGetValue(home, out var household) && household.Count > 0;
+
+    /// <summary>True if an address has had little lately.</summary>
+    public bool HasRested(IPAddress home) => _homes.HasRested(home);
 
     /// <summary>True if something of this player waits there.</summary>
     public bool HasAny(IPAddress home, int player) => _waiting.TryGetValue(home, out var household) && household.Waiting.ContainsKey(player);

@@ -21,6 +21,9 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
     /// <summary>At one address. The latest is next, so when more than these wait, the oldest has no chance: it is refused at once, and its game asks again.</summary>
     const int MostNewcomers = 200;
 
+    /// <summary>Turns that an address can have after a pause before busy ones go on. A game that starts needs about as many, and would wait for all busy addresses at each of its lists.</summary>
+    const int SavedByHome = 100;
+
     public static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(5);
 
     /// <summary>In moments. If the server was busy for longer, the turns of the rest are lost.</summary>
@@ -45,10 +48,10 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
     readonly Lock _lock = new();
     readonly Allowance<int> _players = new(ownASecond * Moment.TotalSeconds, own);
     readonly Allowance<IPAddress> _homes = new(aSecond * Moment.TotalSeconds, atOnce);
-    readonly FairLine<Turn> _waiting = new(Math.Max(10, own), remembers: true);
+    readonly FairLine<Turn> _waiting = new(Math.Max(10, own), SavedByHome, remembers: true);
     readonly double _ofMoment = FullPaces * aSecond * Moment.TotalSeconds;
 
-    /// <summary>Turns left for everybody in this moment, and turns kept for addresses where nothing waits: an occasional request doesn't have to wait for the next moment.</summary>
+    /// <summary>Turns left for everybody in this moment, and turns kept for addresses where nothing waits and that have had little: an occasional request doesn't have to wait for the next moment.</summary>
     double _left, _reserved;
 
     /// <summary>Runs while requests come.</summary>
@@ -76,7 +79,7 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
                 _homes.Take(home, -cost);
             }
             var isAlone = !_waiting.HasAny(home);
-            if ((isOwn || isAlone && _homes.LeftFor(home) >= 1) && (_left >= 1 || isAlone && _reserved >= 1))
+            if ((isOwn || isAlone && _homes.LeftFor(home) >= 1) && (_left >= 1 || isAlone && _reserved >= 1 && _waiting.HasRested(home)))
             {
                 _waiting.Begin(home);
                 Count(home, player, cost);

@@ -120,5 +120,5 @@ static partial class Moves
 
     public static Key[] Conjure(Stance g) => Strike(g,
         g with { HipX = g.HipX - 6, Crouch = 26, Lean = 16, NearHand = V(20, 84), FarHand = V(56, 80), Mood = Mood.Grit },
-        g with { HipX = g.HipX + 10, Crouch = 0, Lean = -12, Jump = 20, NearHand = V(-76, -56), NearGrip = Grip.Open, FarHand = V(118, -66), FarWrist = -10, NearFoot = V(-44, 0), NearHeel = 40, FarFoot = V(54, -26), FarHeel = 30, Mood = Mood.Laugh });
+        g with { HipX = g.HipX + 10, Crouch = 0, Lean = -12, Jump = 20, NearHand = V(-76, -56), NearGrip = g.NearWrist < 0 ? Grip.Fist : Grip.Open, NearWrist = g.NearWrist < 0 ? 80 : 0, FarHand = V(118, -66), FarWrist = -10, NearFoot = V(-44, 0), NearHeel = 40, FarFoot = V(54, -26), FarHeel = 30, Mood = Mood.Laugh });
 }

@@ -28,7 +28,6 @@ public sealed class FighterView : Widget
     readonly GameHost _game;
     readonly FigureAnimation _animation;
     readonly int? _fighterId;
-    FigureLook _look;
     FigureLight? _aura, _growth;
     FloatingText? _text;
     double _last;
@@ -38,7 +37,7 @@ public sealed class FighterView : Widget
 
     public FighterView(GameHost game, FigureLook look, int height)
     {
-        (_game, _look, Height, Width) = (game, look, height, height);
+        (_game, Look, Height, Width) = (game, look, height, height);
         _animation = new(game.Films.Get(look));
         ChooseFilms();
         _animation.Skip(look.Name.Sum(letter => letter) % 97 / 60f);
@@ -52,6 +51,9 @@ public sealed class FighterView : Widget
         (_fighterId, _roster) = (fighter.fighter_id, game.Session.fighters);
         if (FighterLooks.AuraOf(fighter) is { } aura) _aura = new(game, aura, loops: true);
     }
+
+    /// <summary>Who is seen, as soon as it is drawn.</summary>
+    public FigureLook Look { get; private set; }
 
     /// <summary>The whole screen is about this one, so it is drawn for the size in which it stands there.</summary>
     public bool IsLarge
@@ -100,7 +102,7 @@ public sealed class FighterView : Widget
     void ChooseFilms()
     {
         _detail = Canvas.Detail;
-        (_animation.Film, _animation.OtherFilm) = (_game.Films.Get(_look, _finish), SizeStep is > 0 and var step ? _game.Films.Get(_look, _finish, step) : null);
+        (_animation.Film, _animation.OtherFilm) = (_game.Films.Get(Look, _finish), SizeStep is > 0 and var step ? _game.Films.Get(Look, _finish, step) : null);
     }
 
     /// <summary>The player's fighters show at once what they have put on or taken off, on every screen.</summary>
@@ -110,10 +112,10 @@ public sealed class FighterView : Widget
         if (_game.Session.getFighterById(_fighterId) is not { } fighter) return;
         var look = FighterLooks.Of(fighter);
         // Numbers of fighters from elsewhere can be those of the player's own.
-        if (look.Name == _look.Name || look.Bare.Name != _look.Bare.Name) return;
-        _look = look;
+        if (look.Name == Look.Name || look.Bare.Name != Look.Bare.Name) return;
+        Look = look;
         await Task.WhenAll(_game.Films.Prepare([look], _finish, FigurePose.OneFrameIdle, Pose), _game.Films.Get(look, _finish, SizeStep).Prepare(Pose));
-        if (_look == look) ChooseFilms();
+        if (Look == look) ChooseFilms();
     }
 
     public FigurePose Pose => _animation.Pose;

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Widgets;
 using Microsoft.Xna.Framework.Input;
@@ -30,6 +31,25 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.WaitFor(() => session.getFighterById(fighter.fighter_id)!.equipments!.Count == 1);
         player.Click("STATUS");
         Assert.True(player.Sees("80 +6"));
+    });
+
+    [Fact]
+    public void A_weapon_is_seen_in_the_hand_of_its_owner() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Give((20025, 1));
+        var (game, rook) = (player.Game, player.Game.Session.fighters!.Find(static fighter => fighter.name == "Rook")!.fighter_id);
+        OpenPage(player, rook);
+        Assert.False(Figure().Look.IsArmed);
+        player.WaitFor(game.Backend.User.SaveEquipment(new Equipment(2, rook, game.Session.items!.Find(static item => item.item_id == 20025)!.rid!.Value)));
+        player.PointAt("EQUIPMENT");
+        Assert.True(Figure().Look.IsArmed);
+        player.Picture("bat in the hand", after: 1);
+        player.WaitFor(game.Backend.User.RemoveEquipment(rook, 2));
+        player.PointAt("EQUIPMENT");
+        Assert.False(Figure().Look.IsArmed);
+
+        FighterView Figure() => player.Widgets().OfType<FighterView>().Single();
     });
 
     [Fact]

@@ -11,7 +11,10 @@ sealed record Bout(PlayCore Battle, Person Person)
     public float Seconds => (float)Battle.clock.Now + Person.Thought;
 
     /// <summary>The four starting fighters, at level 1 and without equipment.</summary>
-    public static List<Fighter> Founders => BalanceReport.Enlist([Fighter.Class.Bodyguard, Fighter.Class.AllRounder, Fighter.Class.Duelist, Fighter.Class.Trickster], 1001, 1);
+    public static List<Fighter> Founders => FoundersAt(1);
+
+    /// <summary>The same four at another level, without trained skills.</summary>
+    public static List<Fighter> FoundersAt(int level) => BalanceReport.Enlist([Fighter.Class.Bodyguard, Fighter.Class.AllRounder, Fighter.Class.Duelist, Fighter.Class.Trickster], 1001, level);
 
     public static Bout Fight(List<Fighter> team, string stage, ulong seed)
     {

@@ -19,7 +19,7 @@ static class StarReport
     public static async Task Print(int players)
     {
         var visits = (await EveningReport.Live(players, EveningReport.FirstEvenings)).SelectMany(static career => career.Visits).ToList();
-        PrintHead();
+        PrintHead(Players);
         foreach (var place in StagePlace.All.Where(static place => place is { Zone: 1, Difficulty: StagePlace.Normal }))
         {
             var teams = visits.FindAll(visit => visit.Stage == place.Stage).ConvertAll(static visit => visit.Team);
@@ -27,16 +27,21 @@ static class StarReport
         }
     }
 
-    /// <summary>The first streets with the first four fighters, untrained. The first two are the fights that the game chooses for newcomers.</summary>
+    /// <summary>
+    /// The first streets with the first four fighters, untrained and trained once. The first two are the fights that the game chooses for newcomers.
+    /// It knows what Space would do there, but not where somebody clicks.
+    /// </summary>
     public static void PrintNewcomers()
     {
-        PrintHead();
+        (string, Func<IBattleView>?)[] players = [.. Players, ("clicking", static () => new Clicker(1))];
+        PrintHead(players);
         foreach (var (stage, news) in ((string, GoodDay.News)[])[
             ("STG001_1", GoodDay.News.Combination | GoodDay.News.Danger), ("STG001_2", GoodDay.News.Place | GoodDay.News.Danger), ("STG001_3", GoodDay.News.None)])
-            Console.WriteLine($"{stage,-23}{string.Concat(Players.Select(one => Try(stage, [Bout.Founders], one.Lead, news)))}");
+            foreach (var level in (int[])[1, 3])
+                Console.WriteLine($"{$"{stage}, level {level}",-23}{string.Concat(players.Select(one => Try(stage, [Bout.FoundersAt(level)], one.Item2, news)))}");
     }
 
-    static void PrintHead() => Console.WriteLine($"won, three stars, stars{string.Concat(Players.Select(static one => $"{one.Name,18}"))}");
+    static void PrintHead((string Name, Func<IBattleView>?)[] players) => Console.WriteLine($"won, three stars, stars{string.Concat(players.Select(static one => $"{one.Name,18}"))}");
 
     /// <param name="news">What the game has to show, if it chooses among the seeds that the server accepts.</param>
     static string Try(string stage, List<List<Fighter>> teams, Func<IBattleView>? lead, GoodDay.News news = GoodDay.News.None)

@@ -72,7 +72,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         foreach (var target in targets)
             if (world.Find(target) is { } body) _signs.Add((body, Sign(striker, [skill, .. turns.Where(turn => turn != first && Hits(turn, target)).Select(static turn => turn.Skill!)]),
                 first?.Losses.Find(loss => loss.Target == target).Loss ?? (skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default)));
-        _next = NextSign(skill);
+        _next = NextSign(skill, striker.HeavyBlow > 0 ? "AIMS" : "NEXT");
         Text = Describe(fighter, striker, skill, targets, turns.TakeWhile(turn => turn != first && turn.Striker == striker));
         // Only what the next blow takes is marked on the HP bars.
         foreach (var turn in turns)
@@ -89,7 +89,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     void ShowHealer(ComingTurn heal, List<ComingTurn> turns)
     {
         (_striker, _skill, _isOpen) = (heal.Striker, heal.Skill, true);
-        _next = NextSign(heal.Skill!);
+        _next = NextSign(heal.Skill!, "NEXT");
         MarkPatients(heal);
         Text = $"{world.NameOf(heal.Striker)} is next: {SayHeal(heal)}";
         ShowCalm(turns.Count > 1 ? SayTurns(turns) : Text);
@@ -158,6 +158,10 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     public static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? FindNext(Character fighter) =>
         FindEnemies(fighter).FirstOrDefault() is { } next ? Foresee(fighter, next) : null;
 
+    /// <summary>The blow for which an enemy has taken aim, though others may act before. Null if nobody has.</summary>
+    public static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? FindAimed(Character fighter) =>
+        FindEnemies(fighter).FirstOrDefault(static enemy => enemy.HeavyBlow > 0) is { } aiming ? Foresee(fighter, aiming) : null;
+
     /// <summary>The attack that an enemy is about to make on the fighter's team, if it is one.</summary>
     public static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? Foresee(Character fighter, Character striker)
     {
@@ -178,9 +182,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     Panel HealSign(Character healer, int points) => AddSign(Width, Height, game.Ui.Frames.Bubble(Palette.Red),
         new FaceView(game, world.Cast.Of(healer), FaceSize, mirrored: true).At(12, 9), game.Ui.Text(points > 0 ? $"+{points}" : "+", BattleText.ComingHeal).At(FaceSize + 16, 14));
 
-    /// <summary>Marks the enemy who acts next, because others can look the same.</summary>
-    Panel NextSign(SkillCore.Skill skill) => AddSign(NextWidth, NextHeight, game.Ui.Frames.Button(Palette.Red).Normal,
-        game.Ui.Text("NEXT", TextStyles.Button with { Size = 32 }).At(14, 8), game.Ui.IconImage("skill/" + skill.ID, NextIcon).At(NextWidth - NextIcon - 12, 9));
+    /// <summary>Marks the enemy whose blow is shown, because others can look the same.</summary>
+    Panel NextSign(SkillCore.Skill skill, string word) => AddSign(NextWidth, NextHeight, game.Ui.Frames.Button(Palette.Red).Normal,
+        game.Ui.Text(word, TextStyles.Button with { Size = 32 }).At(14, 8), game.Ui.IconImage("skill/" + skill.ID, NextIcon).At(NextWidth - NextIcon - 12, 9));
 
     /// <summary>Adds a sign with a tail that points down at a fighter.</summary>
     Panel AddSign(int width, int height, IBrush background, params Widget[] content)
@@ -284,8 +288,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         if (_calm is not null)
         {
             _calm.Top = Math.Max(CalmTop, world.Ceiling + CalmGap);
-            // What has just happened to a fighter at the edge is read first.
-            _calm.Visible = !IsOverWords(_calm.Place().Right);
+            // What has just happened to a fighter at the edge is read first, and so is a line that explains something.
+            _calm.Visible = world.Explanations is not { IsShown: true } && !IsOverWords(_calm.Place().Right);
         }
         if (_next is not null && _striker is not null && world.Find(_striker) is { } striker)
         {

@@ -2,7 +2,7 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>The next enemy's blow, if it can take somebody's last HP. In the last wave that costs a star, unless the player has an answer.</summary>
+/// <summary>The blow of the next enemy, or of one who has taken aim, if it can take somebody's last HP. In the last wave that costs a star, unless the player has an answer.</summary>
 public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character Victim)
 {
     /// <summary>What is left to somebody whom no blow reaches.</summary>
@@ -10,9 +10,11 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
 
     public (Character Striker, SkillCore.Skill Skill, Character Victim) Plan => (Striker, Blow, Victim);
 
-    /// <summary>Looks ahead from the turn of one of the player's fighters. Null if the next blow leaves everybody standing.</summary>
-    public static Danger? Find(Character fighter) =>
-        ComingBlow.FindNext(fighter) is var (striker, blow, victims) && victims.Find(victim => Keep(striker, blow, victim) < 1) is { } first ? new(striker, blow, first) : null;
+    /// <summary>Looks ahead from the turn of one of the player's fighters. Null if such a blow leaves everybody standing.</summary>
+    public static Danger? Find(Character fighter) => Of(ComingBlow.FindAimed(fighter)) ?? Of(ComingBlow.FindNext(fighter));
+
+    static Danger? Of((Character Striker, SkillCore.Skill Skill, List<Character> Targets)? coming) =>
+        coming is var (striker, blow, victims) && victims.Find(victim => Keep(striker, blow, victim) < 1) is { } first ? new(striker, blow, first) : null;
 
     /// <summary>
     /// What a fighter can do about it, the safest first: beat, stun or disarm the enemy, shield or heal the victim, or let somebody else stand there.
@@ -60,6 +62,7 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
 
     bool Stops(Character fighter, SkillCore.Skill skill) =>
         skill.maxDamage > 0 && skill.skillProcess.Foresee(fighter, Striker) is var (low, high) && ComingBlow.Falls(Striker, (low + high) / 2)
+        || Striker.HeavyBlow > 0 && skill.ComingIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && BuffKind.Of(icon.Type).IsDebuff && Striker.ForeseeBuff(icon.Type) >= Advice.FairChance)
         || Advice.Brings(skill, Buff.BuffType.Stunned, Striker) || Blow.skillAttackType == SkillCore.SkillAttackType.Attack && Advice.Brings(skill, Buff.BuffType.Disarm, Striker);
 
     static int Keep(Character striker, SkillCore.Skill blow, Character victim, Buff.BuffType? gained = null) =>

@@ -20,6 +20,8 @@ public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat
     public async Task<Character?> SeesLoss()
     {
         var (turns, losses, steady) = (0, new Dictionary<string, int>(), battle.player1.fighterList.FindAll(IsSteady));
+        // Not everybody can do something about a blow for which an enemy takes aim.
+        var isAimed = battle.player2.fighterList.Exists(static enemy => enemy.HeavyBlow > 0);
         var end = await GoOnFromTurn(battle.wave + 1, fighter =>
         {
             Note(fighter.Core);
@@ -28,7 +30,7 @@ public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat
         });
         if (end is null) return null;
         Note(end);
-        return steady.FindAll(fighter => losses.GetValueOrDefault(fighter.ID, int.MaxValue) <= (fighter.HP < FighterBody.Weak * fighter.maxHP ? TurnsAhead : 1)).MinBy(fighter => losses[fighter.ID]);
+        return steady.FindAll(fighter => losses.GetValueOrDefault(fighter.ID, int.MaxValue) <= (isAimed || fighter.HP < FighterBody.Weak * fighter.maxHP ? TurnsAhead : 1)).MinBy(fighter => losses[fighter.ID]);
 
         void Note(PlayCore later)
         {

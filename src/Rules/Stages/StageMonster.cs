@@ -31,6 +31,9 @@ public sealed record StageMonster(string monsterID, string monsterName, string e
     /// <summary>The damage and the reach of its attacks where the stage wants them unlike those of others.</summary>
     public Character.OwnBlow? ownBlow { get; init; }
 
+    /// <summary>From which round of the wave on it can strike a <see cref="Character.HeavyBlow"/>, once. 0 for never.</summary>
+    public int takesAim { get; init; }
+
     public Character.CharacterData ConvertToCharacterData(Dice dice) => new()
     {
         // Enemies of the same kind need different IDs.
@@ -60,6 +63,7 @@ public sealed record StageMonster(string monsterID, string monsterName, string e
         isDummy = monsterID == Dummy,
         extraSkin = extraSkin,
         ownBlow = ownBlow,
+        takesAim = takesAim,
         skillList = [.. skills],
         enemyAi = enemyAi,
     };

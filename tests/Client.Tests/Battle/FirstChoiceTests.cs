@@ -25,7 +25,7 @@ public sealed class FirstChoiceTests
         Assert.InRange(waits, 0, most);
     }
 
-    /// <summary>Takes the first choice in every turn, and counts for how many turns somebody hasn't struck.</summary>
+    /// <summary>Takes the first choice in every turn, and counts for how many turns somebody hasn't struck while the team is complete.</summary>
     sealed class Space : IBattleView
     {
         readonly Dictionary<Character, int> _waits = [];
@@ -39,7 +39,7 @@ public sealed class FirstChoiceTests
             var strikes = fighter.FindSkill(choice.Skill) is { maxDamage: > 0 };
             if (strikes) _struck = fighter.Core.GetCharacterByID(choice.Targets[0]);
             _waits[fighter] = strikes ? 0 : _waits.GetValueOrDefault(fighter) + 1;
-            LongestWait = Math.Max(LongestWait, _waits[fighter]);
+            if (player.fighterDeadList.Count == 0) LongestWait = Math.Max(LongestWait, _waits[fighter]);
             var before = CountStrikers();
             Assert.Equal("", fighter.Core.Choose(choice));
             if (choice.Type == SkillDecision.DecisionType.MOVE) Assert.True(CountStrikers() >= before);

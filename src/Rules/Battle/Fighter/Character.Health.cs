@@ -18,7 +18,9 @@ public sealed partial class Character
         var bleeding = IsHasBuff(Buff.BuffType.Bled);
         if (bleeding) amount /= 2;
 
+        var before = HP;
         HP = Math.Clamp(HP + amount, 0, maxHP);
+        _regained += HP - before;
         if (lastStand && HP > 1)
         {
             // Leaving last stand costs 1 HP.

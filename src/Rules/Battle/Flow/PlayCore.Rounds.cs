@@ -72,6 +72,7 @@ public sealed partial class PlayCore
         DrawOrder();
         if (Kind.IsStage || Kind.IsLive)
             foreach (var fighter in fighterAttackQueueList.ToArray()) fighter.OnRoundStartEffect();
+        foreach (var fighter in fighterAttackQueueList) fighter.TakeAim();
         view.TurnOrderChanged(fighterAttackQueueList);
     }
 

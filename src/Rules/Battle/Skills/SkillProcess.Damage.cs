@@ -136,7 +136,11 @@ public abstract partial class SkillProcess
     static bool CalculateDodge(PlayCore core, int chance) => chance >= core.dice.Next(1, 101);
 
     /// <summary>Accuracy in per cent, lowered while the fighter is blinded.</summary>
-    int GetAccuracy(Character attacker) => attacker.IsHasBuff(BuffType.Blinded) ? (100 - Character.GetBuffMagnitue(BuffType.Blinded)) * skill.accuracy / 100 : skill.accuracy;
+    int GetAccuracy(Character attacker)
+    {
+        var accuracy = attacker.HeavyBlow > 0 ? 100 : skill.accuracy;
+        return attacker.IsHasBuff(BuffType.Blinded) ? (100 - Character.GetBuffMagnitue(BuffType.Blinded)) * accuracy / 100 : accuracy;
+    }
 
     /// <summary>The chance to hit a target that doesn't dodge, in per cent. Can be more than 100.</summary>
     public int ForeseeAccuracy(Character attacker) => GetAccuracy(attacker) + (attacker.IsHasBuff(BuffType.AccUp) ? SureAim : 0);
@@ -157,7 +161,7 @@ public abstract partial class SkillProcess
     bool CanBeCritical => skill.criticalChance is not (0 or -1);
 
     /// <summary>The chance of a critical hit, in per cent. Can be more than 100.</summary>
-    public int GetCriticalChance(Character attacker) => !CanBeCritical ? 0
+    public int GetCriticalChance(Character attacker) => !CanBeCritical || attacker.HeavyBlow > 0 ? 0
         // criticalChance already includes an item's bonus for a turn, so that counts twice.
         : skill.criticalChance + skill.extraCriticalChance + (attacker.IsHasBuff(BuffType.Crit) ? 100 : 0) + (int)attacker.criRate;
 
@@ -195,6 +199,7 @@ public abstract partial class SkillProcess
     /// <summary>The damage range from the fighter's power alone, without buffs and chance.</summary>
     public (int Low, int High) GetBlow(Character attacker)
     {
+        if (attacker.HeavyBlow is > 0 and var heavy && skill.maxDamage > 0) return (heavy, heavy);
         var (power, extra) = (attacker.Power * .005f, GetExtraDamage(attacker));
         return (Grow(skill.minDamage + extra), Grow(skill.maxDamage + extra));
 

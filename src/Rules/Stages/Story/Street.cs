@@ -19,11 +19,11 @@ public sealed class STG001_1() : StreetStage(number: 1, street: 1)
     protected override EventBlock[] Waves =>
     [
         Wave(Thug(30, 0, 50), Dog(16, 0, 65)),
-        BossWave("Sound/Boss_SFX/bottle-smash", Thug(40, 0, 50), Dog(30, 40, 70), FullBottles, FullBottles with { isBoss = true }),
+        BossWave("Sound/Boss_SFX/bottle-smash", Thug(40, 0, 50), Dog(30, 40, 70), FullBottle, BottleGirl(40, 80, 50) with { hasLastStand = true, isBoss = true }),
     ];
 
-    /// <summary>Here, bottles are full and fly at whoever stands in front. So the player sees them coming, and learns what places and spirit are for.</summary>
-    static StageMonster FullBottles => BottleGirl(40, 80, 50) with { hasLastStand = true, ownBlow = new(14, 20, "oxxx") };
+    /// <summary>The leader throws at whoever stands in front, and takes aim in the second round. So the player sees it coming, and has to find something against it.</summary>
+    static StageMonster FullBottle => BottleGirl(40, 80, 50) with { hasLastStand = true, ownBlow = new(6, 11, "oxxx"), takesAim = 2 };
 }
 
 public sealed class STG001_2() : StreetStage(number: 2, street: 1)
@@ -31,7 +31,7 @@ public sealed class STG001_2() : StreetStage(number: 2, street: 1)
     protected override EventBlock[] Waves =>
     [
         Wave(Thug(32, 0, 50), Dog(20, 0, 70), Dog(20, 0, 70)),
-        BossWave(Thug(32, 0, 50), Thug(32, 0, 50), Dog(20, 20, 70), SlowBigThug(100, 40, 1) with { isBoss = true }),
+        BossWave(Thug(32, 0, 50), Thug(32, 0, 50), Dog(20, 20, 70), SlowBigThug(100, 40, 1) with { isBoss = true, takesAim = 2, ownBlow = new(8, 14, "oxxx") }),
     ];
 }
 

@@ -1,0 +1,25 @@
+namespace Dorvane.Rules.Battle;
+
+// The leaders of the first two streets take aim once in a fight.
+public sealed partial class Character
+{
+    bool _takesAim, _hasTakenAim;
+
+    /// <summary>The HP that the fighter has got back in this round.</summary>
+    int _regained;
+
+    /// <summary>
+    /// The damage of a blow for which the fighter has taken aim at the beginning of the round: all HP of whoever stands in front, but for those that were given back meanwhile.
+    /// So any help is enough, and any debuff spoils the aim. 0 for everybody else.
+    /// </summary>
+    public int HeavyBlow => !_takesAim || buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsDebuff) || Enemies.Find(static enemy => enemy.positionInTeam == 0) is not { } front ? 0
+        : Math.Max(1, front.HP - front._regained) is var enough && front.GetElementEffect(characterElement) == "RESIST" ? enough * 5 / 4 + 1 : enough;
+
+    /// <summary>Takes aim if somebody has a turn before the blow, and can still do something about it. That costs all spirit, so a script has nothing else to do then.</summary>
+    internal void TakeAim()
+    {
+        (_takesAim, _regained) = (false, 0);
+        if (characterData.takesAim == 0 || _hasTakenAim || Core.round < characterData.takesAim || !Core.fighterAttackQueueList.TakeWhile(next => next != this).Any(next => next.side != side)) return;
+        (_takesAim, _hasTakenAim, SP) = (true, true, 0);
+    }
+}

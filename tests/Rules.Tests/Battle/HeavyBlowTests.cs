@@ -1,0 +1,38 @@
+using Dorvane.Rules.Battle;
+using static Dorvane.Rules.Battle.Buff;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+public class HeavyBlowTests
+{
+    static readonly Dictionary<string, Action<Character, Character>> Helps = new()
+    {
+        ["nothing"] = static (_, _) => { },
+        ["a heal"] = static (front, _) => front.Heal(5, directHeal: true),
+        ["a shield"] = static (front, _) => front.AddBuff(BuffType.Shield, 1, front.ID),
+        ["a debuff"] = static (front, enemy) => enemy.AddBuff(BuffType.Blinded, 1, front.ID),
+    };
+
+    [Theory]
+    [InlineData("nothing", true)]
+    [InlineData("a heal", false)]
+    [InlineData("a shield", false)]
+    [InlineData("a debuff", false)]
+    public void Whoever_is_aimed_at_loses_all_HP_unless_somebody_helps(string help, bool falls)
+    {
+        var fight = new Fight(team: 2, stage: new TestStage(1, enemies: 1));
+        var (front, enemy, blow) = (fight.Hero(), fight.Enemy(), Fight.Blow(5, "oxxx"));
+        (blow.ID, enemy.skillList, enemy.characterData.takesAim, enemy.Speed) = ("SKI_ENE001_002", [blow], 2, -500);
+        fight.Answer = (player, fighter) =>
+        {
+            if (fighter != front && enemy.HeavyBlow > 0) Helps[help](front, enemy);
+            player.Pass(fighter);
+        };
+        fight.Until(() => fight.Core.round == 2);
+        Assert.Equal(front.HP, enemy.HeavyBlow);
+        fight.Until(() => fight.Core.round == 3);
+        Assert.Equal(falls, front.lastStand);
+        // It only happens once.
+        Assert.Equal(0, enemy.HeavyBlow);
+    }
+}

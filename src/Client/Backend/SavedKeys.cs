@@ -102,7 +102,7 @@ static class SavedKeys
     /// <summary>1 once the player has been told what helps against a coming stun.</summary>
     public static string StunExplained(IGameSession session) => session.getUserId() + "_STUN_EXPLAINED";
 
-    /// <summary>1 once the player has saved somebody from an announced blow, until one is missed.</summary>
+    /// <summary>What the player has done about the last announced blow that costs a star: <see cref="Battle.SkillPanel.Answered"/> or <see cref="Battle.SkillPanel.Missed"/>, 0 before the first one.</summary>
     public static string DangerAnswered(IGameSession session) => session.getUserId() + "_DANGER_ANSWERED";
 
     /// <summary>1 once the player knows automatic play.</summary>

@@ -42,6 +42,9 @@ public sealed class BattleStatus
     /// <summary>The enemies of this wave have lost heart and are no danger. Then the AUTO button only finishes the wave.</summary>
     bool _canFinish;
 
+    /// <summary>Whoever hasn't won the first street yet wants to fight, and isn't asked to leave that to the team.</summary>
+    bool _isFirstFight;
+
     /// <summary>The team would finish this wave without a danger, as long as the player doesn't lead it elsewhere.</summary>
     bool _isSafe;
 
@@ -120,6 +123,7 @@ public sealed class BattleStatus
     public void Begin(PlayCore battle)
     {
         (_battle, _lookout) = (battle, new(battle, _world.Cast, () => _scene.Apart()));
+        _isFirstFight = Habits.IsBeginner(battle, streets: 1) && _game.Backend.Stages.GetStageResultRate(battle.currentStage!.stageId) == 0;
         ShowWave();
         // The wave pops up again just before the fight begins.
         _world.After(2.5f, () =>
@@ -193,7 +197,7 @@ public sealed class BattleStatus
 
     bool HasLookout => _world.HasPlayer && _battle.Kind.IsStage;
     bool IsAt(int wave) => _battle.wave == wave && !_battle.gameEnd && !_scene.Left.IsCancellationRequested;
-    bool CanFinish => _auto.Visible && _world.Disheartened == false && (_isSafe && _hunt.Prey is null || Rout.IsSafe(Own));
+    bool CanFinish => _auto.Visible && !_isFirstFight && _world.Disheartened == false && (_isSafe && _hunt.Prey is null || Rout.IsSafe(Own));
 
     public void StartTurn()
     {

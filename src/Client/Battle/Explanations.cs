@@ -34,6 +34,9 @@ public sealed class Explanations
 
     public bool IsShown => _strip.Visible;
 
+    /// <summary>Whether the line that is shown explains what this setting stands for.</summary>
+    public bool Says(string key) => _strip.Visible && _news[0].Key == key;
+
     /// <param name="key">A setting that is 1 once the player has read it.</param>
     /// <param name="say">The line, or an empty text if it isn't true any more.</param>
     /// <param name="isUrgent">It may soon be over, so it comes before all others that wait.</param>
@@ -54,6 +57,12 @@ public sealed class Explanations
         (_age, _seen) = (_age + seconds, _seen + seconds);
         _strip.Opacity = Math.Min(1, _age / FadeTime);
         _world.Ceiling = _strip.Place().Bottom;
+    }
+
+    /// <summary>Says the line again, because there is more to say about it.</summary>
+    public void Renew()
+    {
+        if (_strip.Visible && _news[0].Say() is { Length: > 0 } line) _text.Text = line;
     }
 
     void Show()

@@ -32,7 +32,7 @@ public sealed partial class FighterBody
     static readonly TextLayout[] Counts = [.. Enumerable.Range(2, 8).Select(count => new TextLayout(count.ToString(), BattleText.Count))];
 
     /// <summary>Above a full spirit that is lost after this turn, or with the wave. A single space can hardly be seen in so small letters.</summary>
-    static readonly TextLayout Term = new("BURNS  OUT  SOON", BattleText.Term);
+    static readonly TextLayout Term = new("USE  IT  OR  LOSE  IT", BattleText.Term);
 
     /// <summary>How the considered blow ends if it hits.</summary>
     static readonly TextLayout KnockOut = new("K.O.", BattleText.Term), HangingOn = new("LAST  STAND", BattleText.Term);
@@ -240,7 +240,7 @@ public sealed partial class FighterBody
             // Spirit burns out part by part, from the last one on.
             if (_burnOut > 0 && pip >= full) _world.Fill(at, Palette.Red * Math.Clamp(_burnOut / BurnOutTime * Pips - pip, 0, 1));
         }
-        if (full == Pips && _burnsOutSoon) DrawTerm(letters, Term, gold);
+        if (full == Pips && _burnsOutSoon && _world.Turn == Fighter) DrawTerm(letters, Term, gold);
     }
 
     /// <summary>Writes on a small sign above the bars.</summary>

@@ -30,9 +30,9 @@ public sealed class Habits(GameHost game)
 {
     const int Streets = 2, Enough = 3;
 
-    /// <summary>Whether this is one of the first two streets.</summary>
-    public static bool IsBeginner(PlayCore battle) =>
-        battle.Kind.IsStage && StagePlace.Find(battle.currentStage?.stageId ?? "") is { Zone: 1, Number: <= Streets, Difficulty: StagePlace.Normal };
+    /// <summary>Whether this is one of the first streets.</summary>
+    public static bool IsBeginner(PlayCore battle, int streets = Streets) =>
+        battle.Kind.IsStage && StagePlace.Find(battle.currentStage?.stageId ?? "") is { Zone: 1, Difficulty: StagePlace.Normal } place && place.Number <= streets;
 
     /// <summary>The player still needs advice about this. The lesson explains most things itself.</summary>
     public bool Lacks(Habit habit, PlayCore battle) =>

@@ -75,7 +75,7 @@ sealed class Peril(GameHost game, BattleWorld world)
     {
         if (_missed is not var (missed, victim) || missed != striker) return;
         _missed = null;
-        game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), 0);
+        game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), SkillPanel.Missed);
         world.After(world.UntilLastBlow + Thanks, () =>
         {
             if (victim.Fighter.IsStanding) victim.Fighter.Look.Speak($"Ouch! {FighterWords.NameOf(striker)} was NEXT. Help me first, and that won't happen!");

@@ -21,10 +21,12 @@ public sealed partial class SkillPanel
         }
     }
 
-    /// <summary>The player hasn't answered such a blow yet, or has missed the last one.</summary>
-    bool TeachesAnswers => _game.Settings.GetInt(SavedKeys.DangerAnswered(_game.Session)) == 0;
+    /// <summary>What the player has done about the last such blow. 0 before the first one.</summary>
+    public const int Answered = 1, Missed = 2;
 
-    /// <summary>Says whether the chosen skill saves the fighter in danger. Otherwise it names the danger, but not what helps, unless the player has still to learn that.</summary>
+    int LastAnswer => _game.Settings.GetInt(SavedKeys.DangerAnswered(_game.Session));
+
+    /// <summary>Says whether the chosen skill saves the fighter in danger. Otherwise it names the danger. What helps follows when the player has thought about it, but not if he has found an answer before.</summary>
     (string Text, Widget? Button)? DangerTip(SkillCore.Skill? chosen)
     {
         if (Danger is not { } danger) return null;
@@ -33,7 +35,7 @@ public sealed partial class SkillPanel
         if (uses.Exists(IsAimed)) return ($"<color=good>This saves {victim} from {FighterWords.End(danger.Blow.name)}", null);
         // To aim what is chosen at somebody else is for the player to find out.
         var others = answers.FindAll(answer => answer.Skill != chosen?.ID);
-        return ($"<color=bad>{_world.NameOf(danger.Striker)}'s {danger.Blow.name} takes {victim}'s last HP and costs a star.{(TeachesAnswers && others.Count > 0 ? $" <color=gold>What helps: {FighterWords.End(NameAnswers(others))}" : "")}", null);
+        return ($"<color=bad>{_world.NameOf(danger.Striker)}'s {danger.Blow.name} takes {victim}'s last HP and costs a star.{(IsHelpful && LastAnswer != Answered && others.Count > 0 ? $" <color=gold>What helps: {FighterWords.End(NameAnswers(others))}" : "")}", null);
 
         bool IsAimed(Choice answer) => _targets.Aimed is { } aimed && answer.Targets.SequenceEqual((_targets.Together ?? [aimed]).Select(static one => one.ID));
     }

@@ -19,6 +19,12 @@ public sealed partial class SkillPanel
 
     const int ArrowSize = 60, ArrowHop = 8;
 
+    /// <summary>So long the player can think before the game says what it would do, in seconds.</summary>
+    const float ThinkingTime = 4;
+
+    float _thought;
+    bool _isPatient;
+
     const float CallDelay = .4f;
 
     Widget _arrow = null!;
@@ -36,16 +42,20 @@ public sealed partial class SkillPanel
 
     StagePlace? Stage => _fighter.Core.Kind.IsStage ? StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") : null;
 
+    /// <summary>In the first two streets, the player first has time to find something, unless he has missed a blow that cost a star.</summary>
+    bool IsHelpful => !_isPatient || _thought >= ThinkingTime;
+
     bool Lacks(Habit habit) => _habits.Lacks(habit, _fighter.Core);
 
     /// <summary>What the player can't see: a danger, or that a choice would be in vain.</summary>
     string? Warn(SkillCore.Skill? chosen) => WarnOfWave(chosen) ?? WarnOfResistance(chosen) ?? SayWhatOpens(chosen) ?? WarnOfPrice(chosen) ?? WarnOfCrowd();
 
-    /// <summary>What is better than the chosen skill, as long as the player is still learning that.</summary>
+    /// <summary>What is better than the chosen skill, as long as the player is still learning that. At first only what it is good for, and how to get out of a place where nothing works.</summary>
     (string Text, Widget? Button)? Teach(SkillCore.Skill? chosen)
     {
         if (TrialTip(chosen) is { } trial) return trial;
-        var combination = Lacks(Habit.Combine) ? CombinationTip(chosen) : null;
+        var combination = Lacks(Habit.Combine) && (IsHelpful || chosen?.skillProcess.isTeamCombo == true) ? CombinationTip(chosen) : null;
+        if (!IsHelpful) return combination ?? (_wayOut is not null ? PlaceTip() : Lacks(Habit.Stop) && _targets.Aimed != _suggested ? SayWhetherItStops(chosen) : null);
         return (chosen?.skillProcess.isTeamCombo == true ? combination : null)
             ?? (Lacks(Habit.Finish) ? FinishTip(chosen) : null)
             ?? (_wayOut is not null ? PlaceTip() : null)
@@ -80,7 +90,7 @@ public sealed partial class SkillPanel
         var (nurse, patient) = best is null ? FindHelp(dear) : default;
         // Players without an ultimate don't expect that full spirit has to be used.
         if (turns is not null && _fighter.level < _fighter.Core.settings.UltimateLevel && (best?.Button ?? nurse ?? FindUse(dear)) is { } way)
-            return ($"<color=yellow>Full spirit burns out in {turns} turns: {way.Skill!.name} can use it.", way);
+            return ($"<color=yellow>Full spirit lasts {turns} more turns: {way.Skill!.name} can use it.", way);
         if (best is var (button, blow)) return ($"<color=spirit>You have enough spirit for {blow.Skill.name}: {blow.Damage}{(free is { } other ? $", not {other.Low}-{other.High}" : "")}.", button);
         return nurse is null ? null : ($"<color=spirit>{_world.NameOf(patient!)} is badly hurt: you have enough spirit for {nurse.Skill!.name}.", nurse);
     }
@@ -94,7 +104,7 @@ public sealed partial class SkillPanel
         var helps = dear.Exists(one => one.Skill == _fighter.ultimateSkill && one.Skill is { maxDamage: <= 0 });
         var best = helps ? null : FindBlow(dear, Advice.FindFree(_fighter, _fighter.positionInTeam)?.Worth ?? 0);
         var use = best?.Button ?? FindHelp(dear).Button ?? FindUse(dear);
-        return ("<color=yellow>Full spirit burns out next round" + (use is not null ? $": use {use.Skill!.name} now." : dear.Count > 0 ? ", but no card would help now." : ", and nothing here can use it."), use);
+        return ($"<color=yellow>{_world.NameOf(_fighter)} loses all spirit after this turn" + (use is not null ? $": use {use.Skill!.name} now." : dear.Count > 0 ? ", but no card would help now." : ", and nothing here can use it."), use);
     }
 
     /// <summary>The best blow of these skills, if it is worth more than <paramref name="least"/>.</summary>
@@ -153,7 +163,7 @@ public sealed partial class SkillPanel
         if (chosen is not { maxDamage: > 0 } || _player.fighterList.Find(mate => mate != _fighter && _fighter.Core.BurnsOutWithWave(mate) && CanSpend(mate)) is not { } mate) return null;
         var meant = _targets.FindMeant(chosen);
         return _fighter.Enemies.Exists(enemy => enemy.IsStanding && !(meant.Contains(enemy) && ComingBlow.Falls(enemy, chosen.skillProcess.Foresee(_fighter, enemy).High))) ? null
-            : $"<color=yellow>Full spirit burns out after this wave: let {_world.NameOf(mate)} finish it.";
+            : $"<color=yellow>Let {_world.NameOf(mate)} finish this wave: the full spirit is lost with it.";
 
         bool CanSpend(Character mate) => Advice.WillAct(mate) && _player.GetOfferedSkills(mate).Exists(skill => skill.magnitue4 > 0 && _player.GetRefusal(mate, skill).Length == 0);
     }
@@ -173,9 +183,10 @@ public sealed partial class SkillPanel
         // Whoever is about to strike can't do that any more, which is said as well.
         if (ComingBlow.FindNext(_fighter)?.Striker == target && StopTip(chosen) is { } stop) return stop;
         var (name, end) = (_world.NameOf(target), falls ? "down" : "to last stand");
-        if (skill == chosen) return IsAimed(target) ? ($"<color=good>One hit takes {name} {end}.", null) : null;
+        var chance = skill.skillProcess.ForeseeHit(_fighter, target) is < 100 and var share ? $" ({share}% to hit)" : "";
+        if (skill == chosen) return IsAimed(target) ? ($"<color=good>One hit takes {name} {end}{chance}.", null) : null;
         _namedTargets[skill] = target;
-        return ($"<color=good>One hit takes {name} {end}: {FighterWords.End(skill.name)}", _buttons.Find(button => button.Skill == skill));
+        return ($"<color=good>One hit takes {name} {end}{chance}: {FighterWords.End(skill.name)}", _buttons.Find(button => button.Skill == skill));
     }
 
     bool IsAimed(Character target) => _targets.Aimed == target || _targets.Together?.Contains(target) == true;
@@ -208,7 +219,7 @@ public sealed partial class SkillPanel
     (string Text, Widget? Button)? StopTip(SkillCore.Skill? chosen)
     {
         if (chosen is null || _coming.Text.Length == 0) return null;
-        if (_coming.SayWhatStops(chosen, _fighter, _targets.Aimed, _targets.Together) is { Length: > 0 } chance) return (chance, null);
+        if (SayWhetherItStops(chosen) is { } chance) return chance;
         var usable = Offered.Where(skill => _targets.GetRefusal(skill).Length == 0).OrderBy(skill => skill != chosen);
         if (FindStop(chosen, usable) is not var (skill, target, does)) return null;
         // To aim what is chosen at somebody else is for the player to find out.
@@ -216,6 +227,9 @@ public sealed partial class SkillPanel
         _namedTargets[skill] = target;
         return ($"<color=good>{skill.name} on {_world.NameOf(target)} {does}", _buttons.Find(button => button.Skill == skill));
     }
+
+    (string Text, Widget? Button)? SayWhetherItStops(SkillCore.Skill? chosen) =>
+        chosen is not null && _coming.SayWhatStops(chosen, _fighter, _targets.Aimed, _targets.Together) is { Length: > 0 } chance ? (chance, null) : null;
 
     /// <summary>Finds a free skill that can stop the coming blow, unless a provoking enemy would draw the chosen one, or a team-mate needs the target for a team combination.</summary>
     (SkillCore.Skill Skill, Character Target, string Does)? FindStop(SkillCore.Skill chosen, IEnumerable<SkillCore.Skill> skills) =>
@@ -246,6 +260,18 @@ public sealed partial class SkillPanel
                 && !button.Skill.skillProcess.WithholdsHeal(_fighter, mate))
                 return (button, mate);
         return default;
+    }
+
+    /// <summary>Counts how long the player has thought, and then says what would help.</summary>
+    void Think(float seconds)
+    {
+        var wasHelpful = IsHelpful;
+        if (!_game.Screen.HasPopup) _thought += seconds;
+        if (wasHelpful || !IsHelpful) return;
+        _world.Explanations?.Renew();
+        if (_described != _targets.Skill || _targets.IsMoving) return;
+        Describe(_described);
+        CallStrongSkill();
     }
 
     /// <summary>The button of the first recommended strong skill in a fight draws attention to itself.</summary>
@@ -281,13 +307,13 @@ public sealed partial class SkillPanel
     string SayWhoCouldBeStunned()
     {
         if (ComingStun.Find(_fighter) is not { } stun || stun.SayWhatHelps(_fighter, _world.NameOf, IsAimed(stun.Striker) ? null : _targets.Skill) is not ({ Length: > 0 } help, var own)) return "";
-        if (own is not null) _namedTargets[own] = own.useOnSide == SkillCore.SideName.Enemy ? stun.Striker : stun.Victim;
-        return $"<color=gold>STUN:</color> {_world.NameOf(stun.Victim)} could lose a turn. {help}.";
+        if (own is not null && IsHelpful) _namedTargets[own] = own.useOnSide == SkillCore.SideName.Enemy ? stun.Striker : stun.Victim;
+        return $"<color=gold>STUN:</color> {_world.NameOf(stun.Victim)} could lose a turn. {(IsHelpful ? help + "." : "Can anybody prevent that?")}";
     }
 
-    /// <summary>Says what a full spirit is for, in the turn of the fighter who has it.</summary>
-    string SayWhatBurnsOut() => _fighter.Core.TurnsUntilBurnOut(_fighter) is null or 0 ? ""
-        : $"<color=gold>FULL SPIRIT:</color> {_world.NameOf(_fighter)} should use {(_fighter.level < _fighter.Core.settings.UltimateLevel ? "a card" : "the ultimate")} before it burns out.";
+    /// <summary>Says what a full spirit is for and how long it lasts, in the turn of the fighter who has it.</summary>
+    string SayWhatBurnsOut() => _fighter.Core.TurnsUntilBurnOut(_fighter) is not (> 0 and var turns) ? ""
+        : $"<color=gold>FULL SPIRIT:</color> use {(_fighter.level < _fighter.Core.settings.UltimateLevel ? "a card" : "the ultimate")} {(turns == 1 ? "now" : $"within {turns} turns")}, or {_world.NameOf(_fighter)} loses all of it.";
 
     string SayWhoCalls() => _world.Caller is not { IsStanding: true } caller ? ""
         : $"<color=gold>BACKUP:</color> beat {_world.NameOf(caller)} first, or more enemies will come.";

@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
+using DV;
 
 namespace Dorvane.Client.Battle;
 
@@ -135,7 +136,9 @@ public sealed partial class SkillPanel
             _named.Clear();
             _namedTargets.Clear();
             _hasChosen = _goesOwnWay = false;
+            _thought = 0;
         }
+        _isPatient = Habits.IsBeginner(fighter.Core) && fighter.Core.currentStage is not { hasTutorial: true } && LastAnswer != Missed;
         Note("OpenPanelSkillAttack");
         Danger = null;
         _targets.Begin(player, fighter);
@@ -466,7 +469,7 @@ public sealed partial class SkillPanel
         if (Wanted.Length > 0 || LeavesChoice) return null;
         if (WarnOfMark(skill) is { } loss) return (loss, null);
         // A second piece of advice could contradict the first. Only the moment for a team combination doesn't come again, and a full spirit doesn't last.
-        if (_wasExplained && _fighter.Core.TurnsUntilBurnOut(_fighter) is null && FirstChoice.FindCombination(_player, _fighter) is null) return null;
+        if (_wasExplained && (_fighter.Core.TurnsUntilBurnOut(_fighter) is null || _world.Explanations!.Says(SavedKeys.FullSpiritExplained(_game.Session))) && FirstChoice.FindCombination(_player, _fighter) is null) return null;
         return Warn(skill) is { } warning ? (warning, null) : Teach(skill);
     }
 
@@ -509,7 +512,9 @@ public sealed partial class SkillPanel
         // In the first stages, the player has to read how to strike.
         : _coming.Text.Length > 0 && (LeavesChoice || !Habits.IsBeginner(_fighter.Core)) ? _coming.Text
         // The lesson always calls in the same colour, for a skill and for its target.
-        : _fighter.Core.currentStage is { hasTutorial: true } ? "<color=yellow>" + Aiming : Aiming;
+        : _fighter.Core.currentStage is { hasTutorial: true } ? "<color=yellow>" + Aiming
+        // One line is enough.
+        : IsExplained ? "" : Aiming;
 
     /// <summary>Says what a fighter can do whose skills are all unusable.</summary>
     string SayWhatIsLeft() => (Offered.Any(skill => _targets.GetRefusal(skill).Length == 0), CanMove) switch
@@ -567,6 +572,7 @@ public sealed partial class SkillPanel
         // When the panel has slid out of the picture it isn't drawn at all.
         Root.Visible = _slide < PanelHeight;
         if (!_targets.IsOpen) return;
+        Think(seconds);
         ShowNumbers();
         Foresee();
     }

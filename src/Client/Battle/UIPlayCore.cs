@@ -151,7 +151,7 @@ public sealed class UIPlayCore
         _news.EndName();
         // In the lesson, more signs would distract.
         var isLesson = _battle.currentStage is { hasTutorial: true };
-        _coming.Show(fighter, isSilent: isLesson && Foretold is null, Foretold is var (planner, plan, meant) ? (planner, plan, [meant]) : null);
+        _coming.Show(fighter, isSilent: isLesson && Foretold is null, Foretold is var (planner, plan, meant) ? (planner, plan, [meant]) : ComingBlow.FindAimed(fighter));
         _skills.Open(player, fighter);
         if (isLesson && Foretold is null) return;
         _clever.Begin(fighter, HasToChoose ? null : _skills.Plain);
@@ -193,7 +193,7 @@ public sealed class UIPlayCore
         // Whoever does what a tip says needs no praise for the idea.
         _clever.Judge(fighter, choice, isStopped, saved, _skills.IsSuggested || _skills.HasNamed(choice));
         if (!choice.ByScript && !_skills.IsSuggested && !IsAuto) _habits.Learn(fighter, choice, isStopped);
-        if (saved is not null) _game.Settings.SetInt(SavedKeys.DangerAnswered(_game.Session), 1);
+        if (saved is not null) _game.Settings.SetInt(SavedKeys.DangerAnswered(_game.Session), SkillPanel.Answered);
         if (saved is not null && !isStopped) _peril.Forget();
         else _peril.End(fighter, choice, isStopped);
         _danger = null;

@@ -1,8 +1,10 @@
+using Dorvane.Client.Battle;
 using Dorvane.Engine;
 using Dorvane.Engine.Theme;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
+using DV;
 using Dorvane.Server.Settings;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
@@ -27,6 +29,8 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         game.Session.currentTeamId = 1;
         game.Session.consul = new Consul { ULTIMATE_SKILL_UNLOCK_LEVEL = 6 };
         game.Session.content = ContentTable.Content;
+        // Tips come at once.
+        game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), SkillPanel.Missed);
     }
 
     [Fact]

@@ -185,8 +185,8 @@ public sealed class BlowTests(ScreenFixture screen)
         }
     }, scene: "Play", before: game =>
     {
-        BattleScreenTests.Prepare(game, "STG001_1");
-        game.Battle = game.Battle! with { StartAtWave = 2, Index = 1 };
+        BattleScreenTests.Prepare(game, "STG001_2");
+        game.Battle = game.Battle! with { StartAtWave = 2, Index = 2 };
     });
 
     [Fact]

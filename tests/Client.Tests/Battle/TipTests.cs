@@ -137,6 +137,22 @@ public sealed class TipTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees($"HP +9 of {mate.maxHP * 40 / 100}"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
+    [Fact]
+    public void In_the_first_streets_a_tip_waits_until_the_player_has_had_time_to_find_out_alone() => screen.Play(player =>
+    {
+        var scene = Begin(player);
+        player.Game.Settings.SetInt(SavedKeys.DangerAnswered(player.Game.Session), 0);
+        player.PassUntil(scene, Fighter.Class.Trickster);
+        scene.Battle.player1.fighterList.Find(static mate => mate.characterType == Fighter.Class.AllRounder)!.IncreaseFS(60);
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
+        scene.Panel.ClosePanelSkillAttack();
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
+        player.Wait(2);
+        Assert.False(player.Sees("Show Time! marks an enemy"));
+        player.Wait(3);
+        Assert.True(player.Sees("Show Time! marks an enemy"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
     /// <summary>Opens the panel anew for a player who needs no more advice about these.</summary>
     static void StopAdvising(GamePlayer player, PlayScene scene, Character fighter, params Habit[] habits)
     {
@@ -190,7 +206,7 @@ public sealed class TipTests(ScreenFixture screen)
             player.Press(Keys.W);
             player.Press(Keys.Q);
             Assert.Equal(warns, scene.Battle.TurnsUntilBurnOut(fighter) < 2);
-            Assert.Equal(warns, player.Sees("burns out next round"));
+            Assert.Equal(warns, player.Sees("loses all spirit after this turn"));
         }
         player.Picture("tip burn out", after: .5f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
@@ -214,7 +230,7 @@ public sealed class TipTests(ScreenFixture screen)
         var (weak, name) = (enemies[1], scene.World.NameOf(enemies[1]));
         foreach (var (health, canStand, stands, advice) in ((int, bool, bool, string)[])
         [
-            (500, true, false, "Full spirit burns out next round"),
+            (500, true, false, "loses all spirit after this turn"),
             (3, true, false, $"{name} to last stand"),
             (3, false, false, $"One hit takes {name} down"),
             (1, true, true, $"One hit takes {name} down"),
@@ -224,7 +240,7 @@ public sealed class TipTests(ScreenFixture screen)
             (weak.HP, weak.hasLastStand, weak.lastStand) = (health, canStand, stands);
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
             Assert.True(player.Sees(advice), $"{health} HP: not \"{advice}\"");
-            Assert.Equal(health == 500, player.Sees("burns out"));
+            Assert.Equal(health == 500, player.Sees("loses all spirit"));
         }
         player.Picture("tip finish", after: .5f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
@@ -266,7 +282,7 @@ public sealed class TipTests(ScreenFixture screen)
         {
             (enemies[0].maxHP, enemies[0].HP) = (500, health);
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-            Assert.Equal(tells, player.Sees($"burns out after this wave: let {mate.fighterName} finish it."));
+            Assert.Equal(tells, player.Sees($"Let {mate.fighterName} finish this wave: the full spirit is lost with it."));
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
@@ -287,7 +303,7 @@ public sealed class TipTests(ScreenFixture screen)
         var enemy = scene.Battle.player2.fighterList[0];
         (enemy.lastStand, enemy.HP) = (true, 1);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        Assert.Equal((true, false), (player.Sees($"One hit takes {enemy.fighterName} down"), player.Sees("burns out")));
+        Assert.Equal((true, false), (player.Sees($"One hit takes {enemy.fighterName} down"), player.Sees("loses all spirit")));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
@@ -401,10 +417,10 @@ public sealed class TipTests(ScreenFixture screen)
         foreach (var (health, marks, aimed, says, warns) in ((int, int, int, string, bool)[])
         [
             (500, 0, 0, "", false),
-            (1, 0, 2, "One hit takes {0} down.", false),
+            (1, 0, 2, "One hit takes {0} down", false),
             (500, 1, 1, "", true),
             (500, 2, 0, "", false),
-            (1, 1, 2, "One hit takes {0} down.", true),
+            (1, 1, 2, "One hit takes {0} down", true),
         ])
         {
             foreach (var enemy in enemies) (enemy.maxHP, enemy.HP, enemy.hasLastStand) = (500, 500, false);
@@ -468,7 +484,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.Wait(1);
         Assert.False(player.Sees("FULL SPIRIT:"));
         player.PassUntil(scene, Fighter.Class.Duelist);
-        player.WaitFor(() => player.Sees($"{duelist.fighterName} should use "));
+        player.WaitFor(() => player.Sees($"or {duelist.fighterName} loses all of it."));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 
     [Fact]

@@ -33,10 +33,17 @@ public sealed partial class TutorialController
         _answer = _game.Screen.Toast(_practice.SayWhatIsMeant(task));
     }
 
-    /// <summary>In practice, a click beside everybody strikes. In the real battle, it only says what to do.</summary>
+    /// <summary>Answers a click beside all targets while there are no words. In practice, the second one strikes.</summary>
     void AnswerBlindClick()
     {
-        if (_panel is { IsOpen: true, IsAnnouncing: false } && IsBesideAll && _world.FighterAt(_game.Input.Position, []) is null)
+        if (Panel is not { IsOpen: true, IsAnnouncing: false } || !IsBesideAll) return;
+        if (Practice is not null && ++_misses >= Patience)
+        {
+            _misses = 0;
+            Panel.Act();
+        }
+        // A fighter who isn't a target may have been clicked for its details.
+        else if (Practice is not null || _world.FighterAt(_game.Input.Position, []) is null)
             _answer = _game.Screen.Toast("Click a fighter with an arrow, or press SPACE.");
     }
 
@@ -79,6 +86,6 @@ public sealed partial class TutorialController
         }
         // There is no text yet while something is announced.
         else if (!Talk.IsComplete && !Talk.GivesWay && (Talk.IsClicked || _game.Input.WantsToGoOn)) Talk.Complete();
-        else if (isMissed) ShowWhatIsMeant(task);
+        else if (isMissed || Talk.IsClicked) ShowWhatIsMeant(task);
     }
 }

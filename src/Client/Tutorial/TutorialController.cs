@@ -145,7 +145,7 @@ public sealed partial class TutorialController
     /// </summary>
     void Lead(float seconds, float time)
     {
-        var wasComplete = Talk.IsComplete;
+        var (wasComplete, wasDue) = (Talk.IsComplete, _isDue);
         var isBeside = Talk.IsThere && !Talk.IsClicked && IsBesideAll;
         var fights = Practice is { HasParted: false };
         var isClicked = Talk.IsClicked || !fights && (isBeside || Practice is not null && _game.Input.WantsToGoOn);
@@ -165,7 +165,8 @@ public sealed partial class TutorialController
             // A key that was meant for the last page does nothing on this one.
             return;
         }
-        if (!_isDue) Practice?.PlanNext(Talk.ComingAct);
+        if (wasDue) AnswerBlindClick();
+        else if (!_isDue) Practice?.PlanNext(Talk.ComingAct);
         Practice?.Update(seconds, time);
     }
 

@@ -394,15 +394,29 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Blind_clicks_are_answered_and_lead_through_the_guided_attack() => Begin((player, scene, talk) =>
+    public void Blind_clicks_are_answered_and_lead_through_the_whole_practice() => Begin((player, scene, talk) =>
+    {
+        HashSet<string> answers = ["First the card: Team Combination.", "The arrow shows whom to strike.", "First the MOVE button: swap places."];
+        for (var click = 0; click < 150 && scene.Tutorial!.Practice is not null; click++)
+        {
+            player.Click(new Point(960, 500));
+            player.Wait(1);
+            answers.RemoveWhere(player.Sees);
+        }
+        Assert.Null(scene.Tutorial!.Practice);
+        Assert.Empty(answers);
+    });
+
+    [Fact]
+    public void A_click_on_the_words_is_answered_where_they_ask_for_a_card() => Begin((player, scene, talk) =>
     {
         Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
         AwaitTurn(player, scene);
-        var nowhere = new Point(960, 500);
-        player.Click(nowhere);
+        player.WaitFor(() => talk.IsComplete);
+        var page = talk.PageIndex;
+        player.Click(talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Center);
         player.WaitFor(() => player.Sees("First the card: Team Combination."));
-        for (var click = 0; click < 5 && talk.Page.actionType == Dialog.ActionType.TARGET_CLICK; click++) player.Click(nowhere);
-        Assert.Equal(Dialog.ActionType.WAIT, talk.Page.actionType);
+        Assert.Equal(page, talk.PageIndex);
     });
 
     [Fact]
@@ -533,6 +547,19 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Sees("join your team!"));
         Assert.False(player.Sees("VICTORY") || player.Sees("SCORE"));
+    });
+
+    [Theory]
+    [InlineData(33)]
+    [InlineData(37)]
+    [InlineData(43)]
+    public void Later_pages_can_be_skipped_too(int page) => Begin((player, scene, talk) =>
+    {
+        Listen(player, _ => talk.PageIndex >= page);
+        player.Click("SKIP");
+        player.Click("Confirm");
+        player.WaitForScene("PlayResult");
+        Assert.True(scene.Battle.Result.isPassed);
     });
 
     [Fact]

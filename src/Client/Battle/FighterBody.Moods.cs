@@ -33,7 +33,7 @@ public sealed partial class FighterBody
     const float BowLean = .3f;
 
     /// <summary>How far a fighter steps up to one whose fist it meets.</summary>
-    const float GreetStep = 330;
+    const float GreetStep = 230;
 
     /// <summary>Seconds from the end of the battle until a fighter without attacks gives up, and how far it steps up to its enemies before.</summary>
     const float YieldDelay = .9f, YieldStep = 170;

@@ -11,10 +11,10 @@ sealed class SideShow(GameHost game)
     /// <summary>From a soft blow against the door to the next, from a hard one, and to the first of the next strip, in seconds. The last of so many is the hardest.</summary>
     const float LongPause = 2.6f, ShortPause = 1.5f, NextKnock = .6f;
     const int HardestKnock = 9;
-    const float SoftestKnock = .25f;
+    const float SoftestKnock = .4f;
 
-    /// <summary>How high the hardest of them lets everybody hop, and how dark it gets for a moment.</summary>
-    const float Hop = 44, Darkest = .75f;
+    /// <summary>How high the hardest of them lets everybody hop, how dark it gets for a moment, and from which strength on the player's team threatens back.</summary>
+    const float Hop = 44, Darkest = .75f, AngryAt = .5f;
 
     readonly Queue<(float Due, Dialog.Show Show)> _coming = [];
     int _sparred, _knocks;
@@ -40,7 +40,8 @@ sealed class SideShow(GameHost game)
         if (_coming.TryPeek(out var next) && age >= next.Due) Play(_coming.Dequeue().Show, world, panel);
         if (age < _nextKnock) return;
         var strength = MathHelper.Lerp(SoftestKnock, 1, Math.Min(1, _knocks++ / (float)HardestKnock));
-        _nextKnock = age + MathHelper.Lerp(LongPause, ShortPause, strength);
+        // Who reads for long isn't to be disturbed all the time.
+        _nextKnock = age + (strength < 1 ? MathHelper.Lerp(LongPause, ShortPause, strength) : 2 * LongPause);
         Knock(world, strength);
     }
 
@@ -83,7 +84,7 @@ sealed class SideShow(GameHost game)
         }
     }
 
-    /// <summary>Somebody bangs on the door. Those beside it turn round, then the others shake their fists, and the floor shakes with them.</summary>
+    /// <summary>Somebody bangs on the door, so that the floor shakes and the lamps fail. Those beside it turn round, and the others soon shake their fists.</summary>
     static void Knock(BattleWorld world, float strength)
     {
         BreakIn.Knock(world, strength);
@@ -91,8 +92,8 @@ sealed class SideShow(GameHost game)
         foreach (var body in world.Bodies)
         {
             if (!world.IsOwn(body.Fighter)) body.LookBack();
-            else if (strength > .4f) world.After(JumpPause * (1 + body.Slot), body.Threaten);
-            if (strength > .6f) body.Toss(Hop * strength);
+            else if (strength > AngryAt) world.After(JumpPause * (1 + body.Slot), body.Threaten);
+            body.Toss(Hop * strength);
         }
     }
 

@@ -24,7 +24,7 @@ public sealed partial class TutorialController
     const int CallHeight = 96;
 
     /// <summary>From the first words after the practice until somebody is heard at the door, in seconds.</summary>
-    const float FirstKnock = 2.5f;
+    const float FirstKnock = 2;
 
     /// <summary>From the bar of the fighting spirit to the words about its use.</summary>
     const int UseAside = 26, UseUp = 8;

@@ -38,7 +38,7 @@ static class Wearers
         var others = team.Except(wearers).ToList();
         if (others.Count == 0) return "";
         var lack = item.GetArtifact(game.Content) is not { } artifact ? "socket of this shape"
-            : others.TrueForAll(other => other.spiritPoints?.ContainsKey($"{artifact.element}") != true) ? $"<sprite name={artifact.element}> {artifact.element} points" : "room for it";
+            : others.TrueForAll(other => other.spiritPoints?.ContainsKey($"{artifact.element}") != true) ? $"<sprite name={artifact.element}>{artifact.element} points" : "room for it";
         return $"{OfferWords.NamesOf(others)} {(others.Count > 1 ? "have" : "has")} no {lack}";
     }
 

@@ -18,11 +18,11 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Click("Slot 2");
         player.Click($"Item {session.items!.Find(item => item.item_id == 20005)!.rid}");
         player.Click("EQUIP");
-        player.WaitFor(() => player.Sees("8/10"));
+        player.WaitFor(() => player.Sees("8 of 10 free"));
         Assert.Equal(20005, session.getFighterById(fighter.fighter_id)!.equipments!.Single().item_id);
         player.Click("Slot 2");
         player.Click("UNEQUIP");
-        player.WaitFor(() => player.Sees("10/10"));
+        player.WaitFor(() => player.Sees("10 of 10 free"));
 
         // A stone changes the fighter's stats.
         player.Click("Slot 0");
@@ -118,16 +118,16 @@ public sealed class EquipmentTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData(20025, "Sable with Baseball Bat: 15% chance to stun who is hit.", "Sable took it")]
+    [InlineData(20025, "Sable with Baseball Bat: 15% chance to stun who is hit.", "Sable took it", "Anvil and Jinx have no EARTH points")]
     // This stone only helps in front. Jinx could wear it too, but stands at the back.
-    [InlineData(10015, "Rook with Frontline Fury Stone: Rampage 12-19 › 13-21 right behind the front", "Rook put it on")]
-    public void Something_new_can_be_put_on_as_soon_as_it_is_unveiled(int thing, string offer, string thanks) => screen.Play(player =>
+    [InlineData(10015, "Rook with Frontline Fury Stone: Rampage 12-19 › 13-21 right behind the front", "Rook put it on", "Anvil and Sable have no socket of this shape")]
+    public void Something_new_can_be_put_on_as_soon_as_it_is_unveiled(int thing, string offer, string thanks, string others) => screen.Play(player =>
     {
         player.SignIn();
         player.Give((thing, 1));
         var game = player.Game;
         new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, thing, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
-        player.WaitFor(() => player.Sees(offer));
+        player.WaitFor(() => player.Sees(offer) && player.Sees(others));
         player.Click("Wear");
         player.WaitFor(() => player.Sees(thanks));
         Assert.Contains(game.Session.fighters!, fighter => fighter.equipments?.Exists(worn => worn.item_id == thing) == true);
@@ -213,7 +213,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("This item was not found."));
         Assert.True(player.Sees("Nothing in your bag fits here."));
         player.Click("CLOSE");
-        Assert.True(player.Sees("10/10"));
+        Assert.True(player.Sees("10 of 10 free"));
     });
 
     [Fact]
@@ -228,7 +228,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Click("Slot 2");
         player.Click($"Item {Find(20005).rid}");
         player.Click("EQUIP");
-        player.WaitFor(() => player.Sees("8/10"));
+        player.WaitFor(() => player.Sees("8 of 10 free"));
 
         player.Click("Slot 6");
         player.Click($"Item {Find(20004).rid}");
@@ -244,7 +244,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Click("UNEQUIP");
         player.WaitFor(() => player.Sees("This fighter was not found."));
         player.Click("CLOSE");
-        player.WaitFor(() => player.Sees(session.fighters![0].name) && player.Sees("10/10"));
+        player.WaitFor(() => player.Sees(session.fighters![0].name) && player.Sees("10 of 10 free"));
         Assert.Equal((money, 3), (session.wallet!.qel, session.fighters!.Count));
     });
 

@@ -286,6 +286,45 @@ public sealed class MatchTests
         }
     }
 
+    /// <summary>Otherwise a thousand matches that are left at the same moment would all be worked out then, and everybody else would wait.</summary>
+    [Fact]
+    public void A_battle_is_worked_out_when_it_begins()
+    {
+        Speaker one = new(_relay, 4), two = new(_relay, 5);
+        foreach (var player in (Speaker[])[one, two]) player.Search();
+        foreach (var player in (Speaker[])[one, two]) Accept(player);
+        Assert.Equal(1, _relay.FindBattle(Match(one).id)!.Round);
+    }
+
+    /// <summary>Each time, all spectators get whole teams. A few such players in front of full rooms would take up the server's internet connection.</summary>
+    [Fact]
+    public async Task Spectators_see_players_who_come_and_go_only_now_and_then()
+    {
+        Speaker host = new(_relay, 4), one = new(_relay, 5), two = new(_relay, 6), watcher = new(_relay, 7);
+        host.Say(new { m = RelayMethod.Create });
+        var room = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
+        foreach (var guest in (Speaker[])[one, two, watcher]) guest.Say(new { m = RelayMethod.Join, gameId = room });
+        for (var change = 0; change < 30; change++)
+        {
+            if (change % 2 == 0) two.Say(new { m = RelayMethod.Leave, g = room, playerNo = 2, mid = 1 });
+            else two.Say(new { m = RelayMethod.Join, gameId = room });
+            Pass(2);
+            // The news come on another thread.
+            await Task.Delay(20);
+        }
+        // The answer to the spectator's own message, and the news of a minute.
+        Assert.InRange(watcher.Count(RelayMethod.Join), 1, 9);
+        // The last change is never lost.
+        for (var wait = 0; Seen() < 2 && wait < 1000; wait++)
+        {
+            Pass(2);
+            await Task.Delay(20);
+        }
+        Assert.Equal(2, Seen());
+
+        int Seen() => watcher.Heard<CreateResultMessage>(RelayMethod.Join).Last().game.clients.Count;
+    }
+
     [Fact]
     public void Unreliable_players_are_matched_last()
     {

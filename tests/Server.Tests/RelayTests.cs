@@ -488,11 +488,25 @@ public sealed class RelayTests
         Assert.Equal(before, (_asked.Texts.Count, _waiting.Texts.Count));
     }
 
+    /// <summary>Thousands of spectators would get the moves of a program so fast that everybody else on the server waits.</summary>
+    [Fact]
+    public void Moves_that_no_game_can_have_shown_wait_in_front_of_spectators()
+    {
+        new Speaker(_relay, 3).Say(new { m = RelayMethod.Join, gameId = _asked.Game });
+        _asked.Pass(0, NextFighter);
+        Assert.Equal(0, _asked.Count(RelayMethod.Move));
+        // It is sent again, because nobody has confirmed it.
+        _time.Pass(30);
+        _asked.Pass(0, NextFighter);
+        Assert.Equal(1, _asked.Count(RelayMethod.Move));
+    }
+
     /// <summary>Otherwise the relay would handle the player's next message late.</summary>
     [Fact]
     public void Messages_to_spectators_dont_count_against_the_player()
     {
         for (var watcher = 3; watcher < 100; watcher++) new Speaker(_relay, watcher).Say(new { m = RelayMethod.Join, gameId = _asked.Game });
+        _time.Pass(30);
         RelayClient.TakeSaid();
         _asked.Pass(0, NextFighter);
         var (said, shown) = RelayClient.TakeSaid();
@@ -505,6 +519,7 @@ public sealed class RelayTests
     public void Each_piece_of_news_counts_as_much_as_a_crowd_can_cost()
     {
         for (var watcher = 3; watcher < 300; watcher++) new Speaker(_relay, watcher).Say(new { m = RelayMethod.Join, gameId = _asked.Game });
+        _time.Pass(30);
         RelayClient.TakeSaid();
         // The first round and the first move.
         _asked.Pass(0, NextFighter);

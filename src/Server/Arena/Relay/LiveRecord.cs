@@ -18,6 +18,9 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>Missed messages in one answer. A client that misses more asks again.</summary>
     const int MostAtOnce = 100;
 
+    /// <summary>How much earlier than the fastest client can have seen its turn a move may come in front of spectators: an earlier message can have been delayed on its way.</summary>
+    static readonly TimeSpan MostHurried = TimeSpan.FromSeconds(5);
+
     /// <summary>Time for the slower client to load the battle and show the fighters.</summary>
     static readonly TimeSpan Entrance = TimeSpan.FromSeconds(15);
 
@@ -182,18 +185,26 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     public int Round { get; private set; }
 
     /// <summary>Takes a player's move. False when it comes too early and has to be sent again.</summary>
-    public bool Add(RelayClient sender, RelayIncoming message)
+    /// <param name="isWatched">There are spectators. Moves that no game could have shown yet wait then: sent to thousands of people, they would hold up everybody else on the server.</param>
+    public bool Add(RelayClient sender, RelayIncoming message, bool isWatched = false)
     {
         if (LiveMoves.Read(message.d?.ToAction()) is not { } choice) return true;
         lock (_early)
         {
             var number = message.d!.choice!.number;
             if (Fight() is not { } battle || number < battle.Choices.Count) return true;
+            if (isWatched && _seen - time.GetUtcNow() > MostHurried) return false;
             // Only the player whose move is missing can be ahead: the other hasn't seen that move yet.
             if (number > battle.Choices.Count && (number > battle.Choices.Count + FarthestAhead || battle.GetNowTurnFighter()!.side != sender.PlayerNo)) return false;
             if (_early.TryAdd((number, sender.PlayerNo), new(choice, sender, message.n, message.i, message.penalty))) Fight();
             return true;
         }
+    }
+
+    /// <summary>Plays the battle up to the next turn. The beginning takes the longest.</summary>
+    public void WorkOut()
+    {
+        lock (_early) Fight();
     }
 
     /// <summary>Returns the messages since the last call, each with the player who already knows.</summary>

@@ -16,8 +16,8 @@ static class RelayEndpoint
     /// <summary>What the shortest message costs.</summary>
     const int CostOfWord = 3;
 
-    /// <summary>Connections of one player on a shared server.</summary>
-    const int MostLines = 5;
+    /// <summary>Connections of one player on a shared server: the game has one, and another one may be dead. With more, few accounts would make thousands of spectators.</summary>
+    const int MostLines = 2;
 
     /// <summary>What a client pays for its messages and for what they cause, in thousands of letters.</summary>
     sealed class Fare(Limits limits, HttpContext http, int userId, CancellationToken end)

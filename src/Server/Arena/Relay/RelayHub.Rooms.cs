@@ -28,6 +28,12 @@ sealed partial class RelayHub
     /// </summary>
     readonly RecentCounts<string> _seatings = new(16, TimeSpan.FromSeconds(2), time);
 
+    /// <summary>
+    /// How often the spectators of each room have seen whole teams lately. After two times they wait for the next ones, until the battle begins.
+    /// Nobody pays for these long messages, and a few players who come and go in front of full rooms could take up the server's internet connection with them.
+    /// </summary>
+    readonly RecentCounts<string> _showings = new(2, TimeSpan.FromSeconds(10), time);
+
     /// <summary>Players whose opponent has left before the battle.</summary>
     readonly Queue<RelayClient> _abandoned = [];
 
@@ -293,12 +299,18 @@ sealed partial class RelayHub
 
         async Task Tell()
         {
-            await Task.Delay(TimeSpan.FromSeconds(1 + room.Members.Count / ToldInASecond), time).ConfigureAwait(false);
+            // Randomised, so that the crowds of many rooms aren't all told in the same instant.
+            do await Task.Delay(TimeSpan.FromSeconds(1 + Random.Shared.NextDouble() + room.Members.Count / ToldInASecond), time).ConfigureAwait(false);
+            while (room.HasNewPlayer && _showings.AreTooMany(room.Id));
             lock (_lock)
             {
                 room.HasNews = false;
                 if (room.HasStarted) return;
-                if (room.HasNewPlayer) ShowPlayers(room);
+                if (room.HasNewPlayer)
+                {
+                    _showings.Add(room.Id);
+                    ShowPlayers(room);
+                }
                 else foreach (var player in room.Players) room.SendCrowd(RelayClient.Write(DescribeReady(player)));
                 room.SendAll(RelayClient.Write(Count(room, null)));
             }

@@ -96,6 +96,8 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
             else if (client.Room is { } room && message.Room == room.Id && (message.Sender ?? client.PlayerNo) == client.PlayerNo) Pass(client, room, message, text);
             else if (message.mid is not null) client.Send(text);
         }
+        // While it is this client's turn at the relay. Otherwise the beginning would be worked out at the first question or at the end, and a thousand matches that end at once would hold up everybody.
+        if (message.m == RelayMethod.Ready) client.Room?.Battle?.WorkOut();
         SearchForAbandoned();
     }
 
@@ -218,7 +220,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         var room = message.p == client.PlayerNo ? FindFight(client, message) : null;
         var wasOver = room?.Battle!.End.IsCompleted;
         // Not confirmed, so the client sends it again.
-        if (room?.Battle!.Add(client, message) == false) return;
+        if (room?.Battle!.Add(client, message, isWatched: room.Members.Count > 2) == false) return;
         client.Send(text);
         if (room is null) return;
         PassOn(room);

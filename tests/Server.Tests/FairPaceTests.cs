@@ -46,7 +46,7 @@ public class FairPaceTests
     [Fact]
     public void A_game_that_starts_does_not_wait_for_busy_addresses_each_time()
     {
-        using var pace = new FairPace(_clock, 1000, atOnce: 200);
+        using var pace = new FairPace(_clock, 1000, atOnce: 200, savedByHome: 100);
         var busy = Enumerable.Range(0, 30).Select(Load).ToArray();
         for (var moment = 0; moment < 500; moment++) GoOn();
         var waited = 0;
@@ -61,6 +61,22 @@ public class FairPaceTests
             for (var home = 0; home < busy.Length; home++)
                 if (busy[home].IsCompleted) busy[home] = Load(home);
         }
+    }
+
+    /// <summary>A player has just asked for some dozens of things when a hundred addresses come that have had nothing yet.</summary>
+    [Fact]
+    public void A_player_waits_for_one_short_request_of_each_new_address_at_most()
+    {
+        using var pace = new FairPace(_clock, 1000, atOnce: 200);
+        for (var request = 0; request < 50; request++)
+        {
+            _ = pace.Wait(Other, default);
+            _clock.Advance(FairPace.Moment);
+        }
+        for (var request = 0; request < 5000; request++) _ = pace.Wait(IPAddress.Parse($"10.0.1.{request % 100}"), default);
+        var (turn, waited) = (pace.Wait(Other, default).AsTask(), 0);
+        for (; !turn.IsCompleted; waited++) _clock.Advance(FairPace.Moment);
+        Assert.InRange(waited, 0, 10);
     }
 
     /// <summary>Sixty players at one address fetch their longest lists without a pause.</summary>

@@ -28,7 +28,7 @@ sealed class FairOrder<T>(long saved) where T : notnull
     }
 
     /// <summary>True if somebody has at least half of what a pause saves up.</summary>
-    public bool HasRested(T who) => Find(who).Had - _least <= saved / 2;
+    public bool HasRested(T who) => saved == 0 || Find(who).Had - _least <= saved / 2;
 
     public T TakeNext()
     {

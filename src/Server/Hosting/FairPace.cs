@@ -13,16 +13,14 @@ namespace Dorvane.Server.Hosting;
 /// <param name="own">Turns that each player has besides, at any address and however many neighbours wait there.</param>
 /// <param name="ownASecond">How many of these come back each second.</param>
 /// <param name="mostWaiting">When more are waiting, whoever adds one to several of his own is refused the oldest.</param>
-sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, double ownASecond = 0, int mostWaiting = int.MaxValue) : IDisposable
+/// <param name="savedByHome">Turns that an address can have after a pause before busy ones go on. Only such addresses use those that are kept for occasional requests.</param>
+sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, double ownASecond = 0, int mostWaiting = int.MaxValue, int savedByHome = 0) : IDisposable
 {
     /// <summary>All addresses together get as many turns as this number of busy ones.</summary>
     const int FullPaces = 4;
 
     /// <summary>At one address. The latest is next, so when more than these wait, the oldest has no chance: it is refused at once, and its game asks again.</summary>
     const int MostNewcomers = 200;
-
-    /// <summary>Turns that an address can have after a pause before busy ones go on. A game that starts needs about as many, and would wait for all busy addresses at each of its lists.</summary>
-    const int SavedByHome = 100;
 
     public static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(5);
 
@@ -48,7 +46,7 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
     readonly Lock _lock = new();
     readonly Allowance<int> _players = new(ownASecond * Moment.TotalSeconds, own);
     readonly Allowance<IPAddress> _homes = new(aSecond * Moment.TotalSeconds, atOnce);
-    readonly FairLine<Turn> _waiting = new(Math.Max(10, own), SavedByHome, remembers: true);
+    readonly FairLine<Turn> _waiting = new(Math.Max(10, own), savedByHome, remembers: true);
     readonly double _ofMoment = FullPaces * aSecond * Moment.TotalSeconds;
 
     /// <summary>Turns left for everybody in this moment, and turns kept for addresses where nothing waits and that have had little: an occasional request doesn't have to wait for the next moment.</summary>

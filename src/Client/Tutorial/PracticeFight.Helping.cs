@@ -1,6 +1,6 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Client.Tutorial;
 
@@ -81,7 +81,7 @@ public sealed partial class PracticeFight
     {
         var target = _battle.player2.fighterList.Find(static one => one.HP > 0) ?? _battle.player2.fighterList[0];
         World.Find(marker)?.Greet();
-        World.After(Battle.FighterBody.SparTime, () =>
+        World.After(FighterBody.SparTime, () =>
         {
             World.Find(target)?.Flinch();
             Mark(target, marker);

@@ -182,7 +182,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         {
             foreach (var body in World.Bodies) body.Bow();
         });
-        World.After(Bows + Battle.FighterBody.BowTime, MeetFists);
+        World.After(Bows + FighterBody.BowTime, MeetFists);
     }
 
     /// <summary>The fists of the two in front meet: it was a good fight.</summary>
@@ -191,7 +191,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (World.Find(_battle.player1.fighterList[0]) is not { } own || World.Find(_battle.player2.fighterList[0]) is not { } other) return;
         own.Greet();
         other.Greet();
-        World.After(Battle.FighterBody.SparTime, () =>
+        World.After(FighterBody.SparTime, () =>
         {
             World.Particles.Throw("spell", (own.Hands + other.Hands) / 2, 1.4f);
             World.Game.Sound.PlaySFX("GAME_GUARD");

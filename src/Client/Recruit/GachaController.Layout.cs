@@ -213,7 +213,8 @@ public sealed partial class GachaController
         _tryout = offer is { Recommends: false } && !HasMoreRewards && Distinction.Tell(Game, fighter).Length > 0 ? proposal : null;
         if (_adviceLine is null) return;
         _adviceLine.Text = _advice;
-        if (!_isWanted && _entry is null && _tryout is null) return;
+        // What has come with the fighter pays for its training, whatever the team says.
+        if (!_isWanted && _entry is null && _tryout is null || CatchUp.PaidBy(Game, fighter, _gifts) is not null) return;
         FillButtons();
         if (!_card.Visible) return;
         LeadOn();

@@ -129,8 +129,11 @@ public sealed partial class StagingController : PlaceScene
         var now = await Task.Run(() => Rehearsal.Of(Game, _battle.Stage, _team));
         if (Left.IsCancellationRequested || now.IsSafe) return;
         ShowChance($"AUTO {now.Tell()} with this team.");
+        await LevelPrice.Learn(Game);
         var better = await Game.Talents.Find(_team);
-        if (!Left.IsCancellationRequested && better is { Fight.Length: > 0 }) ShowBetter(better.Renew(Game));
+        if (Left.IsCancellationRequested) return;
+        if (better is { Fight.Length: > 0 }) ShowBetter(better.Renew(Game));
+        else if (better is null && TeamPlan.Known(Game, _team)?.Fight == _battle.Name) ShowChance("\nNobody in your club would get it further.");
     }
 
     /// <summary>The page shows the new team at once.</summary>

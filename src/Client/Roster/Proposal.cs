@@ -21,9 +21,6 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>The same for what the player has put into the replaced fighter: each level of its training that the newcomer lacks, up to a limit, and each that it has more than the least trained member.</summary>
     const float WorthOfTraining = .1f, WorthOfAllTraining = .2f, WorthOfLead = .1f;
 
-    /// <summary>The same for the team itself, which shouldn't be another one for every stage.</summary>
-    const float WorthOfHabit = .1f;
-
     /// <summary>The number of seeds for a first comparison of the orders of a line-up.</summary>
     const int FirstLook = 4;
 
@@ -130,7 +127,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
         // Nobody whom the player has trained goes while somebody untrained could, however much the team would win by it.
         if (level > 1 && Array.Exists(team, member => LevelOf(member!) == 1 && MayReplace(newcomer, member!))) return 1;
         return Math.Min(WorthOfAllTraining, WorthOfTraining * Math.Max(0, level - LevelOf(newcomer))) + WorthOfLead * (level - team.Min(member => LevelOf(member!)))
-            + (LosesCombination(judge.Game, lineUp, team) ? WorthOfCombination : 0) + (judge.Fight.Length > 0 ? WorthOfHabit : 0);
+            + (LosesCombination(judge.Game, lineUp, team) ? WorthOfCombination : 0);
 
         // A plan compares fighters on the highest level. What counts is how far the player has trained them.
         int LevelOf(Fighter member) => (judge.Game.Session.getFighterById(member.fighter_id) ?? member).level;

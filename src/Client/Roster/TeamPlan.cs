@@ -18,6 +18,9 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members, string Fight = ""
     /// <summary>Classes count more than rarities, so only the best of each is tried, and of those only the most promising. Who has just joined is always tried, and so is the best healer.</summary>
     const int MostTried = 6;
 
+    /// <summary>How much more often than usual another team has to get further. Otherwise the player would hear of a new one before every hard stage.</summary>
+    const float WorthOfHabit = .1f;
+
     /// <summary>Those who aren't in the team yet, the one who steps in next first.</summary>
     public List<Fighter> Missing(GameHost game, IReadOnlyCollection<Fighter?> team)
     {
@@ -59,19 +62,18 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members, string Fight = ""
             .Union(others.Where(fighter => fighter.fighter_id == NewestOf(roster) || fighter == healer));
         Fighter[] all = [.. team.Concat(promising).Select(fighter => CatchUp.Foresee(game, fighter!, Fighter.HighestLevel))];
         Fighter?[] best = all[..Team.Size];
-        var fight = "";
+        TeamJudge first = new(game, best), judge = first;
         // Each team beats the one before it. Still, the first one can beat the last, so no team is passed twice.
-        for (var passed = new HashSet<string>(); goesOn() && passed.Add(Name(best));)
+        for (var passed = new HashSet<string>(); goesOn() && passed.Add(Name(best)); judge = new(game, best))
         {
-            var judge = new TeamJudge(game, best);
-            if (judge.Fight.Length > 0) fight = judge.Fight;
             // The player may be waiting for this.
             var changes = (from comer in all.Except(best) from leaver in best where MayReplace(comer!, leaver!) select (comer, leaver)).SideBySide()
                 .Where(_ => goesOn()).Select(change => Proposal.Try(judge, change.comer!, change.leaver!)).ToList();
             if (Proposal.Choose(judge, changes) is not { } next || passed.Contains(Name(next.LineUp))) break;
             best = next.LineUp;
         }
-        return new(NewestOf(roster), start, Array.ConvertAll(best, static member => member!.fighter_id), fight);
+        if (first.Fight.Length > 0 && !Proposal.IsMore(first.Compare(best) - WorthOfHabit)) best = first.Team;
+        return new(NewestOf(roster), start, Array.ConvertAll(best, static member => member!.fighter_id), first.Fight);
 
         // Whoever is trained as far costs nothing.
         bool MayReplace(Fighter comer, Fighter leaver) => Proposal.MayReplace(comer, leaver) || LevelOf(comer) >= LevelOf(leaver);

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Roster;
 
 public sealed partial class TeamController
 {
-    const int SideLeft = 1334, SideWide = 560, HalfWide = (SideWide - 14) / 2, ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, VerdictWide = 330, PlanWide = 508, PlanHigh = 300;
+    const int SideLeft = 1334, SideWide = 560, HalfWide = (SideWide - 14) / 2, ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, VerdictWide = 300, PlanWide = 508, PlanHigh = 300;
 
     static readonly (string Text, string Icon)[] Titles = [("My Teams", "ui/team"), ("Attacker Team", "ui/arena"), ("Defender Team", "class/Bodyguard")];
 
@@ -110,7 +110,8 @@ public sealed partial class TeamController
         _undress = ui.Button("UNDO GEAR", OnUndressClick, ButtonRole.Quiet, HalfWide, 90);
         _undress.Tooltip = "Everybody wears again what they wore before";
         var buttons = Below(new HorizontalStackPanel { Spacing = 14 }.With(_edit, _undress), _use);
-        if (Use == 0 && (_go = NextFight.MakeButton(Game, SideWide, 90)) is not null) buttons.Widgets.Insert(0, _go);
+        _go = Use != 0 ? null : ComesFromFight ? ui.Button("BACK TO THE FIGHT", GoBack, ButtonRole.Primary, SideWide, 90) : NextFight.MakeButton(Game, SideWide, 90);
+        if (_go is not null) buttons.Widgets.Insert(0, _go);
         _viewButtons = buttons;
     }
 
@@ -242,7 +243,10 @@ public sealed partial class TeamController
 
     bool IsUsed => Teams.getSelectedTeam()?.teamId == UsedTeamId;
 
-    bool LeadsToFight => _leadsOn && _go is not null && IsUsed;
+    /// <summary>The player has come from the page before a fight.</summary>
+    bool ComesFromFight => Game.Session.sceneHistory is [.., "StageDetails", _];
+
+    bool LeadsToFight => (_leadsOn || _isReadyToFight) && _go is not null && IsUsed;
 
     void ShowGrowth()
     {
@@ -277,6 +281,7 @@ public sealed partial class TeamController
             return Suggest(heritage, () => Dress([heritage.Fighter!]));
         }
         var step = GrowthStep.Of(Game, _lineUp);
+        _isReadyToFight = ComesFromFight && step.Kind == GrowthKind.Recruit && _search is null;
         if (step.Kind is GrowthKind.Outfit or GrowthKind.Supply && FindWearers() is { Count: > 1 } wearers)
         {
             var all = step with { Fighter = null, Name = "WEAR THE BEST", What = "", Gain = $"Gear for {OfferWords.NamesOf(wearers)}" };

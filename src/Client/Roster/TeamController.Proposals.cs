@@ -22,6 +22,9 @@ public sealed partial class TeamController
     /// <summary>Whether the player has just decided about a new fighter. The way to the next fight is offered then.</summary>
     bool _leadsOn;
 
+    /// <summary>Whether the player has come from the page before a fight, and nobody in the club could make the team stronger.</summary>
+    bool _isReadyToFight;
+
     /// <summary>How the line-up in view fares against the stored team.</summary>
     readonly LineUpTrial _trial = new(game);
 

@@ -122,6 +122,7 @@ public sealed class StagingTests(ScreenFixture screen)
     public void In_a_fight_that_is_too_hard_the_page_brings_in_who_gets_further_and_no_other_page_takes_that_back() => screen.Play(player =>
     {
         player.SignIn();
+        player.LoseBoxes();
         var (game, session) = (player.Game, player.Game.Session);
         player.Set("qel = 5000, grit = 0");
         for (var recruit = 0; recruit < 2; recruit++)
@@ -148,11 +149,18 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitFor(() => game.Talents.IsOver);
         Assert.Null(game.Talents.Known(game.Backend.Teams.GetMembers()));
         // Single fights could say something else, but they aren't what is ahead.
-        player.GoHome();
-        player.Click("TEAM");
+        player.Click("EDIT TEAM");
         player.WaitForScene("TeamSetup");
         player.WaitFor(() => game.Talents.IsOver);
         Assert.False(player.Sees("BRING IN") || player.Sees("FORM YOUR BEST TEAM") || player.Sees("YOUR BEST POSSIBLE TEAM"));
+        player.Click("CHANGE");
+        player.Click($"Remove {team.fighters.FindIndex(static member => member!.name == "Anvil") + 1}");
+        player.WaitFor(() => player.Sees("WEAKER") && player.Sees("fights in Dirudi re Rodo"));
+        player.Click("CANCEL");
+        // The only thing left to do here.
+        player.Ask("TAKE INTO BATTLE");
+        player.Click("BACK TO THE FIGHT");
+        player.WaitForScene("StageDetails");
 
         Rehearsal HowFar() => Rehearsal.Of(game, "STGHell_1", game.Backend.Teams.GetMembers());
     });

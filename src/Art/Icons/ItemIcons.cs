@@ -8,15 +8,19 @@ static class ItemIcons
 {
     const string Wearable = "ITM_EQ_", Ticket = "ITM_TK_P_";
 
+    static readonly Lazy<Dictionary<string, Icon>> Drawn = new(() => GameData.Rows(typeof(ItemIcons).Assembly, "item-icons.tsv")
+        .ToDictionary(row => row["code"], row => new Icon(row["drawing"], Dyes.Read(row)) { Sign = row["sign"] }));
+
+    /// <summary>The main colour of an item's icon, by the code of the item.</summary>
+    public static SKColor ColourOf(string code) => (Drawn.Value.GetValueOrDefault(code)?.Dyes ?? Dyes.Usual).Main;
+
     /// <summary>The icons by name. Items without a drawing are left out.</summary>
     public static Dictionary<string, Icon> Read(IEnumerable<Row> items)
     {
-        var own = typeof(ItemIcons).Assembly;
-        var drawn = GameData.Rows(own, "item-icons.tsv").ToDictionary(row => row["code"], row => new Icon(row["drawing"], Dyes.Read(row)) { Sign = row["sign"] });
-        var cloths = GameData.Rows(own, "cloth-colours.tsv").ToDictionary(row => row["set"], Dyes.Read);
+        var cloths = GameData.Rows(typeof(ItemIcons).Assembly, "cloth-colours.tsv").ToDictionary(row => row["set"], Dyes.Read);
         var icons = new Dictionary<string, Icon>();
         foreach (var row in items)
-            if (Find(drawn, cloths, row["code"]) is { } icon)
+            if (Find(Drawn.Value, cloths, row["code"]) is { } icon)
                 foreach (var (grade, id) in row["ids"].Split(',').Index())
                     icons.Add("item/" + id, IsWearable(row["code"]) ? icon with { Grade = grade + 1 } : icon);
         return icons;

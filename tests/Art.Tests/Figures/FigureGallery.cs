@@ -13,18 +13,18 @@ public class FigureGallery
     [Fact]
     public void Gallery_of_fighters() => Save("figures fighters", [.. Enumerable.Range(1, 8).Select(id => FigureLooks.ForFighter(id, id * 7))], 250);
 
-    /// <summary>Each class with each weapon from the bag, and with a bat in all poses.</summary>
+    /// <summary>Each class with each thing that can be seen on it, and with a bat in all poses.</summary>
     [Fact]
     public void Gallery_of_the_armed()
     {
         Save("figures armed", [.. Enumerable.Range(1, 8).Select(id => FigureLooks.ForFighter(id, id * 7).Wearing(["ITM_ATF_022"]))], 250);
-        string[] weapons = ["022", "026", "014", "003", "025", "024", "023", "012", "010", "018", "009", "013", "015", "001"];
-        using var picture = new SKBitmap(312 * weapons.Length, 337 * 8);
+        string[] things = ["ATF_022", "ATF_026", "ATF_014", "ATF_003", "ATF_025", "ATF_024", "ATF_023", "ATF_012", "ATF_010", "ATF_018", "ATF_009", "ATF_013", "ATF_015", "ATF_001", "SS_001"];
+        using var picture = new SKBitmap(312 * things.Length, 337 * 8);
         using var canvas = new SKCanvas(picture);
         canvas.Clear(Night);
         for (var id = 1; id <= 8; id++)
-            foreach (var (column, weapon) in weapons.Index())
-                Place(canvas, FigureLooks.ForFighter(id, id * 7).Wearing(["ITM_ATF_" + weapon]), FigurePose.Idle, 0, 312 * (column + .45f), 337 * (id - .06f), 250);
+            foreach (var (column, thing) in things.Index())
+                Place(canvas, FigureLooks.ForFighter(id, id * 7).Wearing(["ITM_" + thing]), FigurePose.Idle, 0, 312 * (column + .45f), 337 * (id - .06f), 250);
         Gallery.Save("figures weapons", picture);
     }
 

@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures.Wardrobe;
+using Dorvane.Art.Icons;
 using static Dorvane.Art.Figures.Wardrobe.Artifacts;
 
 namespace Dorvane.Art.Figures.Looks;
@@ -6,6 +7,9 @@ namespace Dorvane.Art.Figures.Looks;
 /// <summary>Shows what a fighter wears of the things from the bag. Of each kind, the first one in the list is seen.</summary>
 static class Equipped
 {
+    /// <summary>What the codes of all spirit stones begin with.</summary>
+    const string Stone = "ITM_SS_";
+
     /// <param name="Item">The code of the item.</param>
     sealed record Thing(string Item, params Piece[] Pieces)
     {
@@ -46,7 +50,13 @@ static class Equipped
         else if (!look.IsArmed && Find(Gloves) is { } gloves)
             look = Add(gloves, look with { Palette = look.Palette with { Gloves = look.Palette[gloves.Colour] }, Costume = costume with { Hands = gloves.Hands } });
         if (!look.Costume.Pieces.Any(static piece => piece.Place == Place.FarHand) && Find(Shields) is { } shield) look = Add(shield, look);
-        return Find(Bags) is { } bag ? Add(bag, look) : look;
+        if (Find(Bags) is { } bag) look = Add(bag, look);
+        if (items.Where(static item => item.StartsWith(Stone, StringComparison.Ordinal)).Min() is { } stone)
+        {
+            var colour = ItemIcons.ColourOf(stone);
+            look = Add(new($"{colour}", Buckle), look with { Palette = look.Palette with { Gem = colour } });
+        }
+        return look;
 
         Thing? Find(Thing[] things) => things.FirstOrDefault(thing => items.Contains(thing.Item));
     }

@@ -51,6 +51,13 @@ static class Artifacts
             new Patch(Front, Red, -1.04f, .8f, -1.04f, .8f, -.14f, .84f, -.14f, .84f, -.14f, 1.16f, -.14f, 1.16f, -1.04f, 1.12f, -1.04f, 1.12f) { Depth = 5 },
             new Seam(Front, Black, 4, -1.1f, .92f, -.1f, .95f),
         ],
+        // A spirit stone, as the buckle of the belt.
+        Buckle =
+        [
+            new Patch(Front, Gold, -.02f, .88f, .1f, .75f, .38f, .71f, .66f, .75f, .78f, .88f, .66f, 1.02f, .38f, 1.07f, .1f, 1.02f) { Depth = 3 },
+            new Patch(Front, Gem, .38f, .75f, .38f, .75f, .68f, .84f, .68f, .84f, .65f, .96f, .38f, 1.03f, .38f, 1.03f, .11f, .96f, .08f, .84f, .08f, .84f) { Depth = 4 },
+            new Mark(Front, White, .18f, .85f, .38f, .79f, .43f, .84f, .24f, .9f),
+        ],
         Knuckles =
         [
             new Patch(Place.Knuckles, Gold, 24, -26, 36, -24, 46, -16, 48, 2, 44, 18, 32, 25, 22, 22, 30, 14, 32, 0, 30, -14) { Depth = 4 },

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Dorvane.Art.Figures.Wardrobe;
 
 /// <summary>The role of a colour. A figure's palette says which colour that is.</summary>
-enum Dye { Skin, Hair, Main, Second, Third, Trim, Gloves, Boots, Metal, Wood, White, Black, Glow, Red, Cape, Gold }
+enum Dye { Skin, Hair, Main, Second, Third, Trim, Gloves, Boots, Metal, Wood, White, Black, Glow, Red, Cape, Gold, Gem }
 
 /// <summary>The colours of one figure.</summary>
 sealed record Palette
@@ -22,6 +22,8 @@ sealed record Palette
 
     public SKColor Cape { get; init; } = Tones.Of(0x9C1C3C);
 
+    public SKColor Gem { get; init; }
+
     public SKColor this[Dye dye] => dye switch
     {
         Dye.Skin => Skin,
@@ -34,6 +36,7 @@ sealed record Palette
         Dye.Boots => Boots,
         Dye.Glow => Glow,
         Dye.Cape => Cape,
+        Dye.Gem => Gem,
         Dye.Gold => Tones.Of(0xFFC83A),
         Dye.Metal => Tones.Of(0xB9C3DA),
         Dye.Wood => Tones.Of(0xB9783F),

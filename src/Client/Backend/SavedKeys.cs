@@ -126,6 +126,9 @@ static class SavedKeys
     /// <summary>The state of a fighter in its last battle.</summary>
     public static string FormerSelf(IGameSession session, Fighter fighter) => $"{session.getUserId()}_FORMER_SELF_{fighter.fighter_id}";
 
+    /// <summary>How many clever turns the player had in the last victory on a stage.</summary>
+    public static string CleverTurns(IGameSession session, string stageId) => $"{session.getUserId()}_CLEVER_TURNS_{stageId}";
+
     /// <summary>The most waves beaten on a stage that the player hasn't won yet.</summary>
     public static string MostWaves(IGameSession session, string stageId) => $"{session.getUserId()}_MOST_WAVES_{stageId}";
 

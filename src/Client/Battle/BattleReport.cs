@@ -97,6 +97,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         game.Session.questManager = quests;
         SaveTime(game.Settings);
         if (IsLost) CompareWaves(game);
+        else if (battle.Kind.IsStage && seconds is not null) CompareTurns(game);
         // Spectators have nothing to report.
         if (battle.Token.Length > 0 && battle.Live is not { IsWatched: true })
             Answered = UseCase.Init().withAction(() => game.Backend.User.GameEnd(result))
@@ -128,8 +129,11 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>The fighter of the player's team who struck the deciding blow.</summary>
     public Fighter? LastStriker { get; init; }
 
-    /// <summary>What the player has thought of, for example "2 enemies stopped in time".</summary>
-    public IReadOnlyList<string> CleverTurns { get; init; } = [];
+    /// <summary>What the player has thought of.</summary>
+    public IReadOnlyList<CleverTurn> CleverTurns { get; init; } = [];
+
+    /// <summary>How many clever turns there were in the last victory here. Null at the first one.</summary>
+    public int? CleverBefore { get; private set; }
 
     /// <inheritdoc cref="CleverTurns.IsAutomatic"/>
     public bool IsAutomatic { get; init; }
@@ -156,6 +160,13 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
 
     /// <summary>How far the player came compared with earlier defeats here. Empty at the first one, and on a stage that was won before.</summary>
     public string Comparison { get; private set; } = "";
+
+    void CompareTurns(GameHost game)
+    {
+        var key = SavedKeys.CleverTurns(game.Session, battle.Stage);
+        CleverBefore = game.Settings.GetInt(key, -1) is >= 0 and var before ? before : null;
+        game.Settings.SetInt(key, CleverTurns.Sum(static turn => turn.Count));
+    }
 
     void CompareWaves(GameHost game)
     {

@@ -16,43 +16,40 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     Choice? _plain;
     float _worth;
     bool _isBegun, _wasWell;
-    int _stopped, _saved, _missed, _moves, _combinations, _byPlayer, _byScript;
+    int _byPlayer, _byScript;
 
     /// <summary>Enemies whom the player has blinded without a tip, and who haven't attacked since then.</summary>
     readonly HashSet<Character> _blinded = [];
 
     /// <summary>Who resists debuffs thanks to the player, and how often that has helped.</summary>
     readonly HashSet<Character> _warded = [];
-    int _resisted;
 
     /// <summary>The fighter who has changed to a better place and hasn't struck from there yet.</summary>
     Character? _placed;
 
-    /// <summary>"2 enemies stopped in time", and so on for each kind.</summary>
-    public IReadOnlyList<string> Names =>
-    [
-        .. Name(_stopped, "enemy stopped in time", "enemies stopped in time"),
-        .. Name(_saved, "last stand prevented", "last stands prevented"),
-        .. Name(_missed, "attack made to miss", "attacks made to miss"),
-        .. Name(_combinations, "team combination", "team combinations"),
-        .. Name(_moves, "smart move", "smart moves"),
-        .. Name(_resisted, "debuff resisted", "debuffs resisted"),
-    ];
+    readonly List<CleverTurn> _turns = [];
+
+    public IReadOnlyList<CleverTurn> All => _turns;
 
     /// <summary>Automatic play has made most of the choices.</summary>
     public bool IsAutomatic => _byScript > _byPlayer;
 
-    static IEnumerable<string> Name(int count, string one, string several) => count == 0 ? [] : [$"{count} {(count == 1 ? one : several)}"];
+    void Count(Character about, string one, string several)
+    {
+        var place = _turns.FindIndex(turn => turn.One == one);
+        if (place < 0) _turns.Add(new(one, several, world.Cast.Of(about)));
+        else _turns[place] = _turns[place] with { Count = _turns[place].Count + 1, Face = world.Cast.Of(about) };
+    }
 
     /// <summary>The player begins to choose for this fighter.</summary>
     /// <param name="plain"><see cref="SkillPanel.Plain"/>, or null while the lesson asks for something else.</param>
     public void Begin(Character fighter, Choice? plain) => (_isBegun, _plain, _worth, _wasWell) = (true, plain, WorthOf(fighter), fighter.isInGoodPosition());
 
     /// <summary>Judges an action that has just been carried out.</summary>
-    /// <param name="hasStopped">It has prevented the next enemy's blow.</param>
+    /// <param name="stopped">The enemy whose blow it has prevented.</param>
     /// <param name="saved">Whom that blow would have cost the last HP.</param>
     /// <param name="isSuggested">It was chosen for the player, or a tip has named it.</param>
-    public void Judge(Character fighter, Choice choice, bool hasStopped, Character? saved, bool isSuggested)
+    public void Judge(Character fighter, Choice choice, Character? stopped, Character? saved, bool isSuggested)
     {
         if (choice.ByScript) _byScript++;
         else _byPlayer++;
@@ -73,30 +70,30 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         if (!choice.ByScript && fighter.FindSkill(choice.Skill) is { skillProcess.isTeamCombo: true })
         {
             world.Game.Settings.SetInt(SavedKeys.CombinationMade(world.Game.Session), 1);
-            _combinations++;
+            Count(fighter, "1 team combination", "{0} team combinations");
             Praise("CLEVER: ALL TOGETHER!");
         }
-        else if (isOwnIdea && hasStopped)
+        else if (isOwnIdea && stopped is not null)
         {
-            _stopped++;
+            Count(stopped, "1 blow stopped", "{0} blows stopped");
             Praise("CLEVER: JUST IN TIME!");
         }
         else if (isOwnIdea && saved is not null)
         {
-            _saved++;
+            Count(saved, $"saved {world.NameOf(saved)}", $"saved {world.NameOf(saved)} {{0}} times");
             Praise($"CLEVER: {world.NameOf(saved).ToUpperInvariant()} IS SAFE!");
         }
-        else if (saved is not null && !hasStopped)
+        else if (saved is not null && stopped is null)
         {
             After(() => world.Find(saved)?.Tell("SAVED!"));
         }
-        else if (hasStopped)
+        else if (stopped is not null)
         {
             After(() => world.Find(fighter)?.Tell("GOT YOU FIRST!"));
         }
         else if (isOwnIdea && choice.Type == SkillDecision.DecisionType.MOVE && (WorthOf(fighter) > Advice.WorthATurn * _worth || !_wasWell && fighter.isInGoodPosition()))
         {
-            _moves++;
+            Count(fighter, "1 smart move", "{0} smart moves");
             Praise("CLEVER MOVE!");
         }
         else
@@ -108,15 +105,15 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     /// <summary>Praises the player if an enemy has just missed whom he had blinded, or if a debuff was resisted thanks to him.</summary>
     public void JudgeBlow(Character enemy)
     {
-        if (enemy.Enemies.Find(one => one.LastResisted is not null && _warded.Contains(one)) is { LastResisted: { } debuff })
+        if (enemy.Enemies.Find(one => one.LastResisted is not null && _warded.Contains(one)) is { LastResisted: { } debuff } resisting)
         {
-            _resisted++;
+            Count(resisting, "1 debuff resisted", "{0} debuffs resisted");
             Praise($"CLEVER: {FighterWords.NameOf(debuff).ToUpperInvariant()} RESISTED!");
             return;
         }
         var hits = enemy.Enemies.Select(static one => one.LastHit).OfType<(int Damage, bool IsCritical)>().ToList();
         if (hits.Count == 0 || !_blinded.Remove(enemy) || hits.Exists(static hit => hit.Damage != SkillProcess.Miss)) return;
-        _missed++;
+        Count(enemy, "1 attack made to miss", "{0} attacks made to miss");
         Praise("CLEVER: BLINDED, IT MISSED!");
     }
 

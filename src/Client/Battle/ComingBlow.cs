@@ -52,7 +52,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     public string Text { get; private set; } = "";
 
     /// <summary>Looks ahead from the turn of one of the player's fighters to the next enemy of the round.</summary>
-    /// <param name="isSilent">Shows nothing, but <see cref="FindStop"/> and <see cref="IsStopped"/> work.</param>
+    /// <param name="isSilent">Shows nothing, but <see cref="FindStop"/> and <see cref="FindStopped"/> work.</param>
     /// <param name="planned">The blow, if no script decides it.</param>
     public void Show(Character fighter, bool isSilent, (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? planned = null)
     {
@@ -250,12 +250,12 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         return able.Count == 0 ? null : (able[0], striker, $"might stop {_skill!.name} in time.");
     }
 
-    /// <summary>Whether the player's action has prevented the coming blow.</summary>
-    public bool IsStopped()
+    /// <summary>The enemy whose coming blow the player's action has prevented, if it has.</summary>
+    public Character? FindStopped()
     {
         var striker = _striker;
         _striker = null;
-        return striker is not null && (!striker.IsStanding || striker.HP < 1 || striker.IsHasBuff(Buff.BuffType.Stunned));
+        return striker is not null && (!striker.IsStanding || striker.HP < 1 || striker.IsHasBuff(Buff.BuffType.Stunned)) ? striker : null;
     }
 
     /// <summary>Draws sparks from the enemy to its targets, and has them pulse the part of their HP that they would lose.</summary>

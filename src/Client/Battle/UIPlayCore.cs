@@ -188,10 +188,11 @@ public sealed class UIPlayCore
     /// <summary>Praises the player's fighter if its action pays off.</summary>
     public void Judge(Character fighter, Choice choice)
     {
-        var isStopped = _coming.IsStopped();
+        var stopped = _coming.FindStopped();
+        var isStopped = stopped is not null;
         var saved = _danger is { } danger && (isStopped || Danger.Find(fighter)?.Striker != danger.Striker) ? danger.Victim : null;
         // Whoever does what a tip says needs no praise for the idea.
-        _clever.Judge(fighter, choice, isStopped, saved, _skills.IsSuggested || _skills.HasNamed(choice));
+        _clever.Judge(fighter, choice, stopped, saved, _skills.IsSuggested || _skills.HasNamed(choice));
         if (!choice.ByScript && !_skills.IsSuggested && !IsAuto) _habits.Learn(fighter, choice, isStopped);
         if (saved is not null) _game.Settings.SetInt(SavedKeys.DangerAnswered(_game.Session), SkillPanel.Answered);
         if (saved is not null && !isStopped) _peril.Forget();
@@ -202,8 +203,8 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="CleverTurns.JudgeBlow"/>
     public void JudgeBlow(Character enemy) => _clever.JudgeBlow(enemy);
 
-    /// <inheritdoc cref="CleverTurns.Names"/>
-    public IReadOnlyList<string> CleverTurns => _clever.Names;
+    /// <summary>What the player has thought of.</summary>
+    public IReadOnlyList<CleverTurn> CleverTurns => _clever.All;
 
     /// <inheritdoc cref="CleverTurns.IsAutomatic"/>
     public bool WasAutomatic => _clever.IsAutomatic;

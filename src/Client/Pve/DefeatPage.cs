@@ -53,7 +53,7 @@ static class DefeatPage
         if (waves > 1) story.With(ui.Text($"Wave {Math.Min(won + 1, waves)} of {waves}", TextStyles.Title), new StepBar(ui, won, waves, TextWide));
         if (lost.Comparison.Length > 0) Add("ui/trophy", lost.Comparison);
         if (lost.Hardest is { } blow) Add("ui/star", $"Your best moment: <color=gold>{TextMarkup.Plain(blow.Striker.fighterName)}</color> with {blow.Skill}, <color=gold>{blow.Damage} DMG</color>");
-        if (lost.CleverTurns.Count > 0) Add("ui/check", $"<color=gold>CLEVER!</color>  {string.Join(", ", lost.CleverTurns)}");
+        if (lost.CleverTurns.Count > 0) Add("ui/check", $"<color=gold>CLEVER!</color>  {string.Join(", ", lost.CleverTurns.Select(static turn => turn.Words))}");
         var used = lost.UsedItems.CountBy(static item => item).Select(static item => item.Value == 1 ? item.Key : $"{item.Value} {item.Key}").ToList();
         Add("energy", used.Count == 0 ? "You only lost the energy. You keep everything else." : $"Used up: the energy and {string.Join(", ", used)}. You keep everything else.");
         if (lost.MissedLeader is { } leader) Add("ui/go", $"AUTO goes for the weakest. <color=gold>Click {leader}</color> to make everyone attack there.");

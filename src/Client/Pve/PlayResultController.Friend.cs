@@ -68,7 +68,7 @@ public sealed partial class PlayResultController
             Walk(winner, TeamMiddle + place * FriendStep - FighterHeight / 2);
         }
         Walk(view, TeamMiddle - FriendHeight / 2);
-        _praise.Visible = false;
+        _praise.Visible = _clever.Visible = false;
         Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!{_dowry}", PraiseTop);
         yield return WalkTime;
         Present(friend, view);

@@ -33,8 +33,11 @@ public sealed partial class PlayResultController
     /// <summary>When the first star lands, and how long after it the next one, in seconds.</summary>
     const float FirstStar = .4f, StarStep = .5f;
 
-    /// <summary>When the clever turns are named, and how long they stay if there is something else to say, in seconds.</summary>
-    const float CleverTime = .8f, CleverStay = 4;
+    /// <summary>When the clever turns begin to appear, in seconds.</summary>
+    const float CleverTime = .8f;
+
+    /// <summary>The clever turns are between the heads and the next suggestion, which is lower if a line about missing stars is above it.</summary>
+    const int CleverTop = 470, CleverTopBelowLine = 530;
 
     /// <summary>How long the score counts up, in seconds.</summary>
     const float CountTime = 2;
@@ -56,8 +59,11 @@ public sealed partial class PlayResultController
     /// <summary>The sign may be replaced by one about a new level.</summary>
     bool _hasLightSign;
 
-    /// <summary>Below the stars: what was clever, or what the missing stars are for.</summary>
+    /// <summary>Below the stars: what the missing ones are for, or what else to try.</summary>
     readonly Panel _praise = new() { Width = TeamMiddle * 2, Top = PraiseTop };
+
+    /// <summary>What the player has thought of.</summary>
+    readonly Panel _clever = new() { Width = TeamMiddle * 2 };
 
     /// <summary>Shows the player's rank on the stage, and what the stars on rewards mean.</summary>
     readonly Panel _rank = new Panel().FromRight().FromBottom(), _first = new() { Width = Inside, Height = 34 };
@@ -181,41 +187,33 @@ public sealed partial class PlayResultController
         }
     }
 
-    /// <summary>Below the stars, names what the player has thought of. Then explains what the missing stars are for.</summary>
+    /// <summary>Names what the player has thought of, and explains what the missing stars are for.</summary>
     void BuildSigns()
     {
-        var place = _praise;
-        Root.Widgets.Add(place);
-        var isClever = _report.CleverTurns.Count > 0;
-        if (isClever) ShowCleverTurns(place, $"<color=gold>CLEVER!</color>  {string.Join(", ", _report.CleverTurns)}");
-        // Players who win the first streets by pressing Space only learn here that there is more to it.
-        else if (!IsSkipped && _report.Battle.Index is > 0 and < 4 && Result.resultRate == Stars.Length && ReadyFighter.CanCombine(Game, _team)) ShowCleverTurns(place, _report.IsAutomatic ? "AUTO never calls <color=gold>team combinations</color>. Take over and win faster!"
-            : "Next time, try a <color=gold>team combination</color>: several fighters strike in one turn.");
-        if (Result.resultRate == Stars.Length || IsLessonSkipped) return;
-        var sign = _report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate)
-            : IsSkipped ? StarRow.RuleSign(Game.Ui) : StarRow.MissedSign(Game.Ui, Result, _report.WasDownOnAuto, _report.Downfall);
-        if (!isClever) place.Widgets.Add(sign.Centered());
-        else Clock.After(place, CleverTime + CleverStay, () =>
+        Root.With(_praise, _clever);
+        var hasAll = Result.resultRate == Stars.Length;
+        _clever.Top = hasAll ? CleverTop : CleverTopBelowLine;
+        if (_report.CleverTurns.Count > 0) Clock.After(this, CleverTime, () =>
         {
-            place.Widgets.Clear();
-            place.Widgets.Add(sign.Centered());
+            Game.Sound.PlaySFX("GAME_CHEER");
+            _clever.Widgets.Add(new CleverBoard(Game, Clock, _report, () =>
+            {
+                foreach (var winner in _winners) winner.AnimateJoy();
+            }).Centered());
         });
+        // Players who win the first streets by pressing Space only learn here that there is more to it.
+        else if (!IsSkipped && _report.Battle.Index is > 0 and < 4 && hasAll && ReadyFighter.CanCombine(Game, _team)) ShowAdvice(_report.IsAutomatic ? "AUTO never calls <color=gold>team combinations</color>. Take over and win faster!"
+            : "Next time, try a <color=gold>team combination</color>: several fighters strike in one turn.");
+        if (hasAll || IsLessonSkipped) return;
+        _praise.Widgets.Add((_report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate)
+            : IsSkipped ? StarRow.RuleSign(Game.Ui) : StarRow.MissedSign(Game.Ui, Result, _report.WasDownOnAuto, _report.Downfall)).Centered());
     }
 
-    /// <summary>A sign that appears with a cheer if there is something to praise.</summary>
-    void ShowCleverTurns(Panel place, string text)
+    void ShowAdvice(string text)
     {
-        var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 0), Height = 50, Visible = false, TransformOrigin = new(.5f, .5f) }.At(0, 0).Centered()
-            .With(Game.Ui.Text(text, TextStyles.Body).Middle());
-        place.Widgets.Add(sign);
-        Clock.After(this, CleverTime, () =>
-        {
-            sign.Visible = true;
-            if (_report.CleverTurns.Count == 0) return;
-            Game.Sound.PlaySFX("GAME_CHEER");
-            Clock.Animate(sign, .25f, t => sign.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
-            foreach (var winner in _winners) winner.AnimateJoy();
-        });
+        var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 0), Height = 50, Visible = false }.At(0, 0).Centered().With(Game.Ui.Text(text, TextStyles.Body).Middle());
+        _praise.Widgets.Add(sign);
+        Clock.After(this, CleverTime, () => sign.Visible = true);
     }
 
     Image AddStar(bool isWon, int x, int y, int size)

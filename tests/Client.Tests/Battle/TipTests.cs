@@ -189,7 +189,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.S);
         player.Press(Keys.Space);
         player.WaitFor(() => !scene.Panel.IsOpen);
-        Assert.Equal(["1 smart move"], scene.Panel.CleverTurns);
+        Assert.Equal(["1 smart move"], scene.Panel.CleverTurns.Select(static turn => turn.Words));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
@@ -586,7 +586,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("CLEVER: ALL TOGETHER!"));
         // The blows of both are added up.
         Assert.True(player.Sees($"{toughest.maxHP - toughest.HP} DMG"));
-        Assert.Equal(["1 team combination"], scene.Panel.CleverTurns);
+        Assert.Equal(["1 team combination"], scene.Panel.CleverTurns.Select(static turn => turn.Words));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Theory]
@@ -611,7 +611,7 @@ public sealed class TipTests(ScreenFixture screen)
         if (aims) player.Press(Keys.Right);
         player.Press(Keys.Space);
         player.WaitFor(() => !scene.Panel.IsOpen);
-        Assert.Equal(aims ? ["1 enemy stopped in time"] : [], scene.Panel.CleverTurns);
+        Assert.Equal(aims ? ["1 blow stopped"] : [], scene.Panel.CleverTurns.Select(static turn => turn.Words));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Theory]
@@ -628,7 +628,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(blinds ? Keys.Space : Keys.A);
         player.WaitFor(() => !scene.Panel.IsOpen);
         for (var round = scene.Battle.round; scene.Battle.round < round + 2; player.AwaitChoice()) player.Press(Keys.A);
-        Assert.Equal(blinds, scene.Panel.CleverTurns.Any(static name => name.EndsWith("made to miss", StringComparison.Ordinal)));
+        Assert.Equal(blinds, scene.Panel.CleverTurns.Any(static turn => turn.Words.EndsWith("made to miss", StringComparison.Ordinal)));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Theory]
@@ -646,7 +646,7 @@ public sealed class TipTests(ScreenFixture screen)
         scene.Battle.player1.fighterList[0].AddBuff(Buff.BuffType.Blinded, 1, enemy.ID);
         scene.Panel.JudgeBlow(enemy);
         player.WaitFor(() => player.Sees("CLEVER: BLINDED RESISTED!") || !wards);
-        Assert.Equal(wards ? ["1 debuff resisted"] : [], scene.Panel.CleverTurns);
+        Assert.Equal(wards ? ["1 debuff resisted"] : [], scene.Panel.CleverTurns.Select(static turn => turn.Words));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

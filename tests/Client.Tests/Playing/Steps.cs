@@ -59,7 +59,7 @@ static class Steps
     }
 
     /// <summary>Ends the current battle with a victory, as if the player had fought it.</summary>
-    public static void Win(this GamePlayer player, int score = 900, int stars = 3, params IReadOnlyList<string> cleverTurns)
+    public static void Win(this GamePlayer player, int score = 900, int stars = 3, params IReadOnlyList<CleverTurn> cleverTurns)
     {
         var battle = player.Game.Battle!;
         var result = new StageResult { isPassed = true, progress = 100, score = score, resultRate = stars, isFlawlessVictory = stars == 3 };

@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Widgets;
@@ -117,10 +118,22 @@ public sealed class ResultTests(ScreenFixture screen)
         player.SignIn();
         var game = player.Game;
         player.Begin(Encounter.Of(game.Session.stages![0]));
-        player.Win(900, stars, "2 enemies stopped in time", "1 team combination", "1 smart move");
+        var faces = game.Session.fighters!.ConvertAll(FighterLooks.Of);
+        CleverTurn[] turns = [new("1 blow stopped", "{0} blows stopped", faces[0]) { Count = 3 }, new("saved Anvil", "saved Anvil {0} times", faces[1]), new("1 smart move", "{0} smart moves", faces[2])];
+        player.Win(900, stars, turns);
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Sees("2 enemies stopped in time, 1 team combination, 1 smart move"));
-        player.Picture($"result clever {stars}", after: 4);
+        player.WaitFor(() => player.Sees("3 BLOWS STOPPED") && player.Sees("SAVED ANVIL") && player.Sees("1 SMART MOVE"));
+        Assert.False(player.Sees("last time"));
+        player.Picture($"result clever {stars}", after: 2);
+        player.Picture($"result clever and more {stars}", after: 3);
+        // The next victory here is compared with this one.
+        player.Game.SceneChanger.BackToLobby();
+        player.WaitForScene("Lobby");
+        player.Begin(Encounter.Of(game.Session.stages![0]));
+        player.Win(900, stars, turns[0] with { Count = 9 });
+        player.WaitForScene("PlayResult");
+        player.WaitFor(() => player.Sees("4 more than last time!"));
+        player.Picture($"result cleverer {stars}", after: 1);
     });
 
     [Fact]

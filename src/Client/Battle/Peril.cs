@@ -78,7 +78,7 @@ sealed class Peril(GameHost game, BattleWorld world)
         game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), SkillPanel.Missed);
         world.After(world.UntilLastBlow + Thanks, () =>
         {
-            if (victim.Fighter.IsStanding) victim.Fighter.Look.Speak($"Ouch! {FighterWords.NameOf(striker)} was NEXT. Help me first, and that won't happen!");
+            if (victim.Fighter.IsStanding) victim.Fighter.Look.Speak($"Ouch! We all saw {FighterWords.NameOf(striker)} coming. Help me first next time!");
         });
     }
 

@@ -70,7 +70,8 @@ public sealed partial class TutorialController
         Talk.Finished += End;
         _call = game.Ui.Text("<color=yellow>Click a fighter with an arrow, or press SPACE.", TextStyles.Button with { Size = 42 }).Centered().FromBottom(CallHeight);
         _use = game.Ui.Text("<color=yellow>Hits fill it. Strong cards are paid with it.", TextStyles.Button with { Size = 32 });
-        root.With(practice.Panel.Root, _breakIn.Root, Talk.Root, _call, new ShowLayer().With(_use));
+        // A click on these words means the same as beside them.
+        root.With(practice.Panel.Root, _breakIn.Root, Talk.Root, new ShowLayer().With(_call, _use));
     }
 
     public Talk Talk { get; }

@@ -229,8 +229,11 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees(outcome));
         Assert.False(player.Sees("POINT!"));
-        // Then there is nothing left to do but to read.
-        player.WaitFor(() => practice.HasParted && talk.IsThere);
+        // Then there is nothing left to do but to read. A click on the words that say so leads on, too.
+        player.WaitFor(() => practice.HasParted && talk is { IsThere: true, IsComplete: true });
+        var page = talk.Task;
+        player.Click(new Point(960, 960));
+        player.WaitFor(() => !talk.IsThere || talk.Task != page);
     });
 
     [Fact]

@@ -11,9 +11,6 @@ public sealed record StageMonster(string monsterID, string monsterName, string e
 
     public int SP { get; init; }
 
-    /// <summary>Added to the damage of its skills. Others have the same ones, but a leader should be feared more than its gang.</summary>
-    public int extraDamage { get; init; }
-
     public int size { get; init; } = 1;
     public bool hasLastStand { get; init; }
     public int protection { get; init; }
@@ -28,7 +25,7 @@ public sealed record StageMonster(string monsterID, string monsterName, string e
     public bool isMonsterFighter { get; init; }
     public List<Character.ExtraSkin>? extraSkin { get; init; }
 
-    /// <summary>The damage and the reach of its attacks where the stage wants them unlike those of others.</summary>
+    /// <summary>The damage and the reach of its attacks where the stage wants them unlike those of others who have the same skills.</summary>
     public Character.OwnBlow? ownBlow { get; init; }
 
     /// <summary>From which round of the wave on it can strike a <see cref="Character.HeavyBlow"/>, once. 0 for never.</summary>
@@ -46,7 +43,6 @@ public sealed record StageMonster(string monsterID, string monsterName, string e
         SP = SP,
         statusSP = 100,
         Power = power,
-        extraDamage = extraDamage,
         Speed = speed,
         size = size,
         hasLastStand = hasLastStand,

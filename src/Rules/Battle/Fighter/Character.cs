@@ -89,7 +89,7 @@ public sealed partial class Character
     {
         public string ID = "", monsterID = "", fighterName = "", enemyAi = "", greetingMessage = "", characterElement = "", ultimateSkill = "";
         public Fighter.Class characterType;
-        public int side, size = 1, level, HP, SP, maxSP = 100, statusSP, Power, extraDamage, Speed, protection, takesAim, totalTurn = 1;
+        public int side, size = 1, level, HP, SP, maxSP = 100, statusSP, Power, Speed, protection, takesAim, totalTurn = 1;
         public float dodge, criRate, criDamage, accuracy, defense, resStun, resMove, resDebuf;
         public bool hasLastStand, isBoss, isMonsterFighter, isDummy;
         public Fighter? fighter;

@@ -27,7 +27,7 @@ public abstract partial class SkillProcess
     public virtual int PushesBack => 0;
 
     /// <summary>Added to the minimum and the maximum damage.</summary>
-    public virtual int GetExtraDamage(Character attacker) => attacker.characterData.extraDamage;
+    public virtual int GetExtraDamage(Character attacker) => 0;
 
     /// <summary>The spirit that the user has after the skill, by the table.</summary>
     public virtual int ForeseeSpirit(Character user) => Math.Clamp(user.SP + skill.magnitue3 - skill.magnitue4, 0, user.maxSP);

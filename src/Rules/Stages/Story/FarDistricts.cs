@@ -76,6 +76,6 @@ public sealed class STG010_1() : FarStage(zone: 10, index: 37, "Dragon Palace 1"
         Wave(Shiba, Shiba, YakuzaGirl, YakuzaMan),
         Wave(Shiba, YakuzaGirl, YakuzaMan, Jester),
         // The first Jester is the last boss of the story.
-        Wave(YakuzaGirl, YakuzaMan with { extraDamage = -6 }, Jester with { extraDamage = 16 }, Jester),
+        Wave(YakuzaGirl, YakuzaMan with { ownBlow = new(10, 19, "ooxx") }, Jester with { ownBlow = new(25, 31, "ooxx") }, Jester),
     ];
 }

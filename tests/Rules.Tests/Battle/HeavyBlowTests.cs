@@ -22,7 +22,7 @@ public class HeavyBlowTests
     {
         var fight = new Fight(team: 2, stage: new TestStage(1, enemies: 1));
         var (front, enemy, blow) = (fight.Hero(), fight.Enemy(), Fight.Blow(5, "oxxx"));
-        (blow.ID, enemy.skillList, enemy.characterData.takesAim, enemy.Speed) = ("SKI_ENE001_002", [blow], 2, -500);
+        (blow.ID, enemy.skillList, enemy.characterData.takesAim, enemy.baseSpeed) = ("SKI_ENE001_002", [blow], 2, -500);
         fight.Answer = (player, fighter) =>
         {
             if (fighter != front && enemy.HeavyBlow > 0) Helps[help](front, enemy);
@@ -34,5 +34,18 @@ public class HeavyBlowTests
         Assert.Equal(falls, front.lastStand);
         // It only happens once.
         Assert.Equal(0, enemy.HeavyBlow);
+    }
+    /// <summary>Otherwise the blow would cost a star that nobody could have saved.</summary>
+    [Fact]
+    public void Nobody_takes_aim_before_the_others_can_do_something_about_it()
+    {
+        var fight = new Fight(team: 2, stage: new TestStage(1, enemies: 1)) { Answer = static (player, fighter) => player.Pass(fighter) };
+        var enemy = fight.Enemy();
+        (enemy.characterData.takesAim, enemy.baseSpeed) = (2, 500);
+        fight.Until(() => fight.Core.round == 2);
+        Assert.Equal(0, enemy.HeavyBlow);
+        enemy.baseSpeed = -500;
+        fight.Until(() => fight.Core.round == 3);
+        Assert.NotEqual(0, enemy.HeavyBlow);
     }
 }

@@ -12,8 +12,16 @@ public sealed partial class Character
     /// The damage of a blow for which the fighter has taken aim at the beginning of the round: all HP of whoever stands in front, but for those that were given back meanwhile.
     /// So any help is enough, and any debuff spoils the aim. 0 for everybody else.
     /// </summary>
-    public int HeavyBlow => !_takesAim || buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsDebuff) || Enemies.Find(static enemy => enemy.positionInTeam == 0) is not { } front ? 0
-        : Math.Max(1, front.HP - front._regained) is var enough && front.GetElementEffect(characterElement) == "RESIST" ? enough * 5 / 4 + 1 : enough;
+    public int HeavyBlow
+    {
+        get
+        {
+            if (!_takesAim || buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsDebuff) || Enemies.Find(static enemy => enemy.positionInTeam == 0) is not { } front) return 0;
+            var enough = Math.Max(1, front.HP - front._regained);
+            // Whoever resists the element takes a fifth less.
+            return front.GetElementEffect(characterElement) == "RESIST" ? enough * 5 / 4 + 1 : enough;
+        }
+    }
 
     /// <summary>Takes aim if somebody has a turn before the blow, and can still do something about it. That costs all spirit, so a script has nothing else to do then.</summary>
     internal void TakeAim()

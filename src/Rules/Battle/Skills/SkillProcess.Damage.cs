@@ -136,11 +136,8 @@ public abstract partial class SkillProcess
     static bool CalculateDodge(PlayCore core, int chance) => chance >= core.dice.Next(1, 101);
 
     /// <summary>Accuracy in per cent, lowered while the fighter is blinded.</summary>
-    int GetAccuracy(Character attacker)
-    {
-        var accuracy = attacker.HeavyBlow > 0 ? 100 : skill.accuracy;
-        return attacker.IsHasBuff(BuffType.Blinded) ? (100 - Character.GetBuffMagnitue(BuffType.Blinded)) * accuracy / 100 : accuracy;
-    }
+    int GetAccuracy(Character attacker) => attacker.HeavyBlow > 0 ? 100
+        : attacker.IsHasBuff(BuffType.Blinded) ? (100 - Character.GetBuffMagnitue(BuffType.Blinded)) * skill.accuracy / 100 : skill.accuracy;
 
     /// <summary>The chance to hit a target that doesn't dodge, in per cent. Can be more than 100.</summary>
     public int ForeseeAccuracy(Character attacker) => GetAccuracy(attacker) + (attacker.IsHasBuff(BuffType.AccUp) ? SureAim : 0);

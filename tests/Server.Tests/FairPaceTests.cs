@@ -33,6 +33,14 @@ public class FairPaceTests
         await PassAll(greedy);
     }
 
+    /// <summary>What an address has had is forgotten now and then, but never who waits there.</summary>
+    [Fact]
+    public async Task Whoever_waits_for_minutes_gets_a_turn_in_the_end()
+    {
+        using var pace = new FairPace(_clock, 10, atOnce: 10);
+        await PassAll([.. Enumerable.Range(0, 2000).Select(turn => pace.Wait(Greedy, default, player: turn % 3).AsTask())]);
+    }
+
     /// <summary>All addresses together have used up more than their turns of a moment.</summary>
     [Fact]
     public async Task An_occasional_request_is_not_delayed_by_long_answers_to_others()

@@ -19,7 +19,7 @@ public sealed partial class StagingController
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = 18 }.FromRight().Middle();
 
     /// <summary>The way to another team.</summary>
-    readonly VerticalStackPanel _left = new() { Spacing = 8, Width = EditWide };
+    readonly VerticalStackPanel _teamButtons = new() { Spacing = 8, Width = EditWide };
     Button _edit = null!;
     TextView _score = null!, _chance = null!;
     UserStatusBar _balances = null!;
@@ -29,6 +29,7 @@ public sealed partial class StagingController
     void Build(BaseStage stage)
     {
         BuildTitle(stage);
+        BuildSigns();
         Root.Widgets.Add(new TeamStands(Game, _team, TeamHeight, TeamStep, ClickEditTeam).At(56, Floor - TeamHeight));
         Root.Widgets.Add(new EnemyLineUp(Game, stage, IsSecret).At(EnemiesLeft, EnemiesTop));
         Root.Widgets.Add(Game.Ui.Text("VS", TextStyles.Headline with { Size = 170, Outline = 9, LowerColor = Palette.Red }).At(-10, 300).Centered());
@@ -45,7 +46,12 @@ public sealed partial class StagingController
         var best = BattleReport.TellBest(Game, stage, _battle.Stage);
         Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{_battle.Area}, {waves} {(waves == 1 ? "wave" : "waves")}{(best.Length > 0 ? $".  <color=gold>{best}</color>" : "")}", TextStyles.Small),
             ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars), rule));
-        var prize = EventPrize.Of(Game, _battle.Stage);
+    }
+
+    /// <summary>Above the team stand the prize of an event and, once that is known, how far the team gets.</summary>
+    void BuildSigns()
+    {
+        var (ui, prize) = (Game.Ui, EventPrize.Of(Game, _battle.Stage));
         _chance = ui.Text("", TextStyles.Small with { Color = Palette.Paper });
         var chance = ui.Panel(ui.Frames.Strip, 14).At(PrizeLeft, prize is null ? PrizeTop : ChanceTop).With(_chance);
         (chance.Visible, chance.Tooltip) = (false, "Both teams have fought here unseen. You play better than AUTO: it uses no cards and no ultimates.");
@@ -60,7 +66,7 @@ public sealed partial class StagingController
     {
         var ui = Game.Ui;
         // The rewards for the first victory share the space with those for each victory.
-        const int Left = 320, Room = 750, Edge = 8, Gap = 6;
+        const int RewardsLeft = 320, Room = 750, Edge = 8, Gap = 6;
         var (rewards, first) = (Rewards(stage).ToList(), FirstVictory.Ahead(Game, _battle.Stage));
         var size = first.Count > 0 ? Math.Min(58, Room / (rewards.Count + first.Count) - 2 * Edge - Gap) : 84;
         var cells = new HorizontalStackPanel { Spacing = first.Count > 0 ? Gap : 12 };
@@ -71,16 +77,16 @@ public sealed partial class StagingController
         _score = ui.Text("-", TextStyles.Number with { Size = 44 });
         // Before the first victory there is no best score, so its rewards are shown in that place.
         var more = first.Count > 0
-            ? new VerticalStackPanel { Spacing = 8 }.At(Left + 24 + rewards.Count * (size + 2 * Edge + Gap), 0).Middle().With(ui.Text("ONLY THE FIRST VICTORY", TextStyles.Small with { Color = Palette.Gold }), gifts)
+            ? new VerticalStackPanel { Spacing = 8 }.At(RewardsLeft + 24 + rewards.Count * (size + 2 * Edge + Gap), 0).Middle().With(ui.Text("ONLY THE FIRST VICTORY", TextStyles.Small with { Color = Palette.Gold }), gifts)
             : new VerticalStackPanel { Spacing = 8 }.At(960, 6).With(ui.Text("YOUR BEST", TextStyles.Small), _score);
 
         ShowButtons();
         var waves = stage.eventBlockList.Count;
         // The team for the tournament can't be changed.
-        Widget left = stage.isTournament ? ui.Text("The club sends\nits own team.", TextStyles.Body) : _left.With(_edit = ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, EditWide, 84));
+        Widget team = stage.isTournament ? ui.Text("The club sends\nits own team.", TextStyles.Body) : _teamButtons.With(_edit = ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, EditWide, 84));
         Root.Widgets.Add(ui.Panel(padding: 24).Sized(1880, 196).Centered().FromBottom(14).With(
-            left.Middle(),
-            new VerticalStackPanel { Spacing = 8 }.At(Left, 0).Middle().With(ui.Text(waves < ManyWaves ? "REWARDS" : $"REWARDS FOR ALL {waves} WAVES", TextStyles.Small), cells),
+            team.Middle(),
+            new VerticalStackPanel { Spacing = 8 }.At(RewardsLeft, 0).Middle().With(ui.Text(waves < ManyWaves ? "REWARDS" : $"REWARDS FOR ALL {waves} WAVES", TextStyles.Small), cells),
             more,
             _buttons));
     }
@@ -95,7 +101,7 @@ public sealed partial class StagingController
         var take = ui.Button(ui.Text($"TAKE {comers.ToUpperInvariant()}\n<size=20>instead of {leavers}", TextStyles.SmallButton with { Size = 22 }, TextAlign.Center, EditWide - 16), () => ClickBetter(better)).Sized(EditWide, 88);
         take.Id = "TAKE";
         _edit.Height = 52;
-        _left.Widgets.Insert(0, take);
+        _teamButtons.Widgets.Insert(0, take);
     }
 
     /// <summary>Shows the button for the battle. If there isn't enough energy for it, a button for more energy comes first.</summary>

@@ -59,8 +59,11 @@ sealed record FighterStat(
         amount < 1 ? string.Create(CultureInfo.InvariantCulture, $"+{MathF.Round(amount * 100)}%")
             : string.Create(CultureInfo.InvariantCulture, $"+{amount}{(All.Any(stat => stat.Type == type && stat.IsShare) ? "%" : "")}");
 
-    /// <summary>The value in battle: "25%". What is added to every skill is shown as the surest of them has it.</summary>
-    public string Show(Character ready) => $"{(HelpsSkills ? ready.skillList.Where(static skill => skill.maxDamage > 0).Select(skill => SkillDetail.GetCritical(skill, ready)).DefaultIfEmpty((int)Ready(ready)).Max() : Ready(ready)):0}{(IsShare ? "%" : "")}";
+    /// <summary>The value in battle: "25%".</summary>
+    public string Show(Character ready) => $"{(HelpsSkills ? OfBestSkill(ready) : Ready(ready)):0}{(IsShare ? "%" : "")}";
+
+    /// <summary>The fighter's own critical chance is only a part: each skill adds some.</summary>
+    float OfBestSkill(Character ready) => ready.skillList.Where(static skill => skill.maxDamage > 0).Select(skill => SkillDetail.GetCritical(skill, ready)).DefaultIfEmpty((int)Ready(ready)).Max();
 
     /// <summary>The value without equipment, in green if the fighter has raised it, followed by what is added in battle.</summary>
     public string Describe(Character ready)

@@ -33,15 +33,15 @@ static class StarReport
     /// </summary>
     public static void PrintNewcomers()
     {
-        (string, Func<IBattleView>?)[] players = [.. Players, ("clicking", static () => new Clicker(1))];
+        (string Name, Func<IBattleView>? Lead)[] players = [.. Players, ("clicking", static () => new Clicker(1))];
         PrintHead(players);
         foreach (var (stage, news) in ((string, GoodDay.News)[])[
             ("STG001_1", GoodDay.News.Combination | GoodDay.News.Danger), ("STG001_2", GoodDay.News.Place | GoodDay.News.Danger), ("STG001_3", GoodDay.News.None)])
             foreach (var level in (int[])[1, 3])
-                Console.WriteLine($"{$"{stage}, level {level}",-23}{string.Concat(players.Select(one => Try(stage, [Bout.FoundersAt(level)], one.Item2, news)))}");
+                Console.WriteLine($"{$"{stage}, level {level}",-23}{string.Concat(players.Select(one => Try(stage, [Bout.FoundersAt(level)], one.Lead, news)))}");
     }
 
-    static void PrintHead((string Name, Func<IBattleView>?)[] players) => Console.WriteLine($"won, three stars, stars{string.Concat(players.Select(static one => $"{one.Name,18}"))}");
+    static void PrintHead((string Name, Func<IBattleView>? Lead)[] players) => Console.WriteLine($"won, three stars, stars{string.Concat(players.Select(static one => $"{one.Name,18}"))}");
 
     /// <param name="news">What the game has to show, if it chooses among the seeds that the server accepts.</param>
     static string Try(string stage, List<List<Fighter>> teams, Func<IBattleView>? lead, GoodDay.News news = GoodDay.News.None)

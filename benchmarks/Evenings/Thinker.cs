@@ -17,7 +17,7 @@ sealed class Thinker : IBattleView
 
     void IBattleView.Ask(Player player, Character fighter)
     {
-        var coming = ComingBlow.FindNext(fighter);
+        var coming = FindAnnounced(fighter);
         var danger = coming is var (striker, blow, victims) ? Danger(striker, blow, victims) : 0;
         var moves =
             from skill in player.GetOfferedSkills(fighter)
@@ -31,6 +31,8 @@ sealed class Thinker : IBattleView
             if (fighter.Core.Choose(choice).Length == 0) return;
         player.Pass(fighter);
     }
+
+    static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? FindAnnounced(Character fighter) => ComingBlow.FindAimed(fighter) ?? ComingBlow.FindNext(fighter);
 
     /// <summary>The damage and the effects of a skill, in HP.</summary>
     static float Worth(Character fighter, SkillCore.Skill skill, List<Character> targets)
@@ -55,7 +57,7 @@ sealed class Thinker : IBattleView
     static float DangerAfter(Character fighter, Character mate)
     {
         var battle = fighter.Core;
-        if (ComingBlow.FindNext(fighter) is not var (striker, _, _) || battle.Foresee(striker, fighter, mate) is not { } choice || striker.FindSkill(choice.Skill) is not { } blow) return 0;
+        if (FindAnnounced(fighter) is not var (striker, _, _) || battle.Foresee(striker, fighter, mate) is not { } choice || striker.FindSkill(choice.Skill) is not { } blow) return 0;
         return Danger(striker, blow, [.. choice.Targets.Select(battle.GetCharacterByID).OfType<Character>().Where(target => target.side == fighter.side)]);
     }
 
@@ -68,6 +70,9 @@ sealed class Thinker : IBattleView
     /// <summary>The part of the coming blow that a skill spares the team.</summary>
     static float Relief(Character fighter, SkillCore.Skill skill, List<Character> targets, Character striker, List<Character> victims)
     {
+        // Any help is enough against a blow for which somebody has taken aim.
+        if (striker.HeavyBlow > 0 && skill.ComingIcons.Any(effect => BuffKind.Of(effect.Type) is var kind && (kind.IsDebuff ? targets.Contains(striker) && striker.ForeseeBuff(effect.Type) > 50
+            : effect.Type is Heal or Shield or ShieldEx or BuffType.Barrier && Receivers(effect, fighter, targets).Exists(victims.Contains)))) return 1;
         if (targets.Contains(striker))
         {
             if (skill.maxDamage > 0 && skill.skillProcess.Foresee(fighter, striker) is var (low, high) && ComingBlow.Falls(striker, (low + high) / 2)) return .9f;

@@ -15,8 +15,11 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>A line-up that wins a smaller share of its fights against the team as it was is weaker. Chance makes even equal teams differ a little.</summary>
     public const float AsStrong = .42f;
 
-    /// <summary>How much more a line-up must win to be worth the last team combination, which only people call, or a trained skill that can't be used there. The fights already count the bonuses of the elements.</summary>
-    public const float WorthOfCombination = .12f, WorthOfSkill = .12f;
+    /// <summary>How much more a line-up must win to be worth the last team combination, which only people call. The fights already count the bonuses of the elements.</summary>
+    public const float WorthOfCombination = .12f;
+
+    /// <summary>The same for a trained skill that can't be used there.</summary>
+    const float WorthOfSkill = .12f;
 
     /// <summary>The same for what the player has put into the replaced fighter: each level of its training that the newcomer lacks, up to a limit, and each that it has more than the least trained member.</summary>
     const float WorthOfTraining = .1f, WorthOfAllTraining = .2f, WorthOfLead = .1f;

@@ -1,5 +1,7 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
+using Dorvane.Client.Roster;
 
 namespace Dorvane.Client.Tests.Pve;
 
@@ -119,6 +121,16 @@ public sealed class StagingTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_team_is_judged_by_the_chosen_fight_until_that_is_won() => screen.Play(player =>
+    {
+        Open(player);
+        Assert.Equal("STG001_1", Challenge.Ahead(player.Game)!.Stage);
+        player.BeginFight();
+        player.Win();
+        player.WaitFor(() => Challenge.Ahead(player.Game)!.Stage == "STG001_2");
+    });
+
+    [Fact]
     public void In_a_fight_that_is_too_hard_the_page_brings_in_who_gets_further_and_no_other_page_takes_that_back() => screen.Play(player =>
     {
         player.SignIn();
@@ -137,6 +149,9 @@ public sealed class StagingTests(ScreenFixture screen)
         team.fighters = [.. session.fighters.Where(static fighter => fighter.name is not ("Anvil" or "Jinx"))];
         player.WaitFor(game.Backend.Teams.UpdateTeam(team));
         var before = HowFar();
+        // In an easier fight, this team needed nobody else.
+        int[] members = [.. team.fighters.Select(static member => member!.fighter_id)];
+        new TeamPlan(session.fighters.Max(static fighter => fighter.fighter_id), members, members).Save(game);
         new Encounter("STGHell_1") { Name = "Dirudi re Rodo" }.Choose(game);
         game.SceneChanger.LoadScene("StageDetails");
         player.WaitForScene("StageDetails");

@@ -114,7 +114,8 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("LEVEL 4 FOR") && player.Sees("A GIFT TO WEAR"));
         player.Picture("gym level with a gift", after: 1);
         player.Click("LEVEL UP");
-        // More than GRIT is a question, and whoever says no is asked again.
+        // More than GRIT is a question that Space doesn't answer, and whoever says no is asked again.
+        player.KeepPressing(Keys.Space, until: () => player.Sees("SPACE spends nothing"));
         player.Click("NO");
         Assert.Equal((3, 8), (Sable().level, player.Game.Session.wallet!.dv));
         player.Click("LEVEL UP");

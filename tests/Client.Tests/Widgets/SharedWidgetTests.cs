@@ -37,6 +37,19 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Balances_show_at_once_what_is_paid_but_what_is_earned_only_when_it_arrives() => Play(player =>
+    {
+        var wallet = player.Game.Session.wallet = new() { qel = 500 };
+        Show(player, new UserStatusBar(player.Game));
+        foreach (var (owned, shown) in ((int, string)[])[(500, "500"), (700, "500"), (450, "450")])
+        {
+            wallet.qel = owned;
+            player.Look();
+            Assert.Contains(shown, player.Texts);
+        }
+    });
+
+    [Fact]
     public void Each_volume_has_its_own_slider_and_switch() => Play(player =>
     {
         var sound = player.Game.Sound;

@@ -230,7 +230,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees(outcome));
         Assert.False(player.Sees("POINT!"));
         // Then there is nothing left to do but to read. A click on the words that say so leads on, too.
-        player.WaitFor(() => practice.HasParted && talk is { IsThere: true, IsComplete: true });
+        player.WaitFor(() => practice.HasParted && talk is { IsThere: true, CanGoOn: true });
         var page = talk.Task;
         player.Click(new Point(960, 960));
         player.WaitFor(() => !talk.IsThere || talk.Task != page);

@@ -21,13 +21,14 @@ public sealed class BattleStatus
     const float Pulse = .05f, PulseSpeed = 6;
 
     /// <summary>Whoever wanted to stop automatic play just when it stopped by itself doesn't start it again, in seconds.</summary>
-    const float Overlap = 1;
+    const float Overlap = 2;
 
     const string Offer = "Leave the rest to your team", Finishing = "Your team finishes this wave", Haste = "x2 speeds it up", Handover = "AUTO leaves the boss to you", Danger = "This could still go wrong";
 
     readonly BattleWorld _world;
     readonly PlayScene _scene;
     readonly Hunt _hunt;
+    readonly Announcements _news;
     readonly TextView _wave, _round, _speed, _autoText, _shortcutText;
     readonly Button _auto, _fast;
     readonly Panel _counts, _shortcut;
@@ -51,9 +52,11 @@ public sealed class BattleStatus
     /// <summary>Why automatic play has stopped in this wave. Empty once the player has fought a round.</summary>
     string _handover = "";
 
-    /// <summary>The round and the time in which automatic play has stopped by itself.</summary>
+    /// <summary>The round in which automatic play has stopped by itself.</summary>
     int _stoppedIn;
-    double _stoppedAt = -Overlap;
+
+    /// <summary>Why the player was called last, and when.</summary>
+    (string Reason, double Time) _called = ("", -Overlap);
 
     /// <summary>Automatic play has stopped because somebody was in danger. Whoever switches it on again in the same round means it, and isn't called again in this wave.</summary>
     bool _hasWarned, _isTrusted;
@@ -62,11 +65,11 @@ public sealed class BattleStatus
     public bool IsLookingAhead { get; private set; }
 
     /// <summary>Why automatic play has stopped by itself, until the player has been called. Otherwise empty.</summary>
-    public string Call { get; set; } = "";
+    string _call = "";
 
-    public BattleStatus(GameHost game, BattleWorld world, PlayScene scene, Hunt hunt)
+    public BattleStatus(GameHost game, BattleWorld world, PlayScene scene, Hunt hunt, Announcements news)
     {
-        (_game, _world, _scene, _hunt) = (game, world, scene, hunt);
+        (_game, _world, _scene, _hunt, _news) = (game, world, scene, hunt, news);
         var ui = game.Ui;
         _wave = ui.Text("", TextStyles.Subtitle with { Outline = 4 }).Centered();
         _wave.TransformOrigin = new(.5f, .5f);
@@ -145,7 +148,7 @@ public sealed class BattleStatus
     public void ShowWave()
     {
         (_wave.Text, _waveTime) = ($"Wave {_battle.wave} <size=24>/</size> {_battle.score.maxWaveCount}", 0);
-        (_canFinish, _isSafe, _handover, Call, _hasWarned, _isTrusted) = (false, false, "", "", false, false);
+        (_canFinish, _isSafe, _handover, _call, _hasWarned, _isTrusted) = (false, false, "", "", false, false);
         if (IsFinishing) Finish(false);
         if (IsAuto && _world.Cast.CallsPlayer) HandOver(Handover);
         else if (IsAuto) _ = LookForDefeat();
@@ -155,9 +158,24 @@ public sealed class BattleStatus
     /// <summary>Returns the choice to the player, who is called at the team's next turn.</summary>
     void HandOver(string reason)
     {
-        _handover = Call = reason;
-        (_stoppedIn, _stoppedAt) = (Math.Max(1, _battle.round), _game.Clock.Now);
+        _handover = reason;
+        _stoppedIn = Math.Max(1, _battle.round);
         SetAuto(false);
+        Stop(reason);
+    }
+
+    /// <summary>From now on a late click doesn't start automatic play again.</summary>
+    void Stop(string reason) => (_call, _called) = (reason, (reason, _game.Clock.Now));
+
+    /// <summary>Calls the player if automatic play has stopped by itself.</summary>
+    public void CallPlayer()
+    {
+        if (_call.Length > 0 && !IsAuto)
+        {
+            _called.Time = _game.Clock.Now;
+            _news.CallPlayer(_call);
+        }
+        _call = "";
     }
 
     /// <summary>Hands over while the player can still help somebody whom automatic play would lose.</summary>
@@ -222,8 +240,8 @@ public sealed class BattleStatus
             ShowSwitches();
             return;
         }
-        Call = Danger;
         Finish(false);
+        Stop(Danger);
     }
 
     public void ShowOrder(IReadOnlyList<Character> order)
@@ -256,7 +274,12 @@ public sealed class BattleStatus
             Finish(!IsFinishing);
             return;
         }
-        if (!IsAuto && _game.Clock.Now - _stoppedAt < Overlap) return;
+        if (!IsAuto && _game.Clock.Now - _called.Time < Overlap)
+        {
+            // Who hasn't been called yet will be in a moment.
+            if (_call.Length == 0) _news.CallPlayer(_called.Reason);
+            return;
+        }
         SetAuto(!IsAuto);
         if (!IsAuto) return;
         (_isTrusted, _hasWarned) = (_isTrusted || _hasWarned && _battle.round == _stoppedIn, false);

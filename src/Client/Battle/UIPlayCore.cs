@@ -43,7 +43,8 @@ public sealed class UIPlayCore
     {
         (_game, _world, _scene) = (game, world, scene);
         _hunt = new(game, world);
-        (_news, _status, _targets, _card) = (new(game, world), new(game, world, scene, _hunt), new(game, world) { Called = SendTeam }, new(game.Ui));
+        _news = new(game, world);
+        (_status, _targets, _card) = (new(game, world, scene, _hunt, _news), new(game, world) { Called = SendTeam }, new(game.Ui));
         (_coming, _peril, _clever) = (new(game, world), new(game, world), new(world, _news));
         world.Explanations = _explanations = new(game, world);
         _skills = new(game, world, _targets, _coming, _habits = new(game));
@@ -156,8 +157,7 @@ public sealed class UIPlayCore
         if (isLesson && Foretold is null) return;
         _clever.Begin(fighter, HasToChoose ? null : _skills.Plain);
         if (!isLesson) _skills.ExplainNews();
-        if (_status.Call.Length > 0 && !IsAuto) _news.CallPlayer(_status.Call);
-        _status.Call = "";
+        _status.CallPlayer();
         _danger = IsAuto || isLesson ? null : FindDanger(fighter);
         _skills.Danger = _danger;
         if (IsAuto || (Foretold ?? _danger?.Plan) is not var (striker, skill, victim) || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;

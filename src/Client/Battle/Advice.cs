@@ -62,10 +62,28 @@ public static class Advice
         foreach (var skill in fighter.skillList)
         {
             if (skill.magnitue4 > 0 || skill.maxDamage <= 0 || skill.IsUsedUp(fighter.skillUseCount) || !skill.IsPositionCanUseSkill(place)) continue;
-            var aim = Aim.Of(fighter, skill);
-            foreach (var targets in aim.Singles.Select(static target => (List<Character>)[target]).Append(aim.Group))
-                if (skill.skillProcess.IsUseable(fighter, targets).Length == 0) yield return Weigh(skill, fighter, targets);
+            foreach (var blow in BlowsWith(fighter, skill)) yield return blow;
         }
+    }
+
+    static IEnumerable<Blow> BlowsWith(Character fighter, SkillCore.Skill skill)
+    {
+        var aim = Aim.Of(fighter, skill);
+        foreach (var targets in aim.Singles.Select(static target => (List<Character>)[target]).Append(aim.Group))
+            if (skill.skillProcess.IsUseable(fighter, targets).Length == 0) yield return Weigh(skill, fighter, targets);
+    }
+
+    /// <summary>The most worthwhile blow that costs spirit and can be used now.</summary>
+    public static Blow? FindPaid(Character fighter)
+    {
+        Blow? best = null;
+        foreach (var skill in fighter.player.GetOfferedSkills(fighter))
+        {
+            if (skill.maxDamage <= 0 || skill.magnitue4 <= 0 && skill != fighter.ultimateSkill || fighter.player.GetRefusal(fighter, skill).Length > 0) continue;
+            foreach (var blow in BlowsWith(fighter, skill))
+                if (blow.Worth > (best?.Worth ?? 0)) best = blow;
+        }
+        return best;
     }
 
     /// <summary>The free skill that takes the last HP of an enemy if it hits. Whoever falls by that comes first, then who is aimed at, then who strikes next, then the toughest.</summary>

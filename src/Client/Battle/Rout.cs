@@ -30,8 +30,12 @@ public static class Rout
         return most;
     }
 
-    /// <summary>The shortest way to the end: the free blow that beats most enemies or else hurts them most, or the way to a place with such a blow. Null if there is none.</summary>
+    /// <summary>
+    /// The shortest way to the end: the free blow that beats most enemies or else hurts them most, or the way to a place with such a blow. Null if there is none.
+    /// A full spirit that would burn out after this turn is spent on a blow.
+    /// </summary>
     public static Choice? FindBlow(Character fighter) =>
-        Advice.FindFree(fighter, fighter.positionInTeam, endsFirst: true) is { } blow ? Choice.Use(fighter, blow.Skill, blow.Targets)
+        fighter.Core.TurnsUntilBurnOut(fighter) < 2 && Advice.FindPaid(fighter) is { } great ? Choice.Use(fighter, great.Skill, great.Targets)
+        : Advice.FindFree(fighter, fighter.positionInTeam, endsFirst: true) is { } blow ? Choice.Use(fighter, blow.Skill, blow.Targets)
         : Advice.FindBetterPlace(fighter.player, fighter) is var (mate, _) ? Choice.Move(fighter, mate.positionInTeam) : null;
 }

@@ -250,7 +250,8 @@ public sealed class Announcements
     }
 
     /// <summary>Announces a blow of the last master like an ultimate.</summary>
-    public void ShowAct(Character master, SkillCore.Skill skill, bool isLast) => ShowCutIn(master, skill, isLast ? "THE LAST ACT" : $"ACT {++_acts}", skill.name);
+    /// <param name="isEncore">He has given his last act already.</param>
+    public void ShowAct(Character master, SkillCore.Skill skill, bool isEncore) => ShowCutIn(master, skill, isEncore ? "ENCORE" : $"ACT {++_acts}", skill.name);
 
     void ShowCutIn(Character fighter, SkillCore.Skill skill, string title, string name)
     {

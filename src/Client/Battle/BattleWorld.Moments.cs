@@ -14,6 +14,9 @@ public sealed partial class BattleWorld
     /// <summary>Seconds from a round's last action until all fighters are back in their places.</summary>
     const float RoundPause = .35f;
 
+    /// <summary>Seconds for which everybody watches the last act of the story's last master.</summary>
+    const float LastActTime = 2;
+
     /// <summary>Where the camera looks when a team has beaten all its enemies, from the middle of the field.</summary>
     const float TriumphPlace = 4.6f;
 
@@ -171,6 +174,21 @@ public sealed partial class BattleWorld
             Camera.Shake(26);
             foreach (var body in _bodies)
                 if (body.LooksRight != boss.LooksRight) body.Flinch();
+        });
+    }
+
+    /// <summary>The last master of the story gives his last act at once, before he can fall: a trick with cards for everybody, and fireworks. It is all show and hurts nobody.</summary>
+    /// <param name="seconds">How long he announces it.</param>
+    public void PlayLastAct(FighterBody master, float seconds)
+    {
+        MeetBoss(master, seconds);
+        Entrance = seconds + LastActTime;
+        After(seconds, () =>
+        {
+            Celebrate(Salvos);
+            Surroundings.Cheer(1, LastActTime);
+            foreach (var body in _bodies)
+                if (body.LooksRight != master.LooksRight) Films.Play("cards", body, 1.8f);
         });
     }
 

@@ -169,7 +169,7 @@ public sealed partial class FighterBody
     {
         if (IsSerious || _isFalling || IsActing || Fighter.HP <= 0) return;
         (IsSerious, _world.Entrance) = (true, FuryTime);
-        if (PlaysActs) _world.MeetBoss(this, LastActTime);
+        if (PlaysActs) _world.PlayLastAct(this, LastActTime);
         else if (!_world.IsAsking) _world.Meet(this, FuryTime);
         Threaten();
         Speak(PlaysActs ? Cast.LastAct : _look.HasJaws ? "Grrrrr!" : Threats[Fighter.fighterName.Length % Threats.Length]);

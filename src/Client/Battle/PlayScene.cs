@@ -423,7 +423,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             ShowPlan();
             return;
         }
-        _panel.ShowAct(fighter, skill, isLast: body.IsSerious);
+        _panel.ShowAct(fighter, skill, isEncore: body.IsSerious);
         _world.MeetBoss(body, ActionShow.Announcement);
         _world.After(ActionShow.Announcement, ShowPlan);
 

@@ -229,7 +229,7 @@ public sealed class UIPlayCore
     public void ShowPlan(SkillCore.Skill skill) => _news.Name(skill, PlayCore.AiThinks + Announcements.NameTime);
 
     /// <inheritdoc cref="Announcements.ShowAct"/>
-    public void ShowAct(Character master, SkillCore.Skill skill, bool isLast) => _news.ShowAct(master, skill, isLast);
+    public void ShowAct(Character master, SkillCore.Skill skill, bool isEncore) => _news.ShowAct(master, skill, isEncore);
 
     public void ShowAction(Character fighter, ActionShow show)
     {

@@ -18,8 +18,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>How far a sign is above the head, and how high it can be below the buttons at the top.</summary>
     const int Above = 18, Highest = 96;
 
-    /// <summary>The room for the arrow above a target, and for the icons of the effects beside it.</summary>
-    const int ArrowRoom = 76, EffectRoom = 36;
+    /// <summary>The room for the arrow above a target, for the HP that it would get back, and for the icons of the effects beside it.</summary>
+    const int ArrowRoom = 76, HealRoom = 50, EffectRoom = 36;
 
     /// <summary>The place of the line about what is coming, or why nothing is: below the turn order, and below the words of the lesson.</summary>
     const int CalmLeft = 28, CalmTop = 122, CalmGap = 8;
@@ -283,7 +283,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
 
     /// <summary>Keeps the signs above the heads while the camera moves.</summary>
     /// <param name="isTarget">Whether a fighter has an arrow above the head, which needs room below the sign.</param>
-    public void Place(Predicate<Character>? isTarget = null)
+    /// <param name="isHealed">Whether a number stands above that arrow.</param>
+    public void Place(Predicate<Character>? isTarget = null, Predicate<Character>? isHealed = null)
     {
         if (_calm is not null)
         {
@@ -308,11 +309,23 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         foreach (var (body, sign, _) in _signs)
         {
             var (aside, up) = isTarget?.Invoke(body.Fighter) == true ? (EffectRoom, ArrowRoom) : (0, 0);
+            if (isHealed?.Invoke(body.Fighter) == true) up += HealRoom;
             var wide = sign.Width ?? Width;
             sign.Left = Math.Clamp((int)body.Head.X - wide / 2 - aside, 8, Canvas.Width - wide - 8);
             sign.Top = FindRoom(sign.Left, wide, body.Place.Top - Above - Height - TailHigh - up);
             sign.Visible = !body.HasWords && !IsCovering(new(sign.Left, sign.Top, wide, Height + TailHigh));
         }
+        if (_calm is not null) _calm.Left = FindFreeLeft(_calm.Place());
+    }
+
+    /// <summary>Beside the signs that the line would cover.</summary>
+    int FindFreeLeft(Rectangle line)
+    {
+        line.X = CalmLeft;
+        // The front of the team stands on the right, and comes first.
+        for (var place = _signs.Count - 1; place >= 0; place--)
+            if (_signs[place].Sign is { Visible: true } sign && line.Intersects(new(sign.Left, sign.Top, sign.Width ?? Width, Height + TailHigh))) line.X = sign.Left + (sign.Width ?? Width) + CalmGap;
+        return line.X;
     }
 
     /// <summary>Signs stay below a line that explains something, and below the words about automatic play.</summary>

@@ -9,7 +9,7 @@ namespace Dorvane.Client.Scenes;
 /// </summary>
 sealed class LoadingSign(GraphicsDevice device, SpriteBatch sprites, PictureLibrary pictures, Frames frames) : IDisposable
 {
-    const float FadeTime = .3f;
+    const float FadeTime = .3f, BandDarkness = .97f;
     const int Edge = 5;
 
     /// <summary>How much smaller the old picture is kept. That makes it a little softer.</summary>
@@ -42,7 +42,8 @@ sealed class LoadingSign(GraphicsDevice device, SpriteBatch sprites, PictureLibr
         sprites.Draw(_behind, Canvas.Bounds, Color.White);
         // The old picture was half dark already when it was kept.
         sprites.Draw(pictures.White, Canvas.Bounds, Palette.Ink * ((darkness - SceneLoader.Dusk) / (1 - SceneLoader.Dusk)));
-        sprites.Draw(pictures.White, Band, Palette.Ink * (.75f * shown));
+        // No words of the old scene show through.
+        sprites.Draw(pictures.White, Band, Palette.Ink * (BandDarkness * shown));
         _text!.Draw(_painter, new((Canvas.Width - _text.Size.X) / 2, Bar.Y - 10 - _text.Size.Y));
         _groove.Draw(sprites, Bar, Color.White);
         var done = Bar;

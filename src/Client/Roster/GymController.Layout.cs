@@ -47,7 +47,7 @@ public sealed partial class GymController
     {
         var ui = Game.Ui;
         var player = Game.Session.userStatus;
-        var next = player?.level >= UserStatus.HighestLevel ? "" : $"<color=quiet>, the next at</color> {player?.next_level_exp ?? 0:0,000} <color=quiet>EXP of your own";
+        var next = player?.level >= UserStatus.HighestLevel ? "" : $"<color=quiet>, the next at</color> {player?.next_level_exp ?? 0:0,000} <color=quiet>EXP";
         var rows = (Game.Session.fighters!.Count + Columns - 1) / Columns;
         var listHigh = Math.Min(High - 2 * Edge, rows * (FighterThumbnail.High + CellGrid.Gap));
         _growth = new(Game, Clock);

@@ -144,12 +144,12 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         else Game.Popups.ShowWarnError($"{name} {(name.EndsWith('s') ? "are" : "is")} coming soon!!");
     }
 
-    /// <summary>Opens the preparation for the next battle. The way back leads over the map or the dungeon.</summary>
+    /// <summary>Opens the preparation for the next battle. From a stage, the way back leads over the map.</summary>
     void Take(Challenge next)
     {
         Game.Sound.PlaySFX("UI_SELECT");
         next.Choose(Game);
-        Game.SceneChanger.LoadScene(next.Scene, over: next.Stage is null ? "Dungeon" : "SelectStage");
+        Game.SceneChanger.LoadScene(next.Scene, over: next.Stage is null ? null : "SelectStage");
     }
 
     void GoToPlace(string scene, string name)

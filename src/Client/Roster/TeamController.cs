@@ -100,6 +100,8 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             }));
             else Offer(proposal);
         }
+        // Whoever comes from a fight to change the team does that at once.
+        else if (ComesFromFight && Teams.getSelectedTeam() is not null) OnOpenTeamSetup();
         if (Newcomer?.fighter_id == Game.Settings.GetInt(SavedKeys.Unmet(Game.Session))) Game.Settings.SetInt(SavedKeys.Unmet(Game.Session), 0);
         Game.Session.mintedFighter = null;
         foreach (var key in (string[])[InviteKey, AdmissionKey]) Game.Settings.SetInt(key, 0);
@@ -122,7 +124,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         if (_isEditing && Array.Exists(_lineUp, static member => member is not null) && !_lineUp.SequenceEqual(Stored))
             Game.Popups.OpenConfirmPopup("SAVE THIS TEAM?", "You have changed it.", OnSaveClick, OnCancelClick, yes: "SAVE", no: "DON'T SAVE");
-        else if (_isEditing) OnCancelClick();
+        else if (_isEditing && !ComesFromFight) OnCancelClick();
         else if (_infoSide.Visible) CloseFighterInfoPanel();
         else if (Game.Session.sceneHistory is [.., "Market" or "Recruit", _]) Game.SceneChanger.BackToLobby();
         else Game.SceneChanger.PreviousScene();
@@ -347,7 +349,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             var (share, power) = (_trial.Share, Power.Of(Game, before));
             Store(team, _name, [.. _lineUp], () =>
             {
-                _isEditing = false;
+                (_isEditing, _leadsOn) = (false, _leadsOn || ComesFromFight);
                 OnSelectTeam(team);
                 Prove(share, power);
                 Game.Popups.ShowNotice("Team saved");

@@ -168,7 +168,6 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitForScene("TeamSetup");
         player.WaitFor(() => game.Talents.IsOver);
         Assert.False(player.Sees("BRING IN") || player.Sees("FORM YOUR BEST TEAM") || player.Sees("YOUR BEST POSSIBLE TEAM"));
-        player.Click("CHANGE");
         player.Click($"Remove {team.fighters.FindIndex(static member => member!.name == "Anvil") + 1}");
         player.WaitFor(() => player.Sees("WEAKER") && player.Sees("fights in Dirudi re Rodo"));
         player.Click("CANCEL");

@@ -31,21 +31,31 @@ static class Outfit
 
     /// <summary>The item to put on next, with its slot: the one with the largest gain, but empty slots first.</summary>
     /// <param name="used">Items that are already taken.</param>
-    public static (int Slot, Item Item)? Next(GameHost game, Fighter fighter, IReadOnlyCollection<Item>? used = null) => Enumerable.Range(0, Slots)
-        .SelectMany(slot => Gains(game, fighter, slot).Where(one => used?.Contains(one.Item) != true).Take(1).Select(best => (Slot: slot, best.Item, best.Gain)))
+    /// <param name="lineUp">The selected team as it would be. The default is as it is stored.</param>
+    public static (int Slot, Item Item)? Next(GameHost game, Fighter fighter, IReadOnlyCollection<Item>? used = null, Fighter?[]? lineUp = null) => Enumerable.Range(0, Slots)
+        .SelectMany(slot => Gains(game, fighter, slot, lineUp).Where(one => used?.Contains(one.Item) != true).Take(1).Select(best => (Slot: slot, best.Item, best.Gain)))
         .OrderBy(best => WornIn(game, fighter, best.Slot) is not null).ThenByDescending(static best => best.Gain)
         .Select(static best => ((int, Item)?)(best.Slot, best.Item)).FirstOrDefault();
 
     /// <summary>All that makes the fighter stronger, in the order in which it is put on, with what each thing brings.</summary>
-    public static List<(int Slot, Item Item, string Gain)> Choose(GameHost game, Fighter fighter)
+    /// <inheritdoc cref="Next"/>
+    public static List<(int Slot, Item Item, string Gain)> Choose(GameHost game, Fighter fighter, Fighter?[]? lineUp = null)
     {
         var (dressed, chosen) = (fighter.Copy(), new List<(int Slot, Item Item, string Gain)>());
-        while (Next(game, dressed, [.. chosen.Select(static one => one.Item)]) is var (slot, item))
+        while (Next(game, dressed, [.. chosen.Select(static one => one.Item)], lineUp) is var (slot, item))
         {
             chosen.Add((slot, item, TellGains(game, dressed, slot, item)[0]));
             Change(dressed, slot, item);
         }
         return chosen;
+    }
+
+    /// <summary>A copy of somebody who isn't in the team yet, with all that <see cref="Choose"/> finds there.</summary>
+    public static Fighter DressBest(GameHost game, Fighter comer, Fighter?[] lineUp)
+    {
+        var dressed = comer.Copy();
+        foreach (var (slot, item, _) in Choose(game, comer, lineUp)) Change(dressed, slot, item);
+        return dressed;
     }
 
     /// <summary>What makes a new member stronger of all that those who leave the team wear, in the slots that it has free. Whoever also fights in another team keeps everything.</summary>
@@ -127,8 +137,8 @@ static class Outfit
         return [.. things.Where(one => one.Strength > (1 + WorthChanging) * now).OrderByDescending(static one => one.Strength).Select(static one => one.Use)];
     }
 
-    static IEnumerable<(Item Item, float Gain)> Gains(GameHost game, Fighter fighter, int slot) => (game.Session.items ?? [])
-        .Select(item => (Item: item, Gain: Gain(game, fighter, slot, item))).Where(static one => one.Gain > 0).OrderByDescending(static one => one.Gain)
+    static IEnumerable<(Item Item, float Gain)> Gains(GameHost game, Fighter fighter, int slot, Fighter?[]? lineUp = null) => (game.Session.items ?? [])
+        .Select(item => (Item: item, Gain: Gain(game, fighter, slot, item, lineUp))).Where(static one => one.Gain > 0).OrderByDescending(static one => one.Gain)
         .ThenBy(static one => one.Item.itemSelectedByFighterID > 0);
 
     /// <summary>How strong the fighter would be with an item in a slot, whatever is there now.</summary>
@@ -136,9 +146,9 @@ static class Outfit
         Strength.Of(ReadyFighter.Of(game, Dress(fighter, slot, item), ReadyFighter.TeamMates(game, fighter)));
 
     /// <summary>How much stronger the fighter would be. 0 if the item can't be worn, or isn't worth replacing another one.</summary>
-    public static float Gain(GameHost game, Fighter fighter, int slot, Item item)
+    public static float Gain(GameHost game, Fighter fighter, int slot, Item item, Fighter?[]? lineUp = null)
     {
-        if (!IsAtHand(game, fighter, slot, item)) return 0;
+        if (!IsAtHand(game, fighter, slot, item, lineUp)) return 0;
         var mates = ReadyFighter.TeamMates(game, fighter);
         var now = Strength.Of(ReadyFighter.Of(game, fighter, mates));
         var gain = StrengthWith(game, fighter, slot, item) - now;
@@ -201,14 +211,19 @@ static class Outfit
     }
 
     /// <summary>Whether the item is free and can go into the slot, even if it doesn't improve anything.</summary>
-    static bool IsAtHand(GameHost game, Fighter fighter, int slot, Item item) =>
-        item.amount > 0 && (item.IsArtifact || item.IsStone) && (item.itemSelectedByFighterID == 0 || IsLeftBehind(game, fighter, item))
+    static bool IsAtHand(GameHost game, Fighter fighter, int slot, Item item, Fighter?[]? lineUp = null) =>
+        item.amount > 0 && (item.IsArtifact || item.IsStone) && (item.itemSelectedByFighterID == 0 || IsLeftBehind(game, fighter, item, lineUp))
         && fighter.WhyNotEquip(item, slot, game.Content).Length == 0;
 
     /// <summary>The item is worn by a fighter who is in no team, so a member of a team can take it over.</summary>
-    static bool IsLeftBehind(GameHost game, Fighter fighter, Item item) => CountTeams(game, fighter.fighter_id) > 0 && CountTeams(game, item.itemSelectedByFighterID) == 0;
+    static bool IsLeftBehind(GameHost game, Fighter fighter, Item item, Fighter?[]? lineUp) =>
+        CountTeams(game, fighter.fighter_id, lineUp) > 0 && CountTeams(game, item.itemSelectedByFighterID, lineUp) == 0;
 
-    static int CountTeams(GameHost game, int fighter) => game.Backend.Teams.getTeams().Count(team => team.fighters.Exists(member => member?.fighter_id == fighter));
+    static int CountTeams(GameHost game, int fighter, Fighter?[]? lineUp = null)
+    {
+        var changed = lineUp is null ? null : game.Backend.Teams.getSelectedTeam();
+        return game.Backend.Teams.getTeams().Count(team => (team == changed ? lineUp! : [.. team.fighters]).Any(member => member?.fighter_id == fighter));
+    }
 
     /// <summary>The number of items in the bag that can go into a slot.</summary>
     public static int CountAtHand(GameHost game, Fighter fighter, int slot) =>

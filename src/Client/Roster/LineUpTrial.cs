@@ -1,3 +1,4 @@
+using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
@@ -26,7 +27,9 @@ sealed class LineUpTrial(GameHost game)
         if (!stored.SequenceEqual(lineUp) && HasFighters(stored) && HasFighters(lineUp)) _fights = Task.Run(() =>
         {
             var judge = new TeamJudge(game, stored);
-            return (Proposal.Compare(judge, lineUp, newcomer), judge.Fight);
+            // Whoever is new is offered the best gear at hand once the team is saved.
+            var dressed = Array.ConvertAll(lineUp, member => member is null || stored.Contains(member) ? member : Outfit.DressBest(game, member, lineUp));
+            return (Proposal.Compare(judge, dressed, newcomer is null ? null : dressed.ElementAtOrDefault(Array.IndexOf(lineUp, newcomer))), judge.Fight);
         });
         return true;
 

@@ -81,7 +81,7 @@ public sealed partial class TeamController
         _power = ui.Text("", TextStyles.Number with { Size = 44, Color = Palette.Gold });
         _power.Margin = new Thickness(24, 0, 0, 0);
         _verdict = ui.Text("", TextStyles.Small, wraps: VerdictWide).Middle();
-        _verdict.Tooltip = "Both teams have fought unseen, on AUTO.";
+        _verdict.Tooltip = "Both teams have fought unseen, on AUTO. Whoever is new wore the best gear at hand.";
         _bonus = ui.Text("", TextStyles.Body with { Size = 25, Glyphs = ui.ElementGlyphs }).At(0, 72);
         _bonus.Tooltip = FighterWords.ElementBonus;
         _counts = new PositionCounts(Game).FromRight().Middle();

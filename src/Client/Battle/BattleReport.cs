@@ -126,6 +126,9 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <inheritdoc cref="BattleWorld.Hardest"/>
     public HardestBlow? Hardest { get; init; }
 
+    /// <inheritdoc cref="Toll.Tell"/>
+    public string Cause { get; init; } = "";
+
     /// <summary>The fighter of the player's team who struck the deciding blow.</summary>
     public Fighter? LastStriker { get; init; }
 

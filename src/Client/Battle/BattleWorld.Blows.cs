@@ -46,7 +46,9 @@ public sealed partial class BattleWorld
     {
         if (_star?.LooksRight == victim.LooksRight) return;
         Dealt = (Dealt.Damage + Math.Max(0, damage), Dealt.Numbers + 1, victim.LooksRight);
-        if (_star is { } star && IsOwn(star.Fighter) && !IsOwn(victim.Fighter) && Dealt.Damage > (Hardest?.Damage ?? 0)) Hardest = new(star.Fighter, _action, Dealt.Damage);
+        if (_star is not { } star) return;
+        if (IsOwn(victim.Fighter)) Toll.Count(star.Fighter, victim.Fighter, damage);
+        else if (Dealt.Damage > (Hardest?.Damage ?? 0)) Hardest = new(star.Fighter, _action, Dealt.Damage);
     }
 
     public void Struck(FighterBody body, IFighterLook.Hit hit)

@@ -160,6 +160,8 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>The action of the player's team that has taken the most HP in this battle.</summary>
     public HardestBlow? Hardest { get; private set; }
 
+    public Toll Toll { get; } = new();
+
     /// <summary>The current action has no further blows to show.</summary>
     public bool IsLastBlow => Blows == 1 || UntilLastBlow < LeastPause;
 

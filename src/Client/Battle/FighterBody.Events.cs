@@ -419,6 +419,7 @@ public sealed partial class FighterBody
         // Stays, because the next fighter's turn begins at once.
         _texts.Add(new(Sign(Buff.BuffType.Stunned) + "STUNNED", WithSigns(BattleText.LostTurn), Over(WordHeight), 0, CauseTime, Rise) { Stays = true });
         Stagger();
+        if (_world.IsOwn(Fighter)) _world.Toll.CountLostTurn(Fighter);
     }
 
     void IFighterLook.ShowCounter(bool striking)

@@ -583,6 +583,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             MissedLeader = _panel.WasAutomatic && foe is not null && _world.Cast.IsLeader(foe) && FindStandingFoes().Count > 1 ? foe.fighterName : null,
             HasGivenUp = _world.HasGivenUp,
             Hardest = _world.Hardest,
+            Cause = _world.Toll.Tell(),
             LastStriker = _world.LastStriker?.fighter,
             CleverTurns = _panel.CleverTurns,
             UsedItems = _usedItems,

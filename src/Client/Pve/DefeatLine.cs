@@ -10,21 +10,33 @@ namespace Dorvane.Client.Pve;
 /// </summary>
 sealed class DefeatLine : Panel
 {
+    const int TextWide = 480;
+
     readonly GameHost _game;
 
-    /// <summary>The buttons for what would have helped.</summary>
-    readonly List<Button> _steps = [];
+    /// <summary>What would have helped, and where it is shown.</summary>
+    GrowthStep? _step;
+    readonly List<Panel> _places = [];
+
+    /// <summary>Set if <see cref="_step"/> was found by trying it in the same fight.</summary>
+    Remedy? _remedy;
+    bool _isSearching;
 
     DefeatLine(GameHost game, BattleReport lost)
     {
         var ui = game.Ui;
         (_game, Lost, Background, Padding) = (game, lost, ui.Frames.Strip, new Thickness(18));
+        _step = GrowthStep.After(game, lost);
+        _isSearching = _step is { Kind: GrowthKind.Recruit };
         Again = ui.Button("TRY AGAIN", TryAgain, ButtonRole.Primary, 230, 76);
+        // Nobody who has given up sees the page that tells it.
+        var cause = lost is { HasGivenUp: true, Cause.Length: > 0 } ? $"\n<size=22>{lost.Cause}." : "";
         var row = new HorizontalStackPanel { Spacing = 20 }.With(
-            ui.Text($"<color=quiet><size=24>Stage {lost.Battle.Name}{(lost.Comparison.Length > 0 ? $". {lost.Comparison}" : "")}</size></color>\n{lost.HowFar}.", TextStyles.SmallButton).Middle(), Again.Middle());
+            ui.Text($"<color=quiet><size=24>Stage {lost.Battle.Name}{(lost.Comparison.Length > 0 ? $". {lost.Comparison}" : "")}</size></color>\n{lost.HowFar}.{cause}", TextStyles.SmallButton, wraps: cause.Length > 0 ? TextWide : null).Middle(), Again.Middle());
         if (MakeStep() is { } step) row.Widgets.Add(step.Middle());
         Widgets.Add(row);
         DefeatPage.Open(game, this);
+        if (_isSearching) Search();
     }
 
     public BattleReport Lost { get; }
@@ -41,26 +53,58 @@ sealed class DefeatLine : Panel
             ? new(game, lost) : null;
     }
 
-    /// <summary>A button for what would have helped; null if there is nothing.</summary>
-    public Button? MakeStep()
+    /// <summary>The place for what would have helped; null if there is nothing. Where nobody has anything left to learn or to put on, it takes a moment until something is found.</summary>
+    public Panel? MakeStep()
     {
-        if (GrowthStep.After(_game, Lost) is not { } step) return null;
-        var button = step.MakeButton(_game, () => step.Take(_game, scene => _game.SceneChanger.LoadScene(scene), () => Tick(step)));
-        _steps.Add(button);
-        return button;
+        if (_step is null) return null;
+        var place = new Panel();
+        _places.Add(place);
+        Fill(place);
+        return place;
+    }
+
+    /// <summary>Looks for something better than another recruit: a better line-up, another place for somebody, a thing from the bag, or else a stage that brings something to wear.</summary>
+    async void Search()
+    {
+        var (left, team) = (_game.Scenes.Current?.Left ?? default, Lost.Battle.GetTeam(_game, Lost.Stage));
+        await _game.Talents.Find(team);
+        if (left.IsCancellationRequested) return;
+        if (GrowthStep.After(_game, Lost) is { Kind: not GrowthKind.Recruit } step) _step = step;
+        else _remedy = await Remedy.Find(_game, Lost, left);
+        if (left.IsCancellationRequested) return;
+        if (_remedy is not null) _step = _remedy.Step;
+        else if (_step is { Kind: GrowthKind.Recruit }) _step = team.SelectMany(member => GrowthStep.Of(_game, member)).FirstOrDefault(static step => step.Kind is GrowthKind.Prize or GrowthKind.Material) ?? _step;
+        _isSearching = false;
+        _places.ForEach(Fill);
+    }
+
+    void Fill(Panel place)
+    {
+        place.Widgets.Clear();
+        place.Widgets.Add(_isSearching ? _game.Ui.Text("Your team tries\nwhat would help …", TextStyles.Small, TextAlign.Center).Middle() : _step!.MakeButton(_game, () => Take(_step)));
+    }
+
+    void Take(GrowthStep step)
+    {
+        if (_remedy is null) step.Take(_game, scene => _game.SceneChanger.LoadScene(scene), () => Tick(step));
+        else _game.Popups.Ask(_remedy.Take, () =>
+        {
+            _game.Sound.PlaySFX("UI_EQUIP");
+            Tick(step);
+        });
     }
 
     /// <summary>Shows here and on the page above that the step is done.</summary>
     void Tick(GrowthStep step)
     {
         var ui = _game.Ui;
-        foreach (var button in _steps)
+        foreach (var button in _places.SelectMany(static place => place.Widgets.OfType<Button>()))
         {
             button.Enabled = false;
             button.Content = new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("ui/check", 50).Middle(),
                 ui.Text(step is { Fighter: { } fighter, Item: { } item } ? $"<color=gold>{TextMarkup.Plain(fighter.name)}</color> has the {item.item_name}" : "Done", TextStyles.SmallButton with { Size = 24 }).Middle());
         }
-        _steps.Clear();
+        _places.Clear();
     }
 
     public void TryAgain()

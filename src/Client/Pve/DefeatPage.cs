@@ -52,6 +52,7 @@ static class DefeatPage
         var (waves, won) = (lost.Stage.eventBlockList.Count, lost.Result.wave);
         if (waves > 1) story.With(ui.Text($"Wave {Math.Min(won + 1, waves)} of {waves}", TextStyles.Title), new StepBar(ui, won, waves, TextWide));
         if (lost.Comparison.Length > 0) Add("ui/trophy", lost.Comparison);
+        if (lost.Cause.Length > 0) Add("ui/skull", lost.Cause);
         if (lost.Hardest is { } blow) Add("ui/star", $"Your best moment: <color=gold>{TextMarkup.Plain(blow.Striker.fighterName)}</color> with {blow.Skill}, <color=gold>{blow.Damage} DMG</color>");
         if (lost.CleverTurns.Count > 0) Add("ui/check", $"<color=gold>CLEVER!</color>  {string.Join(", ", lost.CleverTurns.Select(static turn => turn.Words))}");
         var used = lost.UsedItems.CountBy(static item => item).Select(static item => item.Value == 1 ? item.Key : $"{item.Value} {item.Key}").ToList();

@@ -399,6 +399,33 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_beaten_team_with_nothing_left_to_learn_tries_what_gets_it_further() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.LoseBoxes();
+        var game = player.Game;
+        player.Set("qel = 5000, grit = 0, story_mark = 1009");
+        foreach (var fighter in game.Session.fighters!)
+            player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        var team = game.Backend.Teams.getCurrentTeam()!;
+        // The bodyguard hides behind all others.
+        team.fighters.Reverse();
+        player.WaitFor(game.Backend.Teams.UpdateTeam(team));
+        player.Click("DUNGEON");
+        player.Click("Dirudi re Rodo");
+        var battle = player.BeginFight().Battle;
+        player.WaitFor(() => battle.round > 0);
+        var before = Rehearsal.Of(game, "STGHell_1", team.fighters);
+        battle.Defeat();
+        player.WaitForScene("Dungeon");
+        player.WaitFor(() => player.Sees("gets further"));
+        player.Picture("defeat with a remedy", after: 1);
+        player.Click(player.Texts.First(static text => text.StartsWith("SWAP", StringComparison.Ordinal)).Split('\n')[0]);
+        player.WaitFor(() => player.Sees("Done"));
+        Assert.True(Rehearsal.Of(game, "STGHell_1", team.fighters).Beats(before) > .6f);
+    });
+
+    [Fact]
     public void The_map_keeps_its_difficulty() => screen.Play(player =>
     {
         player.SignIn();

@@ -48,7 +48,6 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take)
                 (lineUp[front], lineUp[back]) = (other, one);
                 yield return (lineUp, new(new(GrowthKind.Talent, "ui/swap", $"SWAP {Call(one)} AND {Call(other)}", ""), () => new Proposal(one, lineUp, Leaver: null, Share: 0, Now: 0).Take(game)));
             }
-
     }
 
     /// <summary>Nothing has to be paid for any of them.</summary>

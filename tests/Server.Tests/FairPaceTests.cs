@@ -50,17 +50,22 @@ public class FairPaceTests
         Assert.True(pace.Wait(Other, default).IsCompleted);
     }
 
-    /// <summary>Thirty addresses load long lists, each the next one as soon as it has the last. Meanwhile a game starts elsewhere.</summary>
-    [Fact]
-    public void A_game_that_starts_does_not_wait_for_busy_addresses_each_time()
+    /// <summary>Many addresses load long lists, each the next one as soon as it has the last. Meanwhile a game starts elsewhere, or somebody looks at the arena's leaderboard.</summary>
+    /// <param name="addresses">How many load lists.</param>
+    /// <param name="pieces">What the player asks for, one after the other.</param>
+    /// <param name="cost">In turns, of each piece.</param>
+    [Theory]
+    [InlineData(30, 10, 4)]
+    [InlineData(10, 40, 10)]
+    public void An_occasional_list_does_not_wait_for_busy_addresses_each_time(int addresses, int pieces, int cost)
     {
-        using var pace = new FairPace(_clock, 1000, atOnce: 200, savedByHome: 100);
-        var busy = Enumerable.Range(0, 30).Select(Load).ToArray();
+        using var pace = Limits.PaceAnswers(_clock);
+        var busy = Enumerable.Range(0, addresses).Select(Load).ToArray();
         for (var moment = 0; moment < 500; moment++) GoOn();
         var waited = 0;
-        for (var request = 0; request < 10; request++)
-            for (var turn = pace.Wait(Other, default, cost: 4).AsTask(); !turn.IsCompleted; waited++) GoOn();
-        Assert.InRange(waited, 0, 30);
+        for (var piece = 0; piece < pieces; piece++)
+            for (var turn = pace.Wait(Other, default, cost: cost).AsTask(); !turn.IsCompleted; waited++) GoOn();
+        Assert.InRange(waited, 0, 60);
 
         Task<bool> Load(int home) => pace.Wait(IPAddress.Parse($"10.0.1.{home}"), default, cost: 10).AsTask();
         void GoOn()

@@ -37,9 +37,11 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>
     /// For the length of answers. A look at the arena's leaderboard takes up to four hundred turns, because it has the pictures of others.
     /// So these turns are given out apart, and neighbours with thousands of short requests delay no list.
-    /// A game that starts needs some dozens, and would wait for all busy addresses at each of its lists if an address saved up none.
+    /// An address saves up enough for one such look. Otherwise an occasional player would wait for all busy addresses at each piece of the list.
     /// </summary>
-    readonly FairPace _answers = new(options.Time, aSecond: 1000, atOnce: 200, own: 1000, ownASecond: 5, savedByHome: 100);
+    readonly FairPace _answers = PaceAnswers(options.Time);
+
+    internal static FairPace PaceAnswers(TimeProvider time) => new(time, aSecond: 1000, atOnce: 200, own: 1000, ownASecond: 5, savedByHome: 400);
 
     /// <summary>Limits the lines in the log, so that errors that are repeated on purpose, or come from a full disk, don't fill the disk.</summary>
     readonly FixedWindowRateLimiter _reports = new(new() { PermitLimit = 100, Window = TimeSpan.FromMinutes(1) });

@@ -382,6 +382,54 @@ public sealed class LimitsTests : IDisposable
         await Pass(Task.WhenAll(requests), moments: 100);
     }
 
+    /// <summary>A client can cut thousands in the same instant, and each request that fails takes time.</summary>
+    [Fact]
+    public void Connections_that_break_off_at_once_hold_up_nobody_else()
+    {
+        const int All = 100;
+        var (own, line, ended, before) = (SynchronizationContext.Current, new OneThread(), 0, All);
+        SynchronizationContext.SetSynchronizationContext(line);
+        try
+        {
+            using var connections = new Connections(new() { DataFolder = "", IsShared = true }, _limits);
+            using var cut = new CancellationTokenSource();
+            var pipes = Enumerable.Range(0, All).Select(static _ => new Pipe()).ToList();
+            foreach (var pipe in pipes)
+                _ = connections.Serve(new DefaultConnectionContext { RemoteEndPoint = From, ConnectionClosed = cut.Token, Transport = new DuplexPipe(pipe.Reader, pipe.Writer) }, Wait);
+            foreach (var pipe in pipes) pipe.Writer.Complete(new IOException());
+            cut.Cancel();
+            line.Post(_ => before = ended, null);
+            line.Run();
+        }
+        finally
+        {
+            SynchronizationContext.SetSynchronizationContext(own);
+        }
+        Assert.Equal(2 * All, ended);
+        Assert.InRange(before, 0, All / 10);
+
+        // One request on each connection waits for data, and another one for its turn.
+        async Task Wait(ConnectionContext connection)
+        {
+            connection.ConnectionClosed.Register(() => ended++);
+            await Assert.ThrowsAsync<IOException>(async () => await connection.Transport.Input.ReadAsync());
+            ended++;
+        }
+    }
+
+    /// <summary>A server with a single thread, which does everything in the order in which it comes.</summary>
+    sealed class OneThread : SynchronizationContext
+    {
+        readonly Queue<Action> _waiting = [];
+
+        public override void Post(SendOrPostCallback call, object? state) => _waiting.Enqueue(() => call(state));
+
+        public void Run()
+        {
+            while (_waiting.TryDequeue(out var next)) next();
+        }
+    }
+
     static DefaultHttpContext Come(IHttpUpgradeFeature? call = null, Action? giveUp = null, string home = "10.0.0.1", int? player = null)
     {
         var http = new DefaultHttpContext { Connection = { RemoteIpAddress = IPAddress.Parse(home) } };

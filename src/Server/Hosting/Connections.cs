@@ -51,6 +51,8 @@ sealed class Connections : IDisposable
     /// </summary>
     readonly PartitionedRateLimiter<IPAddress> _requests, _relayRequests;
 
+    readonly Endings _endings = new();
+
     /// <summary>Requests that are refused after a pause.</summary>
     int _refusing;
 
@@ -129,9 +131,10 @@ sealed class Connections : IDisposable
         var home = FindHome(connection.RemoteEndPoint);
         using var room = (home is null ? _localConnections : _connections).Take(home ?? IPAddress.Loopback, null, 1, connection.Abort);
         if (_options.IsShared) ReleasePending();
-        var meter = new Meter(connection.Transport);
+        var meter = new Meter(connection.Transport) { WaitForEnd = _endings.Wait };
         if (home is not null) (meter.TurnsLeft, meter.TakeTurnOnTrust) = (connection.Items[typeof(Limits)] as int? ?? 0, async () => await TakeTurn(meter, home, null, connection.ConnectionClosed));
         (connection.Items[typeof(SharedRoom)], connection.Items[typeof(Meter)], connection.Transport) = (room, meter, meter);
+        connection.ConnectionClosed = _endings.Delay(connection.ConnectionClosed);
         await next(connection);
     }
 

@@ -24,6 +24,9 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     /// <summary>True for a relay connection. Each piece there can have many short messages, and each has an answer, so it costs a turn at least.</summary>
     public bool IsOpenLine { get; set; }
 
+    /// <summary>Waits before the reader learns that the connection has ended.</summary>
+    public Func<Task> WaitForEnd { get; init; } = static () => Task.CompletedTask;
+
     PipeReader IDuplexPipe.Input => this;
     PipeWriter IDuplexPipe.Output => line.Output;
 
@@ -51,7 +54,17 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
 
     public override async ValueTask<ReadResult> ReadAsync(CancellationToken stop = default)
     {
-        var read = Count(await line.Input.ReadAsync(stop));
+        ReadResult read;
+        try
+        {
+            read = Count(await line.Input.ReadAsync(stop));
+        }
+        catch (IOException)
+        {
+            await WaitForEnd();
+            throw;
+        }
+        if (read.IsCompleted) await WaitForEnd();
         if ((TakeTurn ?? (_unpaid > MostOnTrust ? TakeTurnOnTrust : null)) is { } takeTurn)
             try
             {

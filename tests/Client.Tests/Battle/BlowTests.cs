@@ -349,7 +349,7 @@ public sealed class BlowTests(ScreenFixture screen)
         // A click on the long bar of a leader sends the team there.
         player.WaitFor(() => scene.Panel.IsOpen);
         Assert.True(player.Sees("YOUR TURN!"));
-        player.Picture("automatic play has ended", after: .4f);
+        player.Picture("automatic play has ended", after: 2.1f);
         player.Press(Keys.Z);
         player.Click(new Point(1060, 70));
         player.WaitFor(() => player.Sees("Everyone in reach attacks Jester"));
@@ -376,7 +376,12 @@ public sealed class BlowTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("YOUR TURN!"));
         player.Picture("somebody is in danger", after: 1.2f);
         Assert.Equal((false, true, false), (scene.Panel.IsAuto, player.Sees("is in danger"), team.Exists(IsDown)));
-        // Whoever switches it on again at once means it.
+        // Whoever wanted to stop it doesn't start it again, and hears once more why it has stopped.
+        player.Press(Keys.Z);
+        Assert.False(scene.Panel.IsAuto);
+        player.Wait(1);
+        Assert.True(player.Sees("YOUR TURN!"));
+        // Whoever switches it on again after that means it.
         player.Press(Keys.Z);
         player.WaitFor(() => team.Exists(IsDown));
         Assert.True(scene.Panel.IsAuto);

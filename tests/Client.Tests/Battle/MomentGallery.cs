@@ -154,6 +154,24 @@ public sealed class MomentGallery(ScreenFixture screen)
         game.Battle = game.Battle! with { StartAtWave = StageLibrary.Create(stage)!.eventBlockList.Count - 1 };
     });
 
+    /// <summary>Pictures of what the last master of the story does once it has lost half of its HP.</summary>
+    [Fact]
+    public void Last_act() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (fighter, master) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList.Find(scene.World.Cast.IsLeader)!);
+        var skill = GameContent.BuiltIn.GetSkill("SKI_ACB_001")!.Clone();
+        (skill.accuracy, skill.positionCanUseSkill, master.HP, master.dodge) = (300, "oooo", master.maxHP / 2 + 1, 0);
+        fighter.skillList.Insert(0, skill);
+        Assert.Equal("", scene.Battle.player1.UseSkill(fighter, skill, [master]));
+        player.WaitFor(() => scene.World.Boss is not null);
+        for (var at = 1; at < 14; at++) player.Picture($"last act {at:00}", after: .4f);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG010_1");
+        game.Battle = game.Battle! with { StartAtWave = StageLibrary.Create("STG010_1")!.eventBlockList.Count };
+    });
+
     /// <summary>Pictures of an enemy who is stunned and loses its turn.</summary>
     [Fact]
     public void Lost_turn() => screen.Play(player =>

@@ -416,9 +416,12 @@ public sealed class RoadTests(ScreenFixture screen)
         var battle = player.BeginFight().Battle;
         player.WaitFor(() => battle.round > 0);
         var before = Rehearsal.Of(game, "STGHell_1", team.fighters);
+        player.Press(Keys.Z);
+        player.WaitFor(() => battle.player1.fighterList.Exists(static own => own.HP < own.maxHP));
+        player.Wait(2);
         battle.Defeat();
         player.WaitForScene("Dungeon");
-        player.WaitFor(() => player.Sees("gets further"));
+        player.WaitFor(() => player.Sees("hurt you most") && player.Sees("gets further"));
         player.Picture("defeat with a remedy", after: 1);
         player.Click(player.Texts.First(static text => text.StartsWith("SWAP", StringComparison.Ordinal)).Split('\n')[0]);
         player.WaitFor(() => player.Sees("Done"));

@@ -10,7 +10,8 @@ namespace Dorvane.Client.Pve;
 /// </summary>
 sealed class DefeatLine : Panel
 {
-    const int TextWide = 480;
+    /// <summary>In the lobby there is no room for longer lines.</summary>
+    const int TextWide = 380;
 
     readonly GameHost _game;
 

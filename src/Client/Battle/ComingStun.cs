@@ -25,7 +25,7 @@ public sealed record ComingStun(Character Striker, SkillCore.Skill Blow, Charact
             var skills = helper.player.GetOfferedSkills(helper).Where(skill => skill != busy && helper.player.GetRefusal(helper, skill).Length == 0).OrderBy(static skill => skill.magnitue4).ToList();
             if (skills.Find(skill => Reaches(helper, skill) && Stops(helper, skill)) is { } stop) return ($"{whose}{stop.name} on {nameOf(Striker)} can stop that", Own(stop));
             if (skills.Find(skill => Wards(helper, skill) < Risk) is { } ward) return ($"{whose}{ward.name} makes that {SayOdds(Wards(helper, ward))}", Own(ward));
-            if (skills.Find(skill => Reaches(helper, skill) && Advice.Brings(skill, Buff.BuffType.Blinded, Striker)) is { } veil) return ($"{whose}{veil.name} on {nameOf(Striker)} can make that miss", Own(veil));
+            if (skills.Find(skill => Reaches(helper, skill) && Advice.Brings(skill, Buff.BuffType.Blinded, Striker)) is { } veil) return ($"{whose}{veil.name} on {nameOf(Striker)} {(Striker.IsGullible ? "makes" : "can make")} that miss", Own(veil));
 
             SkillCore.Skill? Own(SkillCore.Skill skill) => helper == fighter ? skill : null;
         }

@@ -63,7 +63,7 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
     bool Stops(Character fighter, SkillCore.Skill skill) =>
         skill.maxDamage > 0 && skill.skillProcess.Foresee(fighter, Striker) is var (low, high) && ComingBlow.Falls(Striker, (low + high) / 2)
         || Striker.HeavyBlow > 0 && skill.ComingIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && BuffKind.Of(icon.Type).IsDebuff && Striker.ForeseeBuff(icon.Type) >= Advice.FairChance)
-        || Advice.Brings(skill, Buff.BuffType.Stunned, Striker) || Blow.skillAttackType == SkillCore.SkillAttackType.Attack && Advice.Brings(skill, Buff.BuffType.Disarm, Striker);
+        || Striker.IsGullible && Advice.Brings(skill, Buff.BuffType.Blinded, Striker) || Advice.Brings(skill, Buff.BuffType.Stunned, Striker) || Blow.skillAttackType == SkillCore.SkillAttackType.Attack && Advice.Brings(skill, Buff.BuffType.Disarm, Striker);
 
     static int Keep(Character striker, SkillCore.Skill blow, Character victim, Buff.BuffType? gained = null) =>
         blow.maxDamage > 0 && blow.skillProcess.Foresee(striker, victim, gained).High is > 0 and var loss ? victim.HP - loss : All;

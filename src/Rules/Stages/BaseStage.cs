@@ -34,6 +34,10 @@ public abstract class BaseStage
     public abstract string bgmPath { get; }
     public virtual bool hasCutScene => false;
     public virtual bool hasTutorial => false;
+
+    /// <inheritdoc cref="Battle.Character.IsGullible"/>
+    public virtual bool hasGullibleEnemies => false;
+
     public virtual bool isShowEnemyName => true;
 
     /// <summary>Fighters that aren't led by a person pass all their turns.</summary>

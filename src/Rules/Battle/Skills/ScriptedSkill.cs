@@ -231,10 +231,10 @@ public abstract class ScriptedSkill : SkillProcess
 
     // Chance and level
 
-    /// <summary>Draws a number from 0 to <paramref name="highest"/>, and runs the steps if it fits.</summary>
+    /// <summary>Draws a number from 0 to <paramref name="highest"/>, and runs the steps if it fits, or if the fighter is an enemy who falls for everything.</summary>
     protected static FighterStep Roll(int highest, Func<int, bool> fits, params FighterStep[] steps) => (use, fighter) =>
     {
-        if (!fits(use.Dice.Next(0, highest + 1))) return;
+        if (!fits(use.Dice.Next(0, highest + 1)) && !(fighter.IsGullible && use.Caster.side != fighter.side)) return;
         foreach (var step in steps) step(use, fighter);
     };
 

@@ -198,6 +198,8 @@ public static partial class SkillCore
             var cells => [.. cells.Select(ReadIcon)],
         });
 
+        public bool BringsDebuff => ComingIcons.Any(static icon => icon.Target == Buff.BuffTargetType.Enemy && BuffKind.Of(icon.Type).IsDebuff);
+
         public bool HealsOthers => useOnSide != SideName.Self && ComingIcons.Any(static icon => icon is { Type: Buff.BuffType.Heal, Target: not Buff.BuffTargetType.Self });
 
         static IEnumerable<SkillBuff> Sort(List<SkillBuff> icons) => icons

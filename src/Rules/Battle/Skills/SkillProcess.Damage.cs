@@ -137,7 +137,8 @@ public abstract partial class SkillProcess
 
     /// <summary>Accuracy in per cent, lowered while the fighter is blinded.</summary>
     int GetAccuracy(Character attacker) => attacker.HeavyBlow > 0 ? 100
-        : attacker.IsHasBuff(BuffType.Blinded) ? (100 - Character.GetBuffMagnitue(BuffType.Blinded)) * skill.accuracy / 100 : skill.accuracy;
+        : !attacker.IsHasBuff(BuffType.Blinded) ? skill.accuracy
+        : attacker.IsGullible ? 0 : (100 - Character.GetBuffMagnitue(BuffType.Blinded)) * skill.accuracy / 100;
 
     /// <summary>The chance to hit a target that doesn't dodge, in per cent. Can be more than 100.</summary>
     public int ForeseeAccuracy(Character attacker) => GetAccuracy(attacker) + (attacker.IsHasBuff(BuffType.AccUp) ? SureAim : 0);
@@ -148,6 +149,7 @@ public abstract partial class SkillProcess
 
     public int GetHitChance(Character attacker, Character target, int _hitchance)
     {
+        if (target.IsGullible && skill.BringsDebuff) return 100;
         // AccUp ignores every dodge.
         if (attacker.IsHasBuff(BuffType.AccUp)) return _hitchance + SureAim;
         if (target.IsHasBuff(BuffType.DodgeUpEx) && !skill.Ignores(BuffType.DodgeUpEx)) return _hitchance - 60;

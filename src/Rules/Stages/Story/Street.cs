@@ -16,6 +16,8 @@ public sealed class STG000_0() : StoryStage("STG001_1", zone: 100, index: 1, "Tu
 
 public sealed class STG001_1() : StreetStage(number: 1, street: 1)
 {
+    public override bool hasGullibleEnemies => true;
+
     protected override EventBlock[] Waves =>
     [
         Wave(Thug(30, 0, 50), Dog(16, 0, 65)),
@@ -28,6 +30,8 @@ public sealed class STG001_1() : StreetStage(number: 1, street: 1)
 
 public sealed class STG001_2() : StreetStage(number: 2, street: 1)
 {
+    public override bool hasGullibleEnemies => true;
+
     protected override EventBlock[] Waves =>
     [
         Wave(Thug(32, 0, 50), Dog(20, 0, 70), Dog(20, 0, 70)),

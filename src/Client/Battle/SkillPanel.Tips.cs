@@ -19,8 +19,8 @@ public sealed partial class SkillPanel
 
     const int ArrowSize = 60, ArrowHop = 8;
 
-    /// <summary>So long the player can think before the game says what it would do, in seconds.</summary>
-    const float ThinkingTime = 4;
+    /// <summary>So long the player can think before the game says what it would do, in seconds. That is enough to read a question, and all skills.</summary>
+    const float ThinkingTime = 9;
 
     float _thought;
     bool _isPatient;
@@ -45,6 +45,9 @@ public sealed partial class SkillPanel
     /// <summary>In the first two streets, the player first has time to find something, unless he has missed a blow that cost a star.</summary>
     bool IsHelpful => !_isPatient || _thought >= ThinkingTime;
 
+    /// <summary>The fighter's first turn of a wave. To find a team combination then is the player's own idea.</summary>
+    bool IsFirstTurn => _isPatient && _fighter.Core.round == 1;
+
     bool Lacks(Habit habit) => _habits.Lacks(habit, _fighter.Core);
 
     /// <summary>What the player can't see: a danger, or that a choice would be in vain.</summary>
@@ -54,7 +57,7 @@ public sealed partial class SkillPanel
     (string Text, Widget? Button)? Teach(SkillCore.Skill? chosen)
     {
         if (TrialTip(chosen) is { } trial) return trial;
-        var combination = Lacks(Habit.Combine) && (IsHelpful || chosen?.skillProcess.isTeamCombo == true) ? CombinationTip(chosen) : null;
+        var combination = Lacks(Habit.Combine) && (IsHelpful && !IsFirstTurn || chosen?.skillProcess.isTeamCombo == true) ? CombinationTip(chosen) : null;
         if (!IsHelpful) return combination ?? (_wayOut is not null ? PlaceTip() : Lacks(Habit.Stop) && _targets.Aimed != _suggested ? SayWhetherItStops(chosen) : null);
         return (chosen?.skillProcess.isTeamCombo == true ? combination : null)
             ?? (Lacks(Habit.Finish) ? FinishTip(chosen) : null)

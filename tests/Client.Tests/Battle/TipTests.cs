@@ -138,19 +138,21 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void In_the_first_streets_a_tip_waits_until_the_player_has_had_time_to_find_out_alone() => screen.Play(player =>
+    public void In_the_first_streets_a_tip_waits_until_the_player_has_had_a_turn_and_time_to_find_out_alone() => screen.Play(player =>
     {
         var scene = Begin(player);
         player.Game.Settings.SetInt(SavedKeys.DangerAnswered(player.Game.Session), 0);
         player.PassUntil(scene, Fighter.Class.Trickster);
         scene.Battle.player1.fighterList.Find(static mate => mate.characterType == Fighter.Class.AllRounder)!.IncreaseFS(60);
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
-        scene.Panel.ClosePanelSkillAttack();
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
-        player.Wait(2);
-        Assert.False(player.Sees("Show Time! marks an enemy"));
-        player.Wait(3);
-        Assert.True(player.Sees("Show Time! marks an enemy"));
+        foreach (var (round, seconds, isSeen) in new[] { (1, 12, false), (2, 6, false), (2, 12, true) })
+        {
+            scene.Battle.round = round;
+            scene.Panel.ClosePanelSkillAttack();
+            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
+            player.Wait(seconds);
+            Assert.Equal(isSeen, player.Sees("Show Time! marks an enemy"));
+        }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     /// <summary>Opens the panel anew for a player who needs no more advice about these.</summary>

@@ -142,9 +142,9 @@ public sealed partial class LobbyController
         _recruits.Count = GrowthStep.CanRecruit(Game) && Game.Settings.GetInt(SavedKeys.RecruitingSeen(Game.Session)) == 0 ? 1 : 0;
         // New frames for the player's picture, which stages have brought.
         _frames.Count = (Game.Session.userFrames ?? []).DistinctBy(static frame => frame.frame_id).Count() - Game.Settings.GetInt(SavedKeys.SeenFrames(Game.Session), 1);
-        // New players see no numbers on the buttons, so that only the first battle attracts attention.
-        if (IsNewcomer) _quests.Count = _growing.Count = _training.Count = _things.Count = _frames.Count = _recruits.Count = 0;
-        if (!IsNewcomer && Team.Exists(static fighter => fighter is not null)) ShowGrowth(FindStep());
+        // New players see only those numbers that stand for what the lesson has brought, so that little else than the first battle attracts attention.
+        if (IsNewcomer) _quests.Count = _growing.Count = _frames.Count = _recruits.Count = 0;
+        if (Team.Exists(static fighter => fighter is not null)) ShowGrowth(FindStep() is var step && (!IsNewcomer || step is { IsReady: true, Kind: GrowthKind.Box or GrowthKind.Outfit or GrowthKind.Level or GrowthKind.Skill }) ? step : null);
         // Highlighted while a reward can be claimed.
         Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
         // The buttons for the first recruit and for the first level are highlighted as well until there is one, but never both, and what has been won comes first.
@@ -157,16 +157,22 @@ public sealed partial class LobbyController
     /// <summary>Boxes cost nothing and may hold something to wear, so they are opened before anybody is trained.</summary>
     GrowthStep FindStep() => GrowthStep.Of(Game, Team) is var step && step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift ? step : GrowthStep.OpenBox(Game) ?? step;
 
-    void ShowGrowth(GrowthStep step)
+    void ShowGrowth(GrowthStep? step)
     {
         // Keeps the button if nothing has changed, because the player may just be clicking it.
         if (step == _step) return;
         _step = step;
         _growth.Widgets.Clear();
+        _prize = null;
+        if (step is null)
+        {
+            ShowNextStep();
+            return;
+        }
         var isPrize = step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift or GrowthKind.Box;
         var button = step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270, isPrize ? ButtonRole.Primary : ButtonRole.Quiet);
         _growth.Widgets.Add(button);
-        _prize = isPrize ? button : null;
+        if (isPrize) _prize = button;
         ShowNextStep();
     }
 

@@ -430,13 +430,13 @@ public sealed partial class SkillPanel
         var wanted = HasToChoose && Wanted != "move" ? _buttons[IndexOf(Wanted)].Skill : null;
         if (HasToChoose && !isPointed) (skill, isMoving) = (wanted, Wanted == "move");
         isMoving &= !isPointed;
-        NameSkill(isMoving ? "Swap places" : IsOnPlaces ? "Places" : skill?.name ?? "");
+        NameSkill(isMoving ? "Swap places" : skill?.name ?? "");
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
         // The second line says who could help.
         var (reason, help) = refusal.Split('\n') is [var first, var second] ? (first, second) : (refusal, "");
         _skillText.Text = isMoving ? MoveText : IsOnPlaces ? Fit(ColorKey) : skill is null ? "" : TellAll(skill, help);
         (_described, _foreseen) = (skill, null);
-        _skillNumbers.Text = skill is null || IsOnPlaces ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
+        _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
         (_advised, _targets.BetterPlace) = (null, _wayOut);
         if (HasToChoose && (!isPointed || skill == wanted)) Advise($"<color=yellow>{wanted?.name ?? "MOVE"}: click it, or press SPACE.");
         else if (refusal.Length > 0) Advise($"<color=bad>{TextMarkup.Strip(reason)}");
@@ -488,7 +488,7 @@ public sealed partial class SkillPanel
         // The words about a button under the mouse stay.
         if (_wasExplained != IsExplained && _described == _targets.Skill) Describe(_described);
         if (_targets.IsMoving && _described is null && !_isRefused && _foreseen != _targets.Aimed) SayWhereItLeads();
-        if (_described is not { } skill || IsOnPlaces || _foreseen == _targets.Aimed) return;
+        if (_described is not { } skill || _foreseen == _targets.Aimed) return;
         _foreseen = _targets.Aimed;
         _skillNumbers.Text = SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + _coming.SayWhatHolds(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter);
         if (!HasToChoose && !_isRefused && _targets.GetRefusal(skill).Length == 0) SayWhatIsWise(skill);

@@ -17,8 +17,8 @@ static class FirstName
 
     static (string Why, string Better)? Improve(string typed) =>
         // Whoever has no idea gets one with the first press of the button, and takes it with the second.
-        typed.Length == 0 ? ("Need an idea? Try this:", "Coach" + FighterNames.Of(FirstFree + Random.Shared.Next(Free)))
+        typed.Length == 0 ? ("Need an idea? Try the name above.", "Coach" + FighterNames.Of(FirstFree + Random.Shared.Next(Free)))
         // In battles, fighters and player speak under their names.
-        : FighterNames.IsFounder(typed) ? ($"You already have a fighter named {typed}. Try this:", "Coach" + typed)
+        : FighterNames.IsFounder(typed) ? ($"You already have a fighter named {typed}. Try the name above.", "Coach" + typed)
         : null;
 }

@@ -79,7 +79,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _ultimateLevel = setup.Settings.UltimateLevel;
         World = new(world.Game, effects) { Cast = new(setup.Stage!, 1), Camera = world.Camera, Surroundings = world.Surroundings };
         _lens = new(World);
-        Panel = new(world.Game, World, scene) { HasAuto = false, Occasion = "with friends", IsUntold = IsUntold, IsHidden = IsHidden, IsLenient = true };
+        Panel = new(world.Game, World, scene) { HasAuto = false, Occasion = "Most K.O.s win", IsUntold = IsUntold, IsHidden = IsHidden, IsLenient = true };
         // Here the ultimate can be used at level 1.
         _battle = new(setup with { View = this, Sound = new BattleSound(world.Game.Sound), Settings = new() { SKILL4_UNLOCK_LEVEL = 1, ULTIMATE_SKILL_UNLOCK_LEVEL = 1 } });
         _battle.player2.SetAutoBattle(false);
@@ -475,9 +475,10 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     {
         if (World.IsOwn(fallen)) _points.Others++;
         else _points.Own++;
-        Panel.Occasion = $"{_points.Own} : {_points.Others}";
+        var score = $"{_points.Own} : {_points.Others}";
+        Panel.Occasion = $"K.O.s {score}";
         // A prevented blow is praised, and the score can always be seen.
-        if (!_isPrevented) Panel.Announce($"POINT! {Panel.Occasion}", PointTime);
+        if (!_isPrevented) Panel.Announce($"POINT! {score}", PointTime);
         else if (_isLastRound) TellAnswer("KNOCKED OUT FIRST: NO BLOW AT ALL!");
     }
 

@@ -130,6 +130,15 @@ public sealed class Talk
         _game.Sound.PlaySFX("Button_Hover");
     }
 
+    /// <summary>Takes the marks away at once, because what they point at moves.</summary>
+    /// <param name="isCovering">The words would cover what is announced, so they don't fade either.</param>
+    public void MakeRoom(bool isCovering)
+    {
+        _light.Place = null;
+        _signs.Hide();
+        if (isCovering) (_presence, _strip.Visible) = (0, false);
+    }
+
     public void Complete() => _words.Complete();
 
     /// <summary>Takes the words away, because the player has read them and done something else. They don't come again.</summary>

@@ -14,6 +14,9 @@ public sealed partial class TutorialController
     /// <summary>How often the player has done something else than the page asks for, and how often he has clicked beside it.</summary>
     int _otherActs, _misses;
 
+    /// <summary>What clicks into nothing have done for the player.</summary>
+    readonly HashSet<Dialog.Act> _given = [];
+
     /// <summary>The player has clicked on nothing that could be used.</summary>
     bool IsBesideAll => _game.Input.WasPressed && !_game.Screen.IsPointerOverWidget && !Panel.CanStrike;
 
@@ -33,6 +36,16 @@ public sealed partial class TutorialController
         _answer = _game.Screen.Toast(_practice.SayWhatIsMeant(task));
     }
 
+    /// <summary>Acts for a player who clicks into nothing, but only once in each way. After that he is shown what to click, because no other fight lets him get away with it.</summary>
+    void ActForPlayer()
+    {
+        if (_given.Add(_practice.Wanted)) Panel.Act();
+        else if (_practice.Wanted == Dialog.Act.NONE) SayHowToStrike();
+        else ShowWhatIsMeant(Talk.Task);
+    }
+
+    void SayHowToStrike() => _answer = _game.Screen.Toast("Nobody is there. Click a fighter with an arrow, or press SPACE.");
+
     /// <summary>Answers a click beside all targets while there are no words. In practice, the second one strikes.</summary>
     void AnswerBlindClick()
     {
@@ -40,11 +53,11 @@ public sealed partial class TutorialController
         if (Practice is not null && ++_misses >= Patience)
         {
             _misses = 0;
-            Panel.Act();
+            ActForPlayer();
         }
         // A fighter who isn't a target may have been clicked for its details.
         else if (Practice is not null || _world.FighterAt(_game.Input.Position, []) is null)
-            _answer = _game.Screen.Toast("Click a fighter with an arrow, or press SPACE.");
+            SayHowToStrike();
     }
 
     /// <summary>

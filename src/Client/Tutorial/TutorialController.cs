@@ -26,8 +26,8 @@ public sealed partial class TutorialController
     /// <summary>From the first words after the practice until somebody is heard at the door, in seconds.</summary>
     const float FirstKnock = 2;
 
-    /// <summary>From the bar of the fighting spirit to the words about its use.</summary>
-    const int UseAside = 26, UseUp = 8;
+    /// <summary>From the bar of the fighting spirit to the words about its use, below it.</summary>
+    const int UseGap = 6;
 
     /// <summary>Seconds for which a page waits while a fighter speaks.</summary>
     const float SpeechTime = 1.6f;
@@ -41,7 +41,7 @@ public sealed partial class TutorialController
     readonly SideShow _sideShow;
     /// <summary>Says how to strike while there is no menu yet.</summary>
     readonly TextView _call;
-    /// <summary>Says beside the bar what fighting spirit is good for, because the page doesn't.</summary>
+    /// <summary>Says below the bar what fighting spirit is good for, because the page doesn't.</summary>
     readonly TextView _use;
     bool _isDue, _hasCalled, _hasEnjoyed, _hasPromised;
     float _show, _heard;
@@ -121,16 +121,17 @@ public sealed partial class TutorialController
         if (Talk.IsThere && IsCalm) _sideShow.Update(Talk.Age, World, Panel);
         Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
         _use.Visible = Talk is { IsThere: true, IsComplete: true, Part: "fighting spirit" };
-        if (_use.Visible && Find(Talk.Part) is { } bar) _use.At(bar.Right + UseAside, bar.Top - UseUp);
+        if (_use.Visible && Find(Talk.Part) is { } bar) _use.At(bar.Center.X - _use.Place().Width / 2, bar.Bottom + UseGap);
         _call.Visible = Talk.IsThere && (Panel is { IsOpen: true, IsAtRest: true } || Practice is { HasParted: true });
-        if (task.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup)
+        if (task.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup) Lead(seconds, time);
+        else
         {
-            Lead(seconds, time);
-            return;
+            if (task.actionType == Dialog.ActionType.WAIT) Watch(time);
+            else if (!_game.Screen.HasPopup) Guide(task);
+            Practice?.Update(seconds, time);
         }
-        if (task.actionType == Dialog.ActionType.WAIT) Watch(time);
-        else if (!_game.Screen.HasPopup) Guide(task);
-        Practice?.Update(seconds, time);
+        // An action has just begun.
+        if (!IsOver && !IsCalm) Talk.MakeRoom(Panel.IsAnnouncing);
     }
 
     /// <summary>One voice at a time: what a fighter says is heard before a page goes on, unless the player clicks it away.</summary>
@@ -157,7 +158,7 @@ public sealed partial class TutorialController
             Practice?.AskForTarget();
             _sideShow.Spar(World);
         }
-        else if (isBeside && fights && wasComplete && !CallsForAct()) Panel.Act();
+        else if (isBeside && fights && wasComplete && !CallsForAct()) ActForPlayer();
         if (_isDue && IsReadyForNext())
         {
             (_isDue, _hasCalled) = (false, false);

@@ -397,15 +397,21 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Blind_clicks_are_answered_and_lead_through_the_whole_practice() => Begin((player, scene, talk) =>
+    public void Blind_clicks_act_once_in_each_way_and_are_answered_after_that() => Begin((player, scene, talk) =>
     {
         HashSet<string> answers = ["First the card: Team Combination.", "The arrow shows whom to strike.", "First the MOVE button: swap places."];
+        var blows = 0;
         for (var click = 0; click < 150 && scene.Tutorial!.Practice is not null; click++)
         {
             player.Click(new Point(960, 500));
             player.Wait(1);
             answers.RemoveWhere(player.Sees);
+            if (!player.Sees("Nobody is there.")) continue;
+            blows++;
+            player.Press(Keys.Space);
+            player.Wait(3);
         }
+        Assert.InRange(blows, 3, 20);
         Assert.Null(scene.Tutorial!.Practice);
         Assert.Empty(answers);
     });

@@ -40,15 +40,14 @@ public sealed partial class SkillPanel
         bool IsAimed(Choice answer) => _targets.Aimed is { } aimed && answer.Targets.SequenceEqual((_targets.Together ?? [aimed]).Select(static one => one.ID));
     }
 
-    /// <summary>"Disarm on Big Thug or swapping places with Anvil": what costs spirit comes first, because the player has still to learn what spirit is good for.</summary>
+    /// <summary>"Disarm or swapping places with Anvil", because the line has named the enemy: what costs spirit comes first, because the player has still to learn what spirit is good for.</summary>
     string NameAnswers(List<Choice> answers)
     {
         var named = answers.DistinctBy(static answer => answer.Skill).OrderByDescending(answer => _fighter.FindSkill(answer.Skill)?.magnitue4 > 0).Take(NamedAnswers).ToList();
         _named.UnionWith(named.Select(static answer => answer.Skill.Length > 0 ? answer.Skill : nameof(Move)));
         foreach (var answer in named)
             if (_fighter.FindSkill(answer.Skill) is { } use && _fighter.Core.GetCharacterByID(answer.Targets[0]) is { } target) _namedTargets[use] = target;
-        return string.Join(" or ", named.Select(answer => _fighter.FindSkill(answer.Skill) is not { } skill ? $"swapping places with {_world.NameOf(_player.fighterList.Find(mate => mate.positionInTeam == answer.Place)!)}"
-            : skill.useOnSide == SkillCore.SideName.Enemy && _fighter.Core.GetCharacterByID(answer.Targets[0]) is { } enemy ? $"{skill.name} on {_world.NameOf(enemy)}" : skill.name));
+        return string.Join(" or ", named.Select(answer => _fighter.FindSkill(answer.Skill) is not { } skill ? $"swapping places with {_world.NameOf(_player.fighterList.Find(mate => mate.positionInTeam == answer.Place)!)}" : skill.name));
     }
 
     /// <summary>Says that a change of places lets somebody take the blow who can. Null if it doesn't.</summary>

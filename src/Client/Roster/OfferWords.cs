@@ -33,8 +33,11 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     bool IsWorthTraining => proposal is { Rival: null, FallsBehind: false, Loss: < 1 } && _training is { IsMet: true }
         && Proposal.IsMore(proposal.Share - (Proposal.LosesCombination(game, proposal.LineUp, team) ? Proposal.WorthOfCombination : 0));
 
+    /// <summary>How much more power the team has with a fighter whom the player has trained already. 0 if it has less, or if fights speak against the change.</summary>
+    readonly int _powerGain = proposal is { IsWeaker: false, Rival: null, Who.level: > 1 } ? Math.Max(0, Power.Of(game, proposal.LineUp) - Power.Of(game, team)) : 0;
+
     /// <summary>The player should let the new fighter into the team.</summary>
-    public bool Recommends => proposal.HelpsNow || IsGreat || IsWorthTraining;
+    public bool Recommends => proposal.HelpsNow || IsGreat || IsWorthTraining || _powerGain > 0;
 
     /// <summary>The fighter would be better than a member after a training, though the player loses something by the change.</summary>
     bool HasChance => !Recommends && _training is not null && !proposal.FallsBehind && Proposal.IsMore(proposal.Share);
@@ -74,7 +77,8 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     {
         var hasUltimate = IsGreat && (_training?.Level ?? _comer.level) >= game.Session.consul?.UltimateLevel;
         var ultimate = hasUltimate && ReadyFighter.Of(game, _comer).ultimateSkill is { } great ? $", and gets <color=gold>{great.name}</color>" : "";
-        return Proposal.IsMore(proposal.Now) ? $"{TeamJudge.Tell(proposal.Now, proposal.Fight, "your current one")}{ultimate}" : $"stays as strong as it is{ultimate}";
+        return Proposal.IsMore(proposal.Now) ? $"{TeamJudge.Tell(proposal.Now, proposal.Fight, "your current one")}{ultimate}"
+            : _powerGain > 0 ? $"has <color=good>{_powerGain:N0}</color> more power{ultimate}" : $"stays as strong as it is{ultimate}";
     }
 
     string TellConditions()

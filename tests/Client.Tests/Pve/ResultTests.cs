@@ -200,4 +200,37 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.WaitForScene("StageDetails");
     });
+
+    [Fact]
+    public void Who_joins_for_a_victory_brings_what_it_takes_to_fight_beside_a_trained_team() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("qel = 5000, story_mark = 1002");
+        player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
+        var acrobat = session.fighters![^1].fighter_id;
+        player.Change(session.fighters[^1], $"class_id = {(int)Fighter.Class.Acrobat}, level = 3, exp = 120, generation_id = 3, token_id = 10014, rarity_id = 2");
+        foreach (var (founder, level) in new[] { ("Jinx", 3), ("Sable", 4), ("Anvil", 4) })
+            player.Change(session.fighters!.Find(fighter => fighter.name == founder)!, $"level = {level}, exp = {(level == 3 ? 120 : 240)}");
+        var team = game.Backend.Teams.getCurrentTeam()!;
+        team.fighters = [.. team.fighters.Select(member => session.getFighterById(member!.name == "Rook" ? acrobat : member.fighter_id))];
+        player.WaitFor(game.Backend.Teams.UpdateTeam(team));
+        player.Set("grit = 0, dv = 0, ruby = 0");
+        player.Begin(Encounter.Of(session.stages!.Find(static stage => stage.stageId == "STG001_3")!));
+        player.Win();
+        player.WaitForScene("PlayResult");
+        player.WaitFor(() => player.Sees(" joins you!"));
+        var name = session.fighters![^1].name.ToUpperInvariant();
+        player.WaitFor(() => player.Sees("EXP for you"));
+        // What recruits can do follows from their number.
+        player.Change(session.fighters[^1], "token_id = 10011");
+        player.Click("MEET");
+        player.WaitForScene("TeamSetup");
+        player.WaitFor(() => player.Sees("NEW IN YOUR CLUB"));
+        player.Picture("team friend of a trained team", after: .5f);
+        Assert.True(player.Sees("TRAIN TO LEVEL 4 FOR 240 GRIT + 8 DV + 40 RUBY"));
+        player.Click($"BRING IN {name}");
+        player.Click("TRAIN THE SKILL");
+        player.WaitFor(() => player.Sees("fights for you now"));
+    });
 }

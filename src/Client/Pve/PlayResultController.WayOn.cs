@@ -131,9 +131,15 @@ public sealed partial class PlayResultController
 
     void EndBox()
     {
+        RefreshRewards();
+        BuildButtons();
+    }
+
+    /// <summary>Shows what the player has got since, and which boxes are open.</summary>
+    void RefreshRewards()
+    {
         _balances.Refresh();
         foreach (var reward in _rewards.Shown) reward.Refresh();
-        BuildButtons();
     }
 
     UnveilingOffer? OfferToWear(IReadOnlyList<Item> things) => WearOffer.Make(Game, things);
@@ -294,7 +300,7 @@ public sealed partial class PlayResultController
     /// <summary>The next suggestion takes the place of the one that the player has followed.</summary>
     void GrowOn()
     {
-        _balances.Refresh();
+        RefreshRewards();
         _growth.Widgets.Clear();
         _wayOn = _onward;
         ShowGrowth();

@@ -233,4 +233,22 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Click("TRAIN THE SKILL");
         player.WaitFor(() => player.Sees("fights for you now"));
     });
+
+    [Fact]
+    public void A_box_that_is_opened_as_the_next_step_gets_its_tick_among_the_rewards() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Forget("item");
+        player.Set("story_mark = 1001, grit = 0, qel = 0");
+        // There is nothing to wear, and nobody can be trained or recruited.
+        foreach (var founder in player.Game.Session.fighters!.ToList()) player.Change(founder, "level = 3, exp = 120");
+        player.Begin(Encounter.Of(player.Game.Session.stages!.Find(static stage => stage.stageId == "STG001_2")!));
+        player.Win();
+        player.WaitForScene("PlayResult");
+        player.WaitFor(() => player.Texts.Contains("OPEN"));
+        player.WaitFor(() => player.Texts.Any(static text => text.StartsWith("OPEN ", StringComparison.Ordinal)));
+        player.Click(player.Texts.First(static text => text.StartsWith("OPEN ", StringComparison.Ordinal)));
+        player.Click("Collect");
+        player.WaitFor(() => !player.Texts.Contains("OPEN"));
+    });
 }

@@ -74,12 +74,13 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
     static bool IsAbout(Banner news, Event one) => news.title.Contains(one.Name, StringComparison.Ordinal);
 
     /// <summary>Opens the preparation for an event. If it asks for a password, the player has to know it first.</summary>
-    public static void Visit(GameHost game, string stage)
+    /// <param name="code">The password, if the player comes from where it is told.</param>
+    public static void Visit(GameHost game, string stage, string code = "")
     {
         var one = Array.Find(Events, one => one.Stage == stage)!;
         // The server remembers who has entered the code, also on other devices.
         if (one.Door.Length == 0) Enter(game, one);
-        else TryDoor(game, one);
+        else TryDoor(game, one, code);
     }
 
     /// <summary>The open events that the player hasn't won yet.</summary>
@@ -122,9 +123,9 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         else Game.Popups.ShowWarnError(one.Closed);
     }
 
-    static void TryDoor(GameHost game, Event one) => _ = UseCase.Init(game.Scenes.Current?.Left ?? default).withAction(() => game.Popups.Wait(async () =>
+    static void TryDoor(GameHost game, Event one, string code) => _ = UseCase.Init(game.Scenes.Current?.Left ?? default).withAction(() => game.Popups.Wait(async () =>
     {
-        await game.Backend.User.OpenDoor(one.Door, "");
+        await game.Backend.User.OpenDoor(one.Door, code);
         return one;
     })).withErrorAction(_ => AskForCode(game, one)).withSuccessAction(_ => Enter(game, one)).excute();
 

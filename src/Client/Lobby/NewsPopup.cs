@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Dungeon;
 using Dorvane.Rules.Records;
@@ -7,7 +8,7 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Lobby;
 
 /// <summary>The news of the day: one large, the others small below it.</summary>
-public sealed class NewsPopup(GameHost game, IReadOnlyList<Banner> banners, Action? onClosed = null)
+public sealed partial class NewsPopup(GameHost game, IReadOnlyList<Banner> banners, Action? onClosed = null)
 {
     const int Width = 1000, Height = 440, SmallWidth = 186, SmallHeight = 82;
 
@@ -45,9 +46,11 @@ public sealed class NewsPopup(GameHost game, IReadOnlyList<Banner> banners, Acti
         _close = ui.Button("CLOSE", () => game.Screen.CloseTop(), width: 300, height: 84);
         _event = ui.Button("", () =>
         {
-            var stage = Event!.Stage;
+            var (stage, code) = (Event!.Stage, Password().Match(banners[_current].title).Groups["code"].Value);
             game.Screen.CloseTop();
-            DungeonController.Visit(game, stage);
+            // The event's question is still open below the news that answer it.
+            if (Sought is not null) game.Screen.CloseTop();
+            DungeonController.Visit(game, stage, code);
         }, ButtonRole.Primary, 300, 84);
 
         var rows = new List<Widget> { ui.Panel(ui.Frames.Inset, 6).Sized(Width, Height).With(new Spinner(ui).Centered().Middle(), _picture, _previous, _next), _title };
@@ -69,7 +72,11 @@ public sealed class NewsPopup(GameHost game, IReadOnlyList<Banner> banners, Acti
     }
 
     /// <summary>The event to which the current news item leads.</summary>
-    Encounter? Event => Sought is null ? DungeonController.FindDoor(game, banners[_current]) : null;
+    Encounter? Event => DungeonController.FindDoor(game, banners[_current]);
+
+    /// <summary>News that tell a password also enter it, so that nobody has to type it.</summary>
+    [GeneratedRegex(@"\bpassword is (?<code>\w+)", RegexOptions.IgnoreCase)]
+    private static partial Regex Password();
 
     Uri? Link => WebPage.Find(banners[_current].hyper_link);
 

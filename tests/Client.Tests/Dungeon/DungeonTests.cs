@@ -74,10 +74,8 @@ public sealed class DungeonTests(ScreenFixture screen)
     {
         player.SignIn();
         player.Click("News");
+        // The news tell the password, so nobody has to type it.
         player.Click("TO TOVREKX");
-        player.WaitFor(() => player.Sees("What's the password?"));
-        player.Type("tovreknight");
-        player.Click("ENTER");
         player.WaitForScene("StageDetails");
         Assert.Equal("STG_FSOR", player.Game.Battle!.Stage);
         player.Press(Keys.Escape);

@@ -115,9 +115,12 @@ static class Outfit
 
     /// <summary>Whom something new in the bag suits later, and otherwise why nobody should put it on.</summary>
     public static string WhyNobody(GameHost game, IReadOnlyCollection<Fighter> team, int thing) =>
-        BestWearer(game, (game.Session.fighters ?? []).Except(team), thing) is { Gain: > 0 } later ? $"It will suit {TextMarkup.Plain(later.Fighter.name)}, once in your team."
-        : BestWearer(game, team, thing) is not var (fighter, slot, _) ? "Nobody in your team can wear it now."
+        BestWearer(game, team, thing) is not var (fighter, slot, _) ? Inventory.Wearers.TellLack(game, team, MasterItemData.Find(thing)!) + TellLater(game, team, thing)
+        : TellLater(game, team, thing) is { Length: > 0 } later ? later.TrimStart()
         : WornIn(game, fighter, slot) is { } worn ? $"Keep it for somebody new: {TextMarkup.Plain(fighter.name)}'s {worn.item_name} is at least as good." : "Nobody in your team would gain by it now.";
+
+    static string TellLater(GameHost game, IEnumerable<Fighter> team, int thing) =>
+        BestWearer(game, (game.Session.fighters ?? []).Except(team), thing) is { Gain: > 0 } later ? $"\nIt will suit {TextMarkup.Plain(later.Fighter.name)}, once in your team." : "";
 
     static (Fighter Fighter, int Slot, float Gain)? BestWearer(GameHost game, IEnumerable<Fighter> team, int thing) =>
         game.Session.items?.Find(item => item.item_id == thing && item.itemSelectedByFighterID == 0) is { } item

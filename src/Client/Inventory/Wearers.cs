@@ -43,11 +43,14 @@ static class Wearers
     }
 
     /// <summary>Why only fighters outside the team could wear an item.</summary>
-    static string TellLack(GameHost game, List<Fighter> team, Item item)
+    public static string TellLack(GameHost game, IEnumerable<Fighter> team, Item item)
     {
         if (item.GetArtifact(game.Content) is not { } artifact) return "Nobody in your team has a socket that fits.";
         var points = $"<sprite name={artifact.element}> {artifact.element} points";
-        return team.Exists(member => member.spiritPoints?.ContainsKey($"{artifact.element}") == true)
-            ? $"Nobody in your team has {points} and a matching skill." : $"Nobody in your team has {points}.";
+        var owners = team.Where(member => member.spiritPoints?.ContainsKey($"{artifact.element}") == true).ToList();
+        if (owners.Count == 0) return $"Nobody in your team has {points}.";
+        var busy = owners.FindAll(member => member.CanEverWear(item, game.Content));
+        return busy.Count > 0 ? $"{OfferWords.NamesOf(busy)} {(busy.Count > 1 ? "have" : "has")} too few free {points}."
+            : $"{OfferWords.NamesOf(owners)} {(owners.Count > 1 ? "have" : "has")} {points}, but no {(artifact.type == Item.ItemSkillType.ATTACK ? "attack" : "buff")} to use it on.";
     }
 }

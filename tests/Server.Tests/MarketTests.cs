@@ -4,6 +4,7 @@ using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Market;
+using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Tests;
 
@@ -120,12 +121,17 @@ public class MarketTests
     {
         const int lootBox = 147, boxes = 30;
         int[] materials = [1, 2, 3];
+        string[] founders = ["EARTH", "ELECTRIC", "FIRE"];
         await using var player = await LonePlayer.SignIn();
         player.Write($"INSERT INTO item (user_id, item_id, amount) VALUES ({player.Id}, {lootBox}, {boxes})");
         player.Write($"UPDATE player SET story_mark = 2001 WHERE user_id = {player.Id}");
         var box = new OwnedItemRequest((await player.Get<ItemsResponse>("game/user/inventory/item")).items.Find(static item => item.item_id == lootBox)!.rid!.Value);
+        // They take turns, and somebody of the team can wear the artifacts, so no box holds the same as the one before.
         for (var opened = 0; opened < boxes; opened++)
-            Assert.Contains((await player.Ask<LootboxResponse>("game/user/inventory/open-lootbox", box)).rewardItems,
-                thing => materials.Contains(thing.item_id) || MasterItemData.Find(thing.item_id) is { IsArtifact: true } or { IsStone: true });
+        {
+            var thing = (await player.Ask<LootboxResponse>("game/user/inventory/open-lootbox", box)).rewardItems[^1].item_id;
+            if (opened % 2 == 0) Assert.Contains($"{MasterItemData.Find(thing)!.GetArtifact(ContentTable.Content)!.element}", founders);
+            else Assert.Contains(thing, materials);
+        }
     }
 }

@@ -29,11 +29,8 @@ static class ItemEndpoints
     static readonly IEnumerable<Find> Artifacts = ContentTable.Content.Artifacts.Where(static artifact => artifact.rarity <= Item.ItemRariy.RARE)
         .GroupBy(static artifact => artifact.rarity).Select(static alike => new Find(1, [.. alike.Select(static artifact => artifact.id)]));
 
-    /// <summary>What can be worn, or made into something to wear.</summary>
-    static readonly Find[] Gear = [new(2, 1), new(2, 2), new(2, 3), .. Artifacts];
-
-    /// <summary>Up to this stage, every loot box holds <see cref="Gear"/>.</summary>
-    const int LastStageOfGear = 10;
+    /// <summary>What can be made into something to wear.</summary>
+    static readonly Find[] Materials = [new(2, 1), new(2, 2), new(2, 3)];
 
     // A box holds one find of each line. The market describes that to buyers, see products.tsv.
     static readonly Dictionary<string, Find[][]> Boxes = new()
@@ -41,7 +38,7 @@ static class ItemEndpoints
         ["ITM_LT_BOX"] =
         [
             [new(80, Item.Qel), new(150, Item.Qel), new(300, Item.Qel)], [new(20, Item.Ruby), new(40, Item.Ruby), new(3, Item.Dv), new(1, 157)],
-            [.. Gear, new(1, Item.SkipPass), .. CombatItems],
+            [.. Materials, .. Artifacts, new(1, Item.SkipPass), .. CombatItems],
         ],
         ["ITM_RW_BOX"] = [[new(60, Item.Qel), new(10, Item.Ruby)]],
         ["ITM_LT_SHR"] = [[Stones(static rarity => rarity < Item.ItemRariy.RARE), Stones(static rarity => rarity >= Item.ItemRariy.RARE)]],
@@ -90,11 +87,12 @@ static class ItemEndpoints
         var box = request.GetItem(body.rid);
         if (!Boxes.TryGetValue(box.item_code, out var lines)) throw new Refusal($"{box.item_name} can't be opened.");
         request.Take(box, 1);
-        if (box.item_id == Item.LootBox && request.GetStoryIndex() <= LastStageOfGear) lines = [.. lines[..^1], Gear];
-        var rewards = lines.Select(static line => line[RandomNumberGenerator.GetInt32(line.Length)])
-            .Select(static find => (Item: find.Kinds[RandomNumberGenerator.GetInt32(find.Kinds.Length)], find.Amount)).ToList();
-        if (box.item_id == Item.LootBox && request.Execute("UPDATE player SET has_unpacked = 1 WHERE user_id = @UserId AND NOT has_unpacked", new { request.UserId }) > 0)
-            rewards[^1] = (FirstThing, 1);
+        var opened = box.item_id != Item.LootBox ? 0
+            : request.Value<int>("UPDATE player SET opened_boxes = opened_boxes + 1 WHERE user_id = @UserId RETURNING opened_boxes", new { request.UserId });
+        // On the first stages, artifacts and materials take turns, so that no box is like the one before.
+        if (opened > 0 && request.GetStoryIndex() <= Fitting.LastStage) lines = [.. lines[..^1], opened % 2 == 0 ? Materials : [.. Artifacts]];
+        var rewards = lines.Select(static line => line[RandomNumberGenerator.GetInt32(line.Length)]).Select(find => (Item: Choose(request, find.Kinds), find.Amount)).ToList();
+        if (opened == 1) rewards[^1] = (FirstThing, 1);
         foreach (var (item, amount) in rewards) request.Give(item, amount);
         return new()
         {
@@ -103,6 +101,12 @@ static class ItemEndpoints
                 item_id = reward.Item, item_code = MasterItemData.Find(reward.Item)!.item_code, amount = reward.Amount,
             })],
         };
+    }
+
+    static int Choose(GameRequest request, int[] kinds)
+    {
+        var fitting = request.ChooseForTeam(kinds.Select(static kind => MasterItemData.Find(kind)!));
+        return fitting[RandomNumberGenerator.GetInt32(fitting.Count)].item_id;
     }
 
     static CommonResponse Delete(DeleteItemRequest body, GameRequest request)

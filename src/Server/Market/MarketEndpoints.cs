@@ -1,5 +1,6 @@
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Crafting;
+using Dorvane.Server.Items;
 using Dorvane.Server.Players;
 using Dorvane.Server.Roster;
 
@@ -95,7 +96,7 @@ static class MarketEndpoints
             }
             // The box of an equipment scout is opened at once.
             var things = product.product_id == Product.EquipmentScout
-                ? Enumerable.Range(0, amount).Select(static _ => (CraftingEndpoints.Make(Recipe.Scouted).item_id, 1)) : [(item.item_id, amount)];
+                ? Enumerable.Range(0, amount).Select(_ => (CraftingEndpoints.Make(Recipe.Scouted, choose: request.ChooseForTeam).item_id, 1)) : [(item.item_id, amount)];
             foreach (var (thing, count) in things)
             {
                 request.Give(thing, count);

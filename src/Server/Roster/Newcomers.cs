@@ -29,7 +29,7 @@ static class Newcomers
     }
 
     /// <summary>The team that the player fights with. Until a player changes it, it isn't stored: its founders fight.</summary>
-    static List<Fighter> GetTeam(GameRequest request)
+    public static List<Fighter> GetTeam(this GameRequest request)
     {
         var ids = request.Query<int>("""
             SELECT fighter_id FROM fighter JOIN team ON fighter_id IN (fighter_1, fighter_2, fighter_3, fighter_4)

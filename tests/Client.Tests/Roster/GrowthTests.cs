@@ -200,7 +200,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Ask("Wear");
         player.Click("CONTINUE");
         player.StaysIn("Lobby");
-        Assert.Contains(player.Game.Session.fighters!, static fighter => fighter.equipments?.Exists(static worn => worn.item_id == 20013) == true);
+        Assert.Contains(player.Game.Session.fighters!, static fighter => fighter.equipments?.Exists(static worn => worn.item_id == 20012) == true);
         player.WaitFor(() => !player.Sees("TAKE YOUR GIFT"));
     });
 

@@ -75,7 +75,7 @@ sealed class CoreSlot : Panel
         Fighter.ExtraStatsType.EXTRA_CRIRATE => "<color=gold>MORE CRITICALS",
         Fighter.ExtraStatsType.EXTRA_RESMOVE or Fighter.ExtraStatsType.EXTRA_RESSTUN => "<color=good>STANDS FIRM",
         Fighter.ExtraStatsType.EXTRA_RESDEBUFF => "<color=good>HARD TO WEAKEN",
-        Fighter.ExtraStatsType.EXTRA_DEFENSE => "<color=good>SAFER ATTACKS",
+        Fighter.ExtraStatsType.EXTRA_DEFENSE => "<color=good>BETTER DEFENSE",
         Fighter.ExtraStatsType.NONE => "A STRONGER SKILL",
         Fighter.ExtraStatsType.EXTRA_CRIDAMAGE => "<color=quiet>HARDER CRITICALS",
         _ => "<color=quiet>BETTER AIM",

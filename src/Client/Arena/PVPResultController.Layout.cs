@@ -63,11 +63,11 @@ public sealed partial class PVPResultController
         var headline = Game.Ui.Text(IsGood ? "VICTORY" : "DEFEAT", TextStyles.Headline with { Size = 170, Outline = 12, LowerColor = IsGood ? Palette.Orange : Palette.Red });
         // No fighter has fallen, but one may have been badly hurt.
         var honour = _isFirst ? "YOUR FIRST IN THE ARENA!" : !IsFlawless ? "" : _report.Result.hasFighterLastStand || !_report.IsUnscathed ? "ALL STANDING" : "FLAWLESS";
-        var lines = new VerticalStackPanel { Width = SideWidth, Top = HonourTop, Spacing = 10 }.With(
-            Game.Ui.Text(honour, TextStyles.Headline with { Size = 72, Outline = 8, LowerColor = Palette.Pink }).Centered(),
-            Game.Ui.Text(_report.Reason, TextStyles.Subtitle with { Outline = 3 }, TextAlign.Center, SideWidth - 160).Centered());
-        foreach (var line in lines.Widgets) line.Visible = ((TextView)line).Text.Length > 0;
-        Root.Widgets.Add(lines);
+        if (honour.Length > 0)
+            Root.Widgets.Add(new Panel { Width = SideWidth, Top = HonourTop }.With(Game.Ui.Text(honour, TextStyles.Headline with { Size = 72, Outline = 8, LowerColor = Palette.Pink }).Centered()));
+        // At the feet of the team, because the winners throw up their arms.
+        if (_report.Reason.Length > 0)
+            Root.Widgets.Add(new Panel { Width = SideWidth }.FromBottom(22).With(Game.Ui.Text(_report.Reason, TextStyles.Subtitle with { Outline = 3 }, TextAlign.Center, SideWidth - 40).Centered()));
         headline.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(new Panel { Width = SideWidth, Top = 16 }.With(headline.Centered()));
         Clock.Animate(headline, .3f, t => headline.Scale = new Vector2(2.4f - 1.4f * t), Ease.In, () =>

@@ -15,7 +15,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
 {
     const int FaceSize = 66, IconSize = 58, IconGap = 6, Width = FaceSize + IconSize + 32, Height = 84, TailHigh = 30;
 
-    /// <summary>How far a sign is above the head, and how high it can be below the buttons at the top.</summary>
+    /// <summary>How far a sign is above the head, and how high it can be below the wave and the buttons at the top.</summary>
     const int Above = 18, Highest = 116;
 
     /// <summary>The room for the arrow above a target, for the HP that it would get back, and for the icons of the effects beside it.</summary>

@@ -112,7 +112,8 @@ public sealed partial class RecruitController
         {
             rows.Widgets.Add(ui.Text("Choose two masters. They stay with you. The new fighter will most likely share a master's class, and rarer masters can bring rarer fighters.",
                 TextStyles.Body with { Color = Palette.Muted }, wraps: OddsInside));
-            _odds.Widgets.Add(new FighterView(Game, Nobody, 460) { Finish = FigureFinish.Secret }.Centered().FromBottom(284));
+            // The scout's button needs some of the room.
+            _odds.Widgets.Add(new FighterView(Game, Nobody, GrowthStep.IsScouted(Game) ? 360 : 460) { Finish = FigureFinish.Secret }.Centered().FromBottom(284));
         }
         else
         {

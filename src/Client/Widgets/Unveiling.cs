@@ -8,7 +8,7 @@ namespace Dorvane.Client.Widgets;
 /// <param name="things">The content. The rarest items are shown first.</param>
 sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Item> things)
 {
-    const int Width = Canvas.Width, Middle = 420, Columns = 5, CellWidth = 250, CellHeight = 225, LightSize = 1000, NoticeTop = 214;
+    const int Width = Canvas.Width, Middle = 420, Columns = 5, CellWidth = 250, CellHeight = 225, LightSize = 1000, NoticeTop = 214, AboutTop = 160;
     const float Step = .22f, Longest = 2.4f;
 
     /// <summary>Without an alpha it adds light, and what lies below doesn't turn brown.</summary>
@@ -157,7 +157,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     {
         var (ui, text) = (game.Ui, new Panel().Sized(Width, Canvas.Height));
         if (_things is [var only])
-            text.Widgets.Add(ui.Text(ItemReward.TellUseBriefly(game, only), TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + 174).Centered());
+            text.Widgets.Add(ui.Text(ItemReward.TellUseBriefly(game, only), TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + AboutTop).Centered());
         if (Notice.Length == 0) return text;
         var notice = ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }, TextAlign.Center);
         // The offer has its words where the notice would be.

@@ -83,6 +83,19 @@ public sealed class DungeonTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void News_that_an_event_has_sent_the_player_to_answer_its_question() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Game.Scenes.Load("Dungeon");
+        player.WaitForScene("Dungeon");
+        player.Click("TOVREKX");
+        player.Click("FIND IT IN THE NEWS");
+        player.Click("TO TOVREKX");
+        player.WaitForScene("StageDetails");
+        Assert.False(player.Sees("What's the password?"));
+    });
+
+    [Fact]
     public void A_partner_event_asks_for_its_access_code_only_once() => screen.Play(player =>
     {
         player.SignIn();

@@ -35,7 +35,8 @@ public sealed partial class SkillPanel
         if (uses.Exists(IsAimed)) return ($"<color=good>This saves {victim} from {FighterWords.End(danger.Blow.name)}", null);
         // To aim what is chosen at somebody else is for the player to find out.
         var others = answers.FindAll(answer => answer.Skill != chosen?.ID);
-        return ($"<color=bad>{_world.NameOf(danger.Striker)}'s {danger.Blow.name} takes {victim}'s last HP and costs a star.{(IsHelpful && LastAnswer != Answered && others.Count > 0 ? $" <color=gold>What helps: {FighterWords.End(NameAnswers(others))}" : "")}", null);
+        var threat = danger.Striker.HeavyBlow > 0 ? $" takes aim: {danger.Blow.name} will take all of {victim}'s HP and cost a star." : $"'s {danger.Blow.name} takes {victim}'s last HP and costs a star.";
+        return ($"<color=bad>{_world.NameOf(danger.Striker)}{threat}{(IsHelpful && LastAnswer != Answered && others.Count > 0 ? $" <color=gold>What helps: {FighterWords.End(NameAnswers(others))}" : "")}", null);
 
         bool IsAimed(Choice answer) => _targets.Aimed is { } aimed && answer.Targets.SequenceEqual((_targets.Together ?? [aimed]).Select(static one => one.ID));
     }

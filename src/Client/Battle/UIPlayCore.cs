@@ -166,9 +166,13 @@ public sealed class UIPlayCore
         else _peril.Begin(body, skill, target);
     }
 
-    /// <summary>In the first two streets, a blow that costs a star and that this fighter can answer, but not with the choice that Space would make.</summary>
+    /// <summary>
+    /// In the first two streets, a blow that costs a star and that this fighter can answer, but not with the choice that Space would make.
+    /// One for which an enemy has taken aim is always named: nobody expects that much of it.
+    /// </summary>
     Danger? FindDanger(Character fighter) =>
-        Habits.IsBeginner(_battle) && Danger.Find(fighter) is { } danger && !(_skills.Plain is { } plain && danger.IsAnswered(fighter, plain)) && danger.FindAnswers(fighter).Count > 0 ? danger : null;
+        Habits.IsBeginner(_battle) && Danger.Find(fighter) is { } danger && (danger.Striker.HeavyBlow > 0 || !(_skills.Plain is { } plain && danger.IsAnswered(fighter, plain)))
+            && danger.FindAnswers(fighter).Count > 0 ? danger : null;
 
     /// <summary>Shows a coming blow larger than all others.</summary>
     public void Threaten(FighterBody striker, SkillCore.Skill skill, FighterBody victim, string warning)

@@ -40,7 +40,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     public override Task Prepare(IProgress<float> progress)
     {
         // All scenes but the lobby open the gym for a certain fighter.
-        if (Game.Scenes.CurrentName == "Lobby" && GrowthStep.FindNextTrainee(Game) is { } best) SelectedFighter.Save(Game, best);
+        if (Game.Scenes.CurrentName == "Lobby" && (GrowthStep.FindNextTrainee(Game) ?? Game.Backend.Teams.GetMembers().FirstOrDefault()) is { } best) SelectedFighter.Save(Game, best);
         return Task.WhenAll(base.Prepare(progress), SelectedFighter.Prepare(Game));
     }
 

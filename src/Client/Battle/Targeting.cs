@@ -10,6 +10,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>How long a fighter must be held for its details. A slow click still strikes.</summary>
     const float HoldTime = 1;
 
+    /// <summary>The most that one frame counts as holding. On a busy computer, quick clicks can run into each other.</summary>
+    const float LongestFrame = .1f;
+
     /// <summary>How far a hand can tremble during a click, in pixels of the canvas.</summary>
     const float Tremor = 40;
 
@@ -222,7 +225,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         if (game.Screen.HasPopup || _pressed != touched && (game.Input.Position - _pressedAt).ToVector2().Length() > Tremor) _pressed = null;
         if (_pressed is not { } pressed) return;
         var isClick = game.Input.WasReleased;
-        if (!isClick && (_held += seconds) < HoldTime) return;
+        if (!isClick && (_held += Math.Min(seconds, LongestFrame)) < HoldTime) return;
         _pressed = null;
         if (!isClick) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed), Look = world.Cast.Of(pressed) }.Open();
         else if (_player is null) Called?.Invoke(pressed);

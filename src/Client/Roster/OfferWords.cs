@@ -46,7 +46,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     public CatchUp? Entry => Recommends ? Training : HasChance && proposal.Rival is null && _training is { IsMet: true } && GrowthStep.FindTrainee(game, except: _comer) is null ? _training : null;
 
     /// <summary>The advice in a few words.</summary>
-    public string Brief => HasChance ? $"Could replace {_leaver} at level {_training!.Level}" : !Recommends ? "Not in your team yet" : $"<color=good>Would help your team</color>{(Training is { } training ? $" at level {training.Level}" : "")}";
+    public string Brief => HasChance ? $"As good as {_leaver} at level {_training!.Level}" : !Recommends ? "Not in your team yet" : $"<color=good>Would help your team</color>{(Training is { } training ? $" at level {training.Level}" : "")}";
 
     /// <summary>Only says what speaks for the advice.</summary>
     public string Tell()
@@ -60,7 +60,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         ] :
         [
             $"{_name} waits on the bench{TellReason()}.",
-            Training is not null ? $"At level {Training.Level}, {_name} could replace {_leaver}. Training costs {LevelPrice.Tell(Training.Price)}."
+            Training is not null ? $"At level {Training.Level}, {_name} would be as good as {_leaver}. Training costs {LevelPrice.Tell(Training.Price)}."
                 : Proposal.IsMore(proposal.Share) ? "" : $"With {_name} in place of {_leaver}, your team stays as strong as it is.",
             TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(),
         ];

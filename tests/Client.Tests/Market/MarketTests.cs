@@ -30,7 +30,7 @@ public sealed class MarketTests(ScreenFixture screen)
     static Rectangle PlaceOf(Widget widget) => new(widget.ToGlobal(Point.Zero), widget.Bounds.Size);
 
     /// <summary>The team has said whether it needs the new fighter.</summary>
-    static bool HasAdvice(GamePlayer player) => Array.Exists(["Would help your team", "Not in your team yet", "Could replace"], player.Sees);
+    static bool HasAdvice(GamePlayer player) => Array.Exists(["Would help your team", "Not in your team yet", "As good as"], player.Sees);
 
     /// <summary>The button that leads on from a new fighter.</summary>
     static Widget? WayOn(GamePlayer player) => player.Widgets().FirstOrDefault(static widget => widget.Id is "KEEP GOING" or "TRY A FIGHT" or "TO THE TEAM" or "TRAIN");

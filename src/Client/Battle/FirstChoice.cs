@@ -16,9 +16,13 @@ public static class FirstChoice
     public static IEnumerable<SkillCore.Skill> Order(Player player, Character fighter) =>
         player.GetOfferedSkills(fighter).OrderBy(skill => !fighter.skillList.Contains(skill)).ThenBy(static skill => skill.maxDamage <= 0).ThenBy(skill => skill != fighter.previousUsedSkill);
 
-    /// <summary>With whom a fighter changes places who can't strike where it stands, not even with a team combination. Only if more of the team can strike then.</summary>
+    /// <summary>
+    /// With whom a fighter changes places who can't strike where it stands, not even with a team combination. Only if more of the team can strike then.
+    /// Who can help others here doesn't go where it could strike no more than now.
+    /// </summary>
     public static Character? FindSwap(Player player, Character fighter) =>
-        Advice.FindFree(fighter, fighter.positionInTeam) is null && FindCombination(player, fighter) is null ? Advice.FindWayOut(player, fighter) : null;
+        Advice.FindFree(fighter, fighter.positionInTeam) is null && FindCombination(player, fighter) is null && Advice.FindWayOut(player, fighter) is { } mate
+        && (Advice.FindFree(fighter, mate.positionInTeam) is not null || !fighter.skillList.Exists(skill => player.GetRefusal(fighter, skill).Length == 0)) ? mate : null;
 
     /// <summary>What Space chooses while nothing is taught. Null if the fighter can only pass.</summary>
     /// <inheritdoc cref="FindTargets"/>

@@ -133,7 +133,6 @@ public sealed partial class StagingController : PlaceScene
         var better = await Game.Talents.Find(_team);
         if (Left.IsCancellationRequested) return;
         if (better is { Fight.Length: > 0 }) ShowBetter(better.Renew(Game));
-        else if (better is null && TeamPlan.Known(Game, _team)?.Fight == _battle.Name) ShowChance("\nNobody in your club would get it further.");
     }
 
     /// <summary>The page shows the new team at once.</summary>

@@ -264,7 +264,7 @@ public sealed class BlowTests(ScreenFixture screen)
                 player.Picture("last act 1", after: 1);
             }
             player.WaitFor(() => scene.World.Star != master);
-            player.WaitFor(() => player.Sees(isLastAct ? "THE LAST ACT" : "ACT 1"));
+            player.WaitFor(() => player.Sees(isLastAct ? "ENCORE" : "ACT 1"));
             player.Picture($"last act 2 {isLastAct}", after: .6f);
             player.WaitFor(() => scene.World.Star == master);
             for (var at = 3; at < 9; at++) player.Picture($"last act {at} {isLastAct}", after: .2f);

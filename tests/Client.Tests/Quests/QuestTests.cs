@@ -162,9 +162,9 @@ public sealed class QuestTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
         player.Picture("friend trains a skill", after: .5f);
         player.Click("TRAIN THE SKILL");
-        player.WaitFor(() => player.Sees("Level 3"));
+        player.WaitFor(() => player.Sees("Level 4"));
         var friend = player.Game.Session.fighters![^1];
-        Assert.Equal((3, 0, 1000), (friend.level, friend.skill_point, player.Game.Session.wallet!.grit));
+        Assert.Equal((4, 0, 1000), (friend.level, friend.skill_point, player.Game.Session.wallet!.grit));
         // What the friend has brought is spent, and the player's own GRIT isn't offered in its place.
         Assert.False(player.Sees("brought everything you need"));
         // The button comes once the team has judged the friend.

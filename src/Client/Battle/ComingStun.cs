@@ -29,7 +29,8 @@ public sealed record ComingStun(Character Striker, SkillCore.Skill Blow, Charact
 
             SkillCore.Skill? Own(SkillCore.Skill skill) => helper == fighter ? skill : null;
         }
-        return (fighter.player.GetSwapPartners(fighter).Find(mate => IsHarmless(fighter, mate)) is { } other ? $"swap places with {nameOf(other)}, and nobody will be stunned" : "", null);
+        // For others, too much can happen until the blow comes.
+        return (fighter == Victim && fighter.player.GetSwapPartners(fighter).Find(mate => IsHarmless(fighter, mate)) is { } other ? $"Swapping places with {nameOf(other)} prevents that" : "", null);
     }
 
     /// <summary>"   Stun 4 times less likely": what a skill does against it on these targets. Empty if it doesn't help.</summary>

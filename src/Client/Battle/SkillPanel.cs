@@ -509,8 +509,8 @@ public sealed partial class SkillPanel
         : !skill.IsArea && _fighter.Core.FindProvoker(_fighter, skill) is { } provoker ? $"<color=yellow>{TextMarkup.Plain(provoker.fighterName)} provokes you and may draw the attack."
         : (skill == _fighter.ultimateSkill || skill.skillProcess is { isSuperMove: true, isTeamCombo: false }) && skill.maxDamage > 0 && _targets.Aimed?.IsHasBuff(Buff.BuffType.Weakened) == true
             ? "<color=yellow>This uses up Weakened without dealing extra damage."
-        // In the first stages, the player has to read how to strike.
-        : _coming.Text.Length > 0 && (LeavesChoice || !Habits.IsBeginner(_fighter.Core)) ? _coming.Text
+        // In the first stages, the player has to read how to strike, and so has whoever has just picked the card that the lesson asks for.
+        : _coming.Text.Length > 0 && (LeavesChoice && Wanted.Length == 0 || !Habits.IsBeginner(_fighter.Core)) ? _coming.Text
         // The lesson always calls in the same colour, for a skill and for its target.
         : _fighter.Core.currentStage is { hasTutorial: true } ? "<color=yellow>" + Aiming
         // One line is enough.

@@ -224,6 +224,8 @@ public sealed class TeamTests(ScreenFixture screen)
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
+        // With things in the bag, the team could be offered those first.
+        player.Forget("item");
         // The first one helps the team, also more than the second, whose victories cost the last team combination.
         player.Set("qel = 5000, grit = 0, story_mark = 1001");
         var best = Win(Fighter.Class.Destroyer, "BRING IN ");

@@ -28,6 +28,13 @@ public sealed class LiveRewardTests : IAsyncLifetime
 
     static Task<GameEndResponse> Read(HttpResponseMessage reply) => reply.Read<GameEndResponse>();
 
+    /// <summary>Everything that a battle can change.</summary>
+    static async Task<(int Money, int Energy, int Score, int Shield)> Look(LiveLine player)
+    {
+        var status = await player.Status();
+        return (await player.Money(), status.current_energy, status.pvp.pvp_score, status.pvp.pvp_shield);
+    }
+
     /// <summary>Uses up the player's energy: twelve battles take what a new player has.</summary>
     static async Task Tire(LiveLine player)
     {
@@ -131,12 +138,6 @@ public sealed class LiveRewardTests : IAsyncLifetime
         await tired.Lose();
         await Read(await idle.Report(token, isVictory: true));
         Assert.Equal(before, (await Look(idle), await Look(tired)));
-
-        static async Task<(int, int, int, int)> Look(LiveLine player)
-        {
-            var status = await player.Status();
-            return (await player.Money(), status.current_energy, status.pvp.pvp_score, status.pvp.pvp_shield);
-        }
     }
 
     [Fact]
@@ -209,6 +210,22 @@ public sealed class LiveRewardTests : IAsyncLifetime
         using var again = await LiveLine.SignIn(_server, 'l');
         Assert.Contains("lost track of this battle", (await Read(await again.Report(token, isVictory: true))).error);
         Assert.Equal(money, await again.Money());
+    }
+
+    /// <summary>A stopping server cuts one player before the other, while it still answers a report that waits for the end.</summary>
+    [Fact]
+    public async Task Nobody_wins_a_live_battle_because_the_server_stops()
+    {
+        var before = (await Look(_winner), await Look(_loser));
+        await LiveLine.Meet(_winner, _loser);
+        _ = _winner.Report(await _winner.Open(), isVictory: true);
+        // This request was sent after the report and is answered, so the report has arrived.
+        await _loser.Money();
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder });
+        using var winner = await LiveLine.SignIn(_server, 'w');
+        using var loser = await LiveLine.SignIn(_server, 'l');
+        Assert.Equal(before, (await Look(winner), await Look(loser)));
     }
 
     /// <summary>The last move can arrive after the report.</summary>

@@ -49,10 +49,24 @@ public sealed class ScreenFixture : IDisposable
             using (var player = new GamePlayer(window.GraphicsDevice,
                 new GameOptions { Profile = folder, Server = server, Seed = seed, Workshop = workshop, PreparesAhead = preparesAhead },
                 scene, before, drawings: _drawings)) play(player);
-            if (profile is null) Directory.Delete(folder, recursive: true);
+            if (profile is null) Delete(folder);
             // Deleted, because the next server may have other pictures of the same names.
             if (Directory.Exists(Path.Combine(_drawn, "pictures"))) Directory.Delete(Path.Combine(_drawn, "pictures"), recursive: true);
         });
+
+    /// <summary>Deletes a folder. A server that was still starting when a short test ended can write there for another moment.</summary>
+    static void Delete(string folder)
+    {
+        for (var attempts = 50; Directory.Exists(folder); attempts--)
+            try
+            {
+                Directory.Delete(folder, recursive: true);
+            }
+            catch (IOException) when (attempts > 0)
+            {
+                Thread.Sleep(100);
+            }
+    }
 
     /// <summary>Opens a workshop tool by its title, with a new player.</summary>
     public void Open(string tool, Action<GamePlayer> play) => Play(player =>

@@ -76,7 +76,9 @@ static class RelayEndpoint
         }
         finally
         {
-            await using (await limits.Relay(http)) hub.Disconnect(client);
+            // When the server stops, it cuts everybody, and whoever came first would lose.
+            if (!server.ApplicationStopping.IsCancellationRequested)
+                await using (await limits.Relay(http)) hub.Disconnect(client);
         }
 
         (int Said, int Shown) Answer(string text)

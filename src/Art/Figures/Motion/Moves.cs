@@ -71,11 +71,11 @@ static partial class Moves
 
     public static Key[] DoubleCut(Stance g) => Strike(g,
         g with { HipX = g.HipX - 30, Lean = -12, NearHand = V(-76, -40), FarHand = V(70, -72), FarFoot = V(60, -30), Mood = Mood.Grit },
-        g with { HipX = g.HipX + 44, Lean = 42, Twist = .8f, NearHand = V(140, 60), NearWrist = g.NearWrist < 0 ? 76 : -40, FarHand = V(116, 88), FarWrist = -40, NearFoot = V(-110, 0), NearHeel = 48, FarFoot = V(104, 0), Crouch = 60, Mood = Mood.Shout });
+        g with { HipX = g.HipX + 44, Lean = 42, Twist = .8f, NearHand = V(140, 60), NearWrist = g.IsShouldered ? 76 : -40, FarHand = V(116, 88), FarWrist = -40, NearFoot = V(-110, 0), NearHeel = 48, FarFoot = V(104, 0), Crouch = 60, Mood = Mood.Shout });
 
     public static Key[] Leap(Stance g) => Strike(g,
         g with { Crouch = 84, Lean = 40, NearHand = V(-60, 70), FarHand = V(40, 80), Mood = Mood.Grit },
-        g with { HipX = 26, Jump = 86, Crouch = 20, Lean = 34, Head = -20, Twist = .9f, NearHand = V(124, 40), NearWrist = g.NearWrist < 0 ? 70 : -60, FarHand = V(106, 82), FarWrist = -60, NearFoot = V(-96, -96), NearHeel = 60, FarFoot = V(30, -92), FarHeel = 50, Mood = Mood.Shout });
+        g with { HipX = 26, Jump = 86, Crouch = 20, Lean = 34, Head = -20, Twist = .9f, NearHand = V(124, 40), NearWrist = g.IsShouldered ? 70 : -60, FarHand = V(106, 82), FarWrist = -60, NearFoot = V(-96, -96), NearHeel = 60, FarFoot = V(30, -92), FarHeel = 50, Mood = Mood.Shout });
 
     public static Key[] Swing(Stance g) => Strike(g,
         g with { HipX = g.HipX - 20, Lean = -8, Twist = -.7f, NearHand = V(-84, 10), NearWrist = -30, FarHand = V(70, 40), Mood = Mood.Grit },
@@ -116,9 +116,9 @@ static partial class Moves
     /// <summary>Gathers force low before the body, and throws it forward from an open hand.</summary>
     public static Key[] Command(Stance g) => Strike(g,
         g with { HipX = g.HipX - 14, Crouch = 58, Lean = 26, Curl = 10, Head = 8, Twist = -.5f, NearHand = V(16, 92), FarHand = V(58, 88), NearFoot = V(-74, 0), FarFoot = V(58, 0), Mood = Mood.Grit },
-        g with { HipX = g.HipX + 18, Crouch = 18, Lean = 4, Curl = -4, Head = -8, Twist = -.7f, NearHand = V(-74, -76), NearWrist = g.NearWrist < 0 ? 80 : g.NearWrist, FarHand = V(152, -22), FarGrip = Grip.Open, FarWrist = -24, NearFoot = V(-92, 0), NearHeel = 30, FarFoot = V(78, 0), Mood = Mood.Shout });
+        g with { HipX = g.HipX + 18, Crouch = 18, Lean = 4, Curl = -4, Head = -8, Twist = -.7f, NearHand = V(-74, -76), NearWrist = g.IsShouldered ? 80 : g.NearWrist, FarHand = V(152, -22), FarGrip = Grip.Open, FarWrist = -24, NearFoot = V(-92, 0), NearHeel = 30, FarFoot = V(78, 0), Mood = Mood.Shout });
 
     public static Key[] Conjure(Stance g) => Strike(g,
         g with { HipX = g.HipX - 6, Crouch = 26, Lean = 16, NearHand = V(20, 84), FarHand = V(56, 80), Mood = Mood.Grit },
-        g with { HipX = g.HipX + 10, Crouch = 0, Lean = -12, Jump = 20, NearHand = V(-76, -56), NearGrip = g.NearWrist < 0 ? Grip.Fist : Grip.Open, NearWrist = g.NearWrist < 0 ? 80 : 0, FarHand = V(118, -66), FarWrist = -10, NearFoot = V(-44, 0), NearHeel = 40, FarFoot = V(54, -26), FarHeel = 30, Mood = Mood.Laugh });
+        g with { HipX = g.HipX + 10, Crouch = 0, Lean = -12, Jump = 20, NearHand = V(-76, -56), NearGrip = g.IsShouldered ? Grip.Fist : Grip.Open, NearWrist = g.IsShouldered ? 80 : 0, FarHand = V(118, -66), FarWrist = -10, NearFoot = V(-44, 0), NearHeel = 40, FarFoot = V(54, -26), FarHeel = 30, Mood = Mood.Laugh });
 }

@@ -27,6 +27,8 @@ readonly record struct Stance()
     public Vector2 NearHand { get; init; } = new(26, 34);
     public Vector2 FarHand { get; init; } = new(74, 16);
     public float NearWrist { get; init; }
+    /// <summary>The near hand holds a weapon that lies on the shoulder.</summary>
+    public bool IsShouldered => NearWrist < 0;
     public float FarWrist { get; init; }
     public Vector2 NearFoot { get; init; } = new(-58, 0);
     public Vector2 FarFoot { get; init; } = new(50, 0);

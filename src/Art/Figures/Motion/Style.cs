@@ -113,7 +113,7 @@ sealed partial record Style(Stance Guard)
             FarHeel = 20 * up,
             NearHand = new(-52, -44 - 62 * up),
             // A weapon from the shoulder points up.
-            NearWrist = Guard.NearWrist < 0 ? 122 - 42 * up : 0,
+            NearWrist = Guard.IsShouldered ? 122 - 42 * up : 0,
             FarHand = new(78, -50 - 62 * up),
             FarWrist = 0,
             Mood = Mood.Laugh,

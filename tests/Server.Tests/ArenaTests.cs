@@ -113,7 +113,7 @@ public class ArenaTests
     public async Task The_board_has_pictures_and_teams_unless_they_are_not_wanted(string wish, bool hasPictures)
     {
         await using var player = await LonePlayer.SignIn();
-        player.Write("UPDATE player SET pvp_score = 1000; UPDATE user SET profile_image = 'picture'");
+        player.Write("UPDATE player SET pvp_score = 100000; UPDATE user SET profile_image = 'picture'");
         var board = (await player.Get<PVPLeaderboardResponse>("pvp/leaderboard" + wish)).scores;
         Assert.Equal((player.Id, hasPictures, hasPictures), (board[0].user, board[0].profile_image.Length > 0, board[1].teams.Count > 0));
     }

@@ -84,7 +84,7 @@ public sealed class SharedServerTests : SharedServer
         using var http = await Enter('a');
         var me = (await http.Get<UserInfo>("game/user")).userId;
         await http.GetAsync("pvp/leaderboard");
-        using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False")) file.Execute("UPDATE player SET pvp_score = 1000");
+        using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False")) file.Execute("UPDATE player SET pvp_score = 100000");
         clock.Pass(-3600);
         Assert.Equal(me, (await http.Get<PVPLeaderboardResponse>("pvp/leaderboard")).scores[0].user);
     }

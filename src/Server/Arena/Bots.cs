@@ -46,7 +46,7 @@ static class Bots
             fighter_id = FirstId + number,
             token_id = FirstToken + number,
             class_id = (int)kind,
-            rarity_id = 1 + bot.Index / 6,
+            rarity_id = Math.Min((int)Fighter.Rarity.Legendary, 1 + bot.Index / 6),
             name = FighterNames.Of(FirstToken + number),
             level = bot.FighterLevel,
             stats_upgrade_1 = bot.FighterLevel >= 2 ? 1 : 0,

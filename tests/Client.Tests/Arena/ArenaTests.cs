@@ -65,7 +65,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.Press(Keys.Escape);
         player.WaitForScene("Arena_V2");
         player.Click("RANKING");
-        player.WaitFor(() => player.Sees("Level 47"));
+        player.WaitFor(() => player.Sees("Level 50"));
         player.Wait(1);
         player.Picture("arena-ranking");
         player.Press(Keys.Escape);

@@ -34,7 +34,8 @@ sealed class Hints(Desktop desktop, Ui ui, GameInput input, Func<Widget> getFron
     {
         if (input.Position == _restsAt) return new Panel();
         _restsAt = null;
-        var hint = ui.Hint(TextMarkup.Plain(widget.Tooltip));
+        // Tags are for texts that are seen all the time.
+        var hint = ui.Hint(TextMarkup.Plain(TextMarkup.Strip(widget.Tooltip)));
         var size = hint.Measure(Canvas.Bounds.Size);
         const int Below = 20, Reach = 100, Gap = 8;
         var (pointer, place) = (input.Position, widget.Place());

@@ -32,8 +32,9 @@ public sealed partial class ArenaController_Revamp
             new UserStatusBar(Game));
     }
 
-    HorizontalStackPanel BuildSeason() => new HorizontalStackPanel { Spacing = 18, Tooltip = "This season never ends: you keep what you win." }.With(
-        Game.Ui.Text("Arena Season 0", TextStyles.Small), Game.Ui.Text("-D -Hr Left", TextStyles.Small));
+    HorizontalStackPanel BuildSeason() => new HorizontalStackPanel { Spacing = 18 }.With(
+        Game.Ui.Text("Arena Season 0", TextStyles.Small), Game.Ui.Text("-D -Hr Left", TextStyles.Small),
+        Game.Ui.Text("<color=gold>It never ends: you keep what you win.", TextStyles.Small));
 
     /// <summary>The buttons below the team, which lead to other screens.</summary>
     HorizontalStackPanel BuildDoors() => new HorizontalStackPanel { Spacing = 28 }.At(74, 0).FromBottom(26).With(

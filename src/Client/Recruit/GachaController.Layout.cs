@@ -169,7 +169,7 @@ public sealed partial class GachaController
         Button TrainButton(CatchUp training, string how)
         {
             var train = ui.Button(ui.Text($"TRAIN TO LEVEL {training.Level}\n<size=22>{how}", TextStyles.Button with { Size = 34, Glyphs = ui.IconGlyphs }, TextAlign.Center), () => Train(training), ButtonRole.Primary).Sized(wide, ButtonHigh);
-            (train.Id, train.Tooltip) = ("TRAIN", TextMarkup.Strip(LevelPrice.Tell(training.Price)));
+            (train.Id, train.Tooltip) = ("TRAIN", LevelPrice.Tell(training.Price));
             return train;
         }
 

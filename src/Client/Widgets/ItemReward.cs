@@ -80,7 +80,7 @@ public sealed class ItemReward : Panel
         var button = new Button(null)
         {
             Id = item.item_name,
-            Tooltip = TextMarkup.Strip(ItemWindow.TellUse(game, item)),
+            Tooltip = ItemWindow.TellUse(game, item),
             HorizontalAlignment = HorizontalAlignment.Stretch,
             VerticalAlignment = VerticalAlignment.Stretch,
         };

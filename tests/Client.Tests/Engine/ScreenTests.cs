@@ -98,7 +98,7 @@ public sealed class ScreenTests(ScreenFixture screen)
         player.PointAt("left");
         player.Turn(0);
         Assert.Equal("It is off.", Hint());
-        left.Tooltip = "It is on.";
+        left.Tooltip = "It is <color=good>on</color>.";
         player.Turn(0);
         Assert.Equal("It is on.", Hint());
         player.PointAt("right");

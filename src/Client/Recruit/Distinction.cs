@@ -29,14 +29,14 @@ static class Distinction
     /// <summary>What nobody else in the club can do in a fight: an effect that only the newcomer has, or else the hardest blow. Empty if there is neither.</summary>
     static string TellAbility(GameHost game, Fighter newcomer, List<Fighter> others)
     {
-        var (ready, name) = (ReadyFighter.Of(game, newcomer, []), TextMarkup.Plain(newcomer.name));
+        var ready = ReadyFighter.Of(game, newcomer, []);
         var rivals = others.ConvertAll(other => ReadyFighter.Of(game, other, []));
         var known = rivals.SelectMany(Moves).SelectMany(EffectsOf).ToHashSet();
         var names = rivals.SelectMany(Moves).Select(static skill => skill.name).ToHashSet();
         foreach (var skill in Moves(ready))
             if (EffectsOf(skill).Except(known).ToList() is [var effect, ..])
                 // Different skills and cards can have the same name.
-                return names.Contains(skill.name) ? $"New in your club: {FighterWords.NameOf(effect)}" : $"Only {name} has {skill.name}: {FighterWords.NameOf(effect)}";
+                return names.Contains(skill.name) ? $"New in your club: {FighterWords.NameOf(effect)}" : $"Your first with {skill.name}: {FighterWords.NameOf(effect)}";
         return Moves(ready).MaxBy(skill => HighOf(skill, ready)) is { maxDamage: > 0 } best && rivals.TrueForAll(rival => Moves(rival).All(skill => HighOf(skill, rival) < HighOf(best, ready)))
             ? $"Hits hardest of all: {best.name}, up to {HighOf(best, ready)}" : "";
 

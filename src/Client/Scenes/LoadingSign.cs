@@ -12,6 +12,9 @@ sealed class LoadingSign(GraphicsDevice device, SpriteBatch sprites, PictureLibr
     const float FadeTime = .3f, BandDarkness = .97f;
     const int Edge = 5;
 
+    /// <summary>Not every scene knows how far it is, so the bar also creeps on by itself: it gets to half of its end in this time, in seconds.</summary>
+    const float HalfTime = 2;
+
     /// <summary>How much smaller the old picture is kept. That makes it a little softer.</summary>
     const int Shrink = 2;
 
@@ -37,7 +40,8 @@ sealed class LoadingSign(GraphicsDevice device, SpriteBatch sprites, PictureLibr
     /// <param name="darkness">From 0 to 1.</param>
     public void Draw(SceneLoad load, float darkness)
     {
-        var shown = Math.Min(1, (load.Waited - SceneLoader.DuskTime) / FadeTime);
+        var waited = load.Waited - SceneLoader.DuskTime;
+        var shown = Math.Min(1, waited / FadeTime);
         sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         sprites.Draw(_behind, Canvas.Bounds, Color.White);
         // The old picture was half dark already when it was kept.
@@ -48,7 +52,7 @@ sealed class LoadingSign(GraphicsDevice device, SpriteBatch sprites, PictureLibr
         _groove.Draw(sprites, Bar, Color.White);
         var done = Bar;
         done.Inflate(-Edge, -Edge);
-        done.Width = (int)(done.Width * load.Progress);
+        done.Width = (int)(done.Width * Math.Max(load.Progress, waited / (waited + HalfTime)));
         if (done.Width > 1) _fill.Draw(sprites, done, Color.White);
         sprites.End();
     }

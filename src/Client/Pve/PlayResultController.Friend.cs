@@ -21,9 +21,6 @@ public sealed partial class PlayResultController
     /// <summary>What the new fighter brings along: " +120 GRIT". Empty if that is nothing.</summary>
     string _dowry = "";
 
-    /// <summary>Says who it is, until the player's new level needs the room.</summary>
-    Panel? _plate;
-
     /// <summary>The gift for a new level of the player, which lies in the bag already.</summary>
     IReadOnlyList<Item> _gift = [];
 
@@ -92,7 +89,7 @@ public sealed partial class PlayResultController
         if (skills.Special.Concat(skills.Usual).MaxBy(skill => (skills.Special.Contains(skill), skill.maxDamage > 0, skill.IsArea, skill.maxDamage)) is { } best)
             rows.Widgets.Add(new HorizontalStackPanel { Spacing = 12 }.Centered().With(ui.IconImage("skill/" + best.ID, 44).Middle(),
                 ui.Text($"<color=gold>{best.name}</color>  {SkillDetail.Introduce(best, ready)}", TextStyles.Small with { Color = Palette.Paper }).Middle()));
-        var plate = _plate = new Panel { TransformOrigin = new(.5f, .5f), Background = ui.Frames.Card, Padding = new Thickness(16, 6) }
+        var plate = new Panel { TransformOrigin = new(.5f, .5f), Background = ui.Frames.Card, Padding = new Thickness(16, 6) }
             .At(TeamMiddle - PlateWide / 2, SignEnd - PlateHigh).Sized(PlateWide, PlateHigh).With(rows);
         Root.Widgets.Add(plate);
         Clock.Animate(plate, .25f, t => plate.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);

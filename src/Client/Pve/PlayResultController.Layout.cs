@@ -281,9 +281,8 @@ public sealed partial class PlayResultController
     {
         foreach (var winner in _winners) winner.AnimateJoy();
         _celebration.Throw("critical", new(TeamMiddle, Floor - SignHigh), 2);
-        // A message about a beaten boss takes precedence. The lobby then announces the level.
-        if (_sign.Widgets.Count > 0 && !_hasLightSign) return;
-        _plate?.RemoveFromParent();
+        // Who has joined, or a message about a beaten boss, takes precedence. The lobby then announces the level.
+        if (_friend is not null || _sign.Widgets.Count > 0 && !_hasLightSign) return;
         Game.Settings.SetInt(SavedKeys.SeenLevel(Game.Session), level);
         ShowSign(TeamMiddle, LevelWide, new GainSign(Game, Clock, LevelWide, $"LEVEL {level}", [PlayerLevel.TellGift(Game, level)], picture: PlayerPicture.Own(Game, 96)));
     }

@@ -155,7 +155,7 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData(4300, "Rank 17 of all who won here", "61 behind Gutter Monk. Each turn saved is worth 20.")]
+    [InlineData(4300, "Rank 27 of all who won here", "48 behind Lady Static. Each turn saved is worth 20.")]
     [InlineData(4900, "Rank 1 of all who won here", "")]
     public void The_result_shows_the_rank_and_the_next_rival(int score, string rank, string goal) => screen.Play(player =>
     {

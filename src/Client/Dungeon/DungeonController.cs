@@ -7,6 +7,7 @@ using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using DV;
 using Myra.Graphics2D;
+using Myra.Graphics2D.Brushes;
 using SkiaSharp;
 
 namespace Dorvane.Client.Dungeon;
@@ -91,6 +92,18 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
     static string PictureOf(Event one) => $"event {one.Stage}";
 
     static SKBitmap Portrait(Event one) => FigurePortrait.Bust(one.Look, CardWide - 28, PictureHigh);
+
+    /// <summary>Announces an event: its boss, what it is, and the prize.</summary>
+    public static Panel Poster(GameHost game, Encounter battle, int width, int height)
+    {
+        const int edge = 44;
+        var (ui, one) = (game.Ui, Array.Find(Events, one => one.Stage == battle.Stage)!);
+        var wide = (CardWide - 28) * height / PictureHigh;
+        var words = new VerticalStackPanel { Spacing = 18 }.At(wide + edge, 0).Middle().With(
+            ui.Text(one.Name, TextStyles.Headline), ui.Text(one.Text, TextStyles.Body, wraps: width - wide - 2 * edge));
+        if (EventPrize.Of(game, one.Stage) is { } prize) words.Widgets.Add(EventPrize.Sign(game, prize, width - wide - 2 * edge - 80));
+        return new Panel { Background = new SolidBrush(Palette.Night) }.Sized(width, height).With(ui.Image(game.Pictures.Get(PictureOf(one), () => Portrait(one)), wide, height), words);
+    }
 
     /// <param name="high">If this is less than <see cref="CardHigh"/>, the lower end of the picture is cut off.</param>
     Button Card(Event one, int high)

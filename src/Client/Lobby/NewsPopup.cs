@@ -13,6 +13,9 @@ public sealed partial class NewsPopup(GameHost game, IReadOnlyList<Banner> banne
     const int Width = 1000, Height = 440, SmallWidth = 186, SmallHeight = 82;
 
     readonly List<Button> _small = [];
+
+    /// <summary>In place of a picture, for news about an event.</summary>
+    readonly Panel _poster = new Panel().Centered().Middle();
     NewsPicture _picture = null!;
     TextView _title = null!;
     Button _previous = null!, _next = null!, _more = null!, _close = null!, _event = null!;
@@ -53,7 +56,7 @@ public sealed partial class NewsPopup(GameHost game, IReadOnlyList<Banner> banne
             DungeonController.Visit(game, stage, code);
         }, ButtonRole.Primary, 300, 84);
 
-        var rows = new List<Widget> { ui.Panel(ui.Frames.Inset, 6).Sized(Width, Height).With(new Spinner(ui).Centered().Middle(), _picture, _previous, _next), _title };
+        var rows = new List<Widget> { ui.Panel(ui.Frames.Inset, 6).Sized(Width, Height).With(new Spinner(ui).Centered().Middle(), _picture, _poster, _previous, _next), _title };
         if (banners.Count > 1)
         {
             var row = new HorizontalStackPanel { Spacing = 12 };
@@ -88,7 +91,12 @@ public sealed partial class NewsPopup(GameHost game, IReadOnlyList<Banner> banne
         (_previous.Visible, _next.Visible, _more.Visible) = (index > 0, index < banners.Count - 1, Link is not null);
         _event.Visible = Event is not null;
         game.Ui.Paint(_close, _event.Visible ? ButtonRole.Normal : ButtonRole.Primary);
-        if (Event is { } next) ((TextView)_event.Content).Text = _event.Id = $"TO {next.Name}";
+        _poster.Widgets.Clear();
+        if (Event is { } next)
+        {
+            ((TextView)_event.Content).Text = _event.Id = $"TO {next.Name}";
+            if (_picture.Address.Length == 0) _poster.Widgets.Add(DungeonController.Poster(game, next, Width - 12, Height - 12));
+        }
         foreach (var (at, tile) in _small.Index()) game.Ui.Choose(tile, at == index);
     }
 }

@@ -31,6 +31,9 @@ public sealed class Announcements
     const int TapeHeight = 32, TapeStep = 240, Tapes = Canvas.Width / TapeStep + 1, TapeSpeed = 90;
     const float WarningTime = 4;
 
+    /// <summary>Smaller than usual, so that three lines fit into the band.</summary>
+    const int ReasonAboveWay = 44;
+
     const float FallTime = 1.4f, DefeatTime = 3.4f, HandoverTime = 2.2f;
 
     /// <summary>The battle's first seconds: the curtain parts, and both teams are shown until the fight begins.</summary>
@@ -63,6 +66,9 @@ public sealed class Announcements
 
     /// <summary>The last announced attack had been announced before.</summary>
     bool _isKnown;
+
+    /// <summary>The last words that have called the player.</summary>
+    Widget? _call;
 
     /// <summary>How many blows have hit while the team finishes a wave.</summary>
     int _rush;
@@ -133,13 +139,28 @@ public sealed class Announcements
         _game.Ui.Text(words.ToUpperInvariant(), BattleText.Skill).Centered()), FallTime);
 
     /// <summary>Calls the player, because automatic play has stopped.</summary>
-    public void CallPlayer(string reason)
+    /// <param name="wayOn">What to do to let it go on, if the player has just tried.</param>
+    public void CallPlayer(string reason, string wayOn = "")
     {
-        Show(new VerticalStackPanel().Middle().With(
+        var words = new VerticalStackPanel().Middle().With(
             _game.Ui.Text("YOUR TURN!", BattleText.Name).Centered(),
-            _game.Ui.Text(reason.ToUpperInvariant(), BattleText.Skill).Centered()), HandoverTime);
+            _game.Ui.Text(reason.ToUpperInvariant(), wayOn.Length > 0 ? BattleText.Skill with { Size = ReasonAboveWay, Outline = 4 } : BattleText.Skill).Centered());
+        if (wayOn.Length > 0) words.Widgets.Add(_game.Ui.Text(wayOn, TextStyles.Body with { Color = Palette.Gold }).Centered());
+        Show(_call = words, HandoverTime);
         _game.Sound.PlaySFX("GAME_FIGHT");
     }
+
+    /// <summary>Hides that call, because automatic play goes on.</summary>
+    public void EndCall()
+    {
+        if (_call is not null && _banner.Widgets.Contains(_call)) _bannerLife = 0;
+    }
+
+    /// <summary>Names one of the player's own fighters who has fallen, and says who is left.</summary>
+    /// <param name="haste">How much faster than usual the time of the battle passes. The words are shown as long as ever.</param>
+    public void TellLoss(string fighter, int left, float haste) => Show(new VerticalStackPanel().Middle().With(
+        _game.Ui.Text($"{fighter.ToUpperInvariant()} IS DOWN!", BattleText.Name with { LowerColor = Palette.Red }).Centered(),
+        _game.Ui.Text(left == 1 ? "ONE OF YOU STILL STANDS" : $"{left} OF YOU STILL STAND", BattleText.Skill).Centered()), FallTime * haste);
 
     /// <summary>Names who has beaten the player's team, and how near it was.</summary>
     public void TellDefeat(string foe, int left, int most) => Show(new VerticalStackPanel().Middle().With(

@@ -20,10 +20,11 @@ public sealed class BattleStatus
     /// <summary>How much and how fast the button pulses that shortens a decided fight.</summary>
     const float Pulse = .05f, PulseSpeed = 6;
 
-    /// <summary>Whoever wanted to stop automatic play just when it stopped by itself doesn't start it again, in seconds.</summary>
-    const float Overlap = 2;
+    /// <summary>Whoever wanted to stop automatic play just when it stopped by itself doesn't start it again, in seconds. That has been said after one press, and presses right after that one are the same.</summary>
+    const float Overlap = 2, SamePress = .4f;
 
-    const string Offer = "Leave the rest to your team", Finishing = "Your team finishes this wave", Haste = "x2 speeds it up", Handover = "AUTO leaves the boss to you", Danger = "This could still go wrong";
+    const string Offer = "Leave the rest to your team", Finishing = "Your team finishes this wave", Haste = "x2 speeds it up", Handover = "AUTO leaves the boss to you", Danger = "This could still go wrong",
+        GoOn = "Press AUTO to go on anyway", GoOnAfterAll = "Press AUTO again to go on anyway";
 
     readonly BattleWorld _world;
     readonly PlayScene _scene;
@@ -277,11 +278,14 @@ public sealed class BattleStatus
         if (!IsAuto && _game.Clock.Now - _called.Time < Overlap)
         {
             // Who hasn't been called yet will be in a moment.
-            if (_call.Length == 0) _news.CallPlayer(_called.Reason);
+            if (_call.Length > 0) return;
+            _news.CallPlayer(_called.Reason, GoOnAfterAll);
+            _called.Time = Math.Min(_called.Time, _game.Clock.Now - Overlap + SamePress);
             return;
         }
         SetAuto(!IsAuto);
         if (!IsAuto) return;
+        _news.EndCall();
         (_isTrusted, _hasWarned) = (_isTrusted || _hasWarned && _battle.round == _stoppedIn, false);
         StartTurn();
     }
@@ -340,7 +344,7 @@ public sealed class BattleStatus
         if (said != _said)
         {
             _said = said;
-            _shortcutText.Text = CanHunt ? SayHowLong() : _canFinish ? Offer : _handover.Length > 0 ? _handover : Haste;
+            _shortcutText.Text = CanHunt ? SayHowLong() : _canFinish ? Offer : _handover.Length > 0 ? $"{_handover}\n<color=white>{GoOn}</color>" : Haste;
         }
         var offered = _canFinish && !IsAuto ? _auto : !_auto.Visible && _world.IsDecided && _fast.Visible && !_scene.IsFast ? _fast : null;
         _shortcut.Visible = !IsCrossed && (CanHunt || _handover.Length > 0 || offered is not null);

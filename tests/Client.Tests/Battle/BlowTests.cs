@@ -379,10 +379,12 @@ public sealed class BlowTests(ScreenFixture screen)
         // Whoever wanted to stop it doesn't start it again, and hears once more why it has stopped.
         player.Press(Keys.Z);
         Assert.False(scene.Panel.IsAuto);
-        player.Wait(1);
-        Assert.True(player.Sees("YOUR TURN!"));
-        // Whoever switches it on again after that means it.
+        player.Picture("automatic play refuses once", after: 1);
+        Assert.Equal((true, true), (player.Sees("YOUR TURN!"), player.Sees("Press AUTO again to go on anyway")));
+        // Whoever switches it on again after that means it, and needs no call.
         player.Press(Keys.Z);
+        player.Wait(.1f);
+        Assert.False(player.Sees("YOUR TURN!"));
         player.WaitFor(() => team.Exists(IsDown));
         Assert.True(scene.Panel.IsAuto);
 

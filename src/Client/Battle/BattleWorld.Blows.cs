@@ -35,6 +35,9 @@ public sealed partial class BattleWorld
     /// <summary>Seconds from the last blow of a battle until its word comes, with the fall.</summary>
     const float KnockOutDelay = .25f;
 
+    /// <summary>For how long everybody watches when one of the player's team falls.</summary>
+    const float LossTime = 1.5f;
+
     /// <summary>Seconds from the blow that makes a leader angry until it shows that.</summary>
     const float FuryDelay = .9f;
 
@@ -79,6 +82,7 @@ public sealed partial class BattleWorld
         // Darkens the street for a moment, so that the sparks stand out.
         if (isGrand || weight > HeavyWeight) _dark = Math.Max(_dark, HeavyDark);
         if (isBeaten && (IsFinish(body) || Cast.IsLeader(body.Fighter))) Finish(body);
+        else if (isBeaten && IsOwn(body.Fighter) && !body.Fighter.isDummy) Mourn(body);
         var touch = BattleSound.Blow(isBeaten ? 1 : body.WeightOf(hit.Damage), PlaceOf(body.Fighter).X);
         Game.Sound.PlaySFX(isBeaten ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: touch);
         if (isBeaten && hit.Combo is not null) Game.Sound.PlaySFX("GAME_PERFECT", 1.5f);
@@ -117,6 +121,9 @@ public sealed partial class BattleWorld
 
     /// <summary>A leader has fallen, and others of its gang still stand.</summary>
     public Action<Character>? LeaderFell { get; init; }
+
+    /// <summary>One of the player's team is falling, and others still stand.</summary>
+    public Action<Character>? OwnFell { get; init; }
 
     /// <summary>The last enemy of the battle is falling.</summary>
     public Action? KnockedOut { get; init; }
@@ -200,6 +207,17 @@ public sealed partial class BattleWorld
         Camera.Kick(.12f);
         Camera.Shake(30);
         Game.Sound.PlaySFX("GAME_FINISH");
+    }
+
+    /// <summary>One of the player's team goes down while others still stand: from near, in slow motion, and as long at double speed.</summary>
+    void Mourn(FighterBody victim)
+    {
+        if (OwnFell is not { } tell) return;
+        Savour(victim, LossTime);
+        (_slowness, _dark) = (FinishTime * Haste, HeavyDark);
+        Entrance = Math.Max(Entrance, LossTime * Haste);
+        Game.Sound.PlaySFX("GAME_FINISH");
+        After(KnockOutDelay, () => tell(victim.Fighter));
     }
 
     /// <summary>Keeps a falling leader in the middle of the picture, until it has lain for a moment. If nobody else is left to fight, the winner is in the picture, too.</summary>

@@ -107,7 +107,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             foreach (var fighter in _team) _progress[fighter.fighter_id] = FormerSelf.Compare(Game, fighter);
         if (DaysToChooseFrom is > 0 and var days && !HasOwnSeed) _seed = _stage.Seed = await Task.Run(() => GoodDay.Find(_seed, days, seed => Apart() with { Seed = seed }, FindNews()));
         var onlookers = new Onlookers(Game, _partners, _cast.Place.Light);
-        _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast, HasPlayer = true, IsBetweenPeople = _encounter.Kind.IsLive, Onlookers = onlookers, LeaderFell = TellFall, KnockedOut = () => _panel.TellKnockOut() };
+        _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast, HasPlayer = true, IsBetweenPeople = _encounter.Kind.IsLive, Onlookers = onlookers, LeaderFell = TellFall, OwnFell = TellLoss, KnockedOut = () => _panel.TellKnockOut() };
         (_world.Surroundings.Occasion, _world.Surroundings.IsArena) = (Surroundings.OccasionOf(_stage), _encounter.Kind.IsArena);
         // In the lesson, fighters already exchange blows when the curtain opens.
         var blowsFirst = _stage.hasTutorial || !Game.Options.PreparesAhead;
@@ -522,6 +522,12 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _fallen = leader;
         var left = _battle.player2.fighterList.Count(other => other is { IsStanding: true, isDummy: false } && other != leader);
         _panel.TellFall(FighterWords.NameOf(leader), _cast.IsLastMaster(leader) ? Cast.LastFall : $"{left} more to go");
+    }
+
+    void TellLoss(Character own)
+    {
+        if (!_battle.gameEnd && _battle.GetFighterList(_world.OwnSide).Count(other => other is { IsStanding: true, isDummy: false } && other != own) is > 0 and var left)
+            _panel.TellLoss(_world.NameOf(own), left);
     }
 
     void IBattleView.Ended(bool won)

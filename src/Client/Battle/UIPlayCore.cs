@@ -270,6 +270,9 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="Announcements.TellFall"/>
     public void TellFall(string leader, string words) => _news.TellFall(leader, words);
 
+    /// <inheritdoc cref="Announcements.TellLoss"/>
+    public void TellLoss(string fighter, int left) => _news.TellLoss(fighter, left, _world.Haste);
+
     /// <summary>Comes with the fall of the last enemy, and stays until the battle is over.</summary>
     public void TellKnockOut()
     {

@@ -293,7 +293,7 @@ public sealed partial class SkillPanel
         var session = _game.Session;
         if (SayWhatCardsAre().Length > 0) news.Add(SavedKeys.CardsExplained(session), SayWhatCardsAre);
         if (SayWhoCouldBeStunned().Length > 0) news.Add(SavedKeys.StunExplained(session), SayWhoCouldBeStunned, isUrgent: true);
-        if (SayWhoCalls().Length > 0) news.Add(SavedKeys.CallerExplained(session), SayWhoCalls);
+        if (SayWhoCalls().Length > 0) news.Add(SavedKeys.CallerExplained(session), SayWhoCalls, isUrgent: true);
         if (SayWhatBurnsOut().Length > 0) news.Add(SavedKeys.FullSpiritExplained(session), SayWhatBurnsOut, isUrgent: true);
         if (SayWhoIsMarked().Length > 0) news.Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);
         if (SayWhoIsAstray().Length > 0) news.Add(SavedKeys.PlaceExplained(session), SayWhoIsAstray);
@@ -319,7 +319,19 @@ public sealed partial class SkillPanel
         : $"<color=gold>FULL SPIRIT:</color> use {(_fighter.level < _fighter.Core.settings.UltimateLevel ? "a card" : "the ultimate")} {(turns == 1 ? "now" : $"within {turns} turns")}, or {_world.NameOf(_fighter)} loses all of it.";
 
     string SayWhoCalls() => _world.Caller is not { IsStanding: true } caller ? ""
-        : $"<color=gold>BACKUP:</color> beat {_world.NameOf(caller)} first, or more enemies will come.";
+        : $"<color=gold>BACKUP:</color> beat {_world.NameOf(caller)} first, or more enemies will come.{SayWhatReaches(caller)}";
+
+    /// <summary>" Wind Blast reaches that far." If this fighter has no such blow, it names a team-mate who has one. Free blows on a single enemy come first.</summary>
+    string SayWhatReaches(Character enemy)
+    {
+        var reach = from one in _player.fighterList.OrderBy(one => one != _fighter)
+                    where one.IsStanding
+                    from skill in _player.GetOfferedSkills(one)
+                    where skill.maxDamage > 0 && skill.IsSkillTargetable(enemy.positionInTeam) > 0 && _player.GetRefusal(one, skill).Length == 0
+                    orderby skill.magnitue4 > 0 || skill == one.ultimateSkill, skill.IsArea
+                    select one == _fighter ? skill.name : $"{_world.NameOf(one)}'s {skill.name}";
+        return reach.FirstOrDefault() is { } blow ? $" {blow} reaches that far." : " Nobody reaches that far yet.";
+    }
 
     /// <summary>Says for whom a marked enemy is kept. Empty in that fighter's own turn, when a tip points at the card.</summary>
     string SayWhoIsMarked()

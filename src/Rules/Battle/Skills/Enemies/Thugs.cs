@@ -27,6 +27,8 @@ public sealed class SKI_ENE002_001_RCSM : ScriptedSkill
 
 public sealed class SKI_ENE002_001_RWC : ScriptedSkill
 {
+    public override bool CallsOnAndOn => true;
+
     protected override Step[] Level1 =>
     [
         Opening,

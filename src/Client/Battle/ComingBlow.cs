@@ -40,6 +40,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     Character? _striker;
     SkillCore.Skill? _skill;
 
+    /// <summary>What the player reads when pointing at the enemy.</summary>
+    string _threat = "";
+
     /// <summary>The player is choosing, so the blow can still be stopped.</summary>
     bool _isOpen;
 
@@ -57,7 +60,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     public void Show(Character fighter, bool isSilent, (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? planned = null)
     {
         End();
-        _striker = null;
+        (_striker, _threat) = (null, "");
         List<ComingTurn> turns = planned is null ? ComingTurn.Of(fighter) : [];
         var (first, heal) = (turns.Find(static turn => turn.IsAttack), turns.Find(static turn => turn.Patients.Count > 0));
         if ((planned ?? first?.Blow) is not var (striker, skill, targets))
@@ -74,6 +77,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
                 first?.Losses.Find(loss => loss.Target == target).Loss ?? (skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default)));
         _next = NextSign(skill, striker.HeavyBlow > 0 ? "AIMS" : "NEXT");
         Text = Describe(fighter, striker, skill, targets, turns.TakeWhile(turn => turn != first && turn.Striker == striker));
+        _threat = SayThreat(striker, skill, targets);
         // Only what the next blow takes is marked on the HP bars.
         foreach (var turn in turns)
             foreach (var (target, _) in turn.Losses)
@@ -128,6 +132,30 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         // Others can act before the enemy does.
         var earlier = fighter.Core.fighterAttackQueueList.TakeWhile(other => other != striker).LastOrDefault(other => other != fighter && other.IsStanding);
         return $"<color=bad>{world.NameOf(striker)} {(earlier is null ? "is next" : $"strikes after {world.NameOf(earlier)}")}:</color> {preparation}{skill.name} on {SayWhom(targets)}{damage}{stun}{(isLast ? ". <color=bad>That could be a K.O.!" : "")}";
+    }
+
+    /// <summary>The enemy whose sign is at a place of the canvas: above its head, or above those whom it is about to strike.</summary>
+    public Character? StrikerAt(Point place)
+    {
+        if (!_isOpen) return null;
+        if (IsAt(_next, place)) return _striker;
+        foreach (var (_, sign, _) in _signs)
+            if (IsAt(sign, place)) return _striker;
+        return null;
+
+        static bool IsAt(Panel? sign, Point place) => sign is { Visible: true } && sign.Place().Contains(place);
+    }
+
+    /// <summary>What an enemy is about to do, to whom, what it takes, and what stops it. Empty for all others.</summary>
+    public string Explain(Character enemy) => _isOpen && enemy == _striker ? _threat : "";
+
+    string SayThreat(Character striker, SkillCore.Skill skill, List<Character> targets)
+    {
+        var (name, isAimed) = (world.NameOf(striker), striker.HeavyBlow > 0);
+        var damage = _signs is [var only] ? SayDamage(only.Body.Fighter, only.Loss) : "";
+        var help = isAimed ? $"Any heal or shield for {world.NameOf(targets[0])} stops it, and so does any debuff on {name}."
+            : $"To stop it, beat{(skill.skillAttackType == SkillCore.SkillAttackType.Attack ? ", stun or disarm" : " or stun")} {name} first.{(skill.maxDamage > 0 ? " A shield softens it." : "")}";
+        return $"<color=bad>{(isAimed ? "Takes aim" : "Next")}: {skill.name}</color> on {SayWhom(targets)}{damage}{(skill.Stuns ? ", can stun" : "")}.\n<color=gold>{help}</color>";
     }
 
     /// <summary>Says why no blow is coming. Without a sign, the player couldn't tell safety from an unknown danger. Empty if a person leads the enemies.</summary>

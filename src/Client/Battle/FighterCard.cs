@@ -17,7 +17,7 @@ public sealed class FighterCard : ShowLayer
     public static readonly string HangsOn = $"<sprite={BuffKind.Of(Buff.BuffType.LastStand).Glyph}> <color=yellow>Last Stand</color> : At 0 HP, this fighter hangs on until the next hit.";
 
     readonly TextView _text;
-    (object? About, int Changes) _written;
+    (object? About, int Changes, string Threat) _written;
 
     public FighterCard(Ui ui)
     {
@@ -27,11 +27,12 @@ public sealed class FighterCard : ShowLayer
 
     /// <summary>Shows a fighter or one of its buffs. Null hides the card.</summary>
     /// <param name="ceiling">Where the words of the tutorial end, which stay readable.</param>
-    public void Show(FighterBody? body, Buff? sign = null, int ceiling = 0)
+    /// <param name="threat">What the fighter is about to do.</param>
+    public void Show(FighterBody? body, Buff? sign = null, int ceiling = 0, string threat = "")
     {
         Visible = body is not null;
         if (body is null) return;
-        if (sign is null) Write(body, body.Changes);
+        if (sign is null) Write(body, body.Changes, threat);
         else if (sign.buffType == Buff.BuffType.PassiveBuff) Write(body.Fighter.passiveBuffList, body.Changes);
         else if (sign.buffType == Buff.BuffType.LastStand && !body.IsInLastStand) Write(HangsOn);
         else Write(BuffKind.Of(sign.buffType));
@@ -51,16 +52,16 @@ public sealed class FighterCard : ShowLayer
         Stand(place.X, place.Y - Edge);
     }
 
-    void Write(object about, int changes = 0)
+    void Write(object about, int changes = 0, string threat = "")
     {
-        if (_written == (about, changes)) return;
-        _written = (about, changes);
+        if (_written == (about, changes, threat)) return;
+        _written = (about, changes, threat);
         _text.Text = about switch
         {
             BuffKind kind => Describe(kind),
             string words => words,
             List<PassiveBuff> passives => string.Join('\n', Conditions.Of(passives)),
-            _ => Describe((FighterBody)about),
+            _ => Describe((FighterBody)about, threat),
         };
     }
 
@@ -72,10 +73,10 @@ public sealed class FighterCard : ShowLayer
 
     static string Describe(BuffKind kind) => $"<sprite={kind.Glyph ?? 0}> {SkillDetail.Explain(kind)}";
 
-    static string Describe(FighterBody body)
+    static string Describe(FighterBody body, string threat)
     {
         var fighter = body.Fighter;
-        return string.Join('\n', [$"<size=27><color=white><b>{body.FullName}</b></color></size>", $"{FighterBody.HealthOf(fighter)}    Spirit {FighterWords.Spirit(fighter)}",
+        return string.Join('\n', [$"<size=27><color=white><b>{body.FullName}</b></color></size>", $"{FighterBody.HealthOf(fighter)}    Spirit {FighterWords.Spirit(fighter)}", .. threat.Length > 0 ? [threat] : (string[])[],
             .. fighter.Core.TurnsUntilBurnOut(fighter) is { } turns and > 0 ? [$"<color=yellow>Full spirit lasts {(turns == 1 ? "one more turn" : $"{turns} more turns")}</color>"] : (string[])[],
             .. fighter is { lastStand: true, HP: > 0 } ? [Describe(BuffKind.Of(Buff.BuffType.LastStand))] : fighter.hasLastStand ? [HangsOn] : (string[])[],
             .. body.LooksRight ? [] : Defences(fighter), .. Conditions.Of(fighter).Take(MostLines)]);

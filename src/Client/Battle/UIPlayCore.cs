@@ -420,10 +420,10 @@ public sealed class UIPlayCore
         }
         var (signed, sign) = isFree ? _world.SignAt(place) : default;
         // A mouse that still rests where the player has clicked must not open a card over a speech bubble or the lesson's text.
-        ShowCard(_sought ?? signed ?? (_battle.currentStage is { hasTutorial: true } && _world.Ceiling > 0 || _world.Bodies.Any(static body => body.IsSpeaking) ? null : _targets.Pointed), sign);
+        ShowCard(_sought ?? signed ?? (isFree ? _coming.StrikerAt(place) : null) ?? (_battle.currentStage is { hasTutorial: true } && _world.Ceiling > 0 || _world.Bodies.Any(static body => body.IsSpeaking) ? null : _targets.Pointed), sign);
     }
 
-    public void ShowCard(Character? fighter, Buff? sign = null) => _card.Show(fighter is null ? null : _world.Find(fighter), sign, _world.Ceiling);
+    public void ShowCard(Character? fighter, Buff? sign = null) => _card.Show(fighter is null ? null : _world.Find(fighter), sign, _world.Ceiling, fighter is null ? "" : _coming.Explain(fighter));
 
     /// <summary>Takes back a choice that hasn't been carried out. False if there is none.</summary>
     public bool TakeBack() => !IsGuided && _skills.TakeBack();

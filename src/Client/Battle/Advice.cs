@@ -158,19 +158,12 @@ public static class Advice
     static bool Works(Character fighter, int place, Predicate<SkillCore.Skill> isMeant) =>
         fighter.skillList.Exists(skill => skill.magnitue4 <= 0 && !skill.IsUsedUp(fighter.skillUseCount) && skill.IsPositionCanUseSkill(place) && isMeant(skill));
 
-    /// <summary>
-    /// The team-mate with whom a fighter can change places to make room for another one, who can do nothing where it stands and would only take somebody's place.
-    /// All three can act then.
-    /// </summary>
+    /// <summary>The team-mate with whom a fighter should change places to make room for another one, who can do nothing where it stands, and whom no change of its own would help.</summary>
     public static (Character Mate, Character Idle)? FindRoom(Player player, Character fighter)
     {
-        foreach (var idle in player.GetSwapPartners(fighter))
-        {
-            if (!idle.IsStanding || Works(idle, idle.positionInTeam, static _ => true) || !Works(idle, fighter.positionInTeam, static _ => true)
-                || FindWilling(player, idle).Exists(mate => Works(idle, mate.positionInTeam, static _ => true))) continue;
-            if (FindWilling(player, fighter).Find(mate => mate != idle && Keeps(fighter, mate.positionInTeam, static skill => skill.maxDamage > 0)
-                && Works(mate, idle.positionInTeam, static _ => true)) is { } mate) return (mate, idle);
-        }
+        foreach (var idle in player.fighterList)
+            if (idle != fighter && idle.IsStanding && !Works(idle, idle.positionInTeam, static _ => true)
+                && RowOrder.FindRoom(fighter, idle, player.GetSwapPartners(fighter).Where(mate => FindTrap(fighter, mate) is null)) is { } mate) return (mate, idle);
         return null;
     }
 

@@ -13,12 +13,33 @@ public static class RowOrder
 
     /// <summary>The team-mate with whom a fighter should change places, so that more of the team can strike: at once, or after another change. Nobody who can strike loses that. Null if no change helps.</summary>
     /// <param name="mates">Those with whom the fighter can change.</param>
-    public static Character? FindSwap(Character fighter, IEnumerable<Character> mates)
+    public static Character? FindSwap(Character fighter, IEnumerable<Character> mates) => FindSwap(RowOf(fighter), fighter, mates);
+
+    /// <summary>
+    /// The team-mate with whom a fighter should change places to let somebody else out of a place where nothing works: that one can leave it by itself then, and couldn't before.
+    /// Nobody who can strike loses that.
+    /// </summary>
+    /// <param name="mates">Those with whom the fighter can change.</param>
+    public static Character? FindRoom(Character fighter, Character stuck, IEnumerable<Character> mates)
     {
-        var row = fighter.player.fighterList.OrderBy(static one => one.positionInTeam).ToList();
-        var worth = row.ToDictionary(static one => one, one => row.ConvertAll(there => WorthAt(one, there.positionInTeam)));
+        var row = RowOf(fighter);
+        if (FindSwap(row, stuck, Beside(row, stuck)) is not null) return null;
+        return mates.FirstOrDefault(mate => mate != stuck && Swap(row, fighter, mate) is var then && CountStrikers(then) >= CountStrikers(row) && FindSwap(then, stuck, Beside(then, stuck)) is not null);
+    }
+
+    static List<Character> RowOf(Character fighter) => [.. fighter.player.fighterList.OrderBy(static one => one.positionInTeam)];
+
+    static List<Character> Swap(List<Character> row, Character one, Character other) => row.ConvertAll(there => there == one ? other : there == other ? one : there);
+
+    static IEnumerable<Character> Beside(List<Character> row, Character fighter) => row.Where((_, place) => Math.Abs(place - row.IndexOf(fighter)) == 1);
+
+    static int CountStrikers(List<Character> row) => row.Where((one, place) => WorthAt(one, place) == Strike).Count();
+
+    static Character? FindSwap(List<Character> row, Character fighter, IEnumerable<Character> mates)
+    {
+        var worth = row.ToDictionary(static one => one, one => row.Select((_, place) => WorthAt(one, place)).ToList());
         var now = Rate(row);
-        return mates.Select(mate => (Mate: mate, Then: Rate(row.ConvertAll(one => one == fighter ? mate : one == mate ? fighter : one))))
+        return mates.Select(mate => (Mate: mate, Then: Rate(Swap(row, fighter, mate))))
             .Where(change => change.Then.Strikers >= now.Strikers && change.Then.Promise > now.Promise).OrderByDescending(static change => change.Then).FirstOrDefault().Mate;
 
         (int Strikers, int Promise) Rate(List<Character> order) => (order.Where((one, place) => worth[one][place] == Strike).Count(), Promise(order, 0));

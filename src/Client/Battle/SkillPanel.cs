@@ -479,7 +479,7 @@ public sealed partial class SkillPanel
     void SayWhereItLeads()
     {
         _foreseen = _targets.Aimed;
-        Advise(_foreseen is null ? Aiming : SayWhoTakesIt(_foreseen) ?? (_targets.SayWhatComesTo(_foreseen) is { Length: > 0 } danger ? $"<color=bad>Better wait:</color> {danger}" : $"<color=good>{_targets.SayWhatWorksAt(_foreseen)}"));
+        Advise(_foreseen is null ? Aiming : SayWhoTakesIt(_foreseen) ?? (_targets.SayWhatComesTo(_foreseen) is { Length: > 0 } danger ? $"<color=bad>Better wait:</color> {danger}" : _targets.SayWhatWorksAt(_foreseen)));
     }
 
     /// <summary>Shows the damage for the marked target.</summary>
@@ -521,11 +521,20 @@ public sealed partial class SkillPanel
     {
         (true, true) => "Spend spirit, MOVE or PASS.",
         (true, false) => "Spend spirit or PASS.",
-        (false, true) when Advice.FindWayOut(_player, _fighter) is null => "Nothing works from here, and MOVE won't help now: PASS.",
+        (false, true) when Advice.FindWayOut(_player, _fighter) is null => $"Nothing works from here, and MOVE won't help now: PASS.{SayWhyToPass()}",
         (false, true) => _targets.SayPlaces(place => _fighter.skillList.Exists(skill => skill.IsPositionCanUseSkill(place))) is { Length: > 0 } places
             ? $"Nothing works from here, only from {places}: MOVE or PASS." : "Nothing works from here: MOVE or PASS.",
         _ => "Nothing works from here: PASS.",
     };
+
+    /// <summary>Which blow would undo a change of places, or else who can make room in its own turn.</summary>
+    string SayWhyToPass()
+    {
+        if (Advice.FindWayOut(_player, _fighter, seesTraps: false) is { } way) return " " + _targets.SayWhatComesTo(way);
+        foreach (var mate in _player.fighterList)
+            if (mate != _fighter && mate.IsStanding && Advice.FindRoom(_player, mate) is var (partner, idle) && idle == _fighter) return $" {_world.NameOf(mate)} can make room: swap places with {_world.NameOf(partner)} then.";
+        return "";
+    }
 
     bool CanMove => !_targets.IsUntold(null) && _player.GetSwapPartners(_fighter).Count > 0;
 

@@ -58,14 +58,15 @@ public sealed partial class Targeting
     /// <summary>"the front or 2nd place": the places of the player's team that meet a condition.</summary>
     public string SayPlaces(Func<int, bool> holds) => string.Join(" or ", PlaceNames.Take(_player!.fighterList.Count).Where((_, place) => holds(place)));
 
-    /// <summary>"Wild Hook, Rampage work from Rook's place: swap places." Names what doesn't work here, if there is anything.</summary>
+    /// <summary>"Wild Hook, Rampage work from Rook's place: swap places." Names what doesn't work here, if there is anything. Only that is good news.</summary>
     public string SayWhatWorksAt(Character mate)
     {
         var (skills, name) = (SkillsAt(mate.positionInTeam).ToList(), world.NameOf(mate));
-        if (skills.Count == 0) return $"Nothing works from {name}'s place.";
+        if (skills.Count == 0)
+            return Advice.FindWayOut(_player!, _fighter!) == mate ? $"<color=yellow>A step toward {SayPlaces(place => SkillsAt(place).Any())}. Nothing works from {name}'s place yet." : $"<color=bad>Nothing works from {name}'s place.";
         var news = skills.Except(SkillsAt(_fighter!.positionInTeam)).ToList();
         var named = news.Count > 0 ? news : skills;
-        return $"{string.Join(", ", named.Select(static skill => skill.name))} work{(named.Count == 1 ? "s" : "")} from {name}'s place{(news.Count > 0 ? ": swap places." : ", just like here.")}";
+        return $"<color={(news.Count > 0 ? "good" : "yellow")}>{string.Join(", ", named.Select(static skill => skill.name))} work{(named.Count == 1 ? "s" : "")} from {name}'s place{(news.Count > 0 ? ": swap places." : ", just like here.")}";
     }
 
     /// <summary>"Big Thug's Throw Out is aimed at the front and can stun." Empty if nothing speaks against changing places with this team-mate.</summary>

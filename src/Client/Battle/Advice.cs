@@ -14,6 +14,9 @@ public static class Advice
     /// <summary>The damage of a team combination in relation to that of the caller: each mate who has marked the enemy adds half.</summary>
     const float WithMate = 1.5f;
 
+    /// <summary>Healing less than this isn't worth a card.</summary>
+    const int LeastHeal = 15;
+
     /// <summary>An effect that an enemy resists more often than this isn't recommended, in per cent.</summary>
     public const int FairChance = 50;
 
@@ -84,6 +87,44 @@ public static class Advice
                 if (blow.Worth > (best?.Worth ?? 0)) best = blow;
         }
         return best;
+    }
+
+    /// <summary>The best use of spirit that would be lost otherwise: a blow that is harder than any free one, healing for somebody who needs it, or other help. Null if a free blow is better.</summary>
+    public static (SkillCore.Skill Skill, List<Character> Targets)? FindUse(Player player, Character fighter)
+    {
+        var free = FindFree(fighter, fighter.positionInTeam, endsFirst: true);
+        var uses = from skill in player.GetOfferedSkills(fighter)
+                   where (skill.magnitue4 > 0 || skill == fighter.ultimateSkill) && skill.skillProcess is { BringsFighter: false, IsForFallen: false } && player.GetRefusal(fighter, skill).Length == 0
+                   let targets = FindSuited(skill)
+                   where targets.Count > 0
+                   let worth = Rate(skill, targets)
+                   where worth.Rank > 0
+                   orderby worth descending
+                   select ((SkillCore.Skill, List<Character>)?)(skill, targets);
+        return uses.FirstOrDefault();
+
+        // Among the team-mates it is whoever has lost most.
+        List<Character> FindSuited(SkillCore.Skill skill)
+        {
+            var targets = FirstChoice.FindTargets(player, fighter, skill, null);
+            if (skill.useOnSide == SkillCore.SideName.Enemy || Aim.Of(fighter, skill) is not { Group.Count: 0, Singles: { Count: > 1 } mates }) return targets;
+            return mates.FindAll(mate => skill.skillProcess.IsUseable(fighter, [mate]).Length == 0).MinBy(static mate => mate.HP / (float)mate.maxHP) is { } weakest ? [weakest] : [];
+        }
+
+        (int Rank, float Worth) Rate(SkillCore.Skill skill, List<Character> targets)
+        {
+            var worth = skill.maxDamage > 0 ? Weigh(skill, fighter, targets).Worth : 0;
+            if (worth > (free?.Worth ?? 0)) return (2, worth);
+            if (skill.Lists(Buff.BuffType.Heal))
+            {
+                var healed = targets.Sum(mate => Math.Min(mate.maxHP - mate.HP, skill.skillProcess.ForeseeHeal(fighter, mate)));
+                return healed < LeastHeal ? default : (2, healed);
+            }
+            // A blow that does nothing but push, or an effect that is resisted, is no help.
+            var helps = skill.maxDamage <= 0 ? targets.Exists(target => target.side == fighter.side || ForeseeEffect(skill, target) >= FairChance)
+                : skill.ListedIcons.Any(static icon => icon.Type is not (Buff.BuffType.KnockBack or Buff.BuffType.Swap));
+            return free is { IsLast: true } || !helps ? default : (skill == fighter.ultimateSkill ? 2 : 1, worth);
+        }
     }
 
     /// <summary>The free skill that takes the last HP of an enemy if it hits. Whoever falls by that comes first, then who is aimed at, then who strikes next, then the toughest.</summary>

@@ -5,6 +5,9 @@ namespace Dorvane.Client.Battle;
 /// <summary>What Space does when a turn begins. The game also plays it in advance, to choose a <see cref="Tutorial.GoodDay"/>.</summary>
 public static class FirstChoice
 {
+    /// <summary>The streets of the first district.</summary>
+    const int FirstDistrict = 9;
+
     /// <summary>The way to the player's first team combination: one that can strike now, or else a mark for that of a team-mate.</summary>
     public static SkillCore.Skill? LeadToCombination(Player player, Character fighter) => FindCombination(player, fighter) ?? Advice.FindMark(player, fighter)?.Mark;
 
@@ -24,10 +27,22 @@ public static class FirstChoice
         Advice.FindFree(fighter, fighter.positionInTeam) is null && FindCombination(player, fighter) is null && Advice.FindWayOut(player, fighter) is { } mate
         && (Advice.FindFree(fighter, mate.positionInTeam) is not null || !fighter.skillList.Exists(skill => player.GetRefusal(fighter, skill).Length == 0)) ? mate : null;
 
+    /// <summary>
+    /// The card or the ultimate that Space uses: when a full spirit is lost after this turn anyway, or when nothing free works here and no change of places leads to a blow. Null if none would help.
+    /// In the streets of the first district, and while somebody is tried out, spirit is left to the player: there, Space alone would win too many stars with it.
+    /// </summary>
+    public static (SkillCore.Skill Skill, List<Character> Targets)? FindSpending(Player player, Character fighter) =>
+        !Habits.IsBeginner(fighter.Core, streets: FirstDistrict) && fighter.Core.Soloist is null && (fighter.Core.TurnsUntilBurnOut(fighter) < 2 || !CanActFreely(player, fighter)
+            && !(FindSwap(player, fighter) is { } mate && Advice.FindFree(fighter, mate.positionInTeam) is not null)) ? Advice.FindUse(player, fighter) : null;
+
+    static bool CanActFreely(Player player, Character fighter) =>
+        fighter.skillList.Exists(skill => skill.magnitue4 <= 0 && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0);
+
     /// <summary>What Space chooses while nothing is taught. Null if the fighter can only pass.</summary>
     /// <inheritdoc cref="FindTargets"/>
     public static Choice? Find(Player player, Character fighter, Character? struck) =>
-        FindSwap(player, fighter) is { } mate ? Choice.Move(fighter, mate.positionInTeam)
+        FindSpending(player, fighter) is var (dear, meant) ? Choice.Use(fighter, dear, meant)
+        : FindSwap(player, fighter) is { } mate ? Choice.Move(fighter, mate.positionInTeam)
         : Order(player, fighter).Where(fighter.skillList.Contains).Select(skill => (Skill: skill, Targets: FindTargets(player, fighter, skill, struck)))
             .FirstOrDefault(one => player.GetRefusal(fighter, one.Skill, one.Targets).Length == 0) is { Skill: { } skill } use ? Choice.Use(fighter, skill, use.Targets) : null;
 

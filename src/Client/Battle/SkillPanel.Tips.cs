@@ -51,7 +51,7 @@ public sealed partial class SkillPanel
     bool Lacks(Habit habit) => _habits.Lacks(habit, _fighter.Core);
 
     /// <summary>What the player can't see: a danger, or that a choice would be in vain.</summary>
-    string? Warn(SkillCore.Skill? chosen) => WarnOfWave(chosen) ?? WarnOfResistance(chosen) ?? SayWhatOpens(chosen) ?? WarnOfPrice(chosen) ?? WarnOfCrowd();
+    string? Warn(SkillCore.Skill? chosen) => WarnOfWave(chosen) ?? WarnOfResistance(chosen) ?? SayWhatOpens(chosen) ?? WarnOfPrice(chosen) ?? WarnOfBurnOut(chosen) ?? WarnOfCrowd();
 
     /// <summary>What is better than the chosen skill, as long as the player is still learning that. At first only what it is good for, and how to get out of a place where nothing works.</summary>
     (string Text, Widget? Button)? Teach(SkillCore.Skill? chosen)
@@ -102,13 +102,14 @@ public sealed partial class SkillPanel
     /// <param name="dear">The skills that cost spirit and can be used.</param>
     (string Text, Widget? Button) BurnOutTip(List<SkillButton> dear)
     {
-        // The ultimate comes first, because only full spirit allows it.
-        dear.Reverse();
-        var helps = dear.Exists(one => one.Skill == _fighter.ultimateSkill && one.Skill is { maxDamage: <= 0 });
-        var best = helps ? null : FindBlow(dear, Advice.FindFree(_fighter, _fighter.positionInTeam)?.Worth ?? 0);
-        var use = best?.Button ?? FindHelp(dear).Button ?? FindUse(dear);
+        var use = Advice.FindUse(_player, _fighter) is var (skill, _) ? dear.Find(one => one.Skill == skill) : null;
         return ($"<color=yellow>{_world.NameOf(_fighter)} loses all spirit after this turn" + (use is not null ? $": use {use.Skill!.name} now." : dear.Count > 0 ? ", but no card would help now." : ", and nothing here can use it."), use);
     }
+
+    /// <summary>Says why Space uses a card or the ultimate in the last turn of a full spirit, or what is lost by another choice.</summary>
+    string? WarnOfBurnOut(SkillCore.Skill? chosen) => !IsBurningOut || _first is not { } use || use.magnitue4 <= 0 && use != _fighter.ultimateSkill ? null
+        : chosen == use ? $"<color=spirit>{_world.NameOf(_fighter)} loses all spirit after this turn, so SPACE uses it." : chosen is { magnitue4: <= 0 } && chosen != _fighter.ultimateSkill
+        ? $"<color=yellow>{_world.NameOf(_fighter)} loses all spirit after this turn: {use.name} can still use it." : null;
 
     /// <summary>The best blow of these skills, if it is worth more than <paramref name="least"/>.</summary>
     (SkillButton Button, Advice.Blow Blow)? FindBlow(List<SkillButton> dear, float least)

@@ -146,13 +146,14 @@ public sealed partial class SkillPanel
         _targets.IsOutOfPlace = _wayOut is not null && Advice.FindWayBack(player, fighter) is not null;
         ShowSkills(player.GetOfferedSkills(fighter));
         _isUp = true;
-        // A usable skill is chosen at once, if possible an attack. Cards and the ultimate are left to the player.
-        _first = FirstChoice.Order(player, fighter).FirstOrDefault(skill => fighter.skillList.Contains(skill) && !IsHidden(skill) && _targets.GetRefusal(skill).Length == 0
+        // A usable skill is chosen at once, if possible an attack. Cards and the ultimate are left to the player, unless the spirit is lost otherwise or nothing else works.
+        var spending = IsGuided ? null : FirstChoice.FindSpending(player, fighter);
+        _first = spending?.Skill ?? FirstChoice.Order(player, fighter).FirstOrDefault(skill => fighter.skillList.Contains(skill) && !IsHidden(skill) && _targets.GetRefusal(skill).Length == 0
             && FirstChoice.FindTargets(player, fighter, skill, null).Count > 0);
         if (!isAgain) Plain = null;
         // Who can't strike changes places first. In the lesson, the player has to find that out.
-        if (fighter.Core.currentStage is not { hasTutorial: true } && FirstChoice.FindSwap(player, fighter) is { } mate) ChooseMove(mate);
-        else Choose(IsGuided ? null : _first);
+        if (spending is null && fighter.Core.currentStage is not { hasTutorial: true } && FirstChoice.FindSwap(player, fighter) is { } mate) ChooseMove(mate);
+        else Choose(IsGuided ? null : _first, spending?.Targets[0]);
         Plain ??= Current;
         if (!isAgain) _suggested = _targets.Aimed;
         CallStrongSkill();

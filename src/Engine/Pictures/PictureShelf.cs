@@ -4,7 +4,7 @@ namespace Dorvane.Engine.Pictures;
 
 /// <summary>A limited set of textures for packed pictures. When it is full, a picture takes over the texture that hasn't been shown for the longest time.</summary>
 /// <param name="room">The limit in bytes for all textures. The pictures of a single frame may exceed it.</param>
-public sealed class PictureShelf(GraphicsDevice device, int room = 128 << 20) : IDisposable
+public sealed class PictureShelf(GraphicsDevice device, int room = 64 << 20) : IDisposable
 {
     /// <summary>Sizes are rounded up to multiples of this, so that a texture fits other pictures too.</summary>
     const int Step = 32;

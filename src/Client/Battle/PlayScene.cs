@@ -9,6 +9,7 @@ using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using DV;
 using Microsoft.Xna.Framework.Graphics;
+using Dialog = Dorvane.Client.Tutorial.Dialog;
 
 namespace Dorvane.Client.Battle;
 
@@ -70,6 +71,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>The opponents in the tutorial's practice battle. Empty in all other battles.</summary>
     List<Fighter> _partners = [];
     TutorialController? _tutorial;
+    IReadOnlyList<Dialog> _script = [];
 
     /// <summary>How much stronger each of the player's fighters is than in its last battle, by the fighter's ID.</summary>
     readonly Dictionary<int, Progress> _progress = [];
@@ -113,6 +115,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var blowsFirst = _stage.hasTutorial || !Game.Options.PreparesAhead;
         var needs = (blowsFirst ? GetBlows() : []).Concat(GetNeeds(_world.Surroundings)).Select(static need => need()).ToList();
         needs.Add(onlookers.Prepare());
+        if (_stage.hasTutorial) needs.Add(Task.Run(() => _script = Dialog.Read(TutorialController.Script)));
         // Each pose is a need of its own, so that the progress bar moves steadily.
         needs.AddRange(GetLooks().SelectMany(look => Entrance.Select(pose => FilmOf(look).Prepare(pose))));
         var done = 0;
@@ -211,7 +214,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Continue();
         _panel.Begin(_battle);
         StartArena();
-        if (_stage.hasTutorial && !_isRehearsal) _tutorial = new(Game, _panel, _battle, _world, new(this, _effects, Apart(_partners)), Root);
+        if (_stage.hasTutorial && !_isRehearsal) _tutorial = new(Game, _script, _panel, _battle, _world, new(this, _effects, Apart(_partners)), Root);
     }
 
     /// <summary>The set-up of the battle without a view.</summary>

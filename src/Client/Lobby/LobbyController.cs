@@ -66,7 +66,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     protected override string Place => "Screen/Lobby";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        base.Prepare(progress), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)), PreparePosters(Canvas.Detail));
+        base.Prepare(progress), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)), PreparePosters(Canvas.Detail),
+        GrowthStep.Rehearse(Game, Team.OfType<Fighter>().FirstOrDefault()));
 
     public override void Start()
     {

@@ -45,7 +45,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     SceneLoad? _load;
     Scene? _next;
     Task? _preparing;
-    bool _fades;
+    bool _fades, _isTidy = true;
     float _night;
 
     public Scene? Current { get; private set; }
@@ -74,6 +74,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
 
     internal void Update(float seconds)
     {
+        if (!_isTidy) TidyUp();
         if (_load is null)
         {
             if (Darkness >= 1 && game.Pictures.Missing > 0 && (_night += seconds) < LongestNight) return;
@@ -115,17 +116,25 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         game.Films.Trim();
         game.Places.Trim();
         game.Effects.Trim();
-        // Collects garbage while nothing moves, because that would make the picture stutter during a battle.
-        GC.Collect();
-        SpareMemory.GiveBack();
-        GC.TryStartNoGCRegion(MemoryOfScene);
         Current = scene;
         _seen.Add(CurrentName = load.Name);
         game.Screen.Show(scene.Root);
         game.Screen.IsCovered = false;
         scene.Start();
         (Darkness, _night) = (scene.HasCurtain ? 0 : 1, 0);
-        load.IsDone = true;
+        (load.IsDone, _isTidy) = (true, false);
+    }
+
+    /// <summary>
+    /// Collects the garbage of the last scene while nothing moves yet, because that would make the picture stutter during a battle.
+    /// The frame in which a scene starts takes long enough, so this is left to the next one.
+    /// </summary>
+    void TidyUp()
+    {
+        GC.Collect();
+        SpareMemory.GiveBack();
+        GC.TryStartNoGCRegion(MemoryOfScene);
+        _isTidy = true;
     }
 
     /// <summary>Called when the game ends.</summary>

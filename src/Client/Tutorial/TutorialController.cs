@@ -23,6 +23,9 @@ public sealed partial class TutorialController
 
     const int CallHeight = 96;
 
+    /// <summary>The name of its dialogue.</summary>
+    public const string Script = "STG000_0";
+
     /// <summary>From the first words after the practice until somebody is heard at the door, in seconds.</summary>
     const float FirstKnock = 2;
 
@@ -46,12 +49,13 @@ public sealed partial class TutorialController
     bool _isDue, _hasCalled, _hasEnjoyed, _hasPromised;
     float _show, _heard;
 
+    /// <param name="script">What is said, from <see cref="Script"/>. Reading it takes some time, so that is done before the battle opens.</param>
     /// <param name="panel">What lies over the battlefield.</param>
     /// <param name="battle">The real one.</param>
     /// <param name="world">Its picture.</param>
     /// <param name="practice">The battle before it.</param>
     /// <param name="root">Gets the text, and the panel of the practice battle.</param>
-    public TutorialController(GameHost game, UIPlayCore panel, PlayCore battle, BattleWorld world, PracticeFight practice, Panel root)
+    public TutorialController(GameHost game, IReadOnlyList<Dialog> script, UIPlayCore panel, PlayCore battle, BattleWorld world, PracticeFight practice, Panel root)
     {
         (_game, _panel, _battle, _world, _practice, _breakIn, _sideShow) = (game, panel, battle, world, practice, new(game, world, panel), new(game));
         // The camera starts far away and comes closer.
@@ -60,7 +64,7 @@ public sealed partial class TutorialController
         panel.IsLenient = true;
         panel.IsHidden = skill => PracticeFight.IsOtherCard(skill, battle);
         practice.Acted += Hear;
-        Talk = new(game, Dialog.Read("STG000_0"), game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach");
+        Talk = new(game, script, game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach");
         Talk.PageChanged += TurnPage;
         Talk.Skipped += () =>
         {

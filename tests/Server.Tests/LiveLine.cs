@@ -82,6 +82,9 @@ sealed class LiveLine(HttpClient http, ClientWebSocket socket, int id) : IDispos
     public async Task<int> Money() => (int)(await http.Get<Wallet>("game/user/wallet")).qel;
     public async Task<UserStatus> Status() => (await http.Get<UserStatusResponse>("game/user/status")).user_status!;
 
+    /// <summary>Loses the connection to the relay.</summary>
+    public void Cut() => socket.Abort();
+
     public void Dispose()
     {
         http.Dispose();

@@ -228,6 +228,23 @@ public sealed class LiveRewardTests : IAsyncLifetime
         Assert.Equal(before, (await Look(winner), await Look(loser)));
     }
 
+    /// <summary>A proxy that stops cuts all connections, one after the other.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Nobody_wins_a_live_battle_because_a_proxy_stops(bool isWinnerFirst)
+    {
+        var before = (await Look(_winner), await Look(_loser));
+        await LiveLine.Meet(_winner, _loser);
+        var (winners, losers) = (await _winner.Open(), await _loser.Open());
+        (isWinnerFirst ? _winner : _loser).Cut();
+        await Task.Delay(200);
+        (isWinnerFirst ? _loser : _winner).Cut();
+        await Read(await _winner.Report(winners, isVictory: true));
+        await Read(await _loser.Report(losers, isVictory: false));
+        Assert.Equal(before, (await Look(_winner), await Look(_loser)));
+    }
+
     /// <summary>The last move can arrive after the report.</summary>
     [Fact]
     public async Task A_report_waits_for_the_end_of_the_live_battle()

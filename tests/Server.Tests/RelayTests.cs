@@ -407,6 +407,17 @@ public sealed class RelayTests
         Assert.Equal((_waiting.Number, false), (battle.GetWinner(), battle.IsIdleVictory));
     }
 
+    /// <summary>When the server has no network for a minute, both connections are lost, but not at the same time.</summary>
+    [Theory]
+    [InlineData(20, true)]
+    [InlineData(50, false)]
+    public void Nobody_wins_because_the_server_has_no_network(double silence, bool counts)
+    {
+        _time.Pass(silence);
+        _asked.Lose();
+        Assert.Equal(counts ? _waiting.Number : null, _relay.FindBattle(_asked.Game)?.GetWinner());
+    }
+
     [Fact]
     public void Invented_moves_dont_extend_a_players_time()
     {
@@ -474,6 +485,18 @@ public sealed class RelayTests
         Assert.True(isUsedUp);
         Assert.InRange(waited, 180, 15 * turns + 180 + 30);
         Assert.Equal(isLie ? (1, 1) : (0, 0), (_asked.Count(RelayMethod.TimeoutPong), _waiting.Count(RelayMethod.TimeoutPong)));
+    }
+
+    /// <summary>The game learns from the relay that the time is used up. By then its player's next turn may have begun, and would end at the relay while the screen still shows time.</summary>
+    [Fact]
+    public void Turns_become_shorter_only_after_the_game_knows_that_the_time_is_used_up()
+    {
+        var time = new ThinkingTime();
+        time.BeginTurn();
+        while (!time.EndTurn(30, saysSlow: false)) Assert.Equal(TurnTime.Normal, time.BeginTurn());
+        Assert.Equal(TurnTime.Normal, time.BeginTurn());
+        time.EndTurn(5, saysSlow: false);
+        Assert.True(time.BeginTurn() < TurnTime.Normal);
     }
 
     [Fact]

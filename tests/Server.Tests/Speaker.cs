@@ -51,6 +51,13 @@ sealed class Speaker
         Texts.Select(text => Message.Parse(text)!).Where(message => message.method == method).Select(message => message.Read<T>()!);
     public int Count(string method) => Heard<Message>(method).Count();
 
+    /// <summary>Loses the connection.</summary>
+    public void Lose()
+    {
+        _client.IsCut = true;
+        _relay.Disconnect(_client);
+    }
+
     /// <summary>Reports that the opponent has stopped playing. Returns whether this player has won by that: "y", "n", or null while it isn't decided.</summary>
     public string? Complain()
     {

@@ -45,7 +45,8 @@ sealed class RecentBattles(TimeProvider time)
     /// <summary>The battle is still among this player's latest.</summary>
     bool IsKept(int user, LiveRecord battle) => _own.TryGetValue(user, out var own) && own.Contains(battle);
 
-    void Forget(LiveRecord battle)
+    /// <summary>Not thread-safe either.</summary>
+    public void Forget(LiveRecord battle)
     {
         if (_all.TryRemove(battle.Game, out var place)) _byAge.Remove(place);
     }

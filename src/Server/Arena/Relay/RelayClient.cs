@@ -29,6 +29,12 @@ sealed class RelayClient(int userId, IPAddress home, Action<string> send, Action
     public bool IsPlayer => PlayerNo > 0;
     public bool IsFighting => IsPlayer && Room?.Battle is { IsGoingOn: true };
 
+    /// <summary>The connection is lost. The battle doesn't know that yet.</summary>
+    public bool IsCut { get; set; }
+
+    /// <summary>When the last message came, as a timestamp of the relay's clock.</summary>
+    public long Heard { get; set; }
+
     /// <summary>The player as others see it, with the team that fights.</summary>
     public MatchData Data { get; set; } = new();
 

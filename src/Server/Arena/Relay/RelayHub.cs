@@ -16,6 +16,9 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     /// <summary>In letters. Only messages that enter a match or a room are longer, because they contain a whole team.</summary>
     const int LongestInBattle = 30_000;
 
+    /// <summary>Every client sends a ping each ten seconds. Who has been silent for so long will lose the connection too.</summary>
+    static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(30);
+
     readonly Lock _lock = new();
     readonly List<RelayClient> _clients = [];
     readonly Dictionary<string, RelayRoom> _rooms = [];
@@ -26,7 +29,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     /// <param name="home">The client's network address.</param>
     public RelayClient Connect(int userId, IPAddress home, Action<string> send, Action? hangUp = null, string token = "", int mostLines = int.MaxValue)
     {
-        var client = new RelayClient(userId, home, send, hangUp, token);
+        var client = new RelayClient(userId, home, send, hangUp, token) { Heard = time.GetTimestamp() };
         client.Send(new { m = RelayMethod.Connect, clientId = client.Id });
         lock (_lock)
         {
@@ -55,6 +58,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     public void Receive(RelayClient client, string text, Func<int, MatchData?> describe)
     {
         var message = GameJson.ReadStrictly<RelayIncoming>(text) ?? throw new JsonException();
+        client.Heard = time.GetTimestamp();
         switch (message.m)
         {
             case RelayMethod.Ping:
@@ -168,7 +172,12 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         if (client.Room is not { } room) return;
         EndMatch(room, client);
         room.Remove(client);
-        if (client.IsPlayer) room.Battle?.GiveUp(client.PlayerNo);
+        if (client.IsPlayer && room.Battle is { } battle)
+        {
+            // If nobody is left, a proxy has stopped, or the server itself has no network. Then the battle counts for nobody: otherwise whoever came first would lose.
+            if (client.IsCut && !battle.End.IsCompleted && !IsThere(room.Player(3 - client.PlayerNo))) _battles.Forget(battle);
+            else battle.GiveUp(client.PlayerNo);
+        }
         var isCreator = client.PlayerNo == -1;
         if (number is not null) client.Send(Count(room, client), number);
         // The number 100,000 tells the others that the room is closed.
@@ -183,6 +192,8 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         }
         if (room.Members.Count == 0 || isCreator && !room.HasStarted) Close(room);
     }
+
+    bool IsThere(RelayClient? player) => player is { IsCut: false } && time.GetElapsedTime(player.Heard) < LongestSilence;
 
     /// <summary>Tells how many players and spectators are still there.</summary>
     /// <param name="left">Null when nobody in particular has left.</param>

@@ -39,7 +39,9 @@ sealed class ThinkingTime
     public bool EndTurn(double seconds, bool saysSlow)
     {
         if (IsUsedUp) _late += Math.Max(0, seconds - _time);
+        // Before this turn is counted: the player's own client learns from the relay that the time is used up, and its next turn may have begun by then.
+        _wasSlow = saysSlow || seconds > _time || IsUsedUp;
         Used += Math.Max(0, seconds - Free);
-        return _wasSlow = saysSlow || seconds > _time || IsUsedUp;
+        return _wasSlow || IsUsedUp;
     }
 }

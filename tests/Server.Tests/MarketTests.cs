@@ -134,4 +134,18 @@ public class MarketTests
             else Assert.Contains(thing, materials);
         }
     }
+
+    /// <summary>Others wait to write meanwhile, and somebody can have a thousand fighters and craft a hundred things at once.</summary>
+    [Fact]
+    public async Task Finds_are_chosen_for_the_team_without_reading_all_fighters()
+    {
+        const int lootBox = 147;
+        await using var player = await LonePlayer.SignIn();
+        // Reading this recruit fails.
+        player.Write($"INSERT INTO fighter (user_id, token_id, class_id, name) VALUES ({player.Id}, 20000, 99, 'Nobody')");
+        player.Write($"INSERT INTO item (rid, user_id, item_id, amount) VALUES (1000, {player.Id}, {lootBox}, 1)");
+        Assert.Null(await player.Refusal("crafting/craft", new CraftRequest(1, 1)));
+        Assert.Null(await player.Refusal("game/user/inventory/open-lootbox", new OwnedItemRequest(1000)));
+        Assert.Null(await player.Refusal("item-shop/purchase", new PurchaseRequest($"{Product.EquipmentScout}", 1)));
+    }
 }

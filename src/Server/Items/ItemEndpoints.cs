@@ -91,7 +91,8 @@ static class ItemEndpoints
             : request.Value<int>("UPDATE player SET opened_boxes = opened_boxes + 1 WHERE user_id = @UserId RETURNING opened_boxes", new { request.UserId });
         // On the first stages, artifacts and materials take turns, so that no box is like the one before.
         if (opened > 0 && request.GetStoryIndex() <= Fitting.LastStage) lines = [.. lines[..^1], opened % 2 == 0 ? Materials : [.. Artifacts]];
-        var rewards = lines.Select(static line => line[RandomNumberGenerator.GetInt32(line.Length)]).Select(find => (Item: Choose(request, find.Kinds), find.Amount)).ToList();
+        var fitting = new Fitting(request);
+        var rewards = lines.Select(static line => line[RandomNumberGenerator.GetInt32(line.Length)]).Select(find => (Item: Choose(fitting, find.Kinds), find.Amount)).ToList();
         if (opened == 1) rewards[^1] = (FirstThing, 1);
         foreach (var (item, amount) in rewards) request.Give(item, amount);
         return new()
@@ -103,10 +104,10 @@ static class ItemEndpoints
         };
     }
 
-    static int Choose(GameRequest request, int[] kinds)
+    static int Choose(Fitting fitting, int[] kinds)
     {
-        var fitting = request.ChooseForTeam(kinds.Select(static kind => MasterItemData.Find(kind)!));
-        return fitting[RandomNumberGenerator.GetInt32(fitting.Count)].item_id;
+        var best = fitting.Choose(kinds.Select(static kind => MasterItemData.Find(kind)!));
+        return best[RandomNumberGenerator.GetInt32(best.Count)].item_id;
     }
 
     static CommonResponse Delete(DeleteItemRequest body, GameRequest request)

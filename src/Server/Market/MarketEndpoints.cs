@@ -79,7 +79,7 @@ static class MarketEndpoints
             ON CONFLICT DO UPDATE SET amount = amount + excluded.amount
             """, new { request.UserId, product.product_id, day = Calendar.Day(request.Now), body.amount });
 
-        var reply = new PurchaseResponse();
+        var (reply, fitting) = (new PurchaseResponse(), new Fitting(request));
         foreach (var item in product.items)
         {
             var amount = (int)item.amount!.Value * body.amount;
@@ -96,7 +96,7 @@ static class MarketEndpoints
             }
             // The box of an equipment scout is opened at once.
             var things = product.product_id == Product.EquipmentScout
-                ? Enumerable.Range(0, amount).Select(_ => (CraftingEndpoints.Make(Recipe.Scouted, choose: request.ChooseForTeam).item_id, 1)) : [(item.item_id, amount)];
+                ? Enumerable.Range(0, amount).Select(_ => (CraftingEndpoints.Make(Recipe.Scouted, choose: fitting.Choose).item_id, 1)) : [(item.item_id, amount)];
             foreach (var (thing, count) in things)
             {
                 request.Give(thing, count);

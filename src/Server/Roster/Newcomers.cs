@@ -35,6 +35,6 @@ static class Newcomers
             SELECT fighter_id FROM fighter JOIN team ON fighter_id IN (fighter_1, fighter_2, fighter_3, fighter_4)
             WHERE team_id = coalesce((SELECT current_team_id FROM player WHERE user_id = @UserId), (SELECT min(team_id) FROM team WHERE user_id = @UserId))
             """, new { request.UserId }).ToList();
-        return ids.Count > 0 ? request.GetFighters(request.UserId, ids) : request.GetFighters(request.UserId).FindAll(static fighter => fighter.IsFounder());
+        return ids.Count > 0 ? request.GetFighters(request.UserId, ids) : [.. request.GetFounders(Team.OfTournament)];
     }
 }

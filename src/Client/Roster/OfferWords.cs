@@ -24,7 +24,10 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     bool HelpsUntrained => _training is { IsMet: false } && proposal.HelpsNow;
 
     /// <summary>What the new fighter has to be trained for before it joins the team. Null if it can join as it is.</summary>
-    public CatchUp? Training => HelpsUntrained || proposal.IsWeaker ? null : _training;
+    public CatchUp? Training => GetsToPlay ? _training is { IsMet: true } ? _training : null : HelpsUntrained || proposal.IsWeaker ? null : _training;
+
+    /// <summary>The team doesn't need the newcomer, but gets through the fight ahead with it all the same.</summary>
+    bool GetsToPlay => proposal.Debut.Length > 0;
 
     /// <summary>An equal team is worth trying for somebody great.</summary>
     bool IsGreat => _comer.rarity_id >= (int)Fighter.Rarity.Epic && proposal is { IsWeaker: false, Rival: null } && _training?.IsMet != false;
@@ -37,7 +40,10 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     readonly int _powerGain = proposal is { IsWeaker: false, Rival: null, Who.level: > 1 } ? Math.Max(0, Power.Of(game, proposal.LineUp) - Power.Of(game, team)) : 0;
 
     /// <summary>The player should let the new fighter into the team.</summary>
-    public bool Recommends => proposal.HelpsNow || IsGreat || IsWorthTraining || _powerGain > 0;
+    public bool Recommends => proposal.HelpsNow || IsGreat || IsWorthTraining || IsTrained || _powerGain > 0 || GetsToPlay;
+
+    /// <summary>The player has trained the fighter for the place of a member, so it gets what it was promised.</summary>
+    bool IsTrained => proposal is { Rival: null, FallsBehind: false, Who.level: > 1 } && _training is null && Proposal.IsMore(proposal.Share);
 
     /// <summary>The fighter would be better than a member after a training, though the player loses something by the change.</summary>
     bool HasChance => !Recommends && _training is not null && !proposal.FallsBehind && Proposal.IsMore(proposal.Share);
@@ -46,12 +52,14 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     public CatchUp? Entry => Recommends ? Training : HasChance && proposal.Rival is null && _training is { IsMet: true } && GrowthStep.FindTrainee(game, except: _comer) is null ? _training : null;
 
     /// <summary>The advice in a few words.</summary>
-    public string Brief => HasChance ? $"As good as {_leaver} at level {_training!.Level}" : !Recommends ? "Not in your team yet" : $"<color=good>Would help your team</color>{(Training is { } training ? $" at level {training.Level}" : "")}";
+    public string Brief => HasChance ? $"Better than {_leaver} at level {_training!.Level}" : !Recommends ? proposal.Turn > 0 ? $"Ready for your team from level {proposal.Turn}" : "Not in your team yet"
+        : $"<color=good>{(GetsToPlay && !Proposal.IsMore(proposal.Now) ? "Can fight in your team" : "Would help your team")}</color>{(Training is { } training ? $" at level {training.Level}" : "")}";
 
     /// <summary>Only says what speaks for the advice.</summary>
     public string Tell()
     {
-        if (proposal.IsWeaker) return $"{_name} waits on the bench. In place of {_leaver}, your team would be weaker: it {TeamJudge.Tell(proposal.Share, proposal.Fight, "your current one", "bad")}.";
+        if (GetsToPlay) return TellDebut();
+        if (proposal.IsWeaker) return $"{TellTurn()}\n{TellElement()}";
         string[] lines = Recommends ?
         [
             Training is null ? $"With {_name} in place of {_leaver}{TellConditions()}, your team {TellStrength()}{(HelpsUntrained ? $", even at level {_comer.level}" : "")}."
@@ -60,12 +68,27 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         ] :
         [
             $"{_name} waits on the bench{TellReason()}.",
-            Training is not null ? $"At level {Training.Level}, {_name} would be as good as {_leaver}. Training costs {LevelPrice.Tell(Training.Price)}."
+            Training is not null ? $"At level {Training.Level}, {_name} would be {(Proposal.IsMore(proposal.Share) ? "better than" : "as good as")} {_leaver}. Training costs {LevelPrice.Tell(Training.Price)}."
                 : Proposal.IsMore(proposal.Share) ? "" : $"With {_name} in place of {_leaver}, your team stays as strong as it is.",
             TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(),
         ];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
+
+    string TellDebut()
+    {
+        string[] lines =
+        [
+            $"{(Training is { } training ? $"Train {_name} to level {training.Level} for {LevelPrice.Tell(training.Price)}" : $"Let {_name} fight")} in place of {_leaver}: your team {(Proposal.IsMore(proposal.Now) ? TeamJudge.Tell(proposal.Now, proposal.Fight, "your current one") : $"<color=good>{proposal.Debut}</color>")}.",
+            proposal.Now < Proposal.AsStrong ? $"Your current team is stronger, but {_name} can still learn." : "", TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(),
+        ];
+        return string.Join('\n', lines.Where(static line => line.Length > 0));
+    }
+
+    string TellTurn() => proposal.Turn > 0 ? $"{_name}'s turn comes at level {proposal.Turn}. Until then, {_leaver} does more for your team." : $"{_leaver} does more for your team than {_name}.";
+
+    /// <summary>What somebody who waits is good for.</summary>
+    string TellElement() => MasterElementData.Find(_comer.element) is { Strong: [var weak, ..] } ? $"{_name} is strong against {weak}." : "";
 
     /// <summary>Why the team stays as it is although it would win more. Empty if another line says it.</summary>
     string TellReason() => proposal.Rival is { } rival ? $": {TextMarkup.Plain(rival.name)} would help your team more"

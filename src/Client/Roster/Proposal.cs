@@ -50,6 +50,12 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>Somebody else outside the team who would help it more.</summary>
     public Fighter? Rival { get; init; }
 
+    /// <summary>How the team does with the newcomer in the fight ahead, if that is why it gets to play. Empty if it is needed anyway, or waits.</summary>
+    public string Debut { get; init; } = "";
+
+    /// <summary>The level from which the team would be no weaker with the newcomer. 0 if that isn't known, or never so.</summary>
+    public int Turn { get; init; }
+
     /// <summary>Stores the line-up in the team that fights in stages. Who is new there puts on what it needs, also from those who have made room.</summary>
     public async Task Take(GameHost game)
     {
@@ -98,9 +104,14 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
             var place = free.Where(place => newcomer.GetClassPosition()[place] == 'o').Append(free[0]).First();
             return new(newcomer, [.. team.Select((member, at) => at == place ? newcomer : member)], null, 1, 1);
         }
+        return Find(game, newcomer, team, LeaversFor(newcomer, team));
+    }
+
+    /// <summary>Those whose place a newcomer can take. All members if none of them has to make room.</summary>
+    public static List<Fighter> LeaversFor(Fighter newcomer, Fighter?[] team)
+    {
         var members = team.OfType<Fighter>().ToList();
-        var leavers = members.FindAll(member => MayReplace(newcomer, member));
-        return Find(game, newcomer, team, leavers.Count > 0 ? leavers : members);
+        return members.FindAll(member => MayReplace(newcomer, member)) is { Count: > 0 } leavers ? leavers : members;
     }
 
     /// <summary>The best line-up in which a newcomer takes the place of one of these members.</summary>
@@ -182,7 +193,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     public static float Compare(TeamJudge judge, Fighter?[] lineUp, Fighter? newcomer) => judge.Compare(Train(judge, lineUp, newcomer));
 
     /// <summary>The line-up as it would fight: who is new in it spends waiting skill points, and takes over what those who make room wear.</summary>
-    static Fighter?[] Train(TeamJudge judge, Fighter?[] lineUp, Fighter? newcomer)
+    public static Fighter?[] Train(TeamJudge judge, Fighter?[] lineUp, Fighter? newcomer)
     {
         var (game, team) = (judge.Game, judge.Team);
         var leavers = team.Except(lineUp).OfType<Fighter>().ToList();

@@ -26,8 +26,15 @@ public sealed class TalentSearch(GameHost game)
         await LevelPrice.Learn(game);
         var next = (await Find(team))?.Renew(game);
         var comers = next?.ComersTo(team) ?? [];
-        if (next?.Who.fighter_id == newcomer.fighter_id && (isInvited || comers.Count == 1)) return next;
-        return await Task.Run(() => Proposal.Find(game, newcomer, team)) with { Rival = comers.Exists(comer => comer.fighter_id == newcomer.fighter_id) ? null : next?.Who };
+        return await Task.Run(() => Debut.Plan(game, Propose(), team, Proposal.LeaversFor(newcomer, team)));
+
+        Proposal Propose()
+        {
+            if (next?.Who.fighter_id == newcomer.fighter_id && (isInvited || comers.Count == 1)) return next;
+            // Nobody waits for somebody who waits as well.
+            var rival = next is null || comers.Exists(comer => comer.fighter_id == newcomer.fighter_id) || !new OfferWords(game, next, team).Recommends ? null : next.Who;
+            return Proposal.Find(game, newcomer, team) with { Rival = rival };
+        }
     }
 
     /// <summary>Begins to search, unless the roster is the same as before.</summary>

@@ -188,7 +188,9 @@ public sealed partial class TeamController
     void ShowPower()
     {
         var known = _trial.Share ?? (_isOffering && _isShown && !_isEditing ? _proposal!.Now : null);
-        _power.Text = known switch
+        // Somebody new who gets to play is judged by the fight ahead.
+        var debut = _trial.Share is null && known is { } offered && !Proposal.IsMore(offered) ? _proposal!.Debut : "";
+        _power.Text = debut.Length > 0 ? "<color=good>STRONG ENOUGH" : known switch
         {
             null when _proven is { } proven => proven > .5f ? $"<color=good>STRONGER</color>  <size=24>in {proven * 10:0} of 10 fights" : $"<color=bad>WEAKER</color>  <size=24>in {10 - proven * 10:0} of 10 fights",
             null when !_trial.IsRunning => $"{PowerName}  {Power.Tell(Game, _lineUp)}",
@@ -213,7 +215,7 @@ public sealed partial class TeamController
         Game.Ui.Paint(_save, !trains && !isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Normal);
         Game.Ui.Paint(_cancel, isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Quiet);
         var loss = _isEditing ? TrainedSkills.TellLoss(Game, _lineUp, [.. Stored]) : "";
-        _verdict.Text = known is { } share ? $"{TeamJudge.Tell(share, _trial.Share is null ? _proposal!.Fight : _trial.Fight, "your old team", "white")}{(trains ? $" once at level {training!.Level}" : "")}"
+        _verdict.Text = debut.Length > 0 ? debut : known is { } share ? $"{TeamJudge.Tell(share, _trial.Share is null ? _proposal!.Fight : _trial.Fight, "your old team", "white")}{(trains ? $" once at level {training!.Level}" : "")}"
             + (loss.Length > 0 ? "\n" + loss : _isEditing && !trains && Proposal.IsMore(share) ? TellWhy() : "") : _trial.IsRunning ? "Testing both teams …" : "";
     }
 

@@ -93,7 +93,7 @@ public sealed partial class TeamController
     {
         Fighter?[] team = [.. Stored];
         var other = proposal;
-        Game.Popups.Ask(async () => other = await Task.Run(() => Proposal.Find(Game, proposal.Who, team, [next])) with { Rival = proposal.Rival }, () => Offer(other, isAsked: true));
+        Game.Popups.Ask(async () => other = await Task.Run(() => Debut.Plan(Game, Proposal.Find(Game, proposal.Who, team, [next]) with { Rival = proposal.Rival }, team, [next])), () => Offer(other, isAsked: true));
     }
 
     void KeepTeam()
@@ -120,7 +120,7 @@ public sealed partial class TeamController
         {
             (_isOffering, _leadsOn) = (false, true);
             OnSelectTeam(team);
-            Prove(proposal.Now, power);
+            Prove(proposal.Debut.Length > 0 ? null : proposal.Now, power);
             Game.Sound.PlaySFX("GAME_CHEER");
             _places[proposal.Place].Celebrate(isLevel: trained is not null);
             CountPower(power);

@@ -56,7 +56,8 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members, string Fight = ""
         var start = Array.ConvertAll(team, static member => member!.fighter_id);
         // Nobody is called back whom the player has just replaced. Another team is made of other fighters.
         var dropped = Read(game)?.Start is { } last && last.Intersect(start).Count() >= Team.Size / 2 ? last : [];
-        var others = roster.Where(fighter => !start.Contains(fighter.fighter_id) && !dropped.Contains(fighter.fighter_id)).ToList();
+        // Nor founders who have just made room for somebody new.
+        var others = roster.Where(fighter => !start.Contains(fighter.fighter_id) && !dropped.Contains(fighter.fighter_id) && !(fighter.IsFounder() && Debut.IsForAll(game))).ToList();
         var healer = others.Where(fighter => ReadyFighter.HealsOthers(game, fighter)).MaxBy(Worth);
         var promising = others.GroupBy(static fighter => fighter.class_id).Select(static same => same.MaxBy(Worth)!).OrderByDescending(Worth).Take(MostTried)
             .Union(others.Where(fighter => fighter.fighter_id == NewestOf(roster) || fighter == healer));

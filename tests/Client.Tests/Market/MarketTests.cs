@@ -1,4 +1,5 @@
 using Dorvane.Client.Widgets;
+using Dorvane.Engine.Theme;
 using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Tables;
 using DV;
@@ -30,7 +31,7 @@ public sealed class MarketTests(ScreenFixture screen)
     static Rectangle PlaceOf(Widget widget) => new(widget.ToGlobal(Point.Zero), widget.Bounds.Size);
 
     /// <summary>The team has said whether it needs the new fighter.</summary>
-    static bool HasAdvice(GamePlayer player) => Array.Exists(["Would help your team", "Not in your team yet", "As good as"], player.Sees);
+    static bool HasAdvice(GamePlayer player) => Array.Exists(["Would help your team", "Not in your team yet", "Better than", "Can fight in your team", "Ready for your team"], player.Sees);
 
     /// <summary>The button that leads on from a new fighter.</summary>
     static Widget? WayOn(GamePlayer player) => player.Widgets().FirstOrDefault(static widget => widget.Id is "KEEP GOING" or "TRY A FIGHT" or "TO THE TEAM" or "TRAIN");
@@ -120,14 +121,15 @@ public sealed class MarketTests(ScreenFixture screen)
 
         // The largest button leads to the team only if the fighter is any use there.
         player.WaitFor(() => HasAdvice(player));
-        var isHelp = player.Sees("Would help your team");
+        var isHelp = player.Sees("Would help your team") || player.Sees("Can fight in your team");
         Assert.False(isHelp && player.Widgets().Any(static widget => widget.Id is "KEEP GOING" or "TRY A FIGHT"));
         player.Click("TO THE TEAM");
         player.WaitForScene("TeamSetup");
         // The new fighter stands beside the team, and joins it only if the player wants that.
         player.WaitFor(() => player.Sees("NEW IN YOUR CLUB"));
         // Both screens give the same advice.
-        Assert.Equal(isHelp, !player.Sees("waits on the bench"));
+        Assert.Equal(isHelp ? $"BRING IN {newcomer.name.ToUpperInvariant()}" : "KEEP THE TEAM",
+            Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id);
         player.Picture("recruit beside the team", after: 1);
         Assert.DoesNotContain(newcomer.fighter_id, session.teams![0].FighterIds.OfType<int>());
         player.Click($"BRING IN {newcomer.name.ToUpperInvariant()}");

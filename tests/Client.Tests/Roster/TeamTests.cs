@@ -126,7 +126,7 @@ public sealed class TeamTests(ScreenFixture screen)
         var (spared, name) = (Spared(), session.fighters[^1].name.ToUpperInvariant());
         player.Click($"{name} HERE?");
         player.WaitFor(() => Spared() is { Length: > 0 } other && other != spared);
-        Assert.True(player.Sees("against your old team") && player.Sees($"BRING IN {name}"));
+        Assert.True((player.Sees("against your old team") || player.Sees("STRONG ENOUGH")) && player.Sees($"BRING IN {name}"));
         player.Click("KEEP THE TEAM");
         Assert.True(player.Sees("TEAMS"));
         Assert.DoesNotContain(newcomer, Stored(player)[0].FighterIds);
@@ -161,7 +161,8 @@ public sealed class TeamTests(ScreenFixture screen)
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
-        player.Set("qel = 5000");
+        // In the first district, everybody new gets to play. At the end of the story, no line-up here wins a wave, so only the team itself counts.
+        player.Set("qel = 5000, story_mark = 10001");
         player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
         foreach (var trained in (int[])[0, 2])
             player.Change(session.fighters![trained], "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
@@ -230,8 +231,8 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Set("qel = 5000, grit = 0, story_mark = 1001");
         var best = Win(Fighter.Class.Destroyer, "BRING IN ");
         Return();
-        Win(Fighter.Class.Duelist, "KEEP THE TEAM");
-        Assert.True(player.Sees($"waits on the bench: {best} would help your team more"));
+        // In the first district, the second one gets to play all the same.
+        Win(Fighter.Class.Duelist, "BRING IN ");
         Return();
 
         string Win(Fighter.Class kind, string advice)

@@ -1,0 +1,48 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>Finds out when somebody new fights beside the team for the first time: at once, or from which level.</summary>
+static class Debut
+{
+    /// <summary>In the first district, whoever joins gets to play, even if the team was a little stronger before. It only has to get through the fight ahead.</summary>
+    public static bool IsForAll(GameHost game) => game.Session.userStageIndex < StagePlace.StagesBeforeHard;
+
+    /// <summary>How much more a team must win with somebody new in place of a trained member than in place of an untrained one.</summary>
+    const float MostLoss = .3f;
+
+    /// <summary>Adds to a proposal that the team doesn't need what else there is for the newcomer.</summary>
+    /// <param name="leavers">Those whose place it can take.</param>
+    public static Proposal Plan(GameHost game, Proposal proposal, Fighter?[] team, IEnumerable<Fighter> leavers)
+    {
+        if (proposal.Leaver is null || new OfferWords(game, proposal, team).Recommends) return proposal;
+        var judge = new TeamJudge(game, team);
+        return FindPlace(judge, proposal.Who, leavers) ?? (proposal.IsWeaker ? proposal with { Turn = FindTurn(judge, proposal) } : proposal);
+    }
+
+    /// <summary>The place where the team does best with the newcomer, and no worse in the fight ahead. Null if there is none.</summary>
+    static Proposal? FindPlace(TeamJudge judge, Fighter newcomer, IEnumerable<Fighter> leavers)
+    {
+        var game = judge.Game;
+        if (!IsForAll(game) || Challenge.Ahead(game) is not { Stage: { } stage } ahead) return null;
+        var places = leavers.Where(static leaver => leaver.IsFounder()).SideBySide().Select(leaver => Proposal.Try(judge, newcomer, leaver).Complete(judge));
+        foreach (var one in places.OrderByDescending(static one => one.Now - Math.Min(one.Loss, MostLoss)))
+        {
+            var isPaid = Proposal.TrainingFor(game, one.LineUp, judge.Team, newcomer) is { IsMet: true };
+            var team = Proposal.Train(judge, one.LineUp, isPaid ? newcomer : null);
+            if (judge.Confirms(team) && Rehearsal.Of(game, stage, team) is { IsSafe: true } fights) return one with { Debut = $"{fights.Tell()} in {ahead.Name}" };
+        }
+        return null;
+    }
+
+    /// <summary>The first level from which the team is no weaker with the newcomer. 0 if that is never so.</summary>
+    static int FindTurn(TeamJudge judge, Proposal proposal)
+    {
+        var least = Math.Max(proposal.Who.level, proposal.Leaver!.level) + 1;
+        return Enumerable.Range(least, Math.Max(0, Fighter.HighestLevel + 1 - least))
+            .FirstOrDefault(level => judge.Compare(Array.ConvertAll(proposal.LineUp, member => member == proposal.Who ? CatchUp.Foresee(judge.Game, member, level) : member)) >= Proposal.AsStrong);
+    }
+}

@@ -33,9 +33,13 @@ static class Strength
         var casts = TrainedCast * fighter.skillList.Count(static skill => skill is { level: > 1, maxDamage: <= 0 });
         // A stone affects the whole fighter, an artifact a single skill. Effects at the start of a battle are already in the stats.
         return now * (1 + heals + casts + (fighter.equipmentEffect ?? []).Sum(thing => (thing.Key.Contains("STONE", StringComparison.Ordinal) ? 1 : Seldom)
-            * thing.Value.effectList.Where(moment => Counts(fighter, thing.Key, moment.Key)).SelectMany(static moment => moment.Value)
-                .Sum(effect => effect.chance / 100f * ChanceOf(fighter, effect) * ShareOf(fighter, effect))));
+            * thing.Value.effectList.Where(moment => Counts(fighter, thing.Key, moment.Key))
+                .Sum(moment => moment.Value.Sum(effect => effect.chance / 100f * ChanceOf(fighter, effect) * ShareOf(fighter, effect) / CountDrawn(moment.Value, effect)))));
     }
+
+    /// <summary>Of several random effects, a battle draws only one.</summary>
+    static int CountDrawn(List<Item.EquipmentEffect.Effect> all, Item.EquipmentEffect.Effect effect) =>
+        effect.effectType == EffectType.RANDOM_ADD_BUFF ? all.Count(static one => one.effectType == EffectType.RANDOM_ADD_BUFF) : 1;
 
     /// <summary>Whether effects of this kind are still to come in a battle. A card that is cast, and doesn't strike, never sets off the artifact on it.</summary>
     static bool Counts(Character fighter, string key, Item.EquipmentEffect.EventType moment) => moment switch

@@ -41,9 +41,6 @@ public sealed partial class TeamController
     /// <summary>A new member, and who has left the team and wore something that the new one can put on.</summary>
     (Fighter Comer, Fighter Leaver)? _heir;
 
-    /// <summary>The most things that are told one by one after a change of gear.</summary>
-    const int MostNews = 4;
-
     /// <summary>What everybody wore before the game has chosen for them. Null if there is nothing to take back.</summary>
     WornGear? _undressed;
 
@@ -181,31 +178,21 @@ public sealed partial class TeamController
     /// <param name="packs">Whether they also take something into battle.</param>
     void Dress(IReadOnlyCollection<Fighter> members, IReadOnlyCollection<string>? first = null, bool packs = false)
     {
-        var (news, dressed, power, proven, before) = (new List<string>(first ?? []), new List<(Fighter Fighter, List<(string Name, string Gain)> Things)>(), Power.Of(Game, Stored), _proven, new WornGear(Game));
+        var (dressed, power, proven, before) = (new List<Fighter>(), Power.Of(Game, Stored), _proven, new WornGear(Game));
         Game.Popups.Ask(async () =>
         {
             foreach (var member in members)
             {
-                var (old, things) = (member.Copy(), await Outfit.WearBest(Game, member.fighter_id));
+                var hasNews = (await Outfit.WearBest(Game, member.fighter_id)).Count > 0;
                 if (packs && Outfit.FindSupply(Game, member) is { } supply)
                 {
                     await Game.Backend.User.SaveEquipment(new(Fighter.CombatItemSlot, member.fighter_id, supply.rid ?? 0));
-                    things.Add((supply.item_name, ItemWindow.TellEffect(Game, supply)));
+                    hasNews = true;
                 }
-                if (things.Count > 0) dressed.Add((old, things));
+                if (hasNews) dressed.Add(member);
             }
         }, () =>
         {
-            var isLong = dressed.Sum(static one => one.Things.Count) > MostNews;
-            foreach (var (old, things) in dressed)
-            {
-                var name = $"<color=gold>{TextMarkup.Plain(old.name)}</color>";
-                if (isLong) news.Add($"{name} with {things[0].Name}{(things.Count > 1 ? $" and {things.Count - 1} more" : "")}: {things[0].Gain}");
-                else news.AddRange(things.CountBy(static thing => thing).Select(same => $"{name} with {(same.Value > 1 ? $"{same.Value} x " : "")}{same.Key.Name}: {same.Key.Gain}"));
-                var now = Game.Session.getFighterById(old.fighter_id)!;
-                // A new item can take away what the old one gave.
-                if (new FighterForecast(Game, old, next => next.equipments = now.equipments).Losses.ToList() is { Count: > 0 } losses) news.Add($"   but {string.Join("   ", losses)}");
-            }
             Game.Sound.PlaySFX("UI_EQUIP");
             OnSelectTeam(Teams.getSelectedTeam());
             (_proven, _undressed) = (proven, dressed.Count > 0 ? before : null);
@@ -213,8 +200,10 @@ public sealed partial class TeamController
             ShowPower();
             ShowWayOn();
             foreach (var (place, member) in _lineUp.Index())
-                if (dressed.Exists(one => one.Fighter.fighter_id == member?.fighter_id)) _places[place].Celebrate(isLevel: false);
-            Game.Popups.ShowNotice(news);
+                if (dressed.Exists(one => one.fighter_id == member?.fighter_id)) _places[place].Celebrate(isLevel: false);
+            // What it changes is seen beside the power, and on each fighter's page.
+            var news = dressed.Count == 0 ? "" : dressed.Count == Team.Size ? "Everybody has better gear now" : $"{OfferWords.NamesOf(dressed)} {(dressed.Count > 1 ? "have" : "has")} better gear now";
+            Game.Popups.ShowNotice([.. first ?? [], .. news.Length > 0 ? [news] : (string[])[]]);
             CountPower(power);
         });
     }

@@ -293,7 +293,7 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Wearing_the_best_tells_what_each_thing_brings() => screen.Play(player =>
+    public void Wearing_the_best_can_be_taken_back() => screen.Play(player =>
     {
         player.SignIn();
         player.Give((10044, 1), (10045, 1));
@@ -302,7 +302,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitForScene("TeamSetup");
         var before = Worn();
         player.Ask("WEAR THE BEST");
-        player.WaitFor(() => player.Sees("Heavy Hitter Stone: "));
+        player.WaitFor(() => player.Sees("better gear now"));
         player.Picture("team dressed", after: 2);
         var best = Worn();
         Assert.NotEqual(before, best);
